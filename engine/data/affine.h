@@ -1,0 +1,37 @@
+// A 2×3 matrix: turn, scale, mirror and move in one.
+#pragma once
+
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+struct Affine {
+  // Where the unit vectors and the origin go.
+  Vec2 xAxis{1, 0};
+  Vec2 yAxis{0, 1};
+  Vec2 origin{0, 0};
+
+  static Affine From(Vec2 position, double degrees, Vec2 scale) {
+    const double c = std::cos(degrees * degreesToRadians), s = std::sin(degrees * degreesToRadians);
+    return {{c * scale.x, s * scale.x}, {-s * scale.y, c * scale.y}, position};
+  }
+
+  constexpr Vec2 Direction(Vec2 v) const { return xAxis * v.x + yAxis * v.y; }
+  constexpr Vec2 Point(Vec2 v) const { return Direction(v) + origin; }
+  constexpr double Determinant() const { return Cross(xAxis, yAxis); }
+
+  // Undoes Point. A flattened matrix has no inverse and gives the origin.
+  constexpr Vec2 InversePoint(Vec2 world) const { return InverseDirection(world - origin); }
+  constexpr Vec2 InverseDirection(Vec2 v) const {
+    const double determinant = Determinant();
+    if (determinant == 0) return {};
+    return Vec2{Cross(v, yAxis), Cross(xAxis, v)} / determinant;
+  }
+
+  constexpr Affine operator*(const Affine& inner) const {
+    return {Direction(inner.xAxis), Direction(inner.yAxis), Point(inner.origin)};
+  }
+  constexpr bool operator==(const Affine&) const = default;
+};
+
+}  // namespace quill

@@ -1,0 +1,32 @@
+// The application log: three levels, plain texts.
+#pragma once
+
+#include <fmt/format.h>
+
+#include <string_view>
+
+namespace quill::Log {
+
+enum class Level { Info, Warning, Error };
+
+void Write(Level level, std::string_view text);
+
+// How many errors were logged so far; tests and the driver watch it.
+int ErrorCount();
+
+template <class... Args>
+void Info(fmt::format_string<Args...> text, Args&&... args) {
+  Write(Level::Info, fmt::format(text, std::forward<Args>(args)...));
+}
+
+template <class... Args>
+void Warning(fmt::format_string<Args...> text, Args&&... args) {
+  Write(Level::Warning, fmt::format(text, std::forward<Args>(args)...));
+}
+
+template <class... Args>
+void Error(fmt::format_string<Args...> text, Args&&... args) {
+  Write(Level::Error, fmt::format(text, std::forward<Args>(args)...));
+}
+
+}  // namespace quill::Log

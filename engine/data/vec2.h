@@ -1,0 +1,75 @@
+// Points and directions of the flat world, in world units. Angles are in degrees, counter-clockwise.
+#pragma once
+
+#include <cmath>
+#include <numbers>
+
+namespace quill {
+
+inline constexpr double degreesToRadians = std::numbers::pi / 180;
+
+struct Vec2 {
+  double x = 0;
+  double y = 0;
+
+  constexpr Vec2 operator+(Vec2 other) const { return {x + other.x, y + other.y}; }
+  constexpr Vec2 operator-(Vec2 other) const { return {x - other.x, y - other.y}; }
+  constexpr Vec2 operator-() const { return {-x, -y}; }
+  constexpr Vec2 operator*(double factor) const { return {x * factor, y * factor}; }
+  constexpr Vec2 operator/(double divisor) const { return {x / divisor, y / divisor}; }
+  constexpr Vec2& operator+=(Vec2 other) { return *this = *this + other; }
+  constexpr Vec2& operator-=(Vec2 other) { return *this = *this - other; }
+  constexpr Vec2& operator*=(double factor) { return *this = *this * factor; }
+  constexpr bool operator==(const Vec2&) const = default;
+
+  constexpr double LengthSquared() const { return x * x + y * y; }
+  double Length() const { return std::hypot(x, y); }
+  // The same direction with length 1; a zero vector stays zero.
+  Vec2 Normalized() const {
+    const double length = Length();
+    return length > 0 ? *this / length : Vec2{};
+  }
+  constexpr Vec2 Perpendicular() const { return {-y, x}; }
+  // Degrees from the x axis, in (-180, 180].
+  double Angle() const { return std::atan2(y, x) / degreesToRadians; }
+  Vec2 Rotated(double degrees) const {
+    const double c = std::cos(degrees * degreesToRadians), s = std::sin(degrees * degreesToRadians);
+    return {x * c - y * s, x * s + y * c};
+  }
+};
+
+constexpr Vec2 operator*(double factor, Vec2 v) { return v * factor; }
+constexpr double Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
+constexpr double Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+inline double Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
+constexpr Vec2 Lerp(Vec2 a, Vec2 b, double t) { return a + (b - a) * t; }
+constexpr double Lerp(double a, double b, double t) { return a + (b - a) * t; }
+inline Vec2 FromAngle(double degrees) { return Vec2{1, 0}.Rotated(degrees); }
+
+// The same direction as an angle from 0 to below 360, or from above -180 to 180.
+inline double PositiveAngle(double degrees) {
+  const double turned = std::fmod(degrees, 360);
+  return turned < 0 ? turned + 360 : turned;
+}
+inline double SignedAngle(double degrees) {
+  const double turned = PositiveAngle(degrees);
+  return turned > 180 ? turned - 360 : turned;
+}
+
+// An axis-aligned rectangle.
+struct Rect {
+  Vec2 min;
+  Vec2 max;
+
+  constexpr Vec2 Size() const { return max - min; }
+  constexpr Vec2 Center() const { return (min + max) / 2; }
+  constexpr bool Contains(Vec2 p) const {
+    return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
+  }
+  constexpr bool Overlaps(const Rect& other) const {
+    return min.x <= other.max.x && max.x >= other.min.x && min.y <= other.max.y && max.y >= other.min.y;
+  }
+  constexpr bool operator==(const Rect&) const = default;
+};
+
+}  // namespace quill

@@ -1,0 +1,29 @@
+#include "engine/frame.h"
+
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "engine/time/scheduler.h"
+
+namespace quill {
+
+void RunFrame(double realSeconds) {
+  Time::BeginFrame(realSeconds);
+  // 1. touches and interface events
+  World::RunStarts();
+  while (Time::BeginPhysicsStep()) {
+    World::RunStarts();
+    World::RunHook(Hook::PhysicsStep, &Component::OnPhysicsStep);
+    // solve; deliver contacts and triggers
+    Scheduler::Run(Phase::AfterPhysicsStep);
+  }
+  Time::EndPhysicsSteps();
+  World::RunHook(Hook::Frame, &Component::OnFrame);
+  Scheduler::Run(Phase::Frame);
+  // animators, with their clip events
+  World::RunHook(Hook::LateFrame, &Component::OnLateFrame);
+  World::DestroyPending();
+  // drawing
+  Scheduler::Run(Phase::EndOfFrame);
+}
+
+}  // namespace quill

@@ -1,0 +1,74 @@
+#include "engine/object/component.h"
+
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+class Component::DelayedCall : public Scheduled {
+ public:
+  DelayedCall(Component* component, MethodKey key, std::function<void()> call, double due)
+      : component(component), key(key), call(std::move(call)), due(due) {}
+
+  bool Advance(Phase phase) override {
+    if (!component || cancelled) return false;
+    if (phase != Phase::Frame || Time::Now() < due) return true;
+    Retire();  // so that the call may look for others of its kind, or plan itself again
+    SceneObject::Guarded(*component, call);
+    return false;
+  }
+
+  const Ref<Component> component;
+  const MethodKey key;
+  bool cancelled = false;
+
+ private:
+  const std::function<void()> call;
+  const double due;
+};
+
+void Component::SetEnabled(bool on) {
+  enabled = on;
+  if (created && object->ActiveInHierarchy() && live != on) World::SetLive(*this, on);
+}
+
+void Component::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }
+
+void Component::InvokeCall(MethodKey key, std::function<void()> call, double seconds) {
+  auto delayed = std::make_unique<DelayedCall>(this, key, std::move(call), Time::Now() + seconds);
+  std::erase_if(calls, [](const Ref<DelayedCall>& each) { return !each; });
+  calls.push_back(delayed.get());
+  Scheduler::Add(std::move(delayed));
+}
+
+void Component::CancelCalls(MethodKey key) {
+  for (const Ref<DelayedCall>& each : calls)
+    if (each && each->key == key) each->cancelled = true;
+}
+
+void Component::CancelInvokes() {
+  for (const Ref<DelayedCall>& each : calls)
+    if (each) each->cancelled = true;
+}
+
+bool Component::HasCall(MethodKey key) const {
+  return std::any_of(calls.begin(), calls.end(), [&](const Ref<DelayedCall>& each) {
+    return each && each->key == key && !each->cancelled;
+  });
+}
+
+RoutineHandle Component::Host(Routine routine) {
+  const RoutineHandle handle(routine.Running());
+  if (!handle.Running()) return handle;
+  std::erase_if(routines, [](const RoutineHandle& each) { return !each.Running(); });
+  routines.push_back(handle);
+  if (!live) StopRoutines();
+  return handle;
+}
+
+void Component::StopRoutines() {
+  for (RoutineHandle& each : routines) each.Stop();
+  routines.clear();
+}
+
+}  // namespace quill

@@ -1,0 +1,195 @@
+// How values of each kind are read from text and copied between objects. Specialise FieldTraits<T> for more.
+#pragma once
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/data/color.h"
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+#include "engine/data/names.h"
+#include "engine/data/vec2.h"
+#include "engine/object/ref.h"
+#include "engine/object/scene_object.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+// Where a value is being read: resolves references once the whole template stands, and tells where it failed.
+class ReadContext {
+ public:
+  ReadContext(std::string file, SceneObject* root) : file(std::move(file)), root(root) {}
+
+  std::string file;
+  SceneObject* root;              // references are paths from here
+  SceneObject* object = nullptr;  // holds the component that is being read; "./…" starts here
+  std::string place;              // "Bow: BowString.muzzle", for messages
+
+  void Fail(std::string_view message) {
+    ++failures;
+    Log::Error("{}: {}: {}", file, place, message);
+  }
+  int Failures() const { return failures; }
+
+  // Runs once all objects of the template exist.
+  void Later(std::function<void(ReadContext&)> resolve);
+  void ResolveAll();
+  SceneObject* Resolve(std::string_view path) const;
+
+ private:
+  struct Pending {
+    SceneObject* object;
+    std::string place;
+    std::function<void(ReadContext&)> resolve;
+  };
+  std::vector<Pending> pending;
+  int failures = 0;
+};
+
+// References inside the copied tree point into the copy, others stay.
+class CopyContext {
+ public:
+  SceneObject* CopyOf(SceneObject* original) const;
+  Component* CopyOf(Component* original) const;
+};
+
+template <class T>
+struct FieldTraits {
+  static void Read(const Json& value, T& field, ReadContext& context) {
+    if constexpr (NamedEnum<T>) {
+      const auto found =
+          value.is_string() ? FromString<T>(value.get_ref<const std::string&>()) : std::nullopt;
+      if (found)
+        field = *found;
+      else
+        context.Fail(value.dump() + " is no member");
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string> ||
+                         std::is_same_v<T, Json>) {
+      field = value.get<T>();
+    } else {
+      // A record: its fields by name.
+      const TypeInfo& type = TypeOf<T>();
+      for (const auto& [key, each] : value.items()) {
+        if (const FieldInfo* info = type.FindField(key))
+          info->read(&field, each, context);
+        else
+          context.Fail("no field \"" + key + "\" in " + type.name);
+      }
+    }
+  }
+  static void Copy(const T& from, T& to, const CopyContext& context) {
+    if constexpr (requires { &T::Describe; }) {
+      to = from;
+      for (const FieldInfo& field : TypeOf<T>().fields) field.copy(&from, &to, context);
+    } else {
+      to = from;
+    }
+  }
+};
+
+template <>
+struct FieldTraits<Vec2> {
+  // [x, y], or one number for both.
+  static void Read(const Json& value, Vec2& field, ReadContext&) {
+    field = value.is_array() ? Vec2{value.at(0).get<double>(), value.at(1).get<double>()}
+                             : Vec2{value.get<double>(), value.get<double>()};
+  }
+  static void Copy(const Vec2& from, Vec2& to, const CopyContext&) { to = from; }
+};
+
+template <>
+struct FieldTraits<Color> {
+  static void Read(const Json& value, Color& field, ReadContext&) {
+    field = Color::FromHex(value.get_ref<const std::string&>());
+  }
+  static void Copy(const Color& from, Color& to, const CopyContext&) { to = from; }
+};
+
+template <class T>
+struct FieldTraits<Ref<T>> {
+  // A path from the template's root; "./Muzzle" starts at the component's own object, "." is that object.
+  static void Read(const Json& value, Ref<T>& field, ReadContext& context) {
+    if (value.is_null()) {
+      field = nullptr;
+      return;
+    }
+    context.Later([path = value.get<std::string>(), &field](ReadContext& later) {
+      SceneObject* found = later.Resolve(path);
+      if constexpr (std::is_same_v<T, SceneObject>)
+        field = found;
+      else if (found)
+        field = found->Get<T>();
+      if (!field) later.Fail("\"" + path + "\" does not resolve");
+    });
+  }
+  static void Copy(const Ref<T>& from, Ref<T>& to, const CopyContext& context) {
+    T* target = from.Get();
+    if (!target) {
+      to = nullptr;
+      return;
+    }
+    if constexpr (std::is_base_of_v<SceneObject, T>)
+      to = context.CopyOf(target);
+    else
+      to = dynamic_cast<T*>(context.CopyOf(dynamic_cast<Component*>(target)));
+  }
+};
+
+template <class T>
+struct FieldTraits<std::vector<T>> {
+  static void Read(const Json& value, std::vector<T>& field, ReadContext& context) {
+    field.assign(value.size(), T{});
+    for (std::size_t i = 0; i < value.size(); ++i) {
+      if constexpr (std::is_same_v<T, bool>)
+        field[i] = value[i].get<bool>();
+      else
+        FieldTraits<T>::Read(value[i], field[i], context);
+    }
+  }
+  static void Copy(const std::vector<T>& from, std::vector<T>& to, const CopyContext& context) {
+    to = from;
+    if constexpr (!std::is_arithmetic_v<T> && !std::is_same_v<T, std::string>)
+      for (std::size_t i = 0; i < from.size(); ++i) FieldTraits<T>::Copy(from[i], to[i], context);
+  }
+};
+
+template <class T, std::size_t size>
+struct FieldTraits<std::array<T, size>> {
+  static void Read(const Json& value, std::array<T, size>& field, ReadContext& context) {
+    if (value.size() > size) context.Fail("more than " + std::to_string(size) + " entries");
+    for (std::size_t i = 0; i < std::min(size, value.size()); ++i)
+      FieldTraits<T>::Read(value[i], field[i], context);
+  }
+  static void Copy(const std::array<T, size>& from, std::array<T, size>& to, const CopyContext& context) {
+    for (std::size_t i = 0; i < size; ++i) FieldTraits<T>::Copy(from[i], to[i], context);
+  }
+};
+
+template <class T>
+struct FieldTraits<std::map<std::string, T>> {
+  static void Read(const Json& value, std::map<std::string, T>& field, ReadContext& context) {
+    for (const auto& [key, each] : value.items()) FieldTraits<T>::Read(each, field[key], context);
+  }
+  static void Copy(const std::map<std::string, T>& from, std::map<std::string, T>& to,
+                   const CopyContext& context) {
+    to = from;
+    for (const auto& [key, each] : from) FieldTraits<T>::Copy(each, to[key], context);
+  }
+};
+
+template <class T>
+struct FieldTraits<std::optional<T>> {
+  static void Read(const Json& value, std::optional<T>& field, ReadContext& context) {
+    if (value.is_null())
+      field.reset();
+    else
+      FieldTraits<T>::Read(value, field.emplace(), context);
+  }
+  static void Copy(const std::optional<T>& from, std::optional<T>& to, const CopyContext&) { to = from; }
+};
+
+}  // namespace quill

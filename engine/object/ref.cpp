@@ -1,0 +1,32 @@
+#include "engine/object/ref.h"
+
+namespace quill {
+
+namespace {
+
+std::vector<std::uint32_t> freeSlots;
+
+}  // namespace
+
+std::vector<std::uint32_t> Handled::generations;
+
+Handled::Handled() {
+  if (freeSlots.empty()) {
+    slot = static_cast<std::uint32_t>(generations.size());
+    generations.push_back(1);
+  } else {
+    slot = freeSlots.back();
+    freeSlots.pop_back();
+  }
+  generation = generations[slot];
+}
+
+Handled::~Handled() { Retire(); }
+
+void Handled::Retire() {
+  if (Retired()) return;
+  ++generations[slot];
+  freeSlots.push_back(slot);
+}
+
+}  // namespace quill

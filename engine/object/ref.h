@@ -1,0 +1,94 @@
+// Ref<T> keeps hold of something that may be destroyed at any moment, and reads empty from then on.
+#pragma once
+
+#include <compare>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <type_traits>
+#include <vector>
+
+namespace quill {
+
+// Anything that a Ref can watch: an index into a table of generations.
+class Handled {
+ public:
+  Handled(const Handled&) = delete;
+  Handled& operator=(const Handled&) = delete;
+
+  // Makes every Ref to this read empty, though its memory may live on for a while.
+  void Retire();
+  bool Retired() const { return generations[slot] != generation; }
+
+ protected:
+  Handled();
+  virtual ~Handled();
+
+ private:
+  template <class T>
+  friend class Ref;
+
+  static std::vector<std::uint32_t> generations;
+
+  std::uint32_t slot;
+  std::uint32_t generation;
+};
+
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* target) : target(target) {
+    if (!target) return;
+    const Handled* handled = HandledOf(target);
+    slot = handled->slot;
+    generation = handled->generation;
+  }
+  Ref(T& target) : Ref(&target) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+      : target(other.target), slot(other.slot), generation(other.generation) {}
+
+  T* Get() const { return target && Handled::generations[slot] == generation ? target : nullptr; }
+  T* operator->() const { return Get(); }
+  T& operator*() const { return *Get(); }
+  explicit operator bool() const { return Get() != nullptr; }
+
+  bool operator==(const Ref& other) const { return Get() == other.Get(); }
+  bool operator==(const T* other) const { return Get() == other; }
+  bool operator==(std::nullptr_t) const { return Get() == nullptr; }
+
+  // Orders and hashes by identity, also after the target's death, so that a Ref serves as a map key.
+  struct Less {
+    bool operator()(const Ref& a, const Ref& b) const {
+      return a.slot != b.slot ? a.slot < b.slot : a.generation < b.generation;
+    }
+  };
+  std::size_t Identity() const { return (std::size_t{generation} << 32) | slot; }
+
+ private:
+  template <class U>
+  friend class Ref;
+
+  static const Handled* HandledOf(const T* target) {
+    if constexpr (std::is_base_of_v<Handled, T>)
+      return target;
+    else
+      return dynamic_cast<const Handled*>(target);  // an interface that a component implements
+  }
+
+  T* target = nullptr;
+  std::uint32_t slot = 0;
+  std::uint32_t generation = 0;
+};
+
+}  // namespace quill
+
+template <class T>
+struct std::hash<quill::Ref<T>> {
+  std::size_t operator()(const quill::Ref<T>& ref) const { return std::hash<std::size_t>()(ref.Identity()); }
+};
+
+template <class T>
+struct std::less<quill::Ref<T>> : quill::Ref<T>::Less {};

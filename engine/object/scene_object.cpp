@@ -1,0 +1,306 @@
+#include "engine/object/scene_object.h"
+
+#include <algorithm>
+
+#include "engine/data/log.h"
+#include "engine/object/fields.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+
+namespace quill {
+
+SceneObject::~SceneObject() {
+  for (Component* each : components) delete each;
+  for (SceneObject* each : children) {
+    each->parent = nullptr;
+    delete each;
+  }
+}
+
+SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
+  auto* object = new SceneObject(std::move(name));
+  World::Enter(*object);
+  if (parent) object->SetParent(parent, false);
+  return *object;
+}
+
+bool SceneObject::IsPrototype() const { return !inWorld; }
+
+void SceneObject::SetLayer(int number) {
+  if (layer == number) return;
+  layer = number;
+  Deliver(Hook::LayerChanged, [](Component& each) { each.OnLayerChanged(); });
+}
+
+bool SceneObject::ActiveInHierarchy() const {
+  if (!inWorld) return false;
+  for (const SceneObject* each = this; each; each = each->parent)
+    if (!each->activeSelf) return false;
+  return true;
+}
+
+void SceneObject::SetActive(bool active) {
+  if (activeSelf == active) return;
+  activeSelf = active;
+  if (!inWorld || (parent && !parent->ActiveInHierarchy())) return;
+  if (active)
+    World::Awaken(*this);
+  else
+    World::FallAsleep(*this);
+}
+
+void SceneObject::Destroy(double delaySeconds) { World::DestroyLater(*this, delaySeconds); }
+void SceneObject::DestroyNow() { World::End(*this); }
+
+// --- Place
+
+void SceneObject::Moved() const {
+  if (worldIsOld) return;  // then all below it are old, too
+  worldIsOld = true;
+  ++moveCount;
+  for (const SceneObject* child : children) child->Moved();
+}
+
+const Affine& SceneObject::World() const {
+  if (worldIsOld) {
+    const Affine local = Affine::From(localPosition, localAngle, localScale);
+    world = parent ? parent->World() * local : local;
+    worldIsOld = false;
+  }
+  return world;
+}
+
+void SceneObject::SetPosition(Vec2 position) {
+  SetLocalPosition(parent ? parent->ToLocal(position) : position);
+}
+
+void SceneObject::SetLocalPosition(Vec2 position) {
+  if (localPosition == position) return;
+  localPosition = position;
+  Moved();
+}
+
+namespace {
+
+bool Mirrors(const SceneObject* parent) {
+  if (!parent) return false;
+  const Vec2 scale = parent->WorldScale();
+  return (scale.x < 0) != (scale.y < 0);
+}
+
+}  // namespace
+
+double SceneObject::Angle() const {
+  if (!parent) return PositiveAngle(localAngle);
+  return PositiveAngle(parent->Angle() + (Mirrors(parent) ? -localAngle : localAngle));
+}
+
+void SceneObject::SetAngle(double degrees) {
+  const double turn = parent ? degrees - parent->Angle() : degrees;
+  SetLocalAngle(Mirrors(parent) ? -turn : turn);
+}
+
+void SceneObject::SetLocalAngle(double degrees) {
+  if (localAngle == degrees) return;
+  localAngle = degrees;
+  Moved();
+}
+
+void SceneObject::SetLocalScale(Vec2 scale) {
+  if (localScale == scale) return;
+  localScale = scale;
+  Moved();
+}
+
+Vec2 SceneObject::WorldScale() const {
+  Vec2 scale = localScale;
+  for (const SceneObject* each = parent; each; each = each->parent)
+    scale = {scale.x * each->localScale.x, scale.y * each->localScale.y};
+  return scale;
+}
+
+double SceneObject::Depth() const { return localDepth + (parent ? parent->Depth() : 0); }
+void SceneObject::SetDepth(double depth) { localDepth = depth - (parent ? parent->Depth() : 0); }
+
+// --- Family
+
+SceneObject& SceneObject::Root() {
+  SceneObject* root = this;
+  while (root->parent) root = root->parent;
+  return *root;
+}
+
+std::vector<SceneObject*>* SceneObject::Siblings() const {
+  if (parent) return &parent->children;
+  return inWorld ? &const_cast<std::vector<SceneObject*>&>(World::Roots()) : nullptr;
+}
+
+void SceneObject::Detach() {
+  if (auto* siblings = Siblings()) std::erase(*siblings, this);
+  parent = nullptr;
+}
+
+void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
+  if (newParent == parent) return;
+  if (newParent && newParent->IsBelow(*this)) {
+    Log::Error("{} cannot stand below itself", name);
+    return;
+  }
+  const bool wasActive = ActiveInHierarchy();
+  const Vec2 position = Position(), scale = WorldScale();
+  const double angle = Angle(), depth = Depth();
+
+  Detach();
+  parent = newParent;
+  if (auto* siblings = Siblings()) siblings->push_back(this);
+  if (keepWorldPose) {
+    const Vec2 outer = parent ? parent->WorldScale() : Vec2{1, 1};
+    // A flattened parent has no inverse: the scale stays as it was.
+    localScale = {outer.x != 0 ? scale.x / outer.x : localScale.x,
+                  outer.y != 0 ? scale.y / outer.y : localScale.y};
+    SetAngle(angle);
+    SetPosition(position);
+    SetDepth(depth);
+  }
+  Moved();
+  if (!inWorld) return;
+
+  const bool isActive = ActiveInHierarchy();
+  if (isActive && !wasActive) World::Awaken(*this);
+  if (!isActive && wasActive) World::FallAsleep(*this);
+  World::TellBelow(*this, Hook::ParentChanged, [](Component& each) { each.OnParentChanged(); });
+}
+
+SceneObject* SceneObject::Child(int index) const {
+  return index >= 0 && index < static_cast<int>(children.size()) ? children[index] : nullptr;
+}
+
+int SceneObject::SiblingIndex() const {
+  const auto* siblings = Siblings();
+  return siblings ? static_cast<int>(std::find(siblings->begin(), siblings->end(), this) - siblings->begin())
+                  : 0;
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+  auto* siblings = Siblings();
+  if (!siblings) return;
+  std::erase(*siblings, this);
+  siblings->insert(siblings->begin() + std::clamp(index, 0, static_cast<int>(siblings->size())), this);
+}
+
+bool SceneObject::IsBelow(const SceneObject& ancestor) const {
+  for (const SceneObject* each = this; each; each = each->parent)
+    if (each == &ancestor) return true;
+  return false;
+}
+
+SceneObject* SceneObject::Find(std::string_view path) const {
+  const SceneObject* found = this;
+  while (found && !path.empty()) {
+    const auto slash = path.find('/');
+    const std::string_view step = path.substr(0, slash);
+    path = slash == std::string_view::npos ? std::string_view{} : path.substr(slash + 1);
+    if (step.empty() || step == ".") continue;
+    if (step == "..") {
+      found = found->parent;
+      continue;
+    }
+    const auto child = std::find_if(found->children.begin(), found->children.end(),
+                                    [&](const SceneObject* each) { return each->name == step; });
+    found = child == found->children.end() ? nullptr : *child;
+  }
+  return const_cast<SceneObject*>(found);
+}
+
+// --- Components
+
+void SceneObject::LogFailure(const Component& component, const std::exception& error) {
+  Log::Error("{}: {}: {}", component.Object().name, component.TypeOfThis().name, error.what());
+}
+
+Component& SceneObject::AppendComponent(const TypeInfo& type) {
+  Component* component = type.make();
+  component->object = this;
+  component->type = &type;
+  components.push_back(component);
+  hooks |= type.hooks;
+  return *component;
+}
+
+Component& SceneObject::AddComponent(const TypeInfo& type) {
+  Component& component = AppendComponent(type);
+  if (ActiveInHierarchy()) World::Awaken(component);
+  return component;
+}
+
+// --- Copies
+
+SceneObject* SceneObject::CopyTree() const {
+  auto* made = new SceneObject(name);
+  copy = made;
+  made->tag = tag;
+  made->layer = layer;
+  made->activeSelf = activeSelf;
+  made->localPosition = localPosition;
+  made->localAngle = localAngle;
+  made->localScale = localScale;
+  made->localDepth = localDepth;
+  for (const Component* each : components) made->AppendComponent(*each->type).enabled = each->enabled;
+  for (const SceneObject* child : children) {
+    SceneObject* childCopy = child->CopyTree();
+    childCopy->parent = made;
+    made->children.push_back(childCopy);
+  }
+  return made;
+}
+
+void SceneObject::CopyFields() const {
+  const CopyContext context;
+  for (std::size_t i = 0; i < components.size(); ++i) {
+    const TypeInfo& type = *components[i]->type;
+    const void* from = type.self(components[i]);
+    void* to = type.self(copy->components[i]);
+    for (const FieldInfo& field : type.fields) field.copy(from, to, context);
+  }
+  for (const SceneObject* child : children) child->CopyFields();
+}
+
+void SceneObject::ForgetCopies() const {
+  copy = nullptr;
+  for (const SceneObject* child : children) child->ForgetCopies();
+}
+
+SceneObject* SceneObject::Copy() const {
+  SceneObject* made = CopyTree();
+  CopyFields();
+  ForgetCopies();
+  return made;
+}
+
+SceneObject* CopyContext::CopyOf(SceneObject* original) const {
+  return original && original->copy ? original->copy : original;
+}
+
+Component* CopyContext::CopyOf(Component* original) const {
+  if (!original || !original->Object().copy) return original;
+  const auto& all = original->Object().Components();
+  const auto index = std::find(all.begin(), all.end(), original) - all.begin();
+  return original->Object().copy->Components()[index];
+}
+
+SceneObject& Instantiate(const SceneObject& original, const Placement& placement) {
+  SceneObject* made = original.Copy();
+  made->name += "(Clone)";
+  made->parent = placement.parent;
+  if (placement.angle) made->SetAngle(*placement.angle);
+  if (placement.position) made->SetPosition(*placement.position);
+  World::Enter(*made);
+  if (made->ActiveInHierarchy()) World::Awaken(*made);
+  return *made;
+}
+
+SceneObject& Instantiate(const Template& original, const Placement& placement) {
+  return Instantiate(original.Prototype(), placement);
+}
+
+}  // namespace quill

@@ -1,0 +1,173 @@
+#include "engine/object/template.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+void ReadContext::Later(std::function<void(ReadContext&)> resolve) {
+  pending.push_back({object, place, std::move(resolve)});
+}
+
+void ReadContext::ResolveAll() {
+  for (const Pending& each : pending) {
+    object = each.object;
+    place = each.place;
+    each.resolve(*this);
+  }
+  pending.clear();
+}
+
+SceneObject* ReadContext::Resolve(std::string_view path) const {
+  return (path.starts_with('.') ? object : root)->Find(path);
+}
+
+// Lays a template's text over an object: an empty one, or a copy of its base.
+class TemplateBuilder {
+ public:
+  TemplateBuilder(ReadContext& context, const Template::Lookup& lookup) : context(context), lookup(lookup) {}
+
+  SceneObject* Make(const Json& text, std::string name) const {
+    SceneObject* object = nullptr;
+    if (const auto base = text.find("base"); base != text.end()) {
+      if (const Template* found = lookup(base->get<std::string>()))
+        object = found->Prototype().Copy();
+      else
+        context.Fail("no template " + base->dump());
+    }
+    if (!object) object = new SceneObject;
+    object->name = std::move(name);
+    return object;
+  }
+
+  void Apply(SceneObject& object, const Json& text) const {
+    for (const auto& [key, value] : text.items()) {
+      context.object = &object;
+      context.place = object.name + ": " + key;
+      try {
+        ApplyEntry(object, key, value);
+      } catch (const std::exception& error) {
+        context.Fail(error.what());
+      }
+    }
+  }
+
+ private:
+  void ApplyEntry(SceneObject& object, const std::string& key, const Json& value) const {
+    if (key == "base") return;
+    if (key == "name")
+      object.name = value.get<std::string>();
+    else if (key == "tag")
+      object.tag = value.get<std::string>();
+    else if (key == "layer")
+      object.layer = value.get<int>();
+    else if (key == "active")
+      object.activeSelf = value.get<bool>();
+    else if (key == "at")
+      FieldTraits<Vec2>::Read(value, object.localPosition, context);
+    else if (key == "depth")
+      object.localDepth = value.get<double>();
+    else if (key == "turn")
+      object.localAngle = value.get<double>();
+    else if (key == "scale")
+      FieldTraits<Vec2>::Read(value, object.localScale, context);
+    else if (key == "fields")
+      ApplyComponents(object, value);
+    else if (key == "children")
+      ApplyChildren(object, value);
+    else
+      context.Fail("unknown key");
+  }
+
+  void ApplyComponents(SceneObject& object, const Json& components) const {
+    for (const auto& [key, fields] : components.items()) {
+      const auto space = key.find(' ');
+      const std::string typeName = key.substr(0, space);
+      const int number = space == std::string::npos ? 1 : std::stoi(key.substr(space + 1));
+      const TypeInfo* type = FindType(typeName);
+      context.place = object.name + ": " + key;
+      if (!type || !type->make) {
+        context.Fail("no such component");
+        continue;
+      }
+      Component* component = FindNth(object, *type, number);
+      if (fields.is_null()) {
+        std::erase(object.components, component);
+        delete component;
+        continue;
+      }
+      ReadFields(component ? *component : object.AppendComponent(*type), fields, object.name + ": " + key);
+    }
+  }
+
+  static Component* FindNth(const SceneObject& object, const TypeInfo& type, int number) {
+    for (Component* each : object.components)
+      if (each->type == &type && --number == 0) return each;
+    return nullptr;
+  }
+
+  void ReadFields(Component& component, const Json& fields, const std::string& place) const {
+    for (const auto& [name, value] : fields.items()) {
+      context.place = place + "." + name;
+      if (name == "enabled") {
+        component.enabled = value.get<bool>();
+        continue;
+      }
+      const FieldInfo* field = component.type->FindField(name);
+      if (!field) {
+        context.Fail("no such field");
+        continue;
+      }
+      try {
+        field->read(component.type->self(&component), value, context);
+      } catch (const std::exception& error) {
+        context.Fail(error.what());
+      }
+    }
+  }
+
+  void ApplyChildren(SceneObject& object, const Json& children) const {
+    if (children.is_array()) {
+      for (const Json& each : children) AddChild(object, each, "Object");
+      return;
+    }
+    for (const auto& [name, text] : children.items()) {
+      SceneObject* existing = object.Find(name);
+      if (text.is_null()) {
+        if (!existing) continue;
+        existing->Detach();
+        delete existing;
+      } else if (existing) {
+        Apply(*existing, text);
+      } else {
+        AddChild(object, text, name);
+      }
+    }
+  }
+
+  void AddChild(SceneObject& object, const Json& text, const std::string& name) const {
+    SceneObject* child = Make(text, name);
+    child->parent = &object;
+    object.children.push_back(child);
+    Apply(*child, text);
+  }
+
+  ReadContext& context;
+  const Template::Lookup& lookup;
+};
+
+Template::Template(std::string address, const Json& text, const Lookup& lookup)
+    : address(std::move(address)) {
+  ReadContext context(this->address, nullptr);
+  const TemplateBuilder builder(context, lookup);
+  prototype = builder.Make(text, this->address.substr(this->address.rfind('/') + 1));
+  context.root = prototype;
+  builder.Apply(*prototype, text);
+  context.ResolveAll();
+  failures = context.Failures();
+}
+
+Template::~Template() { delete prototype; }
+
+}  // namespace quill

@@ -1,0 +1,241 @@
+// What the engine knows of a component type or a record: its fields and methods by name. One static function
+// describes them, and templates, scenes, level files, copies, clip events and buttons all go through it:
+//
+//   static void Describe(Type<Barrel>& type) {
+//     type.Inherit<Explosive>();
+//     type.Field("sensitivity", &Barrel::sensitivity);
+//     type.Method("Explode", &Barrel::Explode);
+//   }
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/data/json.h"
+
+namespace quill {
+
+class Component;
+class SceneObject;
+class ReadContext;
+class CopyContext;
+
+// The hooks that a type overrides; only those are called.
+enum class Hook : unsigned {
+  Create = 1 << 0,
+  Enable = 1 << 1,
+  Start = 1 << 2,
+  PhysicsStep = 1 << 3,
+  Frame = 1 << 4,
+  LateFrame = 1 << 5,
+  Disable = 1 << 6,
+  Destroy = 1 << 7,
+  Contact = 1 << 8,
+  ContactStay = 1 << 9,
+  ContactExit = 1 << 10,
+  Trigger = 1 << 11,
+  TriggerStay = 1 << 12,
+  TriggerExit = 1 << 13,
+  ParticleHit = 1 << 14,
+  Focus = 1 << 15,
+  Pause = 1 << 16,
+  Quit = 1 << 17,
+  ParentChanged = 1 << 18,
+  LayerChanged = 1 << 19,
+};
+
+struct FieldInfo {
+  std::string name;
+  std::function<void(void* owner, const Json& value, ReadContext& context)> read;
+  std::function<void(const void* from, void* to, const CopyContext& context)> copy;
+};
+
+struct MethodInfo {
+  std::string name;
+  std::function<void(void* owner, const Json& argument)> call;
+};
+
+struct TypeInfo {
+  std::string name;
+  unsigned hooks = 0;
+  Component* (*make)() = nullptr;       // empty for records
+  void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
+  std::vector<FieldInfo> fields;
+  std::vector<MethodInfo> methods;
+
+  bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
+  const FieldInfo* FindField(std::string_view name) const;
+  const MethodInfo* FindMethod(std::string_view name) const;
+};
+
+// Component types that text files may name.
+const TypeInfo* FindType(std::string_view name);
+void RegisterType(const TypeInfo& type);
+std::vector<const TypeInfo*> RegisteredTypes();
+
+// Calls a method by name; false when the component has none of that name.
+bool CallMethod(Component& component, std::string_view method, const Json& argument = nullptr);
+
+// How a field of type T is read and copied; see fields.h.
+template <class T>
+struct FieldTraits;
+
+template <class T>
+class Type {
+ public:
+  explicit Type(TypeInfo& info) : info(info) {}
+
+  template <class Value, class Owner>
+  void Field(std::string name, Value Owner::*field) {
+    static_assert(std::is_base_of_v<Owner, T>);
+    info.fields.push_back({std::move(name),
+                           [field](void* owner, const Json& value, ReadContext& context) {
+                             FieldTraits<Value>::Read(value, static_cast<T*>(owner)->*field, context);
+                           },
+                           [field](const void* from, void* to, const CopyContext& context) {
+                             FieldTraits<Value>::Copy(static_cast<const T*>(from)->*field,
+                                                      static_cast<T*>(to)->*field, context);
+                           }});
+  }
+
+  // A method without parameters, or with one that JSON can give.
+  template <class Result, class Owner, class... Parameter>
+  void Method(std::string name, Result (Owner::*method)(Parameter...)) {
+    static_assert(sizeof...(Parameter) <= 1);
+    info.methods.push_back({std::move(name), [method](void* owner, const Json& argument) {
+                              T* self = static_cast<T*>(owner);
+                              if constexpr (sizeof...(Parameter) == 0)
+                                static_cast<void>((self->*method)());
+                              else
+                                static_cast<void>(
+                                    (self->*method)(argument.get<std::decay_t<Parameter>>()...));
+                            }});
+  }
+
+  template <class Base>
+  void Inherit();
+
+ private:
+  TypeInfo& info;
+};
+
+template <class T>
+const TypeInfo& TypeOf();
+
+namespace detail {
+
+template <class T>
+std::string TypeName() {
+  const std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = quill::Barrel; …]"
+  const auto from = text.find("T = ") + 4;
+  std::string_view name = text.substr(from, text.find_first_of(";]", from) - from);
+  return std::string(name.substr(name.rfind(':') + 1));
+}
+
+template <class Parameter>
+Parameter ParameterOf(void (*)(Type<Parameter>&));
+
+// Fields come from the type's own Describe, or from the one that it inherits.
+template <class T>
+void DescribeFields(TypeInfo& info) {
+  if constexpr (requires(Type<T> & type) { T::Describe(type); }) {
+    Type<T> type(info);
+    T::Describe(type);
+  } else if constexpr (requires { &T::Describe; }) {
+    Type<T>(info).template Inherit<decltype(ParameterOf(&T::Describe))>();
+  }
+}
+
+template <class T, class Plain>
+unsigned HooksOf();
+
+}  // namespace detail
+
+template <class T>
+template <class Base>
+void Type<T>::Inherit() {
+  static_assert(std::is_base_of_v<Base, T> && !std::is_same_v<Base, T>);
+  TypeInfo base;
+  detail::DescribeFields<Base>(base);
+  const auto up = [](void* owner) -> void* { return static_cast<Base*>(static_cast<T*>(owner)); };
+  const auto constUp = [](const void* owner) -> const void* {
+    return static_cast<const Base*>(static_cast<const T*>(owner));
+  };
+  for (FieldInfo& field : base.fields)
+    info.fields.push_back(
+        {field.name,
+         [up, read = field.read](void* owner, const Json& value, ReadContext& context) {
+           read(up(owner), value, context);
+         },
+         [up, constUp, copy = field.copy](const void* from, void* to, const CopyContext& context) {
+           copy(constUp(from), up(to), context);
+         }});
+  for (MethodInfo& method : base.methods)
+    info.methods.push_back({method.name, [up, call = method.call](void* owner, const Json& argument) {
+                              call(up(owner), argument);
+                            }});
+}
+
+template <class T>
+const TypeInfo& TypeOf() {
+  static const TypeInfo type = [] {
+    TypeInfo made;
+    made.name = detail::TypeName<T>();
+    if constexpr (std::is_base_of_v<Component, T>) {
+      made.hooks = detail::HooksOf<T, Component>();
+      if constexpr (!std::is_abstract_v<T>) made.make = []() -> Component* { return new T; };
+      made.self = [](Component* component) -> void* { return static_cast<T*>(component); };
+    }
+    detail::DescribeFields<T>(made);
+    return made;
+  }();
+  return type;
+}
+
+namespace detail {
+
+// A hook counts as overridden when naming it in T no longer gives Component's own.
+template <class T, class Plain>
+unsigned HooksOf() {
+  unsigned hooks = 0;
+#define QUILL_HOOK(hook, method)                                                 \
+  if constexpr (!std::is_same_v<decltype(&T::method), decltype(&Plain::method)>) \
+    hooks |= static_cast<unsigned>(Hook::hook);
+  QUILL_HOOK(Create, OnCreate)
+  QUILL_HOOK(Enable, OnEnable)
+  QUILL_HOOK(Start, OnStart)
+  QUILL_HOOK(PhysicsStep, OnPhysicsStep)
+  QUILL_HOOK(Frame, OnFrame)
+  QUILL_HOOK(LateFrame, OnLateFrame)
+  QUILL_HOOK(Disable, OnDisable)
+  QUILL_HOOK(Destroy, OnDestroy)
+  QUILL_HOOK(Contact, OnContact)
+  QUILL_HOOK(ContactStay, OnContactStay)
+  QUILL_HOOK(ContactExit, OnContactExit)
+  QUILL_HOOK(Trigger, OnTrigger)
+  QUILL_HOOK(TriggerStay, OnTriggerStay)
+  QUILL_HOOK(TriggerExit, OnTriggerExit)
+  QUILL_HOOK(ParticleHit, OnParticleHit)
+  QUILL_HOOK(Focus, OnFocus)
+  QUILL_HOOK(Pause, OnPause)
+  QUILL_HOOK(Quit, OnQuit)
+  QUILL_HOOK(ParentChanged, OnParentChanged)
+  QUILL_HOOK(LayerChanged, OnLayerChanged)
+#undef QUILL_HOOK
+  return hooks;
+}
+
+}  // namespace detail
+
+// Makes a component known to text files: COMPONENT(Barrel); in its source file.
+#define COMPONENT(Name)                                        \
+  [[maybe_unused]] static const bool Name##IsRegistered = [] { \
+    ::quill::RegisterType(::quill::TypeOf<Name>());            \
+    return true;                                               \
+  }()
+
+}  // namespace quill

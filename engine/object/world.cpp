@@ -1,0 +1,231 @@
+#include "engine/object/world.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/log.h"
+#include "engine/time/clock.h"
+#include "engine/time/scheduler.h"
+
+namespace quill {
+
+namespace {
+
+// Hooks that run every frame or step keep a list of who wants them.
+constexpr std::array repeatedHooks{Hook::PhysicsStep, Hook::Frame, Hook::LateFrame};
+
+struct State {
+  std::vector<SceneObject*> roots;
+  std::vector<Ref<SceneObject>> persistent;
+  std::array<std::vector<Ref<Component>>, repeatedHooks.size()> lists;
+  std::vector<Ref<Component>> starts;
+  std::vector<Ref<Handled>> toDestroy;
+  // Ended, but still in memory: hooks and routines may yet be running in them.
+  std::vector<SceneObject*> deadObjects;
+  std::vector<Component*> deadComponents;
+};
+
+State state;
+
+class DelayedDestruction : public Scheduled {
+ public:
+  DelayedDestruction(Handled& target, double due) : target(target), due(due) {}
+  bool Advance(Phase phase) override {
+    if (!target) return false;
+    if (phase != Phase::Frame || Time::Now() < due) return true;
+    state.toDestroy.push_back(target);
+    return false;
+  }
+
+ private:
+  const Ref<Handled> target;
+  const double due;
+};
+
+template <class Function>
+void ForAllBelow(SceneObject& object, Function call) {
+  call(object);
+  for (SceneObject* child : object.Children()) ForAllBelow(*child, call);
+}
+
+}  // namespace
+
+const std::vector<SceneObject*>& World::Roots() { return state.roots; }
+
+SceneObject* World::FindObject(std::string_view name, bool inactiveToo) {
+  const auto search = [&](auto&& self, SceneObject& object) -> SceneObject* {
+    if (!inactiveToo && !object.ActiveSelf()) return nullptr;
+    if (object.name == name) return &object;
+    for (SceneObject* child : object.Children())
+      if (SceneObject* found = self(self, *child)) return found;
+    return nullptr;
+  };
+  for (SceneObject* root : state.roots)
+    if (SceneObject* found = search(search, *root)) return found;
+  return nullptr;
+}
+
+void World::KeepAcrossScenes(SceneObject& object) { state.persistent.push_back(object.Root()); }
+
+void World::DestroyScene() {
+  for (SceneObject* root : std::vector<SceneObject*>(state.roots))
+    if (std::find(state.persistent.begin(), state.persistent.end(), root) == state.persistent.end())
+      End(*root);
+  DestroyPending();
+}
+
+void World::Enter(SceneObject& object) {
+  ForAllBelow(object, [](SceneObject& each) { each.inWorld = true; });
+  object.Siblings()->push_back(&object);
+}
+
+void World::Awaken(SceneObject& object) {
+  std::vector<Component*> awake;
+  const auto collect = [&](auto&& self, SceneObject& each) -> void {
+    if (!each.activeSelf) return;
+    awake.insert(awake.end(), each.components.begin(), each.components.end());
+    for (SceneObject* child : each.children) self(self, *child);
+  };
+  collect(collect, object);
+  for (Component* each : awake) Create(*each);
+  for (Component* each : awake) Enable(*each);
+}
+
+void World::Awaken(Component& component) {
+  Create(component);
+  Enable(component);
+}
+
+void World::Create(Component& component) {
+  if (component.created || component.Retired()) return;
+  component.created = true;
+  if (component.type->Has(Hook::Create)) SceneObject::Guarded(component, [&] { component.OnCreate(); });
+}
+
+void World::Enable(Component& component) {
+  const bool wanted = component.created && component.enabled && !component.Retired();
+  if (wanted && !component.live && component.object->ActiveInHierarchy()) SetLive(component, true);
+}
+
+void World::FallAsleep(SceneObject& object) {
+  std::vector<Component*> asleep;
+  ForAllBelow(object, [&](SceneObject& each) {
+    for (Component* component : each.components)
+      if (component->live) asleep.push_back(component);
+  });
+  for (Component* each : asleep)
+    if (each->live) SetLive(*each, false);
+}
+
+void World::SetLive(Component& component, bool live) {
+  component.live = live;
+  if (!live) {
+    if (component.type->Has(Hook::Disable)) SceneObject::Guarded(component, [&] { component.OnDisable(); });
+    component.StopRoutines();
+    return;
+  }
+  for (std::size_t i = 0; i < repeatedHooks.size(); ++i) {
+    if (!component.type->Has(repeatedHooks[i]) || (component.listed >> i & 1)) continue;
+    component.listed |= 1 << i;
+    state.lists[i].push_back(component);
+  }
+  if (!component.started) state.starts.push_back(component);
+  if (component.type->Has(Hook::Enable)) SceneObject::Guarded(component, [&] { component.OnEnable(); });
+}
+
+void World::RunStarts() {
+  // Start hooks may bring in more objects, which start as well.
+  while (!state.starts.empty()) {
+    const auto starts = std::exchange(state.starts, {});
+    for (const Ref<Component>& each : starts) {
+      if (!each || !each->live || each->started) continue;
+      each->started = true;
+      if (each->type->Has(Hook::Start)) SceneObject::Guarded(*each, [&] { each->OnStart(); });
+    }
+  }
+}
+
+void World::RunHook(Hook hook, void (Component::*method)()) {
+  const auto index = std::find(repeatedHooks.begin(), repeatedHooks.end(), hook) - repeatedHooks.begin();
+  auto& list = state.lists[index];
+  std::erase_if(list, [index](const Ref<Component>& each) {
+    if (each && each->live) return false;
+    if (each) each->listed &= ~(1 << index);
+    return true;
+  });
+  const std::size_t count = list.size();  // who comes meanwhile has not started yet
+  for (std::size_t i = 0; i < count; ++i) {
+    Component* each = list[i].Get();
+    if (each && each->live && each->started) SceneObject::Guarded(*each, [&] { (each->*method)(); });
+  }
+}
+
+void World::DestroyLater(Handled& target, double delaySeconds) {
+  if (delaySeconds > 0)
+    Scheduler::Add(std::make_unique<DelayedDestruction>(target, Time::Now() + delaySeconds));
+  else
+    state.toDestroy.push_back(target);
+}
+
+void World::End(SceneObject& object) {
+  if (object.Retired() || object.dying) return;
+  object.dying = true;
+  FallAsleep(object);
+  std::vector<Component*> all;
+  ForAllBelow(object, [&](SceneObject& each) {
+    all.insert(all.end(), each.components.begin(), each.components.end());
+  });
+  for (Component* each : all)
+    if (each->created && !each->Retired() && each->type->Has(Hook::Destroy))
+      SceneObject::Guarded(*each, [&] { each->OnDestroy(); });
+  object.Detach();
+  ForAllBelow(object, [](SceneObject& each) {
+    for (Component* component : each.components) component->Retire();
+    each.Retire();
+  });
+  state.deadObjects.push_back(&object);
+}
+
+void World::End(Component& component) {
+  if (component.Retired()) return;
+  if (component.live) SetLive(component, false);
+  if (component.created && component.type->Has(Hook::Destroy))
+    SceneObject::Guarded(component, [&] { component.OnDestroy(); });
+  component.Retire();
+  std::erase(component.object->components, &component);
+  state.deadComponents.push_back(&component);
+}
+
+void World::DestroyPending() {
+  while (!state.toDestroy.empty()) {
+    const auto pending = std::exchange(state.toDestroy, {});
+    for (const Ref<Handled>& each : pending) {
+      if (auto* object = dynamic_cast<SceneObject*>(each.Get())) End(*object);
+      if (auto* component = dynamic_cast<Component*>(each.Get())) End(*component);
+    }
+  }
+  const auto isPinned = [](const Component* each) { return each->pins > 0; };
+  std::erase_if(state.deadComponents, [&](Component* each) {
+    if (isPinned(each)) return false;
+    delete each;
+    return true;
+  });
+  std::erase_if(state.deadObjects, [&](SceneObject* root) {
+    bool pinned = false;
+    ForAllBelow(*root, [&](SceneObject& each) {
+      pinned |= std::any_of(each.components.begin(), each.components.end(), isPinned);
+    });
+    if (pinned) return false;
+    delete root;
+    return true;
+  });
+}
+
+void World::Reset() {
+  while (!state.roots.empty()) End(*state.roots.back());
+  Scheduler::Reset();
+  DestroyPending();
+  state = {};
+}
+
+}  // namespace quill

@@ -1,0 +1,75 @@
+#include "engine/time/clock.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <optional>
+
+namespace quill::Time {
+
+namespace {
+
+constexpr std::int64_t ticksPerSecond = 10'000'000;
+constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
+
+struct Clocks {
+  double delta = 0, realDelta = 0;
+  double now = 0, realNow = 0;
+  double scale = 1;
+  double physicsNow = 0;  // the time that physics has reached
+  bool inPhysicsStep = false;
+  std::int64_t frame = 0;
+  std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, when replaced
+};
+
+Clocks clocks;
+
+}  // namespace
+
+double Delta() { return clocks.inPhysicsStep ? physicsStep : clocks.delta; }
+double RealDelta() { return clocks.realDelta; }
+double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
+double RealNow() { return clocks.realNow; }
+std::int64_t Frame() { return clocks.frame; }
+double Scale() { return clocks.scale; }
+void SetScale(double scale) { clocks.scale = std::max(0.0, scale); }
+
+std::int64_t LocalTicks() {
+  if (clocks.setLocalTicks)
+    return *clocks.setLocalTicks + static_cast<std::int64_t>(clocks.realNow * ticksPerSecond);
+  using namespace std::chrono;
+  const auto now = system_clock::now();
+  const std::time_t seconds = system_clock::to_time_t(now);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  const auto ticks =
+      duration_cast<duration<std::int64_t, std::ratio<1, ticksPerSecond>>>(now.time_since_epoch());
+  return ticksAt1970 + ticks.count() + local.tm_gmtoff * ticksPerSecond;
+}
+
+void BeginFrame(double realSeconds) {
+  ++clocks.frame;
+  clocks.realDelta = realSeconds;
+  clocks.realNow += realSeconds;
+  clocks.delta = std::min(realSeconds, longestFrame) * clocks.scale;
+  clocks.now += clocks.delta;
+}
+
+bool BeginPhysicsStep() {
+  // Without the margin, rounding would shift a step by a frame now and then.
+  constexpr double margin = 1e-9;
+  if (clocks.scale == 0 || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
+  clocks.physicsNow += physicsStep;
+  clocks.inPhysicsStep = true;
+  return true;
+}
+
+void EndPhysicsSteps() { clocks.inPhysicsStep = false; }
+
+void SetLocalTicks(std::int64_t ticks) {
+  clocks.setLocalTicks = ticks - static_cast<std::int64_t>(clocks.realNow * ticksPerSecond);
+}
+
+void Reset() { clocks = {}; }
+
+}  // namespace quill::Time

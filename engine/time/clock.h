@@ -1,0 +1,30 @@
+// The game's clocks. Game time stands still at scale 0; real time never does.
+#pragma once
+
+#include <cstdint>
+
+namespace quill::Time {
+
+inline constexpr double physicsStep = 0.02;
+inline constexpr double longestFrame = 0.1;  // a frame counts for at most this much game time
+
+double Delta();  // game time of this frame; inside a physics step, the step's length
+double RealDelta();
+double Now();  // game time since the start, physics steps included
+double RealNow();
+std::int64_t Frame();
+
+double Scale();
+void SetScale(double scale);
+
+// Ticks of 100 nanoseconds since the year 1, in the device's local time.
+std::int64_t LocalTicks();
+
+// For the frame loop, the driver and tests.
+void BeginFrame(double realSeconds);
+bool BeginPhysicsStep();  // false when no further step is due
+void EndPhysicsSteps();
+void SetLocalTicks(std::int64_t ticks);  // from now on local time follows real time from here
+void Reset();
+
+}  // namespace quill::Time

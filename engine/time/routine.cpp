@@ -1,0 +1,111 @@
+#include "engine/time/routine.h"
+
+#include "engine/data/log.h"
+#include "engine/object/component.h"
+#include "engine/object/scene_object.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+// The scheduler's hold on a coroutine.
+class ScheduledTask : public Scheduled {
+ public:
+  explicit ScheduledTask(Promise* promise) : promise(promise) { ++promise->owners; }
+  ~ScheduledTask() override { promise->Release(); }
+
+  bool Advance(Phase phase) override {
+    if (promise->stopped || promise->done) return false;
+    if (!promise->IsDue(phase)) return true;
+    promise->Resume();
+    return !promise->done && !promise->stopped;
+  }
+
+ private:
+  Promise* promise;
+};
+
+Promise::~Promise() {
+  if (pinned) pinned->UnpinMemory();
+}
+
+void Promise::PinMemoryOf(Component* component) {
+  pinned = component;
+  pinned->PinMemory();
+}
+
+void Promise::Suspend(Wait next) {
+  wait = std::move(next);
+  waitsSinceFrame = Time::Frame();
+  waitsSinceRun = Scheduler::RunNumber();
+  if (scheduled) return;
+  scheduled = true;
+  Scheduler::Add(std::make_unique<ScheduledTask>(this));
+}
+
+bool Promise::IsDue(Phase phase) const {
+  if (waitsSinceRun == Scheduler::RunNumber()) return false;
+  switch (wait.kind) {
+    case WaitKind::EndOfFrame:
+      return phase == Phase::EndOfFrame;
+    case WaitKind::PhysicsStep:
+      return phase == Phase::AfterPhysicsStep;
+    case WaitKind::Task:
+    case WaitKind::None:
+      return false;
+    default:
+      break;
+  }
+  if (phase != Phase::Frame || waitsSinceFrame == Time::Frame()) return false;
+  switch (wait.kind) {
+    case WaitKind::GameTime:
+      return Time::Now() >= wait.until;
+    case WaitKind::RealTime:
+      return Time::RealNow() >= wait.until;
+    case WaitKind::Condition:
+      return wait.condition();
+    default:
+      return true;
+  }
+}
+
+void Promise::Resume() {
+  ++owners;  // it may be stopped and dropped by what it does
+  wait = {};
+  handle.resume();
+  if (done) {
+    if (Promise* next = awaitedBy.Get(); next && !next->stopped)
+      next->Resume();
+    else if (error && owners <= 2)  // only the scheduler and this call still know it
+      LogError();
+  }
+  Release();
+}
+
+void Promise::Stop() {
+  if (done) return;
+  stopped = true;  // the scheduler drops it at its next run, when it surely waits
+  if (Promise* inner = awaits.Get()) inner->Stop();
+}
+
+void Promise::Release() {
+  if (--owners > 0) return;
+  if (handle) handle.destroy();
+}
+
+void Promise::LogError() const {
+  const std::string where = pinned ? pinned->Object().name : "A task";
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& failure) {
+    Log::Error("{}: {}", where, failure.what());
+  }
+}
+
+Pause Seconds(double gameSeconds) { return {{WaitKind::GameTime, Time::Now() + gameSeconds}}; }
+Pause RealSeconds(double seconds) { return {{WaitKind::RealTime, Time::RealNow() + seconds}}; }
+Pause NextFrame() { return {{WaitKind::NextFrame}}; }
+Pause EndOfFrame() { return {{WaitKind::EndOfFrame}}; }
+Pause PhysicsStep() { return {{WaitKind::PhysicsStep}}; }
+Pause Until(std::function<bool()> condition) { return {{WaitKind::Condition, 0, std::move(condition)}}; }
+
+}  // namespace quill

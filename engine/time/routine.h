@@ -1,0 +1,190 @@
+// Routines: stories that go on over many frames and read from top to bottom.
+//
+//   Routine ExplosiveBarrel::Burn() {
+//     flames->Play();
+//     co_await Seconds(burnTime);
+//     Explode();
+//   }
+//
+// A coroutine runs at once up to its first wait. Started with Component::Start it belongs to the component
+// and ends when that is disabled or destroyed; merely called, it goes on by itself to its end.
+// What is awaited ends with whoever awaits it. Never write a coroutine as a lambda that captures something:
+// the captures die before it ends.
+#pragma once
+
+#include <concepts>
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <optional>
+#include <utility>
+
+#include "engine/object/ref.h"
+#include "engine/time/scheduler.h"
+
+namespace quill {
+
+class Component;
+
+enum class WaitKind { None, NextFrame, EndOfFrame, PhysicsStep, GameTime, RealTime, Condition, Task };
+
+// What a coroutine waits for.
+struct Wait {
+  WaitKind kind = WaitKind::None;
+  double until = 0;
+  std::function<bool()> condition;
+};
+
+// The running half of a coroutine: its wait, and who waits for its end.
+class Promise : public Handled {
+ public:
+  Promise() = default;
+  // The compiler passes a coroutine's own arguments; a component among them at the front is its "this".
+  template <class Self, class... Rest>
+  explicit Promise(Self& self, Rest&...) {
+    if constexpr (std::derived_from<Self, Component>) PinMemoryOf(&self);
+  }
+  ~Promise() override;
+
+  std::suspend_never initial_suspend() noexcept { return {}; }
+  std::suspend_always final_suspend() noexcept {
+    done = true;
+    return {};
+  }
+  void unhandled_exception() { error = std::current_exception(); }
+
+  void Suspend(Wait next);
+  void Stop();
+  bool Done() const { return done; }
+  bool Stopped() const { return stopped; }
+
+ private:
+  template <class T>
+  friend class Task;
+  friend class ScheduledTask;
+
+  void PinMemoryOf(Component* component);
+  bool IsDue(Phase phase) const;
+  void Resume();
+  void Release();  // one owner less; the last one ends the coroutine
+  void LogError() const;
+
+  std::coroutine_handle<> handle;
+  Wait wait;
+  std::int64_t waitsSinceFrame = 0;
+  std::int64_t waitsSinceRun = 0;
+  Ref<Promise> awaitedBy;
+  Ref<Promise> awaits;
+  Component* pinned = nullptr;
+  std::exception_ptr error;
+  int owners = 1;  // the Task; from the first wait on, the scheduler too
+  bool scheduled = false;
+  bool done = false;
+  bool stopped = false;
+};
+
+template <class T = void>
+class [[nodiscard]] Task;
+
+// What Task<T> needs to hand over a value.
+template <class T>
+struct ValuePromise : Promise {
+  using Promise::Promise;
+  Task<T> get_return_object();
+  void return_value(T result) { value = std::move(result); }
+  std::optional<T> value;
+};
+
+struct VoidPromise : Promise {
+  using Promise::Promise;
+  Task<void> get_return_object();
+  void return_void() {}
+};
+
+template <class T>
+class Task {
+ public:
+  using promise_type = std::conditional_t<std::is_void_v<T>, VoidPromise, ValuePromise<T>>;
+
+  explicit Task(promise_type* promise) : promise(promise) {
+    promise->handle = std::coroutine_handle<promise_type>::from_promise(*promise);
+  }
+  Task(Task&& other) noexcept : promise(std::exchange(other.promise, nullptr)), awaited(other.awaited) {}
+  Task& operator=(Task&& other) noexcept {
+    Drop();
+    promise = std::exchange(other.promise, nullptr);
+    awaited = other.awaited;
+    return *this;
+  }
+  ~Task() { Drop(); }
+
+  bool Done() const { return !promise || promise->done; }
+  Promise* Running() const { return Done() ? nullptr : promise; }
+
+  bool await_ready() const { return Done(); }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> waiting) {
+    awaited = true;
+    Promise& outer = waiting.promise();
+    promise->awaitedBy = &outer;
+    outer.awaits = promise;
+    waiting.promise().Suspend({WaitKind::Task});
+  }
+  T await_resume() {
+    if (promise->error) std::rethrow_exception(std::exchange(promise->error, nullptr));
+    if constexpr (!std::is_void_v<T>) return std::move(*promise->value);
+  }
+
+ private:
+  void Drop() {
+    if (!promise) return;
+    if (awaited && !promise->done) promise->Stop();
+    if (promise->done && promise->error) promise->LogError();
+    std::exchange(promise, nullptr)->Release();
+  }
+
+  promise_type* promise;
+  bool awaited = false;
+};
+
+template <class T>
+Task<T> ValuePromise<T>::get_return_object() {
+  return Task<T>(this);
+}
+inline Task<void> VoidPromise::get_return_object() { return Task<void>(this); }
+
+using Routine = Task<void>;
+
+// Names a started routine, so that it can be stopped or asked.
+class RoutineHandle {
+ public:
+  RoutineHandle() = default;
+  explicit RoutineHandle(Promise* promise) : promise(promise) {}
+  bool Running() const { return promise && !promise->Done() && !promise->Stopped(); }
+  void Stop() {
+    if (promise) promise->Stop();
+  }
+
+ private:
+  Ref<Promise> promise;
+};
+
+// The waits: co_await Seconds(0.5).
+struct Pause {
+  Wait wait;
+  bool await_ready() const { return false; }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> waiting) {
+    waiting.promise().Suspend(std::move(wait));
+  }
+  void await_resume() const {}
+};
+
+Pause Seconds(double gameSeconds);
+Pause RealSeconds(double seconds);
+Pause NextFrame();
+Pause EndOfFrame();
+Pause PhysicsStep();                           // goes on after the step's contacts were delivered
+Pause Until(std::function<bool()> condition);  // asked once a frame, for the first time in the next one
+
+}  // namespace quill

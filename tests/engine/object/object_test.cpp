@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/object/event.h"
+#include "engine/object/fields.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+namespace {
+
+std::string story;  // what the probes did, in order
+
+}  // namespace
+
+class Probe : public Component {
+ public:
+  static void Describe(Type<Probe>& type) {
+    type.Field("strength", &Probe::strength);
+    type.Field("partner", &Probe::partner);
+    type.Field("parts", &Probe::parts);
+    type.Method("Fire", &Probe::Fire);
+  }
+  void OnCreate() override { Tell('c'); }
+  void OnEnable() override { Tell('e'); }
+  void OnStart() override { Tell('s'); }
+  void OnPhysicsStep() override { Tell('p'); }
+  void OnFrame() override { Tell('f'); }
+  void OnDisable() override { Tell('d'); }
+  void OnDestroy() override { Tell('x'); }
+  void Fire() { Tell('!'); }
+
+  double strength = 1;
+  Ref<Probe> partner;
+  std::vector<Ref<SceneObject>> parts;
+
+ private:
+  void Tell(char what) { story += {what, Object().name[0]}; }
+};
+COMPONENT(Probe);
+
+class StrongProbe : public Probe {};
+COMPONENT(StrongProbe);
+
+class ObjectTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Time::Reset();
+    World::Reset();
+    story.clear();
+  }
+  void TearDown() override { World::Reset(); }
+
+  static Template Make(const char* text) { return Template("Test", Json::parse(text), {}); }
+};
+
+TEST_F(ObjectTest, HooksRunInTheirOrder) {
+  const Template made =
+      Make(R"({"name": "a", "fields": {"Probe": {}}, "children": {"b": {"fields": {"Probe": {}}}}})");
+  SceneObject& copy = Instantiate(made);
+  EXPECT_EQ(copy.name, "a(Clone)");
+  RunFrame(0.02);
+  copy.Destroy();
+  RunFrame(0);
+  EXPECT_EQ(story, "cacbeaebsasbpapbfafbfafbdadbxaxb");
+}
+
+TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
+  const Template made = Make(R"({"name": "a", "active": false, "fields": {"Probe": {"strength": 5}}})");
+  SceneObject& copy = Instantiate(made);
+  EXPECT_EQ(story, "");
+  copy.SetActive(true);
+  EXPECT_EQ(story, "caea");
+  EXPECT_EQ(copy.Get<Probe>()->strength, 5);
+}
+
+TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
+  const Template made = Make(R"({"fields": {"StrongProbe": {"partner": "b/c", "parts": ["b", "./b/c"]}},
+                                 "children": {"b": {"children": {"c": {"fields": {"Probe": {}}}}}}})");
+  EXPECT_EQ(made.Failures(), 0);
+  SceneObject& copy = Instantiate(Instantiate(made));
+  const auto* probe = copy.Get<Probe>();
+  EXPECT_EQ(probe->partner.Get(), copy.Find("b/c")->Get<Probe>());
+  EXPECT_EQ(probe->parts[0].Get(), copy.Find("b"));
+  copy.Find("b")->Destroy();
+  RunFrame(0);
+  EXPECT_FALSE(probe->partner);
+  EXPECT_FALSE(probe->parts[1]);
+}
+
+TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {
+  const Template made =
+      Make(R"({"fields": {"Probe": {"strenth": 1, "partner": "nobody"}, "Nothing": {}}, "color": 1})");
+  EXPECT_EQ(made.Failures(), 4);
+}
+
+TEST_F(ObjectTest, ATemplateLaysItsTextOverItsBase) {
+  const Template base = Make(R"({"name": "base", "tag": "Enemy", "fields": {"Probe": {"strength": 2}},
+                                 "children": {"b": {"at": [1, 2]}, "c": {}}})");
+  const Template made("Sub", Json::parse(R"({"base": "Test", "fields": {"StrongProbe": {}},
+                      "children": {"b": {"turn": 90}, "c": null}})"),
+                      [&](std::string_view) { return const_cast<Template*>(&base); });
+  const SceneObject& object = made.Prototype();
+  EXPECT_EQ(object.name, "Sub");
+  EXPECT_EQ(object.tag, "Enemy");
+  EXPECT_EQ(object.Get<Probe>()->strength, 2);
+  EXPECT_EQ(object.Children().size(), 1u);
+  EXPECT_EQ(object.Child(0)->LocalPosition(), (Vec2{1, 2}));
+  EXPECT_EQ(object.Child(0)->LocalAngle(), 90);
+}
+
+TEST_F(ObjectTest, MethodsAreCalledByName) {
+  SceneObject& object = SceneObject::Create("a");
+  auto& probe = object.Add<StrongProbe>();
+  story.clear();
+  EXPECT_TRUE(CallMethod(probe, "Fire"));
+  EXPECT_FALSE(CallMethod(probe, "Sing"));
+  EXPECT_EQ(story, "!a");
+}
+
+TEST_F(ObjectTest, AChangeOfParentKeepsThePoseEvenUnderAMirror) {
+  SceneObject& mirror = SceneObject::Create("mirror");
+  mirror.SetPosition({3, 1});
+  mirror.SetLocalAngle(30);
+  mirror.SetLocalScale({-2, 2});
+  SceneObject& object = SceneObject::Create("a");
+  object.SetPosition({5, 5});
+  object.SetLocalAngle(20);
+  const Affine before = object.World();
+  for (SceneObject* parent : {&mirror, static_cast<SceneObject*>(nullptr)}) {
+    object.SetParent(parent);
+    EXPECT_NEAR(Distance(object.World().xAxis, before.xAxis), 0, 1e-9);
+    EXPECT_NEAR(Distance(object.World().yAxis, before.yAxis), 0, 1e-9);
+    EXPECT_NEAR(Distance(object.Position(), before.origin), 0, 1e-9);
+    EXPECT_NEAR(object.Angle(), 20, 1e-9);
+  }
+}
+
+TEST_F(ObjectTest, ListenersMayComeGoAndDieWhileAnEventIsRaised) {
+  Event<int> event;
+  SceneObject& a = SceneObject::Create("a");
+  SceneObject& b = SceneObject::Create("b");
+  auto& probe = b.Add<Probe>();
+  int heard = 0;
+  event.Add(&a, [&](int value) {
+    heard += value;
+    b.DestroyNow();
+    event.RemoveAll(&a);
+  });
+  event.Add(&probe, &Probe::Fire);
+  story.clear();
+  event.Raise(3);
+  event.Raise(3);
+  EXPECT_EQ(heard, 3);
+  EXPECT_EQ(story.find('!'), std::string::npos);
+  EXPECT_FALSE(event.HasListeners());
+}
+
+}  // namespace quill
