@@ -1,0 +1,11 @@
+// Where the game's files lie: the texts in the source tree, and what the bake made of pictures, sounds and fonts.
+#pragma once
+
+#include <filesystem>
+
+namespace quill {
+
+const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
+const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
+
+}  // namespace quill

@@ -1,0 +1,7 @@
+#include "engine/assets/names.h"
+
+namespace quill {
+
+NameListener onNameRead = nullptr;
+
+}  // namespace quill
