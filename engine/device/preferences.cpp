@@ -1,0 +1,127 @@
+#include "engine/device/preferences.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <cstring>
+#include <fstream>
+#include <map>
+
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+
+namespace quill::Preferences {
+
+namespace {
+
+std::filesystem::path file;
+std::map<std::string, std::string, std::less<>> values;
+
+std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
+
+bool Read(const std::filesystem::path& path) {
+  std::ifstream stream(path, std::ios::binary);
+  if (!stream) return false;
+  const Json json = Json::parse(stream, nullptr, false);
+  if (!json.is_object()) return false;
+  values.clear();
+  for (const auto& [key, value] : json.items())
+    if (value.is_string()) values[key] = value.get<std::string>();
+  return true;
+}
+
+// Writes a whole file and waits until the disk has it.
+bool WriteThrough(const std::filesystem::path& path, std::string_view text) {
+  const int handle = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (handle < 0) return false;
+  bool good = true;
+  while (good && !text.empty()) {
+    const ssize_t written = ::write(handle, text.data(), text.size());
+    if (written < 0 && errno == EINTR) continue;
+    good = written > 0;
+    if (good) text.remove_prefix(written);
+  }
+  good = good && ::fsync(handle) == 0;
+  return ::close(handle) == 0 && good;
+}
+
+void SyncFolder(const std::filesystem::path& folder) {
+  const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (handle < 0) return;
+  ::fsync(handle);
+  ::close(handle);
+}
+
+}  // namespace
+
+std::optional<std::string> GetString(std::string_view key) {
+  const auto found = values.find(key);
+  return found == values.end() ? std::nullopt : std::optional(found->second);
+}
+
+void SetString(std::string_view key, std::string value) { values[std::string(key)] = std::move(value); }
+
+int GetInt(std::string_view key, int missing) {
+  const auto text = GetString(key);
+  if (!text) return missing;
+  int value = missing;
+  std::from_chars(text->data(), text->data() + text->size(), value);
+  return value;
+}
+
+void SetInt(std::string_view key, int value) { SetString(key, std::to_string(value)); }
+bool Has(std::string_view key) { return values.contains(key); }
+
+void Delete(std::string_view key) {
+  const auto found = values.find(key);
+  if (found != values.end()) values.erase(found);
+}
+
+bool Flush() {
+  if (file.empty()) return true;
+  Json json = Json::object();
+  for (const auto& [key, value] : values) json[key] = value;
+  const std::filesystem::path fresh = std::filesystem::path(file) += ".new";
+  // Texts from outside may hold broken characters; they must not stop the player's progress from being kept.
+  const std::string text = json.dump(1, ' ', false, Json::error_handler_t::replace);
+
+  std::error_code error;
+  std::filesystem::create_directories(file.parent_path(), error);
+  if (!WriteThrough(fresh, text)) {
+    Log::Error("Preferences could not be written: {}", std::strerror(errno));
+    return false;
+  }
+  // A second name for the old file first, so that a good one has its own name at every moment.
+  if (std::filesystem::exists(file, error)) {
+    std::filesystem::remove(Previous(), error);
+    std::filesystem::create_hard_link(file, Previous(), error);
+  }
+  std::filesystem::rename(fresh, file, error);
+  if (error) {
+    Log::Error("Preferences could not be replaced: {}", error.message());
+    return false;
+  }
+  SyncFolder(file.parent_path());
+  return true;
+}
+
+void Open(std::filesystem::path path) {
+  values.clear();
+  file = std::filesystem::absolute(std::move(path));
+  if (Read(file)) return;
+  if (std::filesystem::exists(file)) {
+    // Out of the way, or the next write would put it in the place of the good one.
+    Log::Error("{} is damaged; the one before it is used", file.string());
+    std::error_code error;
+    std::filesystem::rename(file, std::filesystem::path(file) += ".damaged", error);
+  }
+  Read(Previous());
+}
+
+void Reset() {
+  file.clear();
+  values.clear();
+}
+
+}  // namespace quill::Preferences
