@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/assets/scenes.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
 #include "engine/time/scheduler.h"
@@ -8,6 +9,7 @@ namespace quill {
 
 void RunFrame(double realSeconds) {
   Time::BeginFrame(realSeconds);
+  Scenes::Update();
   // 1. touches and interface events
   World::RunStarts();
   while (Time::BeginPhysicsStep()) {

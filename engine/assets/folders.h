@@ -8,4 +8,8 @@ namespace quill {
 const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
 const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
 
+// For tests that bring files of their own.
+void SetAssetsFolder(std::filesystem::path folder);
+void SetBakedFolder(std::filesystem::path folder);
+
 }  // namespace quill

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/data/log.h"
+#include "engine/object/template.h"
 #include "engine/time/clock.h"
 #include "engine/time/scheduler.h"
 
@@ -74,19 +75,31 @@ void World::DestroyScene() {
   DestroyPending();
 }
 
+void World::OpenScene(Template& scene) {
+  const std::vector<SceneObject*> objects = std::exchange(scene.Prototype().children, {});
+  for (SceneObject* each : objects) {
+    each->parent = nullptr;
+    each->Moved();
+    Enter(*each);
+  }
+  Awaken(objects);
+}
+
 void World::Enter(SceneObject& object) {
   ForAllBelow(object, [](SceneObject& each) { each.inWorld = true; });
   object.Siblings()->push_back(&object);
 }
 
-void World::Awaken(SceneObject& object) {
+void World::Awaken(SceneObject& object) { Awaken(std::vector{&object}); }
+
+void World::Awaken(const std::vector<SceneObject*>& objects) {
   std::vector<Component*> awake;
   const auto collect = [&](auto&& self, SceneObject& each) -> void {
     if (!each.activeSelf) return;
     awake.insert(awake.end(), each.components.begin(), each.components.end());
     for (SceneObject* child : each.children) self(self, *child);
   };
-  collect(collect, object);
+  for (SceneObject* each : objects) collect(collect, *each);
   for (Component* each : awake) Create(*each);
   for (Component* each : awake) Enable(*each);
 }

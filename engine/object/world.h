@@ -9,6 +9,8 @@
 
 namespace quill {
 
+class Template;
+
 class World {
  public:
   static const std::vector<SceneObject*>& Roots();
@@ -30,7 +32,8 @@ class World {
 
   // A persistent root survives scene changes.
   static void KeepAcrossScenes(SceneObject& object);
-  static void DestroyScene();  // everything that is not persistent, at once
+  static void DestroyScene();              // everything that is not persistent, at once
+  static void OpenScene(Template& scene);  // moves the template's children into the world
 
   // The frame's steps; see frame.cpp.
   static void RunStarts();
@@ -57,6 +60,7 @@ class World {
 
   static void Enter(SceneObject& object);   // an object tree joins the scene; no hooks yet
   static void Awaken(SceneObject& object);  // creation, then enabling, of all that is active now
+  static void Awaken(const std::vector<SceneObject*>& objects);
   static void Awaken(Component& component);
   static void Create(Component& component);
   static void Enable(Component& component);

@@ -1,0 +1,80 @@
+#include "engine/assets/assets.h"
+
+#include <filesystem>
+#include <map>
+
+#include "engine/assets/folders.h"
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+
+namespace quill::Assets {
+
+namespace {
+
+struct Entry {
+  std::filesystem::path file;
+  std::unique_ptr<quill::Template> made;
+  bool broken = false;
+  bool reading = false;  // a template that names itself as its base would never end
+};
+
+using Catalogue = std::map<std::string, Entry, std::less<>>;
+
+Catalogue ListFiles() {
+  Catalogue catalogue;
+  std::error_code missingFolder;
+  for (const auto& file :
+       std::filesystem::recursive_directory_iterator(AssetsFolder() / "templates", missingFolder)) {
+    if (file.path().extension() != ".json") continue;
+    const auto [entry, isNew] = catalogue.try_emplace(file.path().stem().string());
+    if (!isNew) Log::Error("{} and {} share an address", entry->second.file.string(), file.path().string());
+    entry->second.file = file.path();
+  }
+  return catalogue;
+}
+
+std::optional<Catalogue> listed;
+
+Catalogue& Listed() {
+  if (!listed) listed = ListFiles();
+  return *listed;
+}
+
+}  // namespace
+
+quill::Template* Template(std::string_view address) {
+  const auto found = Listed().find(address);
+  if (found == Listed().end()) {
+    Log::Error("There is no template \"{}\"", address);
+    return nullptr;
+  }
+  Entry& entry = found->second;
+  if (entry.made || entry.broken) return entry.made.get();
+  if (entry.reading) {
+    Log::Error("{}: is its own base", entry.file.string());
+    return nullptr;
+  }
+  entry.reading = true;
+  const auto text = ReadJsonFile(entry.file);
+  if (text) entry.made = std::make_unique<quill::Template>(found->first, *text, &Template);
+  entry.broken = !text;
+  entry.reading = false;
+  return entry.made.get();
+}
+
+bool Has(std::string_view address) { return Listed().contains(address); }
+
+std::vector<std::string> Addresses() {
+  std::vector<std::string> addresses;
+  for (const auto& [address, entry] : Listed()) addresses.push_back(address);
+  return addresses;
+}
+
+SceneObject* Instantiate(std::string_view address, const Placement& placement) {
+  const quill::Template* found = Template(address);
+  return found ? &quill::Instantiate(*found, placement) : nullptr;
+}
+
+void Reset() { listed.reset(); }
+
+}  // namespace quill::Assets

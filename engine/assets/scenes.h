@@ -1,0 +1,43 @@
+// Scenes are templates under assets/scenes: their children become the roots of the world.
+#pragma once
+
+#include <string>
+
+#include "engine/object/event.h"
+#include "engine/object/ref.h"
+
+namespace quill {
+
+// A scene on its way. It opens at the start of a frame: all objects are created in file order, then enabled;
+// Scenes::Loaded() is raised; start hooks run; and last the waiting routine goes on.
+class SceneLoad : public Handled {
+ public:
+  explicit SceneLoad(std::string name) : name(std::move(name)) {}
+
+  const std::string& Name() const { return name; }
+  bool Ready() const { return ready; }  // read, and waiting for its permission to open
+  bool mayOpen = true;
+
+ private:
+  friend class SceneLoads;
+  std::string name;
+  bool ready = false;
+};
+
+namespace Scenes {
+
+// One scene loads at a time; a further request replaces one that has not opened yet.
+// The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
+// scene, the old one stays, as Current() tells.
+Ref<SceneLoad> Load(std::string name, bool mayOpen = true);
+
+const std::string& Current();
+bool Has(std::string_view name);
+Event<const std::string&>& Loaded();
+
+void Update();  // at the start of every frame
+void Reset();
+
+}  // namespace Scenes
+
+}  // namespace quill

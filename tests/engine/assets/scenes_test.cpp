@@ -1,0 +1,69 @@
+#include "engine/assets/scenes.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+
+namespace quill {
+
+class ScenesTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    before = AssetsFolder();
+    folder = std::filesystem::temp_directory_path() / "quillfire-scenes-test";
+    std::filesystem::create_directories(folder / "scenes");
+    std::filesystem::create_directories(folder / "templates/deep");
+    Write("scenes/First.json", R"({"children": {"a": {"base": "Stone"}, "b": {}}})");
+    Write("scenes/Second.json", R"({"children": {"c": {}}})");
+    Write("templates/deep/Stone.json", R"({"tag": "Stone", /* heavy */ "base": "Stone"})");
+    SetAssetsFolder(folder);
+    Reset();
+  }
+  void TearDown() override {
+    Reset();
+    SetAssetsFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+  void Write(const std::string& file, const std::string& text) { std::ofstream(folder / file) << text; }
+  static void Reset() {
+    World::Reset();
+    Scenes::Reset();
+    Assets::Reset();
+  }
+
+  std::filesystem::path folder, before;
+};
+
+TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
+  Scenes::Load("First");
+  RunFrame(0);
+  EXPECT_EQ(World::FindObject("a")->tag, "Stone");
+  World::KeepAcrossScenes(*World::FindObject("b"));
+
+  const Ref<SceneLoad> load = Scenes::Load("Second", false);
+  RunFrame(0);
+  EXPECT_TRUE(load->Ready());
+  EXPECT_TRUE(World::FindObject("a"));
+  load->mayOpen = true;
+  RunFrame(0);
+  EXPECT_FALSE(load);
+  EXPECT_FALSE(World::FindObject("a"));
+  EXPECT_TRUE(World::FindObject("b"));
+  EXPECT_TRUE(World::FindObject("c"));
+}
+
+TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
+  Scenes::Load("First");
+  RunFrame(0);
+  const Ref<SceneLoad> load = Scenes::Load("Nowhere");
+  RunFrame(0);
+  EXPECT_FALSE(load);
+  EXPECT_EQ(Scenes::Current(), "First");
+}
+
+}  // namespace quill
