@@ -1,0 +1,53 @@
+// What the fingers do in this frame. The mouse is touch 0. The window and the driver feed it.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+  int finger = 0;
+  TouchPhase phase = TouchPhase::Began;
+  Vec2 position;  // pixels from the screen's lower left corner, y up
+  Vec2 movement;  // since the last frame
+};
+
+namespace Input {
+
+// All fingers that touch the screen or have left it in this frame, in the order in which they came.
+const std::vector<Touch>& Touches();
+
+// The first finger.
+bool PointerDown();  // came in this frame
+bool PointerHeld();
+bool PointerUp();        // left in this frame
+Vec2 PointerPosition();  // its last place while nothing touches; a mouse also tells where it hovers
+
+// Whether a finger is on the interface; see engine/ui/interface.h for single points.
+bool IsOverInterface(int finger);
+
+// Switched off, only the first finger counts.
+bool Multitouch();
+void SetMultitouch(bool on);
+
+bool KeyDown(std::string_view key);  // pressed in this frame: "H", "Escape", "Return"
+std::string_view TypedText();        // in this frame
+
+// --- For the window, the driver and tests. Pixels from the upper left corner, as screens count them.
+void FeedDown(int finger, Vec2 position);
+void FeedMove(int finger, Vec2 position);
+void FeedUp(int finger, Vec2 position);
+void FeedCancel();  // the window lost the fingers
+void FeedKey(std::string_view key);
+void FeedText(std::string_view text);
+void BeginFrame();  // what was fed until now becomes this frame's touches
+void Reset();
+
+}  // namespace Input
+
+}  // namespace quill

@@ -1,0 +1,75 @@
+// Buttons and what looks like one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/color.h"
+#include "engine/data/names.h"
+#include "engine/object/event.h"
+#include "engine/ui/image.h"
+#include "engine/ui/pointer.h"
+
+namespace quill {
+
+NAMED_ENUM(ButtonState, Normal, Highlighted, Pressed, Selected, Disabled)
+// Tint multiplies the image's colour, Sprite swaps its picture, Trigger sets an animator's trigger.
+NAMED_ENUM(ButtonLook, None, Tint, Sprite, Trigger)
+
+// What an authored button calls when clicked: { "object": "../Panel", "method": "Close", "with": 3 }.
+struct ButtonCall {
+  static void Describe(Type<ButtonCall>& type);
+  Ref<SceneObject> object;  // none: the first component above the button that has the method
+  std::string method;
+  Json with;
+};
+
+class Button : public Component, public PointerHandler {
+ public:
+  static void Describe(Type<Button>& type);
+
+  ButtonLook look = ButtonLook::Sprite;
+  Ref<Image> image;                        // none: the one on the same object
+  const Sprite* pressedSprite = nullptr;   // none: the image's own with "-down"
+  const Sprite* disabledSprite = nullptr;  // none: the picture stays
+  std::array<Color, 5> colors{
+      Color{}, Color{}, {0.78f, 0.78f, 0.78f, 1}, Color{}, {0.78f, 0.78f, 0.78f, 0.5f}};
+  double fadeTime = 0.1;
+  Ref<UiFrame> content;  // sinks with the face
+  double sink = 0;       // by how many units
+  std::vector<ButtonCall> calls;
+
+  // Listeners added while the game runs; RemoveAllListeners leaves the authored calls alone.
+  Event<> clicked;
+  void RemoveAllListeners() { clicked.Clear(); }
+  void Click();  // as a finger would, if the button is interactable
+
+  bool Interactable() const { return interactable; }  // its own switch
+  void SetInteractable(bool on);
+  bool IsInteractable() const;  // groups above included
+
+  ButtonState State() const { return state; }
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFrame() override;
+  bool OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+  bool OnPointerClick(const PointerEvent&) override;
+  void OnPointerEnter(const PointerEvent&) override;
+  void OnPointerExit(const PointerEvent&) override;
+
+ protected:
+  virtual void OnStateChanged(ButtonState state, bool instant);
+
+ private:
+  void UpdateState(bool instant = false);
+
+  bool interactable = true;
+  bool isPressed = false;
+  bool isOver = false;
+  ButtonState state = ButtonState::Normal;
+  Vec2 contentRest;
+};
+
+}  // namespace quill

@@ -1,0 +1,66 @@
+// Canvas: the sheet on which interface elements are drawn. A screen canvas is 1200 units high, or 2133 wide
+// on screens narrower than 16:9.
+#pragma once
+
+#include "engine/data/names.h"
+#include "engine/render/renderer.h"
+#include "engine/tween/faded.h"
+
+namespace quill {
+
+class UiFrame;
+
+// Screen: above all cameras' pictures; its world units are pixels. Camera: fills the main camera's view and
+// stands in the world, among the sprites. World: stays where it is put.
+NAMED_ENUM(CanvasMode, Screen, Camera, World)
+
+// A canvas below another one only gives its elements an order of their own.
+class Canvas final : public Renderer {
+ public:
+  static void Describe(Type<Canvas>& type);
+
+  CanvasMode mode = CanvasMode::Screen;  // of the topmost canvas
+  bool touchable = true;                 // hears fingers
+
+  static Vec2 UnitsFor(Vec2 pixels);  // a screen's size in units
+
+  // From pixels of the screen to the world in which the canvas stands, and back.
+  Vec2 ToWorld(Vec2 pixels) const;
+  Vec2 ToPixels(Vec2 world) const;
+
+  Canvas& Root() const;
+  void Refresh();  // fits the topmost canvas to the screen
+
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+  bool OnScreen() const override;
+
+  void OnCreate() override { Refresh(); }
+  void OnLateFrame() override { Refresh(); }
+};
+
+// Fades, greys, switches off or frees for touches everything below it.
+class CanvasGroup final : public Component, public Faded {
+ public:
+  static void Describe(Type<CanvasGroup>& type);
+
+  float alpha = 1;
+  bool interactable = true;
+  bool blocksTouches = true;
+  bool ignoresParents = false;
+
+  float Alpha() const override { return alpha; }
+  void SetAlpha(float value) override { alpha = value; }
+};
+
+// Keeps its stretched frame clear of the screen's edges, of camera holes and of rounded corners, alike on
+// both sides.
+class SafeArea final : public Component {
+ public:
+  static void Describe(Type<SafeArea>& type);
+  double margin = 32;
+  void OnCreate() override { OnLateFrame(); }
+  void OnLateFrame() override;
+};
+
+}  // namespace quill

@@ -1,0 +1,78 @@
+// Toggle, slider and text field.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class Toggle final : public Button {
+ public:
+  static void Describe(Type<Toggle>& type);
+
+  Ref<SceneObject> onObject;  // shown while on
+  Ref<SceneObject> offObject;
+  const Sprite* onSprite = nullptr;  // or two pictures for the image
+  const Sprite* offSprite = nullptr;
+
+  bool IsOn() const { return isOn; }
+  void SetOn(bool on);  // also raises the event
+  Event<bool> changed;
+
+  void OnEnable() override;
+  bool OnPointerClick(const PointerEvent&) override;
+
+ private:
+  void Show();
+  bool isOn = false;
+};
+
+// Also a progress bar, where nothing but code moves it.
+class Slider final : public Component, public PointerHandler {
+ public:
+  static void Describe(Type<Slider>& type);
+
+  double minValue = 0;
+  double maxValue = 1;
+  bool wholeNumbers = false;
+  bool interactable = true;
+  Ref<Image> fill;    // filled up to the value
+  Ref<UiFrame> knob;  // stands at the value
+
+  double Value() const { return value; }
+  void SetValue(double value);  // raises the event if it changes
+  double Normalized() const;
+  Event<double> changed;
+
+  void OnEnable() override;
+  bool OnPointerDown(const PointerEvent&) override;
+  bool OnDragBegin(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+
+ private:
+  void Show();
+  void Follow(const PointerEvent& event);
+  double value = 0;
+};
+
+class TextField final : public Component, public PointerHandler {
+ public:
+  static void Describe(Type<TextField>& type);
+
+  Ref<Label> label;
+  bool wholeNumbers = false;
+  int longest = 64;
+
+  const std::string& Text() const { return text; }
+  void SetText(std::string newText);
+  Event<const std::string&> changed;
+  Event<const std::string&> submitted;
+
+  void OnFrame() override;
+  bool OnPointerClick(const PointerEvent&) override;
+
+ private:
+  std::string text;
+};
+
+}  // namespace quill

@@ -1,0 +1,92 @@
+// Components that place the frames below them: rows, columns, grids, and frames as large as their content.
+// A layout runs again when its frame or its children change; Rebuild does it at once.
+#pragma once
+
+#include <array>
+
+#include "engine/data/names.h"
+#include "engine/ui/frame.h"
+
+namespace quill {
+
+// What an element tells the layout above it. Negative: no wish.
+class LayoutElement final : public Component {
+ public:
+  static void Describe(Type<LayoutElement>& type);
+  Vec2 minSize{-1, -1};
+  Vec2 preferredSize{-1, -1};
+  Vec2 flexible{-1, -1};  // its share of the room that is left
+  bool ignored = false;
+};
+
+NAMED_ENUM(LayoutAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+           LowerCenter, LowerRight)
+
+class LayoutGroup : public Component {
+ public:
+  static void Describe(Type<LayoutGroup>& type);
+
+  std::array<double, 4> padding{};  // left, top, right, bottom
+  LayoutAlign align = LayoutAlign::UpperLeft;
+
+  // Places the children now, those of layouts below first.
+  static void Rebuild(SceneObject& object);
+  virtual void Arrange() = 0;
+  virtual Vec2 ContentSize() const = 0;  // that would show all, padding included
+
+  void OnEnable() override;
+  void OnLateFrame() override;  // runs when something changed
+
+ protected:
+  UiFrame& Frame() const;
+  std::vector<UiFrame*> Items() const;  // active, not ignored
+  double PaddingX() const { return padding[0] + padding[2]; }
+  double PaddingY() const { return padding[1] + padding[3]; }
+  Vec2 AlignShare() const;  // 0 left or top, 1 right or bottom
+
+ private:
+  std::size_t Fingerprint() const;
+  std::size_t arranged = 0;
+};
+
+// A row, or a column with vertical on.
+class StackLayout final : public LayoutGroup {
+ public:
+  static void Describe(Type<StackLayout>& type);
+  bool vertical = false;
+  double spacing = 0;
+  bool stretchAcross = false;  // children as high as a row, as wide as a column
+  bool stretchAlong = false;   // children share the room that is left
+  void Arrange() override;
+  Vec2 ContentSize() const override;
+};
+
+NAMED_ENUM(GridConstraint, Flexible, FixedColumns, FixedRows)
+
+class GridLayout : public LayoutGroup {
+ public:
+  static void Describe(Type<GridLayout>& type);
+  Vec2 cellSize{100, 100};
+  Vec2 spacing;
+  GridConstraint constraint = GridConstraint::Flexible;
+  int constraintCount = 2;
+  bool vertical = false;  // fills columns first
+  void Arrange() override;
+  Vec2 ContentSize() const override;
+
+ private:
+  int Columns(int count) const;
+};
+
+// Makes its frame as large as its layout group's content or its label's text.
+class ContentFitter final : public Component {
+ public:
+  static void Describe(Type<ContentFitter>& type);
+  bool fitWidth = false;
+  bool fitHeight = true;
+  void Fit();
+  void OnEnable() override { Fit(); }
+  void OnLateFrame() override { Fit(); }
+};
+
+}  // namespace quill

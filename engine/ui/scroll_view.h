@@ -1,0 +1,55 @@
+// A window onto a larger content that a finger can move, and that glides on when let go.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/pointer.h"
+
+namespace quill {
+
+class ScrollView final : public Component, public PointerHandler {
+ public:
+  static void Describe(Type<ScrollView>& type);
+
+  Ref<UiFrame> content;
+  bool horizontal = true;
+  bool vertical = true;
+  bool inertia = true;
+  double slowdown = 0.135;  // how much of the speed is left after a second
+  double elasticity = 0.1;  // seconds to spring back; 0: the edge is hard
+
+  // 0 at the left or lower end, 1 at the right or upper one.
+  Vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vec2 position);
+  void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
+  void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
+  Vec2 Speed() const { return speed; }
+  void Stop() { speed = {}; }
+
+  Event<Vec2> moved;
+
+  void OnLateFrame() override;
+  bool OnPointerDown(const PointerEvent&) override;
+  bool OnDragBegin(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+  void OnDragEnd(const PointerEvent&) override;
+
+ private:
+  UiFrame& View() const;
+  Vec2 Overshoot(Vec2 position) const;
+  void MoveTo(Vec2 position);
+
+  Vec2 speed;  // units of the canvas a second
+  Vec2 lastPosition;
+  Vec2 grabbedAt;  // content's position and the finger's place when the drag began
+  Vec2 fingerStart;
+  bool dragging = false;
+};
+
+// Cuts off what reaches beyond its frame.
+class ClipFrame final : public Component {
+ public:
+  static void Describe(Type<ClipFrame>&) {}
+};
+
+}  // namespace quill
