@@ -1,0 +1,32 @@
+#include "game/core/session.h"
+
+#include <cstdlib>
+
+#include "engine/assets/scenes.h"
+#include "engine/device/preferences.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+
+namespace quill::Session {
+
+void Open(const Options& options) {
+  Preferences::Open(options.dataFolder / "preferences.json");
+  Scenes::Load("GDPRScene");
+}
+
+void RunFrame(double realSeconds) { quill::RunFrame(realSeconds); }
+
+void Close() {
+  World::TellAll(Hook::Quit, [](Component& component) { component.OnQuit(); });
+  Preferences::Flush();
+  World::Reset();
+}
+
+std::filesystem::path PlayersFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    return std::filesystem::path(data) / "quillfire";
+  const char* home = std::getenv("HOME");
+  return std::filesystem::path(home ? home : ".") / ".local/share/quillfire";
+}
+
+}  // namespace quill::Session

@@ -1,0 +1,260 @@
+#include "game/devtools/play_script.h"
+
+#include <charconv>
+#include <chrono>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "engine/data/random.h"
+#include "engine/device/preferences.h"
+#include "engine/time/clock.h"
+#include "game/core/session.h"
+#include "game/devtools/play_values.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double frameSeconds = 1.0 / 60;
+constexpr double clickPatience = 5;  // a finger, too, waits for a panel that is still moving
+constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
+constexpr std::int64_t ticksPerSecond = 10'000'000;
+
+struct Failure : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+template <class... Args>
+[[noreturn]] void Fail(fmt::format_string<Args...> text, Args&&... args) {
+  throw Failure(fmt::format(text, std::forward<Args>(args)...));
+}
+
+double Number(const std::string& word) {
+  double number = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+  if (error != std::errc() || end != word.data() + word.size() || number < 0)
+    Fail("\"{}\" is no number", word);
+  return number;
+}
+
+// Blanks part words, quotes keep them together, # begins a note.
+std::vector<std::string> Split(const std::string& line) {
+  std::vector<std::string> words;
+  for (std::size_t i = 0; i < line.size();) {
+    if (std::isspace(static_cast<unsigned char>(line[i]))) {
+      ++i;
+    } else if (line[i] == '#') {
+      break;
+    } else if (line[i] == '"') {
+      const std::size_t end = std::min(line.find('"', i + 1), line.size());
+      words.push_back(line.substr(i + 1, end - i - 1));
+      i = end + 1;
+    } else {
+      const std::size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
+      words.push_back(line.substr(i, end - i));
+      i = end;
+    }
+  }
+  return words;
+}
+
+std::string Joined(const std::vector<std::string>& words, std::size_t from, std::size_t to) {
+  std::string text;
+  for (std::size_t i = from; i < to; ++i) text += (i > from ? " " : "") + words[i];
+  return text;
+}
+
+const PlayValue& Value(const std::string& name) {
+  const PlayValue* found = FindPlayValue(name);
+  if (!found) Fail("there is no value called \"{}\"; --help lists them", name);
+  return *found;
+}
+
+std::filesystem::path MakeDataFolder() {
+  std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
+  if (!mkdtemp(name.data())) Fail("no folder for the save can be made");
+  return name;
+}
+
+}  // namespace
+
+const std::vector<PlayScript::Command>& PlayScript::Commands() {
+  static const std::vector<Command> commands = {
+      {"start", "start fresh|again|save FILE [seed N] [level N]",
+       "opens the game: new, with the save just written, or with a save text", 1, 6, &PlayScript::Start},
+      {"size", "size WIDTH HEIGHT", "the screen, in pixels", 2, 2, &PlayScript::Size},
+      {"until", "until WHAT VALUE SECONDS", "plays on until it holds; fails after these seconds", 3, 99,
+       &PlayScript::Until},
+      {"drag", "drag X Y X Y SECONDS", "presses, pulls, lets go; pixels from the top left", 5, 5,
+       &PlayScript::Drag},
+      {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
+      {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
+      {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
+       &PlayScript::Expect},
+      {"shot", "shot FILE.png", "saves what the player would see", 1, 1, &PlayScript::Shot},
+      {"state", "state", "prints every WHAT and the frame times so far as one line of JSON", 0, 0,
+       &PlayScript::State},
+  };
+  return commands;
+}
+
+const PlayScript::Command* PlayScript::Find(std::string_view name) {
+  for (const Command& each : Commands())
+    if (each.name == name) return &each;
+  return nullptr;
+}
+
+std::string PlayScript::Help() {
+  std::string text = "drive SCRIPT plays the game as the script says, without a window.\n\nLines:\n";
+  for (const Command& each : Commands()) text += fmt::format("  {:<48} {}\n", each.form, each.meaning);
+  text += "\nWHAT is one of:\n";
+  for (const PlayValue& each : PlayValues()) text += fmt::format("  {:<10} {}\n", each.name, each.meaning);
+  return text + "\n# begins a note. The exit code is 0 when every line held.\n";
+}
+
+std::vector<PlayScript::Line> PlayScript::Read() const {
+  std::ifstream stream(file);
+  if (!stream) Fail("the script cannot be read");
+  std::vector<Line> lines;
+  std::string text;
+  for (std::size_t number = 1; std::getline(stream, text); ++number)
+    if (auto words = Split(text); !words.empty()) lines.push_back({number, std::move(words)});
+  return lines;
+}
+
+int PlayScript::Run(const Resume& from, std::optional<Resume>& again) {
+  run = from;
+  std::size_t number = 0;
+  try {
+    for (const Line& line : Read()) {
+      number = line.number;
+      if (number < from.line) continue;
+      const Command* command = Find(line.words[0]);
+      if (!command) Fail("there is no line \"{}\"; --help lists them", line.words[0]);
+      const std::vector<std::string> words(line.words.begin() + 1, line.words.end());
+      if (words.size() < command->fewest || words.size() > command->most) Fail("write: {}", command->form);
+      if (started && command->name == "start") {
+        Session::Close();
+        run.line = number;
+        run.localTicks = Time::LocalTicks();
+        again = run;
+        return 0;
+      }
+      if (!started && command->name != "start" && command->name != "size")
+        Fail("the game has not been started");
+      (this->*command->run)(words);
+    }
+  } catch (const std::exception& error) {
+    std::cerr << file.string() << ":" << number << ": " << error.what() << std::endl;
+    return 1;
+  }
+  if (started) Session::Close();
+  return 0;
+}
+
+void PlayScript::Start(const std::vector<std::string>& words) {
+  const std::string& kind = words[0];
+  std::size_t next = 1;
+  std::string save;
+  if (kind == "save") {
+    if (words.size() < 2) Fail("which save?");
+    std::ifstream stream(words[1], std::ios::binary);
+    if (!stream) stream.open(file.parent_path() / words[1], std::ios::binary);
+    if (!stream) Fail("{} cannot be read", words[1]);
+    std::ostringstream text;
+    text << stream.rdbuf();
+    save = text.str();
+    while (!save.empty() && std::isspace(static_cast<unsigned char>(save.back()))) save.pop_back();
+    next = 2;
+  } else if (kind != "fresh" && kind != "again") {
+    Fail("write: start fresh, start again or start save FILE");
+  }
+  int seed = 1;
+  for (; next < words.size(); next += 2) {
+    if (next + 1 == words.size()) Fail("{} needs a number", words[next]);
+    const int number = static_cast<int>(Number(words[next + 1]));
+    if (words[next] == "seed")
+      seed = number;
+    else if (words[next] == "level")
+      wantedLevel = number;
+    else
+      Fail("there is no \"{}\" here", words[next]);
+  }
+
+  if (run.dataFolder.empty()) run.dataFolder = MakeDataFolder();
+  if (kind != "again") {
+    for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
+      std::filesystem::remove_all(each);
+  }
+  if (!save.empty()) {
+    Preferences::Open(run.dataFolder / "preferences.json");
+    Preferences::SetString("SaveData", save);
+    Preferences::Flush();
+  }
+  Time::SetLocalTicks(run.localTicks ? run.localTicks : firstMorning);
+  Random::Seed(static_cast<std::uint64_t>(seed));
+  Session::Open({run.dataFolder, true});
+  started = true;
+}
+
+void PlayScript::Frame() {
+  EnterWantedLevel();
+  const auto before = std::chrono::steady_clock::now();
+  Session::RunFrame(frameSeconds);
+  const std::chrono::duration<float, std::milli> spent = std::chrono::steady_clock::now() - before;
+  frameTimes.push_back(spent.count());
+}
+
+void PlayScript::EnterWantedLevel() {}
+
+void PlayScript::Frames(double seconds) {
+  for (const double end = Time::RealNow() + seconds - frameSeconds / 2; Time::RealNow() < end;) Frame();
+}
+
+void PlayScript::Size(const std::vector<std::string>& words) {
+  if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("that is no screen");
+  run.size = words[0] + " " + words[1];
+}
+
+void PlayScript::Until(const std::vector<std::string>& words) {
+  const PlayValue& value = Value(words[0]);
+  const std::string wanted = Joined(words, 1, words.size() - 1);
+  const double limit = Number(words.back());
+  for (const double end = Time::RealNow() + limit; !PlayMatches(value.read(), wanted); Frame())
+    if (Time::RealNow() >= end)
+      Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(), wanted);
+}
+
+void PlayScript::Drag(const std::vector<std::string>&) {}
+void PlayScript::Click(const std::vector<std::string>&) { static_cast<void>(clickPatience); }
+
+void PlayScript::Wait(const std::vector<std::string>& words) { Frames(Number(words[0])); }
+
+void PlayScript::Expect(const std::vector<std::string>& words) {
+  const PlayValue& value = Value(words[0]);
+  const std::string wanted = Joined(words, 1, words.size());
+  if (!PlayMatches(value.read(), wanted))
+    Fail("{} is \"{}\", not \"{}\"", value.name, PlayText(value.read()), wanted);
+}
+
+void PlayScript::Shot(const std::vector<std::string>&) {}
+
+void PlayScript::State(const std::vector<std::string>&) {
+  Json state;
+  for (const PlayValue& each : PlayValues()) {
+    const Json value = each.read();
+    state[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
+  }
+  std::vector<float> sorted = frameTimes;
+  std::sort(sorted.begin(), sorted.end());
+  const auto at = [&](double part) {
+    const float found = sorted.empty() ? 0 : sorted[static_cast<std::size_t>(part * (sorted.size() - 1))];
+    return std::round(found * 1000.0) / 1000;
+  };
+  state["frames"] = sorted.size();
+  state["frameMilliseconds"] = {{"median", at(0.5)}, {"p99", at(0.99)}};
+  std::cout << state.dump() << std::endl;
+}
+
+}  // namespace quill

@@ -1,0 +1,66 @@
+// Plays the real game from a text script, with its own clock and without a window: the tests' finger and eye.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace quill {
+
+class PlayScript {
+ public:
+  // What a script keeps when it closes the game and starts it again, which takes a fresh process.
+  struct Resume {
+    std::size_t line = 0;  // the start line to go on with
+    std::filesystem::path dataFolder;
+    std::string size;
+    std::int64_t localTicks = 0;
+  };
+
+  explicit PlayScript(std::filesystem::path file) : file(std::move(file)) {}
+
+  // The process's exit code. Fills `again` instead when the game must start anew.
+  int Run(const Resume& from, std::optional<Resume>& again);
+
+  static std::string Help();
+
+ private:
+  struct Line {
+    std::size_t number;
+    std::vector<std::string> words;
+  };
+  struct Command {
+    std::string_view name;
+    std::string_view form;
+    std::string_view meaning;
+    std::size_t fewest, most;  // words after the name
+    void (PlayScript::*run)(const std::vector<std::string>& words);
+  };
+  static const std::vector<Command>& Commands();
+  static const Command* Find(std::string_view name);
+
+  std::vector<Line> Read() const;
+
+  void Start(const std::vector<std::string>& words);
+  void Size(const std::vector<std::string>& words);
+  void Until(const std::vector<std::string>& words);
+  void Drag(const std::vector<std::string>& words);
+  void Click(const std::vector<std::string>& words);
+  void Wait(const std::vector<std::string>& words);
+  void Expect(const std::vector<std::string>& words);
+  void Shot(const std::vector<std::string>& words);
+  void State(const std::vector<std::string>& words);
+
+  void Frame();
+  void Frames(double seconds);
+  void EnterWantedLevel();
+
+  std::filesystem::path file;
+  Resume run;
+  bool started = false;
+  int wantedLevel = 0;  // straight into this level, once the game is up
+  std::vector<float> frameTimes;
+};
+
+}  // namespace quill

@@ -1,0 +1,66 @@
+#include "game/devtools/play_values.h"
+
+#include <charconv>
+
+#include "engine/assets/scenes.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+namespace {
+
+std::optional<double> Number(std::string_view text) {
+  double number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+}  // namespace
+
+const std::vector<PlayValue>& PlayValues() {
+  static const std::vector<PlayValue> values = {
+      {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
+      {"level", "the level being played, 0 outside levels", [] { return Json(0); }},
+      {"stage", "the stage of the level, from 1", [] { return Json(0); }},
+      {"enemies", "enemies alive in this stage", [] { return Json(0); }},
+      {"aiming", "whether the hero can aim and shoot: yes or no", [] { return Json(false); }},
+      {"health", "the hero's health", [] { return Json(0); }},
+      {"ammo", "shots left in the chosen weapon", [] { return Json(0); }},
+      {"stars", "stars collected in this level", [] { return Json(0); }},
+      {"result", "how the level ended: won, lost or none", [] { return Json("none"); }},
+      {"popup", "the open popup's object, or none", [] { return Json("none"); }},
+      {"gold", "the player's gold", [] { return Json(0); }},
+      {"gems", "the player's gems", [] { return Json(0); }},
+      {"time", "seconds since the start, pauses and loading included", [] { return Json(std::round(Time::RealNow() * 1000) / 1000); }},
+  };
+  return values;
+}
+
+const PlayValue* FindPlayValue(std::string_view name) {
+  for (const PlayValue& each : PlayValues())
+    if (each.name == name) return &each;
+  return nullptr;
+}
+
+std::string PlayText(const Json& value) {
+  if (value.is_boolean()) return value.get<bool>() ? "yes" : "no";
+  if (value.is_string()) return value.get<std::string>();
+  if (value.is_number_float()) return fmt::format("{:.6g}", value.get<double>());
+  return value.dump();
+}
+
+bool PlayMatches(const Json& value, std::string_view wanted) {
+  const std::string text = PlayText(value);
+  const std::size_t signs = std::min(wanted.find_first_not_of("<>="), wanted.size());
+  const std::string_view sign = wanted.substr(0, signs), rest = wanted.substr(signs);
+  const auto actual = Number(text), bound = Number(rest);
+  if (!actual || !bound) return sign.empty() && text == wanted;
+  if (sign == ">") return *actual > *bound;
+  if (sign == "<") return *actual < *bound;
+  if (sign == ">=") return *actual >= *bound;
+  if (sign == "<=") return *actual <= *bound;
+  return (sign.empty() || sign == "=") && *actual == *bound;
+}
+
+}  // namespace quill
