@@ -1,0 +1,79 @@
+// Collects everything that a frame draws as triangles in few batches. Renderers, canvases and texts draw
+// through it, back to front.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/data/affine.h"
+#include "engine/data/color.h"
+#include "engine/render/material.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+// A corner of a mesh that somebody else keeps.
+struct MeshVertex {
+  float x = 0, y = 0;
+  float u = 0, v = 0;  // 0 to 1 from the texture's top left
+};
+
+class DrawList {
+ public:
+  // A rectangle of a texture, stretched over an area; `place` takes the area's points to where they are
+  // drawn.
+  void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place, const Color& color,
+            const Material& material = {});
+  // The same with a colour for each corner: bottom left, bottom right, top right, top left.
+  void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+            const std::array<Color, 4>& colors);
+  // One colour without a texture.
+  void Fill(const Rect& area, const Affine& place, const Color& color);
+
+  // A sprite stretched over an area; its borders keep their size where it has any.
+  void Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                 const Material& material = {}, double borderScale = 1);
+  // A sprite repeated from the area's lower left corner.
+  void Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+             const Material& material = {});
+
+  // Triangles: three indices each.
+  void Mesh(const Texture& texture, std::span<const MeshVertex> vertices,
+            std::span<const std::uint16_t> indices, const Affine& place, const Color& color,
+            const Material& material = {});
+
+  // Until the matching pop, only what lies in the rectangle is drawn. Clips narrow one another.
+  void PushClip(const Rect& area);
+  void PopClip();
+
+ private:
+  friend class Painter;
+
+  struct Vertex {
+    float x, y, u, v;
+    std::uint32_t color;
+    std::uint8_t slot, shader;
+    std::uint16_t amount;
+    std::uint32_t materialColor;
+  };
+  // What one call to the graphics driver draws.
+  struct Batch {
+    static constexpr int mostTextures = 8;
+    std::array<const Texture*, mostTextures> textures{};
+    int textureCount = 0;
+    std::uint32_t firstIndex = 0;
+    int stencil = 0;
+  };
+
+  std::uint8_t SlotOf(const Texture& texture);
+  void Add(std::span<const Vertex> corners, std::span<const std::uint16_t> triangles);
+
+  std::vector<Vertex> vertices;
+  std::vector<std::uint32_t> indices;
+  std::vector<Batch> batches;
+  std::vector<Rect> clips;
+};
+
+}  // namespace quill

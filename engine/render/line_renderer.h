@@ -1,0 +1,31 @@
+// A line through points: ropes, cables, beams, aim paths.
+#pragma once
+
+#include <vector>
+
+#include "engine/data/color.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+class LineRenderer : public Renderer {
+ public:
+  static void Describe(Type<LineRenderer>& type);
+
+  std::vector<Vec2> points;
+  bool inWorld = true;  // else the points are in the object's units
+  double startWidth = 0.2;
+  double endWidth = 0.2;
+  Color startColor;
+  Color endColor;
+  const Sprite* sprite = nullptr;  // repeated along the line; without one the line is plain
+
+  void SetWidth(double width) { startWidth = endWidth = width; }
+  void SetColor(const Color& color) { startColor = endColor = color; }
+
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+};
+
+}  // namespace quill

@@ -1,0 +1,39 @@
+// Textured triangles: fragments of broken things, destructible and spline-shaped ground.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/data/color.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/renderer.h"
+
+namespace quill {
+
+class MeshRenderer : public Renderer {
+ public:
+  static void Describe(Type<MeshRenderer>& type);
+
+  // One mesh may have several parts, each with its own texture, drawn in their order.
+  struct Part {
+    std::shared_ptr<const Texture> texture;  // an own one
+    const Sprite* sprite = nullptr;          // or a sprite's: uv then runs over the sprite, not over its page
+    std::vector<MeshVertex> vertices;        // in the object's units
+    std::vector<std::uint16_t> indices;      // three a triangle
+  };
+
+  Color color;
+
+  void SetParts(std::vector<Part> newParts);
+  const std::vector<Part>& Parts() const { return parts; }
+
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+
+ private:
+  std::vector<Part> parts;
+  Rect box;
+};
+
+}  // namespace quill

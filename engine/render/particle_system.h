@@ -1,0 +1,134 @@
+// Many small pictures that fly, turn, fade and go: splinters, smoke, sparks, rain.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/data/color.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+class SpriteRenderer;
+
+NAMED_ENUM(EmissionShape, Point, Circle, Box, Sprite)
+
+// A value drawn anew for every particle. Text files write a number or [from, to].
+struct ValueRange {
+  double from = 0;
+  double to = 0;
+
+  ValueRange() = default;
+  ValueRange(double value) : from(value), to(value) {}
+  ValueRange(double from, double to) : from(from), to(to) {}
+};
+
+template <>
+struct FieldTraits<ValueRange> {
+  static void Read(const Json& value, ValueRange& field, ReadContext& context);
+  static void Copy(const ValueRange& from, ValueRange& to, const CopyContext&) { to = from; }
+};
+
+struct ParticleBurst {
+  static void Describe(Type<ParticleBurst>& type);
+
+  double time = 0;  // seconds after the start of each round
+  ValueRange count = 10;
+};
+
+class ParticleSystem : public Renderer {
+ public:
+  static void Describe(Type<ParticleSystem>& type);
+
+  // --- When
+  double duration = 1;  // of a round of emission
+  bool loops = false;
+  bool playsAtOnce = true;      // whenever the object is switched on
+  double rate = 0;              // particles a second
+  double rateOverDistance = 0;  // particles for each unit that the object moves
+  std::vector<ParticleBurst> bursts;
+  double timeScale = 1;
+  int most = 500;  // living at once; older ones are never cut short for new ones
+
+  // --- Where and how fast
+  EmissionShape shape = EmissionShape::Point;
+  Vec2 shapeSize{1, 1};             // a circle's radius, a box's width and height
+  Ref<SpriteRenderer> shapeSprite;  // particles start on its opaque box
+  ValueRange speed = 1;
+  double direction = 90;    // degrees, in the object's own frame
+  double spread = 360;      // the whole angle around the direction
+  bool outwards = false;    // from the shape's middle instead
+  double gravity = 0;       // units/s² downwards in the world
+  double drag = 0;          // the share of speed lost in a second
+  bool inWorld = true;      // particles stay behind when the object moves
+  bool localScale = false;  // only the object's own scale counts, not those above it
+
+  // --- Looks; lists run over a particle's life, evenly spaced
+  std::vector<const Sprite*> sprites;  // each particle takes one of them
+  std::vector<const Sprite*> frames;   // or plays all of these once
+  ValueRange lifetime = 1;
+  ValueRange size = 1;  // of the sprite's drawn size
+  std::vector<double> sizes;
+  Color color;
+  std::vector<Color> startColors;  // each particle takes one of them
+  std::vector<Color> colors;
+  ValueRange angle = 0;
+  ValueRange spin = 0;       // degrees a second
+  bool facesFlight = false;  // its x axis follows the velocity
+  double stretch = 0;        // longer along the flight by this share per unit of speed
+
+  // --- Touch: a hit object's components hear OnParticleHit
+  bool reportsHits = false;
+  unsigned hitLayers = ~0u;
+  bool diesOnHit = true;
+
+  // All of these include the systems on objects below.
+  void Play();
+  void Stop();   // living particles fade as they would
+  void Clear();  // takes living particles away
+  bool IsPlaying() const { return playing; }
+
+  bool IsAlive() const { return playing || !particles.empty(); }
+  int Count() const { return static_cast<int>(particles.size()); }
+
+  // Emits now, playing or not: at the object, at a point with or without the shape laid around it, or with a
+  // velocity of the caller's.
+  void Emit(int count);
+  void EmitAt(Vec2 position, int count, bool withShape = true);
+  void EmitAt(Vec2 position, Vec2 velocity);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+
+ private:
+  struct Particle {
+    Vec2 at, velocity;
+    float age, lifetime, size, angle, spin;
+    Color color;
+    const Sprite* sprite;
+  };
+
+  void PlayAlone();
+  void Advance(double seconds);
+  void EmitRound(double seconds);
+  void Move(double seconds);
+  bool Hits(const Particle& particle, Vec2 to) const;
+  Particle Make();
+  double Pick(const ValueRange& range);
+  double Chance();       // 0 to 1
+  Affine Frame() const;  // from the particles' units to the world
+
+  std::vector<Particle> particles;
+  bool playing = false;
+  double played = 0;  // seconds in this round
+  double owed = 0;    // parts of particles not emitted yet
+  Vec2 lastPosition;
+  std::uint32_t chance = 1;
+};
+
+}  // namespace quill

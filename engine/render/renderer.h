@@ -1,0 +1,40 @@
+// The base of everything that draws in the scene: sprites, meshes, lines, particles, canvases.
+#pragma once
+
+#include "engine/data/affine.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/render/material.h"
+
+namespace quill {
+
+class DrawList;
+
+NAMED_ENUM(MaskInteraction, None, VisibleInside, VisibleOutside)
+
+class Renderer : public Component {
+ public:
+  using Draws = void;  // tells the object model to list it for drawing
+  static void Describe(Type<Renderer>& type);
+
+  // Higher orders are drawn later. Equal ones follow the order of the objects in the scene. Inside a
+  // SortingGroup orders count only among its members.
+  int order = 0;
+  Material material;
+  MaskInteraction maskInteraction = MaskInteraction::None;
+
+  // In the world, or in pixels when OnScreen.
+  virtual Rect Bounds() const = 0;
+  virtual void Draw(DrawList& list) const = 0;
+  // Drawn above all cameras' pictures, in pixels from the lower left corner.
+  virtual bool OnScreen() const { return false; }
+
+  // Whether any camera has it in view; needs no window.
+  bool IsSeen() const;
+
+ protected:
+  // Where the object is drawn now: bodies move between their last two steps.
+  Affine Place() const;
+};
+
+}  // namespace quill

@@ -1,0 +1,39 @@
+// The screen, in pixels; points count from the lower left corner, y up. Without a window it still has a size,
+// and everything but drawing works.
+#pragma once
+
+#include <string>
+
+#include "engine/data/vec2.h"
+#include "engine/render/texture.h"
+
+struct SDL_Window;
+
+namespace quill::Screen {
+
+struct Options {
+  std::string title = "Quillfire";
+  int width = 1600;
+  int height = 900;
+  bool fullScreen = false;
+  bool hidden = false;  // draws without showing a window or needing a display
+};
+
+bool Open(const Options& options);  // false, with a line in the log, when there is nothing to draw on
+void Close();
+bool IsOpen();
+SDL_Window* Window();
+
+Vec2 Size();
+double Aspect();  // width by height
+Rect SafeArea();  // without notches and rounded corners
+double Dpi();
+
+// What the last frame drew.
+Picture Capture();
+
+// For the driver and for tests.
+void SetSize(Vec2 size);
+void SetSafeArea(const Rect& area);
+
+}  // namespace quill::Screen

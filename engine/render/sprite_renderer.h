@@ -1,0 +1,28 @@
+// Shows a sprite at its object.
+#pragma once
+
+#include "engine/data/color.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+NAMED_ENUM(SpriteMode, Simple, Sliced, Tiled)
+
+class SpriteRenderer : public Renderer {
+ public:
+  static void Describe(Type<SpriteRenderer>& type);
+
+  const Sprite* sprite = nullptr;
+  Color color;
+  bool flipX = false;
+  bool flipY = false;
+  SpriteMode mode = SpriteMode::Simple;
+  Vec2 size;  // drawn size in local units when sliced or tiled; negative ones mirror. Zero: the sprite's own
+
+  Rect LocalBounds() const;
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+};
+
+}  // namespace quill

@@ -1,0 +1,63 @@
+// Pixels on their way to and from the screen.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <vector>
+
+namespace quill {
+
+// Rows from the top, four bytes a pixel: red, green, blue, alpha, colours multiplied by alpha.
+struct Picture {
+  int width = 0;
+  int height = 0;
+  std::vector<std::uint8_t> pixels;
+
+  bool SavePng(const std::filesystem::path& file) const;
+  static Picture LoadPng(const std::filesystem::path& file);  // empty where it cannot be read
+};
+
+enum class TextureKind {
+  Colors,    // as in a Picture
+  Coverage,  // one byte a pixel, such as glyphs: white, more or less opaque
+};
+
+// A picture that can be drawn. Without a window it keeps its size and forgets its pixels.
+class Texture {
+ public:
+  Texture(int width, int height, TextureKind kind = TextureKind::Colors);
+  explicit Texture(const Picture& picture);
+  // A file of raw pixels that is read when the texture is first drawn.
+  Texture(int width, int height, std::filesystem::path file);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+
+  // Replaces a rectangle, counted from the top left.
+  void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
+  // Smaller copies for drawing at less than half size; they are renewed after every write.
+  void SetMipmaps(int levels) { mipLevels = levels; }
+  void SetRepeating(bool on);  // beyond its edge the picture starts again
+  Picture Read() const;
+
+ private:
+  friend class Painter;
+
+  unsigned Name() const;  // makes the texture where it does not exist yet
+  unsigned Framebuffer() const;
+
+  int width;
+  int height;
+  TextureKind kind;
+  std::filesystem::path file;
+  int mipLevels = 0;
+  bool repeating = false;
+  mutable unsigned name = 0;
+  mutable unsigned framebuffer = 0;
+  mutable bool mipsAreOld = false;
+};
+
+}  // namespace quill

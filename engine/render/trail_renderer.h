@@ -1,0 +1,41 @@
+// The streak that a moving object leaves behind; its points fade after a while.
+#pragma once
+
+#include <deque>
+
+#include "engine/data/color.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+class TrailRenderer : public Renderer {
+ public:
+  static void Describe(Type<TrailRenderer>& type);
+
+  double time = 0.5;  // seconds that a point lives
+  double startWidth = 0.5;
+  double endWidth = 0;
+  Color startColor;
+  Color endColor{1, 1, 1, 0};
+  double pointDistance = 0.2;
+  bool emitting = true;
+  const Sprite* sprite = nullptr;  // stretched over the whole trail
+
+  void Clear() { points.clear(); }
+  void AddPoint(Vec2 point);  // bends the trail there
+
+  void OnEnable() override { Clear(); }
+  void OnLateFrame() override;
+  Rect Bounds() const override;
+  void Draw(DrawList& list) const override;
+
+ private:
+  struct Point {
+    Vec2 at;
+    double time;
+  };
+  std::deque<Point> points;
+};
+
+}  // namespace quill
