@@ -1,0 +1,179 @@
+#include "engine/tween/run.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/data/log.h"
+#include "engine/time/clock.h"
+#include "engine/time/scheduler.h"
+
+namespace quill {
+
+namespace {
+
+class ScheduledTween : public Scheduled {
+ public:
+  ScheduledTween(std::shared_ptr<TweenRun> run, int ticket) : run(std::move(run)), ticket(ticket) {}
+  bool Advance(Phase phase) override {
+    if (phase != Phase::Frame) return true;
+    try {
+      return run->Advance(ticket);
+    } catch (const std::exception& error) {
+      Log::Error("A tween failed: {}", error.what());
+      run->Kill();
+      return false;
+    }
+  }
+
+ private:
+  std::shared_ptr<TweenRun> run;
+  int ticket;
+};
+
+}  // namespace
+
+TweenRun* TweenRun::newest = nullptr;
+
+TweenRun::TweenRun(Handled* owner, double seconds)
+    : length(seconds), owner(owner), isOwned(owner != nullptr) {
+  older = newest;
+  if (older) older->newer = this;
+  newest = this;
+}
+
+TweenRun::~TweenRun() {
+  if (older) older->newer = newer;
+  (newer ? newer->older : newest) = older;
+}
+
+double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now(); }
+
+bool TweenRun::Alive() const { return (!isOwned || owner) && (!isTied || tiedTo); }
+
+bool TweenRun::Concerns(const SceneObject& object) const {
+  if (tiedTo == &object) return true;
+  Handled* target = owner.Get();
+  if (target == &object) return true;
+  const auto* component = dynamic_cast<const Component*>(target);
+  return component && &component->Object() == &object;
+}
+
+void TweenRun::Play(int newDirection) {
+  if (isPart || killed) return;
+  direction = newDirection;
+  lastClock = Clock();
+  if (state == State::Playing) return;
+  state = State::Playing;
+  Scheduler::Add(std::make_unique<ScheduledTween>(shared_from_this(), ++ticket));
+}
+
+bool TweenRun::Advance(int ticketThen) {
+  if (state != State::Playing || ticket != ticketThen) return false;
+  if (!Alive()) {
+    state = State::Done;
+    return false;
+  }
+  const double now = Clock();
+  const double passed = now - lastClock;
+  lastClock = now;
+  if (whileOff != WhileOff::GoesOn && !tiedTo->ActiveInHierarchy()) {
+    if (whileOff == WhileOff::Ends) Kill();
+    return state == State::Playing;
+  }
+  if (passed == 0 && begun && length > 0) return true;
+
+  const bool atEnd = Seek(time + passed * direction);
+  if (state != State::Playing || ticket != ticketThen) return false;
+  if (!atEnd) return true;
+  state = State::Done;
+  if (direction > 0 && end) {
+    const auto call = end;  // it may give the tween another end
+    call();
+  }
+  return false;
+}
+
+void TweenRun::FixLength() {
+  if (speed > 0 && way) length = way() / speed;
+  speed = 0;
+}
+
+double TweenRun::TotalSeconds() const {
+  if (loops == Tween::endless) return std::numeric_limits<double>::infinity();
+  return delay + length * loops;
+}
+
+double TweenRun::Progress() const {
+  if (time < delay) return 0;
+  return length > 0 ? (time - delay) / length - cycle : 1;
+}
+
+bool TweenRun::Seek(double newTime) {
+  const bool backwards = newTime < time;
+  time = std::max(newTime, 0.0);
+  if (time < delay && !begun) return false;
+  if (!begun) FixLength();
+  begun = true;
+
+  const bool atEnd = time >= TotalSeconds();
+  if (atEnd) time = TotalSeconds();
+  const double local = std::max(time - delay, 0.0);
+  double newCycle = length > 0 ? std::floor(local / length) : loops;
+  double share = length > 0 ? local / length - newCycle : 0;
+  if (atEnd) {
+    newCycle = loops - 1;
+    share = 1;
+  }
+  const auto isReturn = [this](double number) { return mirrored && std::fmod(number, 2) == 1; };
+  if (newCycle != cycle && showsEveryTurn) {
+    const double far = backwards == isReturn(cycle) ? 1 : 0;
+    Show(far);
+    if (!mirrored) Show(1 - far);
+  }
+  cycle = newCycle;
+  Show(isReturn(cycle) ? 1 - share : share);
+  if (afterStep) afterStep();
+  return backwards ? time == 0 : atEnd;
+}
+
+void TweenRun::Show(double share) {
+  if (step) step(Eased(ease, share));
+}
+
+void TweenRun::Rewind() {
+  if (killed) return;
+  state = State::Done;
+  if (begun && Alive()) {
+    time = 0;
+    cycle = 0;
+    Show(0);
+  }
+  time = 0;
+  cycle = 0;
+  Reset();
+}
+
+void TweenRun::Complete() {
+  if (killed || !Alive()) return;
+  const bool wasDone = state == State::Done && time > 0 && time >= TotalSeconds();
+  if (wasDone) return;
+  state = State::Done;
+  const int loopsMeant = loops;
+  if (loops == Tween::endless) loops = static_cast<int>(cycle) + 1;
+  Seek(TotalSeconds());
+  loops = loopsMeant;
+  if (end) {
+    const auto call = end;
+    call();
+  }
+}
+
+void TweenRun::Kill() {
+  const bool wasDone = state == State::Done;
+  killed = true;
+  state = State::Done;
+  if (!wasDone && restores && begun && Alive()) Show(1);
+}
+
+}  // namespace quill

@@ -1,0 +1,71 @@
+// What a Tween holds on to: how far it has come, and what it does on the way.
+#pragma once
+
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+class TweenRun : public std::enable_shared_from_this<TweenRun> {
+ public:
+  enum class State { Held, Playing, Done };
+
+  TweenRun(Handled* owner, double seconds);
+  virtual ~TweenRun();
+  TweenRun(const TweenRun&) = delete;
+
+  void Play(int newDirection);
+  void Rewind();
+  void Complete();
+  void Kill();
+  // Shows the place at a time that counts from the start of the delay. True once the end is reached.
+  bool Seek(double newTime);
+  bool Advance(int ticketThen);
+
+  void FixLength();  // a speed needs the way, which is known when the tween begins
+  double TotalSeconds() const;
+  double Progress() const;  // 0 to 1 of the loop that goes on
+  bool Alive() const;
+  bool Concerns(const SceneObject& object) const;
+
+  State state = State::Held;
+  double time = 0;
+  double delay = 0;
+  double length;  // of one loop
+  double speed = 0;
+  int loops = 1;
+  bool mirrored = false;
+  bool realTime = false;
+  bool isPart = false;  // of a sequence, which plays it
+  bool killed = false;
+  bool restores = false;  // a shake, which leaves nothing behind
+  Ease ease = Ease::OutQuad;
+  WhileOff whileOff = WhileOff::GoesOn;
+  Ref<SceneObject> tiedTo;
+  bool isTied = false;
+  std::function<void(double way)> step;
+  std::function<double()> way;  // how far it is
+  std::function<void()> afterStep;
+  std::function<void()> end;
+
+  static TweenRun* newest;  // of the list of all that exist
+  TweenRun* older = nullptr;
+
+ protected:
+  virtual void Show(double share);
+  virtual void Reset() {}
+  bool showsEveryTurn = false;  // loops must not skip the ends: calls stand there
+
+ private:
+  double Clock() const;
+
+  Ref<Handled> owner;
+  bool isOwned;
+  bool begun = false;
+  int direction = 1;
+  int ticket = 0;  // tells this playing from earlier ones that the scheduler still lists
+  double lastClock = 0;
+  double cycle = 0;
+  TweenRun* newer = nullptr;
+};
+
+}  // namespace quill

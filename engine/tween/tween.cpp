@@ -1,0 +1,311 @@
+#include "engine/tween/tween.h"
+
+#include <algorithm>
+
+#include "engine/tween/run.h"
+
+namespace quill {
+
+namespace {
+
+Handled* HandledOf(Faded& target) { return dynamic_cast<Handled*>(&target); }
+
+template <class Function>
+void ForAllOf(const SceneObject& object, Function function) {
+  std::vector<std::shared_ptr<TweenRun>> found;  // what ends may make and end others
+  for (TweenRun* run = TweenRun::newest; run; run = run->older)
+    if (run->Concerns(object)) found.push_back(run->shared_from_this());
+  for (const auto& run : found) function(*run);
+}
+
+}  // namespace
+
+Tween Tween::Steps(Handled* owner, double seconds, std::function<void(double)> step) {
+  auto run = std::make_shared<TweenRun>(owner, seconds);
+  run->step = std::move(step);
+  run->Play(1);
+  return Tween(std::move(run));
+}
+
+Tween Tween::Move(SceneObject& object, Vec2 to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.Position(); },
+      [&object](Vec2 place) { object.SetPosition(place); });
+  tween.run->way = [&object, to] { return Distance(object.Position(), to); };
+  return tween;
+}
+
+Tween Tween::MoveX(SceneObject& object, double to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.Position().x; },
+      [&object](double x) {
+        object.SetPosition({x, object.Position().y});
+      });
+  tween.run->way = [&object, to] { return std::abs(object.Position().x - to); };
+  return tween;
+}
+
+Tween Tween::MoveY(SceneObject& object, double to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.Position().y; },
+      [&object](double y) {
+        object.SetPosition({object.Position().x, y});
+      });
+  tween.run->way = [&object, to] { return std::abs(object.Position().y - to); };
+  return tween;
+}
+
+Tween Tween::MoveLocal(SceneObject& object, Vec2 to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.LocalPosition(); },
+      [&object](Vec2 place) { object.SetLocalPosition(place); });
+  tween.run->way = [&object, to] { return Distance(object.LocalPosition(), to); };
+  return tween;
+}
+
+Tween Tween::MoveLocalX(SceneObject& object, double to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.LocalPosition().x; },
+      [&object](double x) {
+        object.SetLocalPosition({x, object.LocalPosition().y});
+      });
+  tween.run->way = [&object, to] { return std::abs(object.LocalPosition().x - to); };
+  return tween;
+}
+
+Tween Tween::MoveLocalY(SceneObject& object, double to, double seconds) {
+  Tween tween = To(
+      &object, to, seconds, [&object] { return object.LocalPosition().y; },
+      [&object](double y) {
+        object.SetLocalPosition({object.LocalPosition().x, y});
+      });
+  tween.run->way = [&object, to] { return std::abs(object.LocalPosition().y - to); };
+  return tween;
+}
+
+Tween Tween::Turn(SceneObject& object, double to, double seconds) {
+  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double way) mutable {
+    if (!from) from = object.Angle();
+    object.SetAngle(way == 1 ? to : *from + SignedAngle(to - *from) * way);
+  });
+}
+
+Tween Tween::TurnLocal(SceneObject& object, double to, double seconds) {
+  return Steps(&object, seconds, [&object, to, from = std::optional<double>()](double way) mutable {
+    if (!from) from = object.LocalAngle();
+    object.SetLocalAngle(way == 1 ? to : *from + SignedAngle(to - *from) * way);
+  });
+}
+
+Tween Tween::TurnBy(SceneObject& object, double degrees, double seconds) {
+  return Steps(&object, seconds, [&object, degrees, from = std::optional<double>()](double way) mutable {
+    if (!from) from = object.LocalAngle();
+    object.SetLocalAngle(*from + degrees * way);
+  });
+}
+
+Tween Tween::Scale(SceneObject& object, Vec2 to, double seconds) {
+  return To(
+      &object, to, seconds, [&object] { return object.LocalScale(); },
+      [&object](Vec2 scale) { object.SetLocalScale(scale); });
+}
+
+Tween Tween::Fade(Faded& target, double to, double seconds) {
+  return To(
+      HandledOf(target), static_cast<float>(to), seconds, [&target] { return target.Alpha(); },
+      [&target](float alpha) { target.SetAlpha(alpha); });
+}
+
+Tween Tween::Tint(Colored& target, const Color& to, double seconds) {
+  return To(
+      HandledOf(target), to, seconds, [&target] { return target.GetColor(); },
+      [&target](const Color& color) { target.SetColor(color); });
+}
+
+Tween Tween::Value(Handled* owner, double from, double to, double seconds, std::function<void(double)> step) {
+  return To(
+      owner, to, seconds, [from] { return from; }, std::move(step));
+}
+
+Tween Tween::Value(Handled* owner, Vec2 from, Vec2 to, double seconds, std::function<void(Vec2)> step) {
+  return To(
+      owner, to, seconds, [from] { return from; }, std::move(step));
+}
+
+Tween Tween::Value(Handled* owner, const Color& from, const Color& to, double seconds,
+                   std::function<void(const Color&)> step) {
+  return To(
+      owner, to, seconds, [from] { return from; }, std::move(step));
+}
+
+Tween& Tween::With(Ease ease) {
+  run->ease = ease;
+  return *this;
+}
+
+Tween& Tween::After(double seconds) {
+  run->delay = seconds;
+  return *this;
+}
+
+Tween& Tween::AtSpeed(double unitsPerSecond) {
+  run->speed = unitsPerSecond;
+  return *this;
+}
+
+Tween& Tween::Repeat(int times) {
+  run->loops = times;
+  return *this;
+}
+
+Tween& Tween::BackAndForth(int times) {
+  run->mirrored = true;
+  return Repeat(times);
+}
+
+Tween& Tween::InRealTime() {
+  run->realTime = true;
+  if (run->state == TweenRun::State::Playing) run->Play(1);  // reads the other clock
+  return *this;
+}
+
+Tween& Tween::TiedTo(SceneObject& object, WhileOff whileOff) {
+  run->isTied = true;
+  run->tiedTo = object;
+  run->whileOff = whileOff;
+  return *this;
+}
+
+Tween& Tween::Then(std::function<void()> end) {
+  run->end = std::move(end);
+  return *this;
+}
+
+Tween& Tween::EachStep(std::function<void()> step) {
+  run->afterStep = std::move(step);
+  return *this;
+}
+
+Tween& Tween::Hold() {
+  if (run->state == TweenRun::State::Playing) run->state = TweenRun::State::Held;
+  return *this;
+}
+
+void Tween::Play() {
+  if (run) run->Play(1);
+}
+void Tween::PlayBackwards() {
+  if (run) run->Play(-1);
+}
+void Tween::Restart() {
+  if (!run) return;
+  run->Rewind();
+  run->Play(1);
+}
+void Tween::Rewind() {
+  if (run) run->Rewind();
+}
+void Tween::Complete() {
+  if (run) run->Complete();
+}
+void Tween::Kill() {
+  if (run) run->Kill();
+}
+bool Tween::Playing() const { return run && run->state == TweenRun::State::Playing && run->Alive(); }
+double Tween::Progress() const { return run ? run->Progress() : 0; }
+
+void Tween::KillAll(const SceneObject& object) {
+  ForAllOf(object, [](TweenRun& run) { run.Kill(); });
+}
+
+void Tween::CompleteAll(const SceneObject& object) {
+  ForAllOf(object, [](TweenRun& run) {
+    if (run.state == TweenRun::State::Playing) run.Complete();
+  });
+}
+
+Pause Tween::operator co_await() const {
+  return Until([run = run] { return !run || run->state == TweenRun::State::Done || !run->Alive(); });
+}
+
+// Plays its parts by showing each of them the moment that it has reached.
+class SequenceRun final : public TweenRun {
+ public:
+  explicit SequenceRun(Handled* owner) : TweenRun(owner, 0) {
+    ease = Ease::Linear;
+    showsEveryTurn = true;
+  }
+
+  void Insert(double start, std::shared_ptr<TweenRun> part) {
+    part->isPart = true;
+    part->state = State::Held;
+    part->FixLength();
+    newestStart = start;
+    length = std::max(length, start + part->TotalSeconds());
+    const auto later = std::upper_bound(parts.begin(), parts.end(), start,
+                                        [](double time, const Part& each) { return time < each.start; });
+    parts.insert(later, {start, std::move(part)});
+  }
+
+  double newestStart = 0;
+
+ protected:
+  void Show(double share) override {
+    const double from = place;
+    place = share == 1 ? length : Eased(ease, share) * length;
+    if (place >= from) {
+      for (std::size_t i = 0; i < parts.size() && !killed; ++i) Forward(parts[i]);
+    } else {
+      for (std::size_t i = parts.size(); i-- > 0 && !killed;) Backward(parts[i], from);
+    }
+  }
+
+  void Reset() override {
+    place = 0;
+    for (Part& each : parts) each.over = false;
+  }
+
+ private:
+  struct Part {
+    double start;
+    std::shared_ptr<TweenRun> run;
+    bool over = false;
+  };
+
+  void Forward(Part& part) const {
+    if (part.over || place < part.start || part.run->killed || !part.run->Alive()) return;
+    part.over = part.run->Seek(place == length ? part.run->TotalSeconds() : place - part.start);
+    if (part.over && part.run->end) part.run->end();
+  }
+
+  void Backward(Part& part, double from) const {
+    if (from < part.start || part.run->killed || !part.run->Alive()) return;
+    part.run->Seek(std::max(place - part.start, 0.0));
+    if (place < part.start + part.run->TotalSeconds() || place <= part.start) part.over = false;
+  }
+
+  std::vector<Part> parts;
+  double place = 0;
+};
+
+Sequence::Sequence(Handled* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Play(1); }
+
+Sequence& Sequence::Insert(double seconds, Tween tween) {
+  static_cast<SequenceRun&>(*run).Insert(seconds, std::move(tween.run));
+  return *this;
+}
+Sequence& Sequence::Append(Tween tween) { return Insert(run->length, std::move(tween)); }
+Sequence& Sequence::Join(Tween tween) {
+  return Insert(static_cast<SequenceRun&>(*run).newestStart, std::move(tween));
+}
+Sequence& Sequence::Wait(double seconds) {
+  run->length += seconds;
+  return *this;
+}
+Sequence& Sequence::Call(std::function<void()> call) {
+  Tween tween = Steps(nullptr, 0, nullptr);
+  tween.Then(std::move(call));
+  return Append(std::move(tween));
+}
+
+}  // namespace quill
