@@ -102,6 +102,16 @@ struct FieldTraits<Vec2> {
 };
 
 template <>
+struct FieldTraits<Rect> {
+  // [left, bottom, right, top]
+  static void Read(const Json& value, Rect& field, ReadContext&) {
+    field = {{value.at(0).get<double>(), value.at(1).get<double>()},
+             {value.at(2).get<double>(), value.at(3).get<double>()}};
+  }
+  static void Copy(const Rect& from, Rect& to, const CopyContext&) { to = from; }
+};
+
+template <>
 struct FieldTraits<Color> {
   static void Read(const Json& value, Color& field, ReadContext&) {
     field = Color::FromHex(value.get_ref<const std::string&>());

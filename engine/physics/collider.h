@@ -1,0 +1,176 @@
+// A collider gives a body its shape. It belongs to the nearest body on its object or above; without one it
+// stands still in the world. It follows its object's place, scale and layer.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/fields.h"
+
+class b2Body;
+class b2Fixture;
+class b2Shape;
+
+namespace quill {
+
+class Body;
+
+using Outline = std::vector<Vec2>;
+
+class Collider : public Component {
+ public:
+  static void Describe(Type<Collider>& type);
+
+  // The body that this belongs to; nothing for a collider of the still world.
+  Body* AttachedBody() const;
+
+  // A trigger reports overlaps and pushes nothing.
+  bool IsTrigger() const { return trigger; }
+  void SetTrigger(bool on);
+  Vec2 Offset() const { return offset; }
+  void SetOffset(Vec2 offset);
+  double Friction() const { return friction; }
+  void SetFriction(double friction);
+  double Bounce() const { return bounce; }
+  void SetBounce(double bounce);
+
+  // The pair never touches again; holds for inactive colliders and survives changes of shape.
+  void Ignore(Collider& other, bool ignored = true);
+  bool Ignores(const Collider& other) const;
+
+  // In the world, right now. A collider that is switched off has none of these: an empty box at its object,
+  // no point inside, and the object's position as the closest point.
+  Rect Bounds() const;
+  bool Contains(Vec2 worldPoint) const;
+  Vec2 ClosestPoint(Vec2 worldPoint) const;  // the point itself when inside
+  bool Overlaps(const Collider& other) const;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+  void OnParentChanged() override;
+  void OnLayerChanged() override;
+
+ protected:
+  friend class Solver;
+
+  // Builds convex shapes from local points; `place` leads from the object to the body's frame.
+  virtual void Build(const Affine& place, class ShapeList& shapes) const = 0;
+  void ShapeChanged();
+
+  // What a collider of several kinds of ground is there for.
+  enum class Role : unsigned char { Everything, SolidOnly, QueriesOnly };
+  Role role = Role::Everything;
+
+ private:
+  bool trigger = false;
+  Vec2 offset;
+  double friction = 0.4;
+  double bounce = 0;
+
+  b2Body* holder = nullptr;  // the body's solid, or one of its own
+  Body* body = nullptr;
+  std::vector<b2Fixture*> fixtures;
+  Affine builtPlace;
+  int number = 0;  // in order of creation
+  bool pending = false;
+};
+
+class BoxCollider final : public Collider {
+ public:
+  static void Describe(Type<BoxCollider>& type);
+  Vec2 Size() const { return size; }
+  void SetSize(Vec2 size);
+
+ private:
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  Vec2 size{1, 1};
+};
+
+class CircleCollider final : public Collider {
+ public:
+  static void Describe(Type<CircleCollider>& type);
+  double Radius() const { return radius; }
+  void SetRadius(double radius);
+  double WorldRadius() const;
+
+ private:
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  double radius = 0.5;
+};
+
+// An upright pill, or a lying one when it is wider than high.
+class CapsuleCollider final : public Collider {
+ public:
+  static void Describe(Type<CapsuleCollider>& type);
+  Vec2 Size() const { return size; }
+  void SetSize(Vec2 size);
+
+ private:
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  Vec2 size{1, 2};
+};
+
+// Filled outlines, concave ones too. Still one collider, however many convex pieces that takes.
+class PolygonCollider final : public Collider {
+ public:
+  static void Describe(Type<PolygonCollider>& type);
+  const std::vector<Outline>& Outlines() const { return outlines; }
+  void SetOutlines(std::vector<Outline> outlines);
+  const Outline& Points() const;  // the first outline
+  void SetPoints(Outline points);
+
+ private:
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  std::vector<Outline> outlines;
+  mutable std::vector<Outline> pieces;  // convex, made when first needed
+};
+
+// A line without inside, solid from both sides.
+class EdgeCollider final : public Collider {
+ public:
+  static void Describe(Type<EdgeCollider>& type);
+  const Outline& Points() const { return points; }
+  void SetPoints(Outline points);
+
+ private:
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  Outline points;
+};
+
+// Ground in numbered tiles, of which single ones are replaced. Shapes that stay the same keep their contacts.
+// Filled convex pieces: at most 8 corners each, counter-clockwise, no slivers.
+class CoreCollider final : public Collider {
+ public:
+  static void Describe(Type<CoreCollider>& type);
+  // Beside a skin, the core meets no body: it serves queries and triggers.
+  void SetSolid(bool solid);
+  void SetTile(int tile, std::vector<Outline> pieces);
+
+ private:
+  friend class Solver;
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  std::vector<std::vector<Outline>> tiles;
+};
+
+// The ground's smooth surface, which bodies stand and roll on. It meets bodies only, no query, no trigger.
+class SkinCollider final : public Collider {
+ public:
+  // The ground lies on the left of the way from point to point.
+  struct Chain {
+    Outline points;
+    Vec2 before, after;  // the corners that follow in the neighbouring tiles, so that nothing trips there
+    bool operator==(const Chain&) const = default;
+  };
+
+  SkinCollider();
+  static void Describe(Type<SkinCollider>& type);
+  void SetTile(int tile, std::vector<Chain> chains);
+
+ private:
+  friend class Solver;
+  void Build(const Affine& place, ShapeList& shapes) const override;
+  std::vector<std::vector<Chain>> tiles;
+};
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// Which layers touch, for solid contacts and triggers alike. The game hands its table over as data.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/data/json.h"
+
+namespace quill::Layers {
+
+inline constexpr int count = 32;
+inline constexpr std::uint32_t all = ~std::uint32_t{0};
+
+constexpr std::uint32_t Mask(int layer) { return std::uint32_t{1} << layer; }
+
+// Until a table is set, every layer touches every other.
+//   { "names": ["Default", "TransparentFX", …],
+//     "touches": [[0, 1, 3, …], …],            // by layer
+//     "unseenByQueries": [2] }                 // unless a query names its layers
+void SetTable(const Json& table);
+void Reset();
+
+bool Touch(int a, int b);
+std::uint32_t TouchedBy(int layer);
+std::uint32_t DefaultQueryMask();
+int Number(std::string_view name);  // -1 when there is none
+
+}  // namespace quill::Layers

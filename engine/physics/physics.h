@@ -1,0 +1,26 @@
+// The physics step, and the places at which things are drawn between two steps.
+#pragma once
+
+#include "engine/data/affine.h"
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+class SceneObject;
+
+namespace Physics {
+
+inline constexpr Vec2 gravity{0, -9.81};
+
+// One step of Time::physicsStep: takes over what was moved, solves, then delivers contacts and triggers.
+void Step();
+
+// Where an object is seen `share` (0 to 1) of the way from the last step but one to the last. Whatever the
+// solver does not carry is seen where it is.
+Affine DrawnPlace(const SceneObject& object, double share);
+
+// Drops the whole physics world; for tests and the end, after World::Reset.
+void Reset();
+
+}  // namespace Physics
+}  // namespace quill
