@@ -1,0 +1,82 @@
+#include "engine/audio/audio_source.h"
+
+#include "engine/audio/audio_clip.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(AudioSource);
+
+void AudioSource::Describe(Type<AudioSource>& type) {
+  type.Field("clip", &AudioSource::clip);
+  type.Field("volume", &AudioSource::volume);
+  type.Field("pitch", &AudioSource::pitch);
+  type.Field("loop", &AudioSource::loop);
+  type.Field("playOnEnable", &AudioSource::playOnEnable);
+  type.Method("Play", &AudioSource::Play);
+  type.Method("Pause", &AudioSource::Pause);
+  type.Method("Resume", &AudioSource::Resume);
+  type.Method("Stop", &AudioSource::Stop);
+}
+
+void AudioSource::OnEnable() {
+  if (playOnEnable) Play();
+}
+
+void AudioSource::Play() {
+  playing = clip.empty() ? nullptr : AudioClip::Find(clip);
+  if (!playing) return Stop();
+  state = State::Playing;
+  StartVoice();
+}
+
+void AudioSource::StartVoice() {
+  voice.Start(*playing, position, loop);
+  voice.Set(volume, pitch);
+}
+
+void AudioSource::Pause() {
+  if (state != State::Playing) return;
+  state = State::Paused;
+  voice.Pause();
+}
+
+void AudioSource::Resume() {
+  if (state != State::Paused) return;
+  state = State::Playing;
+  voice.Resume();
+}
+
+void AudioSource::Stop() {
+  state = State::Stopped;
+  position = 0;
+  voice.Stop();
+}
+
+void AudioSource::SetPosition(double seconds) {
+  position = std::clamp(seconds, 0.0, ClipSeconds());
+  if (state == State::Stopped) return;
+  StartVoice();
+  if (state == State::Paused) voice.Pause();
+}
+
+double AudioSource::ClipSeconds() const {
+  const AudioClip* found = clip.empty() ? nullptr : AudioClip::Find(clip);
+  return found ? found->Seconds() : 0;
+}
+
+void AudioSource::OnFrame() {
+  if (state != State::Playing) return;
+  voice.Set(volume, pitch);
+  position += Time::RealDelta() * std::abs(pitch);
+  if (position < playing->Seconds()) return;
+  if (loop) {
+    position = std::fmod(position, playing->Seconds());
+    return;
+  }
+  // The voice ends by itself, so that no last sample is cut.
+  state = State::Stopped;
+  position = 0;
+}
+
+}  // namespace quill

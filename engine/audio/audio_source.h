@@ -1,0 +1,47 @@
+// Plays one clip at a time. Its time is the game's real time, paused games included: whoever wants silence
+// then pauses it. Destroying or deactivating its object stops it.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "engine/audio/voice.h"
+#include "engine/object/component.h"
+
+namespace quill {
+
+class AudioClip;
+
+class AudioSource final : public Component {
+ public:
+  static void Describe(Type<AudioSource>& type);
+
+  SoundName clip;
+  double volume = 1;  // 0 to 1
+  double pitch = 1;   // speed, and with it the tone
+  bool loop = false;
+  bool playOnEnable = false;
+
+  void Play();  // from the set position
+  void Pause();
+  void Resume();  // goes on if it was paused
+  void Stop();    // and goes back to the beginning
+  bool IsPlaying() const { return state == State::Playing; }
+  double Position() const { return position; }  // seconds into the clip
+  void SetPosition(double seconds);
+  double ClipSeconds() const;  // 0 without a clip
+
+  void OnEnable() override;
+  void OnFrame() override;
+  void OnDisable() override { Stop(); }
+
+ private:
+  enum class State { Stopped, Playing, Paused };
+
+  void StartVoice();
+
+  State state = State::Stopped;
+  double position = 0;
+  const AudioClip* playing = nullptr;
+  Voice voice;
+};
+
+}  // namespace quill

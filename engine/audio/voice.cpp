@@ -1,0 +1,135 @@
+#include "engine/audio/voice.h"
+
+#include <AL/al.h>
+
+#include <condition_variable>
+#include <mutex>
+#include <sndfile.hh>
+#include <thread>
+
+#include "engine/audio/audio.h"
+#include "engine/audio/audio_clip.h"
+
+namespace quill {
+
+// Reads a long clip piece by piece on a thread of its own, always a second ahead of the ear.
+class Voice::Stream {
+ public:
+  Stream(unsigned source, const std::filesystem::path& file, double position, bool loop)
+      : source(source), file(file), position(position), loop(loop), feeder([this](std::stop_token stop) {
+          Feed(stop);
+        }) {}
+
+  void SetPaused(bool on) {
+    const std::lock_guard guard(lock);
+    paused = on;
+    on ? alSourcePause(source) : alSourcePlay(source);
+  }
+
+ private:
+  static constexpr int pieces = 4;
+  static constexpr double pieceSeconds = 0.25;
+
+  void Feed(const std::stop_token& stop) {
+    SndfileHandle sound(file.string());
+    if (sound.error()) return;
+    sound.seek(static_cast<sf_count_t>(position * sound.samplerate()), SEEK_SET);
+    std::vector<short> samples(static_cast<std::size_t>(pieceSeconds * sound.samplerate()) *
+                               sound.channels());
+    unsigned buffers[pieces];
+    alGenBuffers(pieces, buffers);
+    std::vector<unsigned> free(buffers, buffers + pieces);
+
+    while (!stop.stop_requested()) {
+      while (!free.empty() && FillNext(sound, samples, free.back())) free.pop_back();
+      std::unique_lock guard(lock);
+      ALint state = 0;
+      alGetSourcei(source, AL_SOURCE_STATE, &state);
+      // The first piece starts it; so does one that came too late.
+      if (!paused && state != AL_PLAYING && free.size() < pieces) alSourcePlay(source);
+      awake.wait_for(guard, stop, std::chrono::milliseconds(60), [] { return false; });
+      ALint played = 0;
+      alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
+      for (; played > 0; --played) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
+    }
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+    alDeleteBuffers(pieces, buffers);
+  }
+
+  bool FillNext(SndfileHandle& sound, std::vector<short>& samples, unsigned buffer) {
+    const sf_count_t wanted = static_cast<sf_count_t>(samples.size()) / sound.channels();
+    sf_count_t read = sound.readf(samples.data(), wanted);
+    if (read < wanted && loop) {
+      sound.seek(0, SEEK_SET);
+      read += sound.readf(samples.data() + read * sound.channels(), wanted - read);
+    }
+    if (read == 0) return false;
+    alBufferData(buffer, sound.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(read * sound.channels() * sizeof(short)), sound.samplerate());
+    alSourceQueueBuffers(source, 1, &buffer);
+    return true;
+  }
+
+  unsigned source;
+  std::filesystem::path file;
+  double position;
+  bool loop;
+  std::mutex lock;
+  std::condition_variable_any awake;
+  bool paused = false;
+  std::jthread feeder;  // last: it uses all the others
+};
+
+Voice::Voice() = default;
+Voice::~Voice() { Stop(); }
+
+void Voice::Start(const AudioClip& clip, double position, bool loop) {
+  Stop();
+  if (!Audio::IsOpen()) return;
+  alGetError();
+  alGenSources(1, &source);
+  if (alGetError() != AL_NO_ERROR) {  // more at once than the device can mix
+    source = 0;
+    return;
+  }
+  alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+  if (clip.IsLong()) {
+    stream = std::make_unique<Stream>(source, clip.file, position, loop);
+    return;
+  }
+  alSourcei(source, AL_BUFFER, static_cast<ALint>(clip.Buffer()));
+  alSourcei(source, AL_LOOPING, loop ? AL_TRUE : AL_FALSE);
+  alSourcef(source, AL_SEC_OFFSET, static_cast<float>(position));
+  alSourcePlay(source);
+}
+
+void Voice::Pause() {
+  if (stream)
+    stream->SetPaused(true);
+  else if (source)
+    alSourcePause(source);
+}
+
+void Voice::Resume() {
+  if (stream)
+    stream->SetPaused(false);
+  else if (source)
+    alSourcePlay(source);
+}
+
+void Voice::Stop() {
+  stream = nullptr;
+  if (!source) return;
+  alSourceStop(source);
+  alDeleteSources(1, &source);
+  source = 0;
+}
+
+void Voice::Set(double volume, double pitch) {
+  if (!source) return;
+  alSourcef(source, AL_GAIN, static_cast<float>(std::clamp(volume, 0.0, 1.0)));
+  alSourcef(source, AL_PITCH, static_cast<float>(std::clamp(std::abs(pitch), 0.05, 4.0)));
+}
+
+}  // namespace quill

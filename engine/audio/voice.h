@@ -1,0 +1,31 @@
+// One sound on its way to the loudspeaker. AudioSource decides when and how it plays; without a device every
+// call does nothing.
+#pragma once
+
+#include <memory>
+
+namespace quill {
+
+class AudioClip;
+
+class Voice {
+ public:
+  Voice();
+  ~Voice();
+  Voice(const Voice&) = delete;
+  Voice& operator=(const Voice&) = delete;
+
+  void Start(const AudioClip& clip, double position, bool loop);
+  void Pause();
+  void Resume();
+  void Stop();
+  void Set(double volume, double pitch);
+
+ private:
+  class Stream;
+
+  unsigned source = 0;
+  std::unique_ptr<Stream> stream;  // for long clips
+};
+
+}  // namespace quill

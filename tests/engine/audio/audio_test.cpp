@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sndfile.hh>
+#include <thread>
+
+#include "engine/assets/folders.h"
+#include "engine/audio/audio.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/audio/audio_source.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+namespace {
+
+// Half a second of a tone as "Beep-1", half a minute as "Tune", and files that are none.
+class AudioTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    char name[] = "/tmp/audio-XXXXXX";
+    folder = mkdtemp(name);
+    std::filesystem::create_directory(folder / "sounds");
+    SetBakedFolder(folder);
+    Write("Beep-1.ogg", 0.5);
+    Write("Tune.ogg", 30);
+    std::ofstream(folder / "sounds/Text.ogg") << "this is no sound";
+    std::ofstream(folder / "sounds/Nothing.ogg");
+    Write("Torn.ogg", 2);
+    std::filesystem::resize_file(folder / "sounds/Torn.ogg", 3000);
+  }
+  void TearDown() override {
+    World::Reset();
+    Audio::Close();
+    SetBakedFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+  void Write(const char* name, double seconds) {
+    SndfileHandle file((folder / "sounds" / name).string(), SFM_WRITE, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1,
+                       8000);
+    std::vector<short> samples(static_cast<std::size_t>(8000 * seconds));
+    for (std::size_t i = 0; i < samples.size(); ++i)
+      samples[i] = static_cast<short>(3000 * std::sin(i * 0.3));
+    file.write(samples.data(), static_cast<sf_count_t>(samples.size()));
+  }
+  static void Play(double seconds) {
+    for (double passed = 0; passed < seconds - 1e-6; passed += 0.05) RunFrame(0.05);
+  }
+
+  std::filesystem::path folder;
+  std::filesystem::path before = BakedFolder();
+  AudioSource& source = SceneObject::Create("Speaker").Add<AudioSource>();
+};
+
+TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
+  source.clip = "Beep";
+  EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
+  Time::SetScale(0);  // a paused game does not silence by itself
+  source.Play();
+  Play(0.2);
+  source.Pause();
+  Play(5);
+  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_NEAR(source.Position(), 0.2, 0.001);
+  source.Resume();
+  Play(0.2);
+  EXPECT_TRUE(source.IsPlaying());
+  Play(0.2);
+  EXPECT_FALSE(source.IsPlaying());
+  source.Resume();
+  EXPECT_FALSE(source.IsPlaying()) << "only what was paused goes on";
+  Time::SetScale(1);
+}
+
+TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
+  source.clip = "Beep";
+  source.loop = true;
+  source.pitch = 2;
+  source.SetPosition(0.3);
+  source.Play();
+  Play(0.2);
+  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_NEAR(source.Position(), 0.2, 0.01);
+  source.Object().SetActive(false);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
+  for (const char* name : {"Missing", "Text", "Nothing"}) {
+    const int errors = Log::ErrorCount();
+    source.clip = name;
+    source.Play();
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying()) << name;
+    EXPECT_EQ(Log::ErrorCount(), errors + 1) << name;
+  }
+}
+
+// With a loudspeaker that only pretends: short clips, streams and torn files go through the sound library.
+TEST_F(AudioTest, SoundsReachTheDevice) {
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  ASSERT_TRUE(Audio::Open());
+  AudioClip::Prepare({AudioClip::Find("Beep"), AudioClip::Find("Torn")});
+  for (const char* name : {"Beep", "Tune", "Torn"}) {
+    source.clip = name;
+    source.loop = true;
+    source.SetPosition(0);
+    source.Play();
+    if (!AudioClip::Find(name)) continue;
+    for (int i = 0; i < 5; ++i) {
+      RunFrame(0.02);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    source.Pause();
+    source.Resume();
+    source.SetPosition(source.ClipSeconds() - 0.01);
+    EXPECT_TRUE(source.IsPlaying());
+  }
+}
+
+}  // namespace
+}  // namespace quill
