@@ -1,0 +1,294 @@
+// Turns pictures, sounds, music and fonts into what the game loads:  bake ASSETS OUTPUT
+#include <fnmatch.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+#include <mutex>
+#include <set>
+#include <sstream>
+
+#include "tools/bake/atlas.h"
+#include "tools/bake/cache.h"
+#include "tools/bake/sheet.h"
+
+namespace quill::bake {
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+// Raise it when the same sheets shall give other pages.
+constexpr int pictureVersion = 1;
+
+const fs::path tools = BAKE_TOOLS_FOLDER;
+
+// Files below a folder with the given ending, in a fixed order.
+std::vector<fs::path> Files(const fs::path& folder, std::string_view ending) {
+  std::vector<fs::path> files;
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ending) files.push_back(entry.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+// Lines of a table without comments, cut into words.
+std::vector<std::vector<std::string>> Table(const fs::path& file) {
+  std::vector<std::vector<std::string>> rows;
+  std::istringstream text(ReadFile(file));
+  for (std::string line; std::getline(text, line);) {
+    std::istringstream words(line.substr(0, line.find('#')));
+    std::vector<std::string> row;
+    for (std::string word; words >> word;) row.push_back(word);
+    if (!row.empty()) rows.push_back(std::move(row));
+  }
+  return rows;
+}
+
+int Run(const std::string& command) {
+  const int result = std::system(command.c_str());
+  if (result != 0) throw std::runtime_error(command + ": failed");
+  return result;
+}
+
+std::string Quoted(const fs::path& path) { return "'" + path.string() + "'"; }
+
+// Takes away what an earlier bake left behind.
+void KeepOnly(const fs::path& folder, const std::set<std::string>& names) {
+  for (const auto& entry : fs::directory_iterator(folder))
+    if (!names.contains(entry.path().filename().string())) fs::remove_all(entry.path());
+}
+
+// Sprites that are used together share their pages.
+struct PageGroup {
+  struct Part {
+    fs::path sheet;
+    std::vector<std::string> ids;
+    double density;
+  };
+  std::string name;
+  std::vector<Part> parts;
+  std::string hash;
+};
+
+class Bake {
+ public:
+  Bake(fs::path assets, fs::path output, Cache cache)
+      : assets(std::move(assets)), output(std::move(output)), cache(std::move(cache)) {}
+
+  std::string Pictures() const {
+    std::vector<PageGroup> groups = Groups();
+    std::vector<PageGroup*> missing;
+    for (PageGroup& group : groups)
+      if (!fs::exists(cache.At("pages", group.hash))) missing.push_back(&group);
+    const int sheets = DrawMissing(missing);
+
+    Json atlas{{"pages", Json::array()}, {"sprites", Json::object()}};
+    std::set<std::string> files;
+    fs::create_directories(output / "pages");
+    for (const PageGroup& group : groups) {
+      const fs::path folder = cache.Get("pages", group.hash, [](const fs::path&) {
+        throw std::runtime_error("the cache was emptied meanwhile; bake again");
+      });
+      Json index = Json::parse(ReadFile(folder / "index.json"));
+      const int first = static_cast<int>(atlas["pages"].size());
+      for (Json& page : index["pages"]) {
+        const std::string file = page["file"];
+        Place(folder / file, output / "pages" / file);
+        files.insert(file);
+        page["file"] = "pages/" + file;
+        atlas["pages"].push_back(page);
+      }
+      for (auto& [name, sprite] : index["sprites"].items()) {
+        sprite["page"] = sprite["page"].get<int>() + first;
+        atlas["sprites"][name] = sprite;
+      }
+    }
+    KeepOnly(output / "pages", files);
+    WriteAtlas(atlas);
+    return std::to_string(atlas["sprites"].size()) + " sprites on " + std::to_string(files.size()) +
+           " pages, " + std::to_string(sheets) + " sheets drawn";
+  }
+
+  std::string Sounds() const {
+    std::map<std::string, std::string> hashes;  // by the sound's name
+    const std::string desk = ReadFile(tools / "sounds.sh") + ReadFile(assets / "sounds/loudness.txt");
+    for (const fs::path& recipe : Files(assets / "sounds", ".txt"))
+      if (recipe.stem() != "loudness") hashes[recipe.stem()] = Hash(desk + Recipe(recipe.stem(), 0));
+    for (const auto& row : Table(assets / "music/tracks.txt")) {
+      std::string text = desk;
+      for (const std::string& word : row) text += word + " ";
+      for (std::size_t i = 3; i < row.size(); i += 2) text += ReadFile(assets / "music" / (row[i] + ".abc"));
+      hashes[row[0]] = Hash(text);
+    }
+
+    std::string missing;
+    int count = 0;
+    for (const auto& [name, hash] : hashes)
+      if (!fs::exists(cache.At("sound", hash))) missing += " " + name, ++count;
+    const fs::path fresh = output / "sounds.new";
+    if (count) Run(Quoted(tools / "sounds.sh") + " " + Quoted(assets) + " " + Quoted(fresh) + missing);
+
+    std::set<std::string> files;
+    fs::create_directories(output / "sounds");
+    for (const auto& [name, hash] : hashes) {
+      const fs::path folder = cache.Get("sound", hash, [&](const fs::path& draft) {
+        for (const auto& entry : fs::directory_iterator(fresh)) {
+          const std::string stem = entry.path().stem();
+          if (stem == name || stem.substr(0, stem.rfind('-')) == name) Place(entry.path(), draft / entry.path().filename());
+        }
+      });
+      for (const auto& entry : fs::directory_iterator(folder)) {
+        files.insert(entry.path().filename());
+        Place(entry.path(), output / "sounds" / entry.path().filename());
+      }
+    }
+    fs::remove_all(fresh);
+    KeepOnly(output / "sounds", files);
+    return std::to_string(hashes.size()) + " sounds, " + std::to_string(count) + " rendered";
+  }
+
+  std::string Fonts() const {
+    std::string key = ReadFile(tools / "fonts.sh") + ReadFile(assets / "fonts/package-lock.json");
+    for (const fs::path& text : Files(assets / "texts", ".xml")) key += ReadFile(text);
+    const fs::path folder = cache.Get("fonts", Hash(key), [&](const fs::path& draft) {
+      Run(Quoted(tools / "fonts.sh") + " " + Quoted(assets) + " " + Quoted(draft));
+    });
+    std::set<std::string> files;
+    fs::create_directories(output / "fonts");
+    for (const auto& entry : fs::directory_iterator(folder)) {
+      files.insert(entry.path().filename());
+      Place(entry.path(), output / "fonts" / entry.path().filename());
+    }
+    files.insert("fonts.json");
+    WriteFile(output / "fonts/fonts.json", ReadFile(assets / "fonts/fonts.json"));
+    KeepOnly(output / "fonts", files);
+    return std::to_string(files.size() - 1) + " fonts";
+  }
+
+ private:
+  // pages.txt says how fine each sprite is drawn and whom it shares its pages with.
+  std::vector<PageGroup> Groups() const {
+    const auto table = Table(assets / "art/pages.txt");
+    std::map<std::string, PageGroup> groups;
+    for (const fs::path& sheet : Files(assets / "art", ".svg")) {
+      const std::string name = SheetName(sheet);
+      for (const std::string& id : SpritesOf(sheet)) {
+        const auto row = std::find_if(table.begin(), table.end(), [&](const auto& each) {
+          return each.size() == 3 && fnmatch(each[0].c_str(), (name + "/" + id).c_str(), 0) == 0;
+        });
+        if (row == table.end()) throw std::runtime_error("art/pages.txt has no line for " + name + "/" + id);
+        std::string page = (*row)[2] == "own" ? name : (*row)[2];
+        std::replace(page.begin(), page.end(), '/', '-');
+        PageGroup& group = groups[page];
+        const double density = std::stod((*row)[1]);
+        if (group.parts.empty() || group.parts.back().sheet != sheet || group.parts.back().density != density)
+          group.parts.push_back({sheet, {}, density});
+        group.parts.back().ids.push_back(id);
+      }
+    }
+    std::vector<PageGroup> result;
+    for (auto& [name, group] : groups) {
+      std::string key = std::to_string(pictureVersion) + name;
+      for (const PageGroup::Part& part : group.parts) {
+        key += SheetName(part.sheet) + std::to_string(part.density) + ReadFile(part.sheet);
+        for (const std::string& id : part.ids) key += " " + id;
+      }
+      group.name = name;
+      group.hash = Hash(key);
+      result.push_back(std::move(group));
+    }
+    return result;
+  }
+
+  std::string SheetName(const fs::path& sheet) const {
+    return fs::relative(sheet, assets / "art").replace_extension().string();
+  }
+
+  int DrawMissing(const std::vector<PageGroup*>& groups) const {
+    std::map<const PageGroup::Part*, std::vector<Picture>> drawn;
+    std::vector<std::function<void()>> draw, write;
+    for (const PageGroup* group : groups) {
+      for (const PageGroup::Part& part : group->parts)
+        draw.push_back([&part, &pictures = drawn[&part], prefix = SheetName(part.sheet) + "/"] {
+          pictures = DrawSheet(part.sheet, part.ids, part.density);
+          for (Picture& each : pictures) each.name = prefix + each.name;
+        });
+      write.push_back([&, group] {
+        std::vector<Picture> pictures;
+        for (const PageGroup::Part& part : group->parts)
+          std::move(drawn[&part].begin(), drawn[&part].end(), std::back_inserter(pictures));
+        cache.Get("pages", group->hash, [&](const fs::path& folder) {
+          WriteFile(folder / "index.json", WritePages(folder, group->name, pictures).dump());
+        });
+      });
+    }
+    Parallel(draw);
+    Parallel(write);
+    return static_cast<int>(draw.size());
+  }
+
+  // One sprite a line, so that the index can be read.
+  void WriteAtlas(const Json& atlas) const {
+    std::string text = "{\"pages\":" + atlas["pages"].dump() + ",\n\"sprites\":{";
+    const char* separator = "\n";
+    for (const auto& [name, sprite] : atlas["sprites"].items()) {
+      text += separator + Json(name).dump() + ":" + sprite.dump();
+      separator = ",\n";
+    }
+    WriteFile(output / "atlas.json", text + "}}\n");
+  }
+
+  // A recipe's text with those of all recipes that it is like.
+  std::string Recipe(const std::string& name, int depth) const {
+    const fs::path file = assets / "sounds" / (name + ".txt");
+    std::string text = ReadFile(file);
+    if (depth > 20) throw std::runtime_error(file.string() + ": is like itself");
+    for (const auto& row : Table(file))
+      if (row[0] == "like" && row.size() > 1) text += Recipe(row[1], depth + 1);
+    return text;
+  }
+
+  fs::path assets, output;
+  Cache cache;
+};
+
+fs::path CacheFolder() {
+  if (const char* folder = std::getenv("QUILLFIRE_BAKE_CACHE")) return folder;
+  const char* home = std::getenv("HOME");
+  return fs::path(home ? home : "/tmp") / ".cache/quillfire-bake";
+}
+
+}  // namespace
+
+}  // namespace quill::bake
+
+int main(int count, char** words) {
+  using namespace quill::bake;
+  if (count != 3) {
+    std::cerr << "usage: bake ASSETS OUTPUT\n";
+    return 2;
+  }
+  try {
+    const Cache cache(CacheFolder());
+    fs::create_directories(words[2]);
+    const Bake bake(fs::absolute(words[1]), fs::absolute(words[2]), cache);
+    const auto step = [&](const char* name, std::string (Bake::*work)() const) {
+      const auto start = std::chrono::steady_clock::now();
+      const std::string result = (bake.*work)();
+      const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+      std::printf("%-9s %s (%.1f s)\n", name, result.c_str(), time.count());
+      std::fflush(stdout);
+    };
+    step("pictures", &Bake::Pictures);
+    step("sounds", &Bake::Sounds);
+    step("fonts", &Bake::Fonts);
+    cache.Tidy();
+  } catch (const std::exception& error) {
+    std::cerr << "bake: " << error.what() << "\n";
+    return 1;
+  }
+}
