@@ -1,0 +1,75 @@
+// The level that is being entered or played. Maps and menus set it before the level's scene loads; it lives as
+// long as the game runs and is not saved.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/object/type.h"
+
+namespace quill {
+
+struct GameItem;
+
+// Records that remote configuration may send, as JSON with these names.
+struct LevelData {
+  static void Describe(Type<LevelData>& type);
+  std::string name;
+  int Id = 0;
+  std::string LevelName;  // of the level's file
+};
+
+struct RemoteLevelData {
+  static void Describe(Type<RemoteLevelData>& type);
+  std::vector<LevelData> Levels;  // entry k - 1 describes level k
+};
+
+struct RemoteAimingData {
+  static void Describe(Type<RemoteAimingData>& type);
+  float Min = 0;          // shortest pull, and least force
+  float Max = 0;          // longest pull, and most force
+  float Speed = 0;        // of the pull
+  int PointsAmount = 0;   // of the dotted path
+  bool DisplayLast = false;  // the last shot's path stays
+};
+
+struct RemoteWeaponData {
+  static void Describe(Type<RemoteWeaponData>& type);
+  bool FreeProjectiles = true;
+  int WeaponDBIndex = 3;
+};
+
+namespace LevelInfo {
+
+inline constexpr int levelsInSeason = 50;
+inline constexpr int seasons = 6;
+inline constexpr int towerLevels = 50;
+
+inline int Level = 0;  // from 1; a tower level counts within the tower
+inline bool IsTowerLevel = false;
+inline float DestroyableCounter = 0;  // seconds; staggers the removal of fragments
+inline bool IsTrialLevel = false;     // the player tries a weapon or a skill
+inline GameItem* trialItem = nullptr;
+inline bool TutorialHasShot = false;   // the steered rocket's lesson has had its shot
+inline bool OpenAtItem = false;        // the shop opens scrolled to trialItem
+inline float shopScrollPosition = 0;
+inline bool MultitouchEnabled = false;
+inline bool StopMultitouchDisabling = false;
+inline std::optional<RemoteLevelData> levelData;
+inline std::optional<RemoteAimingData> aimData;
+
+const RemoteWeaponData& WeaponData();
+void SetWeaponData(const std::optional<RemoteWeaponData>& data);  // nothing installs the defaults
+void SetDefaultWeaponData();
+
+int LevelsAmount();  // of the list in force
+
+// In seasons 5 and 6 the surroundings bend the path of a shot.
+bool IsPlayingS5();
+bool IsPlayingS6();
+
+}  // namespace LevelInfo
+
+}  // namespace quill

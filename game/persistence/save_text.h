@@ -1,0 +1,122 @@
+// The form in which tables of named values are saved: "key&value|key&value", nothing escaped. Saves of older
+// versions and in the cloud have it too, so it never changes.
+#pragma once
+
+#include <charconv>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace quill {
+
+// Values by name, in the order in which they were first set.
+template <class Value>
+class SaveTable {
+ public:
+  const Value* Find(std::string_view key) const {
+    const auto found = places.find(key);
+    return found == places.end() ? nullptr : &items[found->second].second;
+  }
+  void Set(std::string_view key, Value value) {
+    const auto [place, isNew] = places.try_emplace(std::string(key), items.size());
+    if (isNew)
+      items.emplace_back(key, std::move(value));
+    else
+      items[place->second].second = std::move(value);
+  }
+  void Erase(std::string_view key) {
+    const auto found = places.find(key);
+    if (found == places.end()) return;
+    const std::size_t gone = found->second;
+    places.erase(found);
+    items.erase(items.begin() + gone);
+    for (auto& [name, place] : places)
+      if (place > gone) --place;
+  }
+  auto begin() const { return items.begin(); }
+  auto end() const { return items.end(); }
+  std::size_t size() const { return items.size(); }
+
+ private:
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  std::vector<std::pair<std::string, Value>> items;
+  std::unordered_map<std::string, std::size_t, Hash, std::equal_to<>> places;
+};
+
+// Values as they stand in a save: independent of the device's language. Reading gives nothing for other texts.
+std::string ToSaveText(const std::string& value);
+std::string ToSaveText(std::int32_t value);
+std::string ToSaveText(float value);
+bool FromSaveText(std::string_view text, std::string& value);
+bool FromSaveText(std::string_view text, std::int32_t& value);
+bool FromSaveText(std::string_view text, float& value);
+
+bool CanStandInSave(std::string_view text);  // neither '&' nor '|'
+
+std::vector<std::string_view> Split(std::string_view text, char separator);
+
+template <class Map>
+std::string SerializeDictionaryLocal(const Map& map) {
+  std::string text;
+  for (const auto& [key, value] : map) {
+    if (!text.empty()) text += '|';
+    text += key;
+    text += '&';
+    text += ToSaveText(value);
+  }
+  return text;
+}
+
+// Takes over what it can read; false when some of it could not be read.
+template <class Value>
+bool DeserializeDictionaryLocal(std::string_view text, SaveTable<Value>& table) {
+  if (text.empty()) return true;
+  bool good = true;
+  for (std::string_view item : Split(text, '|')) {
+    const std::vector<std::string_view> parts = Split(item, '&');
+    Value value;
+    if (parts.size() > 1 && FromSaveText(parts[1], value))
+      table.Set(parts[0], std::move(value));
+    else
+      good = false;
+  }
+  return good;
+}
+
+// A second form, for a whole map in one opaque text: "key+value?key+value" as Base64.
+std::string Base64Encode(std::string_view text);
+std::string Base64Decode(std::string_view text);
+
+template <class Map>
+std::string SerializeDictionary(const Map& map) {
+  std::string text;
+  for (const auto& [key, value] : map) {
+    if (!text.empty()) text += '?';
+    text += ToSaveText(key);
+    text += '+';
+    text += ToSaveText(value);
+  }
+  return Base64Encode(text);
+}
+
+// For maps of texts or integers to texts, integers or (by text) floats.
+template <class Map>
+Map DeserializeDictionary(std::string_view encoded) {
+  Map map;
+  const std::string text = Base64Decode(encoded);
+  if (text.empty()) return map;
+  for (std::string_view item : Split(text, '?')) {
+    const std::vector<std::string_view> parts = Split(item, '+');
+    typename Map::key_type key;
+    typename Map::mapped_type value;
+    if (parts.size() > 1 && FromSaveText(parts[0], key) && FromSaveText(parts[1], value)) map[key] = value;
+  }
+  return map;
+}
+
+}  // namespace quill

@@ -1,0 +1,57 @@
+// Everything that must survive a restart: texts, whole numbers and fractions by name. Reading and writing touch
+// only memory; the whole store goes to the device's preferences as one text when a scene has loaded, when the
+// game loses focus, when it ends, and on ForceSave.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace quill::Storage {
+
+void Init();
+bool IsInited();
+
+// A missing key reads 0, 0.0, the empty text or false. The three tables are independent of each other.
+void SetInt(std::string_view key, std::int32_t value);
+std::int32_t GetInt(std::string_view key);
+void SetFloat(std::string_view key, float value);
+float GetFloat(std::string_view key);
+// The save has no escapes: a text with '&' or '|' is refused and logged.
+void SetString(std::string_view key, std::string value);
+std::string GetString(std::string_view key);
+// Flags are whole numbers; only 1 is true.
+void SetBool(std::string_view key, bool value);
+bool GetBool(std::string_view key);
+bool HasKey(std::string_view key);
+void DeleteKey(std::string_view key);
+
+// JSON may carry anything: writes '&' and '|' as \u escapes, so that SetString takes it.
+std::string EscapeJson(std::string_view json);
+
+std::string SaveData();      // into the preferences, not yet to the disk
+void ForceSave();            // to the disk
+std::string GetSavedData();  // for the cloud, play time included
+
+// Puts another save in the place of this one. False, and nothing changed, when any of it does not read.
+bool GetDataAndSetSave(const std::string& saveText);
+// -1 when the text tells none.
+std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText);
+
+void Reset();  // as before the first Init
+
+// A flag of the store that reads and writes like a variable.
+class Flag {
+ public:
+  explicit constexpr Flag(const char* key) : key(key) {}
+  operator bool() const { return GetBool(key); }
+  const Flag& operator=(bool value) const {
+    SetBool(key, value);
+    return *this;
+  }
+
+ private:
+  const char* key;
+};
+
+}  // namespace quill::Storage

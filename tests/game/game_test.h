@@ -1,0 +1,38 @@
+// A fresh game for every test: nothing saved, an empty scene.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/scenes.h"
+#include "engine/device/preferences.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "game/persistence/storage.h"
+
+namespace quill {
+
+class GameTest : public testing::Test {
+ protected:
+  GameTest() { Forget(); }
+  ~GameTest() override { Forget(); }
+
+  static void Forget() {
+    World::Reset();
+    Scenes::Reset();
+    Time::Reset();
+    Preferences::Reset();
+    Storage::Reset();
+  }
+
+  template <class T>
+  static T& Add() {
+    return SceneObject::Create("Test").Add<T>();
+  }
+
+  static void Play(double seconds) {
+    for (int frames = static_cast<int>(std::lround(seconds * 60)); frames > 0; --frames) RunFrame(1.0 / 60);
+  }
+};
+
+}  // namespace quill
