@@ -3,12 +3,14 @@
 #include "engine/assets/scenes.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "engine/time/main_thread.h"
 #include "engine/time/scheduler.h"
 
 namespace quill {
 
 void RunFrame(double realSeconds) {
   Time::BeginFrame(realSeconds);
+  MainThread::RunQueued();
   Scenes::Update();
   // 1. touches and interface events
   World::RunStarts();

@@ -30,6 +30,16 @@ void AudioSource::Play() {
   StartVoice();
 }
 
+void AudioSource::SetVolume(double value) {
+  volume = value;
+  voice.Set(volume, pitch);
+}
+
+void AudioSource::SetPitch(double value) {
+  pitch = value;
+  voice.Set(volume, pitch);
+}
+
 void AudioSource::StartVoice() {
   voice.Start(*playing, position, loop);
   voice.Set(volume, pitch);
@@ -67,7 +77,6 @@ double AudioSource::ClipSeconds() const {
 
 void AudioSource::OnFrame() {
   if (state != State::Playing) return;
-  voice.Set(volume, pitch);
   position += Time::RealDelta() * std::abs(pitch);
   if (position < playing->Seconds()) return;
   if (loop) {

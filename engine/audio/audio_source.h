@@ -15,10 +15,13 @@ class AudioSource final : public Component {
   static void Describe(Type<AudioSource>& type);
 
   SoundName clip;
-  double volume = 1;  // 0 to 1
-  double pitch = 1;   // speed, and with it the tone
   bool loop = false;
   bool playOnEnable = false;
+
+  double Volume() const { return volume; }  // 0 to 1
+  void SetVolume(double value);
+  double Pitch() const { return pitch; }  // speed, and with it the tone
+  void SetPitch(double value);
 
   void Play();  // from the set position
   void Pause();
@@ -38,6 +41,8 @@ class AudioSource final : public Component {
 
   void StartVoice();
 
+  double volume = 1;
+  double pitch = 1;
   State state = State::Stopped;
   double position = 0;
   const AudioClip* playing = nullptr;

@@ -76,7 +76,7 @@ TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
 TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
   source.clip = "Beep";
   source.loop = true;
-  source.pitch = 2;
+  source.SetPitch(2);
   source.SetPosition(0.3);
   source.Play();
   Play(0.2);

@@ -1,0 +1,150 @@
+#include "engine/device/ad_platform.h"
+
+#include <array>
+
+#include "engine/device/device.h"
+#include "engine/time/routine.h"
+
+namespace quill::AdPlatform {
+
+namespace {
+
+constexpr double refreshSeconds = 30;
+
+struct Place {
+  AdListener listener;
+  std::string unitId;
+  bool ready = false;
+  bool showing = false;
+  bool created = false;
+  bool refreshes = false;
+  View view;
+};
+
+std::array<Place, 5> places;
+std::string userId;
+int runNumber = 0;  // answers of an earlier run are dropped
+
+Place& At(AdFormat format) { return places[static_cast<std::size_t>(format)]; }
+
+// The word for this format, else the one for all.
+template <class T>
+T Script(AdFormat format, const char* key, T otherwise) {
+  const Json& all = Device::ScriptOf("ads");
+  const Json own = all.value(std::string(ToString(format)), Json::object());
+  return own.value(key, all.value(key, otherwise));
+}
+bool Works(AdFormat format, const char* action) {
+  return Script<std::string>(format, action, "works") == "works";
+}
+
+AdInfo InfoOf(AdFormat format) {
+  return {"Stand-in", At(format).unitId, std::string(ToString(format)), 0.01};
+}
+
+template <class... Args, class... Given>
+void Tell(const std::function<void(Args...)>& call, Given&&... given) {
+  if (call) call(std::forward<Given>(given)...);
+}
+
+void Answer(std::function<void()> answer) {
+  Device::Answer("ads", [run = runNumber, answer = std::move(answer)] {
+    if (run == runNumber) answer();
+  });
+}
+
+void LoadInto(AdFormat format) {
+  Answer([format] {
+    Place& place = At(format);
+    place.ready = Works(format, "load");
+    if (place.ready)
+      Tell(place.listener.loaded, InfoOf(format));
+    else
+      Tell(place.listener.loadFailed, "No fill");
+  });
+}
+
+Routine Play(AdFormat format, int run) {
+  const double seconds = Script(format, "lasts", 0.0);
+  if (seconds > 0) co_await RealSeconds(seconds);
+  if (run != runNumber) co_return;
+  Answer([format] {
+    Place& place = At(format);
+    place.showing = false;
+    if (format == AdFormat::Rewarded && Works(format, "watch"))
+      Tell(place.listener.rewardReceived, AdReward{"Reward", 1});
+    Tell(place.listener.hidden, InfoOf(format));
+  });
+}
+
+Routine Refresh(AdFormat format, int run) {
+  while (true) {
+    co_await RealSeconds(refreshSeconds);
+    if (run != runNumber) co_return;
+    if (At(format).showing) LoadInto(format);
+  }
+}
+
+}  // namespace
+
+void SetUserId(std::string id) { userId = std::move(id); }
+
+void Start(std::function<void(bool success)> finished) {
+  Answer([finished = std::move(finished)] { finished(Device::Works("ads", "start")); });
+}
+
+void Listen(AdFormat format, AdListener listener) { At(format).listener = std::move(listener); }
+
+bool IsReady(AdFormat format, std::string_view) { return At(format).ready; }
+
+void Load(AdFormat format, const std::string& unitId) {
+  At(format).unitId = unitId;
+  LoadInto(format);
+}
+
+void Show(AdFormat format, const std::string&) {
+  Place& place = At(format);
+  const bool works = place.ready && Works(format, "show");
+  place.ready = false;
+  place.showing = works;
+  Answer([format, works] {
+    const AdListener& listener = At(format).listener;
+    if (!works) return Tell(listener.displayFailed, "The ad cannot be shown");
+    Tell(listener.displayed, InfoOf(format));
+    Tell(listener.revenuePaid, InfoOf(format));
+  });
+  if (works) static_cast<void>(Play(format, runNumber));
+}
+
+void CreateView(AdFormat format, const std::string& unitId, const View& view) {
+  Place& place = At(format);
+  place.unitId = unitId;
+  place.view = view;
+  place.created = true;
+  LoadInto(format);
+}
+
+void ShowView(AdFormat format) {
+  Place& place = At(format);
+  if (!place.created || place.showing) return;
+  place.showing = true;
+  Answer([format] { Tell(At(format).listener.revenuePaid, InfoOf(format)); });
+}
+
+void HideView(AdFormat format) { At(format).showing = false; }
+
+void StartRefresh(AdFormat format) {
+  if (std::exchange(At(format).refreshes, true)) return;
+  static_cast<void>(Refresh(format, runNumber));
+}
+
+bool IsShowing(AdFormat format) { return At(format).showing; }
+const View& ViewOf(AdFormat format) { return At(format).view; }
+
+void Reset() {
+  places = {};
+  userId.clear();
+  ++runNumber;
+}
+
+}  // namespace quill::AdPlatform

@@ -1,0 +1,53 @@
+#include "engine/device/consent.h"
+
+#include "engine/device/device.h"
+
+namespace quill {
+
+namespace {
+
+ConsentStatus status = ConsentStatus::Unknown;
+
+// "update": "fails" and the like end in this error.
+std::optional<std::string> ErrorOf(std::string_view action) {
+  if (Device::Works("consent", action)) return std::nullopt;
+  return fmt::format("consent: {} failed", action);
+}
+
+}  // namespace
+
+// The stand-in's player says yes.
+void ConsentForm::Show(std::function<void(std::optional<std::string> error)> dismissed) {
+  Device::Answer("consent", [dismissed = std::move(dismissed)] {
+    const auto error = ErrorOf("show");
+    if (!error) status = ConsentStatus::Obtained;
+    dismissed(error);
+  });
+}
+
+namespace Consent {
+
+void Update(Done done) {
+  Device::Answer("consent", [done = std::move(done)] {
+    const auto error = ErrorOf("update");
+    const std::string wanted = Device::ScriptOf("consent").value("status", "NotRequired");
+    if (!error) status = FromString<ConsentStatus>(wanted).value_or(ConsentStatus::NotRequired);
+    done(error);
+  });
+}
+
+ConsentStatus Status() { return status; }
+bool IsFormAvailable() { return status == ConsentStatus::Required || status == ConsentStatus::Obtained; }
+
+void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std::string> error)> done) {
+  Device::Answer("consent", [done = std::move(done)] {
+    const auto error = ErrorOf("load");
+    done(error ? nullptr : std::make_shared<ConsentForm>(), error);
+  });
+}
+
+void Reset() { status = ConsentStatus::Unknown; }
+
+}  // namespace Consent
+
+}  // namespace quill

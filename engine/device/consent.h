@@ -1,0 +1,34 @@
+// Asks the player, where the law wants it, whether data may be gathered; see "consent" in device.json:
+// { "status": "Required", "after": 1 }. By default no question is needed.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/data/names.h"
+
+namespace quill {
+
+NAMED_ENUM(ConsentStatus, Unknown, NotRequired, Required, Obtained)
+
+// The question itself.
+class ConsentForm {
+ public:
+  void Show(std::function<void(std::optional<std::string> error)> dismissed);
+};
+
+namespace Consent {
+
+using Done = std::function<void(std::optional<std::string> error)>;
+
+void Update(Done done);
+ConsentStatus Status();
+bool IsFormAvailable();
+void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std::string> error)> done);
+void Reset();
+
+}  // namespace Consent
+
+}  // namespace quill

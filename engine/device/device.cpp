@@ -1,0 +1,94 @@
+#include "engine/device/device.h"
+
+#include <SDL.h>
+
+#include <thread>
+
+#include "engine/time/routine.h"
+
+namespace quill::Device {
+
+namespace {
+
+Json services = Json::object();
+Facts facts;
+std::filesystem::path folder;
+
+template <class T>
+void Take(const Json& from, const char* key, T& to) {
+  if (from.contains(key)) from.at(key).get_to(to);
+}
+
+Facts ReadFacts(const Json& text) {
+  Facts read;
+  Take(text, "versionCode", read.versionCode);
+  Take(text, "versionName", read.versionName);
+  Take(text, "apiLevel", read.apiLevel);
+  Take(text, "isTablet", read.isTablet);
+  Take(text, "language", read.language);
+  Take(text, "language3", read.language3);
+  Take(text, "region", read.region);
+  Take(text, "timeZone", read.timeZone);
+  Take(text, "advertisingId", read.advertisingId);
+  Take(text, "installReferrer", read.installReferrer);
+  return read;
+}
+
+void GiveOnThread(const std::function<void()>& answer) {
+  std::exception_ptr error;
+  std::thread([&] {
+    try {
+      answer();
+    } catch (...) {
+      error = std::current_exception();
+    }
+  }).join();
+  if (error) std::rethrow_exception(error);
+}
+
+Routine AnswerLater(double seconds, bool onThread, std::function<void()> answer) {
+  if (seconds > 0) co_await RealSeconds(seconds);
+  onThread ? GiveOnThread(answer) : answer();
+}
+
+}  // namespace
+
+void Open(const Json& script, const std::filesystem::path& dataFolder) {
+  folder = dataFolder;
+  services = script.is_object() ? script : Json::object();
+  try {
+    facts = ReadFacts(ScriptOf("facts"));
+  } catch (const Json::exception& error) {
+    Log::Error("device.json: facts: {}", error.what());
+  }
+}
+
+const Facts& GetFacts() { return facts; }
+const std::filesystem::path& DataFolder() { return folder; }
+
+const Json& ScriptOf(std::string_view service) {
+  static const Json nothing = Json::object();
+  const auto found = services.find(service);
+  return found != services.end() && found->is_object() ? *found : nothing;
+}
+
+void Rewrite(std::string_view service, Json script) { services[std::string(service)] = std::move(script); }
+
+bool Works(std::string_view service, std::string_view action) {
+  const Json& script = ScriptOf(service);
+  const auto found = script.find(action);
+  return found == script.end() || *found == "works" || *found == true;
+}
+
+void Answer(std::string_view service, std::function<void()> answer) {
+  const Json& script = ScriptOf(service);
+  // Whoever does not wait for the answer still gets its error into the log.
+  static_cast<void>(
+      AnswerLater(script.value("after", 0.0), script.value("thread", false), std::move(answer)));
+}
+
+void OpenLink(std::string_view address) { Log::Info("Opens {}", address); }
+
+void SetKeepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+}  // namespace quill::Device

@@ -1,0 +1,75 @@
+#include "engine/device/game_services.h"
+
+#include <fstream>
+
+#include "engine/device/device.h"
+
+namespace quill::GameServices {
+
+namespace {
+
+constexpr const char* service = "account";
+
+bool signedIn = false;
+std::map<std::string, Slot> slots;  // what this run knows; files where there is a folder
+
+std::filesystem::path FileOf(const std::string& name) {
+  return Device::DataFolder() / "cloud" / (name + ".json");
+}
+
+std::optional<Slot> Read(const std::string& name) {
+  if (const auto found = slots.find(name); found != slots.end()) return found->second;
+  if (Device::DataFolder().empty() || !std::filesystem::exists(FileOf(name))) return Slot();
+  const auto text = ReadJsonFile(FileOf(name));
+  if (!text || !text->is_object()) return std::nullopt;
+  return Slot{text->value("bytes", ""), text->value("description", ""), text->value("playedSeconds", 0.0)};
+}
+
+bool Write(const std::string& name, const Slot& slot) {
+  slots[name] = slot;
+  if (Device::DataFolder().empty()) return true;
+  std::error_code ignored;
+  std::filesystem::create_directories(FileOf(name).parent_path(), ignored);
+  const Json text = {
+      {"bytes", slot.bytes}, {"description", slot.description}, {"playedSeconds", slot.playedSeconds}};
+  std::ofstream file(FileOf(name));
+  file << text.dump(1, ' ', false, Json::error_handler_t::replace);
+  return file.good();
+}
+
+}  // namespace
+
+void SignIn(bool /*interactive*/, std::function<void(bool success)> done) {
+  Device::Answer(service, [done = std::move(done)] {
+    signedIn = Device::ScriptOf(service).value("signIn", "fails") == "works";
+    done(signedIn);
+  });
+}
+
+bool IsSignedIn() { return signedIn; }
+
+void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done) {
+  Device::Answer(service, [name, done = std::move(done)] {
+    done(signedIn && Device::Works(service, "read") ? Read(name) : std::nullopt);
+  });
+}
+
+void WriteSlot(const std::string& name, Slot slot, std::function<void(bool success)> done) {
+  Device::Answer(service, [name, slot = std::move(slot), done = std::move(done)] {
+    done(signedIn && Device::Works(service, "write") && Write(name, slot));
+  });
+}
+
+void ReportAchievement(const std::string& id, double percent, std::function<void(bool success)> done) {
+  Device::Answer(service, [id, percent, done = std::move(done)] {
+    if (signedIn) Log::Info("Achievement {}: {} %", id, percent);
+    done(signedIn);
+  });
+}
+
+void Reset() {
+  signedIn = false;
+  slots.clear();
+}
+
+}  // namespace quill::GameServices

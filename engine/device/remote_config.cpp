@@ -1,0 +1,61 @@
+#include "engine/device/remote_config.h"
+
+#include "engine/assets/folders.h"
+#include "engine/device/device.h"
+
+namespace quill::RemoteConfig {
+
+namespace {
+
+Json fetched = Json::object();
+Json active = Json::object();
+FetchStatus status = FetchStatus::Pending;
+
+}  // namespace
+
+void CheckDependencies(std::function<void(bool available)> done) {
+  Device::Answer("remote", [done = std::move(done)] { done(Device::Works("remote", "dependencies")); });
+}
+
+void Fetch(double /*maxAge*/, std::function<void()> done) {
+  status = FetchStatus::Pending;
+  Device::Answer("remote", [done = std::move(done)] {
+    const Json& script = Device::ScriptOf("remote");
+    if (script.value("fetch", "") == "never") return;
+    std::optional<Json> read;
+    if (Device::Works("remote", "fetch"))
+      read = ReadJsonFile(AssetsFolder() / script.value("file", "data/remote.json"));
+    if (read && read->is_object()) fetched = std::move(*read);
+    status = read ? FetchStatus::Success : FetchStatus::Failure;
+    done();
+  });
+}
+
+FetchStatus Status() { return status; }
+
+void Activate(std::function<void()> done) {
+  Device::Answer("remote", [done = std::move(done)] {
+    active = fetched;
+    done();
+  });
+}
+
+std::vector<std::string> Keys() {
+  std::vector<std::string> keys;
+  for (const auto& [key, value] : active.items()) keys.push_back(key);
+  return keys;
+}
+
+std::string Text(std::string_view key) {
+  const auto found = active.find(key);
+  if (found == active.end()) return "";
+  // Records stand in the file as they are, for people to read; the service knows only texts.
+  return found->is_string() ? found->get<std::string>() : found->dump();
+}
+
+void Reset() {
+  fetched = active = Json::object();
+  status = FetchStatus::Pending;
+}
+
+}  // namespace quill::RemoteConfig

@@ -1,0 +1,141 @@
+#include "engine/device/store.h"
+
+#include <chrono>
+#include <fstream>
+
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+#include "engine/device/device.h"
+#include "engine/time/clock.h"
+#include "engine/time/routine.h"
+
+namespace quill::Store {
+
+namespace {
+
+// What the store's own computers would know of this player.
+struct Account {
+  std::map<std::string, std::string, std::less<>> receipts;  // of what is owned for good
+  std::map<std::string, double, std::less<>> waiting;  // bought and not taken; paid from this real time on
+};
+
+Account account;
+std::vector<StoreProduct> products;
+StoreListener* listener = nullptr;
+bool started = false;
+
+std::filesystem::path AccountFile() { return Device::DataFolder() / "store.json"; }
+
+void ReadAccount() {
+  account = {};
+  if (Device::DataFolder().empty() || !std::filesystem::exists(AccountFile())) return;
+  const auto text = ReadJsonFile(AccountFile());
+  if (!text || !text->is_object()) return;
+  const Json receipts = text->value("receipts", Json::object());
+  for (const auto& [id, receipt] : receipts.items())
+    if (receipt.is_string()) account.receipts[id] = receipt;
+  for (const Json& id : text->value("waiting", Json::array()))
+    if (id.is_string()) account.waiting[id] = 0;  // paid meanwhile
+}
+
+void WriteAccount() {
+  if (Device::DataFolder().empty()) return;
+  Json text = {{"receipts", account.receipts}, {"waiting", Json::array()}};
+  for (const auto& [id, since] : account.waiting) text["waiting"].push_back(id);
+  std::ofstream(AccountFile()) << text.dump(1);
+}
+
+StoreProduct* Known(std::string_view id) {
+  const auto found =
+      std::find_if(products.begin(), products.end(), [&](auto& each) { return each.id == id; });
+  return found == products.end() ? nullptr : &*found;
+}
+
+// In the nested form that games read the time of a purchase from.
+std::string MakeReceipt(const StoreProduct& product) {
+  constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000, ticksPerMillisecond = 10'000;
+  const Json purchase = {{"productId", product.id},
+                         {"purchaseTime", (Time::LocalTicks() - ticksAt1970) / ticksPerMillisecond}};
+  const Json payload = {{"json", purchase.dump()}};
+  return Json{{"Store", "Stand-in"}, {"Payload", payload.dump()}}.dump();
+}
+
+void Process(StoreProduct product) {
+  if (product.receipt.empty()) product.receipt = MakeReceipt(product);
+  if (!listener->ProcessPurchase(product)) return;
+  account.waiting.erase(product.id);
+  if (product.kind != StoreKind::Consumable) {
+    account.receipts[product.id] = product.receipt;
+    if (StoreProduct* known = Known(product.id)) known->receipt = product.receipt;
+  }
+  WriteAccount();
+}
+
+void ProcessWhatWaits() {
+  for (const auto& [id, paidAt] : std::map(account.waiting))
+    if (const StoreProduct* product = Known(id); product && !IsDeferred(id)) Process(*product);
+}
+
+Routine ProcessOncePaid(double seconds, std::string id) {
+  co_await RealSeconds(seconds);
+  if (const StoreProduct* product = Known(id); product && account.waiting.contains(id)) Process(*product);
+}
+
+std::string PriceText(const StoreProduct& product) {
+  return product.currency == "USD" ? fmt::format("${:.2f}", product.price)
+                                   : fmt::format("{:.2f} {}", product.price, product.currency);
+}
+
+}  // namespace
+
+void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
+  listener = &newListener;
+  Device::Answer("store", [catalogue = std::move(catalogue)] {
+    if (!listener) return;
+    if (!Device::Works("store", "start")) return listener->OnInitializeFailed("PurchasingUnavailable");
+    ReadAccount();
+    products = catalogue;
+    const Json prices = Device::ScriptOf("store").value("prices", Json::object());
+    for (StoreProduct& each : products) {
+      each.price = prices.value(each.id, each.price);
+      each.priceText = PriceText(each);
+      if (const auto owned = account.receipts.find(each.id); owned != account.receipts.end())
+        each.receipt = owned->second;
+    }
+    started = true;
+    listener->OnInitialized();
+    ProcessWhatWaits();
+  });
+}
+
+bool IsStarted() { return started; }
+const StoreProduct* Find(std::string_view id) { return Known(id); }
+
+void Purchase(std::string_view id) {
+  const StoreProduct* product = Known(id);
+  if (!product || !listener) return;
+  Device::Answer("store", [bought = *product] {
+    if (!listener) return;
+    if (!Device::Works("store", "purchase")) return listener->OnPurchaseFailed(bought, "UserCancelled");
+    if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
+    const double deferral = Device::ScriptOf("store").value("deferredFor", 0.0);
+    account.waiting[bought.id] = Time::RealNow() + deferral;
+    WriteAccount();
+    Process(bought);
+    if (deferral > 0) static_cast<void>(ProcessOncePaid(deferral, bought.id));
+  });
+}
+
+bool IsDeferred(std::string_view id) {
+  const auto found = account.waiting.find(id);
+  return found != account.waiting.end() && found->second > Time::RealNow();
+}
+
+void Reset() {
+  account = {};
+  products.clear();
+  listener = nullptr;
+  started = false;
+}
+
+}  // namespace quill::Store

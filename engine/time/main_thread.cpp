@@ -1,0 +1,40 @@
+#include "engine/time/main_thread.h"
+
+#include <mutex>
+
+#include "engine/data/log.h"
+
+namespace quill::MainThread {
+
+namespace {
+
+std::mutex lock;
+// Never destroyed: a request that is still under way when the program ends may find it.
+auto& queue = *new std::vector<std::function<void()>>;
+
+std::vector<std::function<void()>> TakeAll() {
+  const std::lock_guard guard(lock);
+  return std::exchange(queue, {});
+}
+
+}  // namespace
+
+void Queue(std::function<void()> call) {
+  const std::lock_guard guard(lock);
+  queue.push_back(std::move(call));
+}
+
+// Calls run outside the lock: one of them may wait for a thread that queues another.
+void RunQueued() {
+  for (const auto& call : TakeAll()) {
+    try {
+      call();
+    } catch (const std::exception& error) {
+      Log::Error("A queued call failed: {}", error.what());
+    }
+  }
+}
+
+void Reset() { TakeAll(); }
+
+}  // namespace quill::MainThread
