@@ -12,7 +12,7 @@ namespace quill {
 enum class NameKind { Sprite, Sound, Template, Text };
 
 // Set by the checker while it loads all text files; empty in the game.
-using NameListener = void (*)(NameKind kind, const std::string& name, const ReadContext& context);
+using NameListener = void (*)(NameKind kind, const std::string& name, ReadContext& context);
 extern NameListener onNameRead;
 
 template <NameKind kind>

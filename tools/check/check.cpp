@@ -1,0 +1,141 @@
+// Loads every text file under assets/ as the game does, and tells what does not resolve: fields, methods, children,
+// templates, sprites, sounds and texts, each with file and line.
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "engine/assets/names.h"
+#include "game/persistence/data_assets.h"
+
+namespace quill {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path> Files(const fs::path& folder, std::string_view ending) {
+  std::vector<fs::path> files;
+  std::error_code missing;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, missing))
+    if (entry.path().extension() == ending) files.push_back(entry.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+// What the assets may name.
+struct Names {
+  std::set<std::string, std::less<>> sprites, sounds, texts;
+
+  Names() {
+    if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))
+      for (const auto& [name, sprite] : atlas->at("sprites").items()) sprites.insert(name);
+    for (const fs::path& file : Files(BakedFolder() / "sounds", ".ogg")) {
+      const std::string clip = file.stem();
+      sounds.insert(clip);
+      sounds.insert(clip.substr(0, clip.rfind('-')));  // the event of "Coins-3"
+    }
+    for (const char* file : {"Localization_en_US.xml", "OutfitsLocalizations_en_US.xml"}) {
+      pugi::xml_document document;
+      document.load_file((AssetsFolder() / "texts" / file).c_str());
+      for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
+        texts.insert(text.node().attribute("ID").value());
+    }
+  }
+
+  bool Has(NameKind kind, const std::string& name) const {
+    switch (kind) {
+      case NameKind::Sprite:
+        return sprites.contains(name);
+      case NameKind::Sound:
+        return sounds.contains(name);
+      case NameKind::Text:
+        return texts.contains(name);
+      case NameKind::Template:
+        return Assets::Has(name);
+    }
+    return false;
+  }
+};
+
+const char* KindName(NameKind kind) {
+  static constexpr const char* names[] = {"sprite", "sound", "template", "text"};
+  return names[static_cast<int>(kind)];
+}
+
+void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
+  static const Names names;
+  if (!names.Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+}
+
+// The file that a template's address stands for.
+fs::path FileOf(const std::string& address) {
+  static const std::map<std::string, fs::path> templates = [] {
+    std::map<std::string, fs::path> files;
+    for (const fs::path& file : Files(AssetsFolder() / "templates", ".json")) files[file.stem()] = file;
+    return files;
+  }();
+  const auto found = templates.find(address);
+  return found != templates.end() ? found->second : AssetsFolder() / address;
+}
+
+// Follows the words of a place, "Bow: BowString.muzzle", through the file's text: each is a key after the last one.
+std::string Locate(const ReadContext& context) {
+  const fs::path file = FileOf(context.file);
+  std::ifstream in(file);
+  std::ostringstream content;
+  content << in.rdbuf();
+  const std::string text = content.str();
+  std::size_t at = 0;
+  std::string place = context.place;
+  std::replace_if(place.begin(), place.end(), [](char each) { return each == ':' || each == '.'; }, ' ');
+  std::istringstream words(place);
+  for (std::string word; words >> word;) {
+    const std::size_t found = text.find('"' + word + '"', at);
+    if (found != std::string::npos) at = found;
+  }
+  long line = 1 + std::count(text.begin(), text.begin() + static_cast<long>(at), '\n');
+  if (file.extension() == ".csv") line += std::atoi(context.place.substr(context.place.find(' ') + 1).c_str());
+  return fmt::format("{}:{}", fs::relative(file, AssetsFolder().parent_path()).string(), line);
+}
+
+// Scenes and levels are templates that nobody names.
+int CheckFolder(const char* folder) {
+  int count = 0;
+  for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
+    ++count;
+    if (const auto text = ReadJsonFile(file))
+      Template(fs::relative(file, AssetsFolder()), *text, &Assets::Template);
+  }
+  return count;
+}
+
+void CheckTables() {
+  ReadRewards();
+  ReadTable<Weapon>("weapons");
+  ReadTable<Armor>("armours");
+  ReadTable<Skill>("skills");
+  ReadTable<Pet>("pets");
+  ReadTable<TowerLevel>("tower_levels");
+}
+
+}  // namespace
+
+}  // namespace quill
+
+int main() {
+  using namespace quill;
+  onNameRead = CheckName;
+  ReadContext::locate = Locate;
+  const auto templates = Assets::Addresses();
+  for (const std::string& address : templates) Assets::Template(address);
+  const int scenes = CheckFolder("scenes"), levels = CheckFolder("levels");
+  CheckTables();
+  std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(), scenes,
+                           levels, Log::ErrorCount());
+  return Log::ErrorCount() > 0;
+}
