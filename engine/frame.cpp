@@ -2,6 +2,7 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/object/world.h"
+#include "engine/physics/physics.h"
 #include "engine/time/clock.h"
 #include "engine/time/main_thread.h"
 #include "engine/time/scheduler.h"
@@ -17,7 +18,7 @@ void RunFrame(double realSeconds) {
   while (Time::BeginPhysicsStep()) {
     World::RunStarts();
     World::RunHook(Hook::PhysicsStep, &Component::OnPhysicsStep);
-    // solve; deliver contacts and triggers
+    Physics::Step();
     Scheduler::Run(Phase::AfterPhysicsStep);
   }
   Time::EndPhysicsSteps();

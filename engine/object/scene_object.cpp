@@ -58,7 +58,34 @@ void SceneObject::Moved() const {
   if (worldIsOld) return;  // then all below it are old, too
   worldIsOld = true;
   ++moveCount;
+  if (follower >= 0) movedFollowers.push_back(follower);
   for (const SceneObject* child : children) child->Moved();
+}
+
+std::vector<int> SceneObject::movedFollowers;
+
+void SceneObject::SetFollower(int number) {
+  follower = number;
+  World();
+}
+
+void SceneObject::CarryTo(Vec2 position, double degrees, double cosine, double sine) {
+  // Most bodies stand under plain groupings, which spares the trigonometry.
+  const Affine plain{{1, 0}, {0, 1}, parent ? parent->World().origin : Vec2{}};
+  if (!parent || parent->World() == plain) {
+    localPosition = position - plain.origin;
+    localAngle = degrees;
+    world = {Vec2{cosine, sine} * localScale.x, Vec2{-sine, cosine} * localScale.y, position};
+    worldIsOld = false;
+    ++moveCount;
+    for (const SceneObject* child : children) child->Moved();
+    return;
+  }
+  const int listed = std::exchange(follower, -1);
+  SetAngle(degrees);
+  SetPosition(position);
+  World();
+  follower = listed;
 }
 
 const Affine& SceneObject::World() const {

@@ -85,10 +85,11 @@ class Body final : public Component {
   // Places before and after the last physics step, for drawing in between. Equal unless the solver moved it.
   const Pose& PreviousPose() const { return previousPose; }
   const Pose& CurrentPose() const { return currentPose; }
+  // The solver moved it in the last step, and nobody else has since.
+  bool IsBetweenPoses() const;
   // Whether the solver moves this body, rather than its parent, an animator or game code.
   bool MovedBySolver() const;
 
-  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
@@ -96,6 +97,12 @@ class Body final : public Component {
 
  private:
   friend class Solver;
+
+  // What the body is to the solver. Posed ones ride on another body: they push, but cannot be pushed.
+  enum class Part : unsigned char { Static, Kinematic, Posed, Dynamic };
+
+  bool Moves() const;  // by its own velocity
+  b2Body* Pushable() const;
 
   BodyType kind = BodyType::Dynamic;
   bool simulated = true;
@@ -115,10 +122,16 @@ class Body final : public Component {
 
   b2Body* solid = nullptr;
   b2Joint* rail = nullptr;  // holds a frozen x or y
+  Ref<Body> carrier;        // the body above that a posed one rides on
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
-  double restTime = 0;  // below the sleep limits
-  int solverIndex = -1;
+  unsigned carriedMove = 0;  // the object's MoveCount when the solver last carried it
+  float radians = 0;         // as the solver counts them, full turns included
+  float restTime = 0;        // below the sleep limits
+  unsigned visit = 0;
+  int mover = -1;  // place in the solver's list
+  Part part = Part::Dynamic;
+  bool massIsOld = false;
 };
 
 }  // namespace quill

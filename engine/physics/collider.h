@@ -14,6 +14,7 @@ class b2Shape;
 namespace quill {
 
 class Body;
+class ShapeMaker;
 
 using Outline = std::vector<Vec2>;
 
@@ -45,9 +46,9 @@ class Collider : public Component {
   Vec2 ClosestPoint(Vec2 worldPoint) const;  // the point itself when inside
   bool Overlaps(const Collider& other) const;
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
   void OnParentChanged() override;
   void OnLayerChanged() override;
 
@@ -55,7 +56,7 @@ class Collider : public Component {
   friend class Solver;
 
   // Builds convex shapes from local points; `place` leads from the object to the body's frame.
-  virtual void Build(const Affine& place, class ShapeList& shapes) const = 0;
+  virtual void Build(const Affine& place, ShapeMaker& shapes) const = 0;
   void ShapeChanged();
 
   // What a collider of several kinds of ground is there for.
@@ -72,7 +73,10 @@ class Collider : public Component {
   Body* body = nullptr;
   std::vector<b2Fixture*> fixtures;
   Affine builtPlace;
-  int number = 0;  // in order of creation
+  std::vector<Ref<Collider>> ignored;
+  int number = 0;     // in order of creation
+  unsigned mark = 0;  // the overlap search that met this last
+  int area = -1;      // place in the list of triggers
   bool pending = false;
 };
 
@@ -83,7 +87,7 @@ class BoxCollider final : public Collider {
   void SetSize(Vec2 size);
 
  private:
-  void Build(const Affine& place, ShapeList& shapes) const override;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
   Vec2 size{1, 1};
 };
 
@@ -95,7 +99,7 @@ class CircleCollider final : public Collider {
   double WorldRadius() const;
 
  private:
-  void Build(const Affine& place, ShapeList& shapes) const override;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
   double radius = 0.5;
 };
 
@@ -107,7 +111,7 @@ class CapsuleCollider final : public Collider {
   void SetSize(Vec2 size);
 
  private:
-  void Build(const Affine& place, ShapeList& shapes) const override;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
   Vec2 size{1, 2};
 };
 
@@ -121,7 +125,7 @@ class PolygonCollider final : public Collider {
   void SetPoints(Outline points);
 
  private:
-  void Build(const Affine& place, ShapeList& shapes) const override;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
   std::vector<Outline> outlines;
   mutable std::vector<Outline> pieces;  // convex, made when first needed
 };
@@ -134,12 +138,19 @@ class EdgeCollider final : public Collider {
   void SetPoints(Outline points);
 
  private:
-  void Build(const Affine& place, ShapeList& shapes) const override;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
   Outline points;
 };
 
-// Ground in numbered tiles, of which single ones are replaced. Shapes that stay the same keep their contacts.
-// Filled convex pieces: at most 8 corners each, counter-clockwise, no slivers.
+// Ground comes in numbered tiles, of which single ones are replaced.
+template <class Piece>
+struct GroundTile {
+  std::vector<Piece> pieces;
+  std::vector<b2Fixture*> fixtures;  // by piece; nothing for a sliver
+};
+
+// The ground's filled inside: convex pieces of at most 8 corners each, counter-clockwise, without slivers.
+// Pieces that stay the same keep their contacts.
 class CoreCollider final : public Collider {
  public:
   static void Describe(Type<CoreCollider>& type);
@@ -149,8 +160,8 @@ class CoreCollider final : public Collider {
 
  private:
   friend class Solver;
-  void Build(const Affine& place, ShapeList& shapes) const override;
-  std::vector<std::vector<Outline>> tiles;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  mutable std::vector<GroundTile<Outline>> tiles;
 };
 
 // The ground's smooth surface, which bodies stand and roll on. It meets bodies only, no query, no trigger.
@@ -169,8 +180,8 @@ class SkinCollider final : public Collider {
 
  private:
   friend class Solver;
-  void Build(const Affine& place, ShapeList& shapes) const override;
-  std::vector<std::vector<Chain>> tiles;
+  void Build(const Affine& place, ShapeMaker& shapes) const override;
+  mutable std::vector<GroundTile<Chain>> tiles;
 };
 
 }  // namespace quill

@@ -33,13 +33,13 @@ class Joint : public Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
 
  protected:
   friend class Solver;
 
   virtual b2Joint* Make(class JointPlace& place) const = 0;
   void Changed();  // the joint is made anew before the next step
+  void MeasureRest();
 
   Ref<Body> connectedBody;
   Vec2 anchor;
@@ -47,9 +47,6 @@ class Joint : public Component {
   bool collide = false;
   double restAngle = 0;  // between the bodies when the joint was set up; limits count from there
   b2Joint* made = nullptr;
-
- private:
-  bool pending = false;
 };
 
 // Makes two bodies one.

@@ -1,0 +1,188 @@
+#include "engine/physics/body.h"
+
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+void Body::Describe(Type<Body>& type) {
+  type.Field("type", &Body::kind);
+  type.Field("simulated", &Body::simulated);
+  type.Field("mass", &Body::mass);
+  type.Field("massCenter", &Body::massCenter);
+  type.Field("inertia", &Body::inertia);
+  type.Field("gravityScale", &Body::gravityScale);
+  type.Field("drag", &Body::drag);
+  type.Field("angularDrag", &Body::angularDrag);
+  type.Field("freezeX", &Body::freezeX);
+  type.Field("freezeY", &Body::freezeY);
+  type.Field("freezeRotation", &Body::freezeRotation);
+  type.Field("maySleep", &Body::maySleep);
+  type.Field("startAwake", &Body::startAwake);
+  type.Field("continuous", &Body::continuous);
+  type.Field("walker", &Body::walker);
+}
+
+COMPONENT(Body);
+
+void Body::OnEnable() { Solver::Enter(*this); }
+void Body::OnDisable() { Solver::Leave(*this); }
+// By now the colliders may have found this body again: they look once more when it is gone.
+void Body::OnDestroy() { Solver::Attach(Object()); }
+void Body::OnParentChanged() { Solver::Configure(*this); }
+
+void Body::SetKind(BodyType newKind) {
+  if (kind == newKind) return;
+  kind = newKind;
+  Solver::Configure(*this);
+}
+
+void Body::SetSimulated(bool on) {
+  if (simulated == on) return;
+  simulated = on;
+  if (Live()) Solver::Simulate(*this, on);
+}
+
+void Body::SetMass(double newMass) {
+  mass = newMass;
+  Solver::MassChanged(*this);
+}
+
+void Body::SetMassCenter(Vec2 center) {
+  if (massCenter == center) return;
+  massCenter = center;
+  Solver::MassChanged(*this);
+}
+
+void Body::SetInertia(double newInertia) {
+  inertia = newInertia;
+  Solver::MassChanged(*this);
+}
+
+Vec2 Body::WorldMassCenter() const {
+  Solver::Sync();
+  return solid ? FromSolver(solid->GetWorldCenter()) : Object().Position();
+}
+
+void Body::SetGravityScale(double scale) {
+  gravityScale = scale;
+  if (!solid || part != Part::Dynamic) return;
+  solid->SetGravityScale(static_cast<float>(scale));
+  solid->SetAwake(true);
+}
+
+void Body::SetDrag(double newDrag) {
+  drag = newDrag;
+  if (solid && part == Part::Dynamic) solid->SetLinearDamping(static_cast<float>(drag));
+}
+
+void Body::SetAngularDrag(double newDrag) {
+  angularDrag = newDrag;
+  if (solid && part == Part::Dynamic) solid->SetAngularDamping(static_cast<float>(angularDrag));
+}
+
+Vec2 Body::Velocity() const { return solid ? FromSolver(solid->GetLinearVelocity()) : velocity; }
+
+void Body::SetVelocity(Vec2 newVelocity) {
+  velocity = newVelocity;
+  if (!solid || !Moves()) return;
+  solid->SetLinearVelocity(ToSolver(velocity));
+  Solver::NoteSpeed(*this);
+}
+
+double Body::AngularVelocity() const {
+  return solid ? solid->GetAngularVelocity() / degreesToRadians : angularVelocity;
+}
+
+void Body::SetAngularVelocity(double degreesPerSecond) {
+  angularVelocity = degreesPerSecond;
+  if (solid && Moves()) solid->SetAngularVelocity(static_cast<float>(degreesPerSecond * degreesToRadians));
+}
+
+Vec2 Body::VelocityAt(Vec2 worldPoint) const {
+  return solid ? FromSolver(solid->GetLinearVelocityFromWorldPoint(ToSolver(worldPoint))) : velocity;
+}
+
+// Forces and impulses turn a body according to its centre and inertia, so colliders must be in place.
+b2Body* Body::Pushable() const {
+  Solver::Sync();
+  return solid && part == Part::Dynamic ? solid : nullptr;
+}
+
+void Body::AddForce(Vec2 force) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyForceToCenter(ToSolver(force), true);
+  Solver::NoteForce();
+}
+
+void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyForce(ToSolver(force), ToSolver(worldPoint), true);
+  Solver::NoteForce();
+}
+
+void Body::AddTorque(double torque) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyTorque(static_cast<float>(torque), true);
+  Solver::NoteForce();
+}
+
+void Body::AddImpulse(Vec2 impulse) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
+  Solver::NoteSpeed(*this);
+}
+
+void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
+  Solver::NoteSpeed(*this);
+}
+
+void Body::AddAngularImpulse(double impulse) {
+  if (b2Body* pushed = Pushable()) pushed->ApplyAngularImpulse(static_cast<float>(impulse), true);
+}
+
+void Body::Freeze(bool x, bool y, bool rotation) {
+  if (freezeX == x && freezeY == y && freezeRotation == rotation) return;
+  freezeX = x;
+  freezeY = y;
+  freezeRotation = rotation;
+  Solver::Configure(*this);
+}
+
+bool Body::Awake() const { return solid && solid->IsAwake(); }
+void Body::Wake() {
+  restTime = 0;
+  if (solid) solid->SetAwake(true);
+}
+void Body::Sleep() {
+  if (solid) solid->SetAwake(false);
+}
+void Body::SetMaySleep(bool may) {
+  maySleep = may;
+  if (!may) Wake();
+}
+
+void Body::SetContinuous(bool on) {
+  continuous = on;
+  if (solid) solid->SetBullet(on && part == Part::Dynamic);
+}
+
+void Body::SetWalker(bool on) {
+  if (walker == on) return;
+  walker = on;
+  for (Collider* each : colliders) Solver::Refilter(*each);
+}
+
+const std::vector<Collider*>& Body::Colliders() const {
+  Solver::Sync();
+  return colliders;
+}
+
+bool Body::Moves() const {
+  return part == Part::Dynamic || (part == Part::Kinematic && !(freezeX && freezeY && freezeRotation));
+}
+
+bool Body::IsBetweenPoses() const {
+  return (previousPose.position != currentPose.position || previousPose.angle != currentPose.angle) &&
+         Object().MoveCount() == carriedMove;
+}
+
+bool Body::MovedBySolver() const { return solid && Moves(); }
+
+}  // namespace quill

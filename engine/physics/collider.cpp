@@ -1,0 +1,233 @@
+#include "engine/physics/collider.h"
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+#include "engine/physics/convex.h"
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+void Collider::Describe(Type<Collider>& type) {
+  type.Field("trigger", &Collider::trigger);
+  type.Field("offset", &Collider::offset);
+  type.Field("friction", &Collider::friction);
+  type.Field("bounce", &Collider::bounce);
+}
+
+void Collider::OnCreate() { Solver::NumberOnce(*this); }
+void Collider::OnEnable() { Solver::Enter(*this); }
+void Collider::OnDisable() { Solver::Leave(*this); }
+void Collider::OnLayerChanged() { Solver::Refilter(*this); }
+void Collider::OnParentChanged() {
+  if (Live() && Object().GetInParents<Body>() != body) Solver::Rebuild(*this);
+}
+void Collider::ShapeChanged() {
+  if (Live()) Solver::Rebuild(*this);
+}
+
+Body* Collider::AttachedBody() const { return Object().GetInParents<Body>(); }
+
+void Collider::SetTrigger(bool on) {
+  if (trigger == on) return;
+  trigger = on;
+  ShapeChanged();
+}
+
+void Collider::SetOffset(Vec2 newOffset) {
+  if (offset == newOffset) return;
+  offset = newOffset;
+  ShapeChanged();
+}
+
+void Collider::SetFriction(double newFriction) {
+  friction = newFriction;
+  for (b2Fixture* each : fixtures) each->SetFriction(static_cast<float>(friction));
+}
+
+void Collider::SetBounce(double newBounce) {
+  bounce = newBounce;
+  for (b2Fixture* each : fixtures) each->SetRestitution(static_cast<float>(bounce));
+}
+
+void Collider::Ignore(Collider& other, bool isIgnored) {
+  const auto note = [isIgnored](Collider& a, Collider& b) {
+    std::erase_if(a.ignored, [&](const Ref<Collider>& each) { return !each || each == &b; });
+    if (isIgnored) a.ignored.push_back(b);
+    Solver::Refilter(a);
+  };
+  note(*this, other);
+  note(other, *this);
+}
+
+bool Collider::Ignores(const Collider& other) const { return Solver::Ignore(*this, other); }
+
+Rect Collider::Bounds() const {
+  Solver::Sync();
+  if (fixtures.empty()) return {Object().Position(), Object().Position()};
+  constexpr float endless = std::numeric_limits<float>::max();
+  b2AABB whole{{endless, endless}, {-endless, -endless}}, part;
+  for (const b2Fixture* each : fixtures)
+    for (int child = 0; child < each->GetShape()->GetChildCount(); ++child) {
+      each->GetShape()->ComputeAABB(&part, each->GetBody()->GetTransform(), child);
+      // The library grows polygons by a skin, which a game does not see.
+      if (each->GetType() != b2Shape::e_circle) {
+        const b2Vec2 skin(each->GetShape()->m_radius, each->GetShape()->m_radius);
+        part.lowerBound += skin;
+        part.upperBound -= skin;
+      }
+      whole.Combine(part);
+    }
+  return {FromSolver(whole.lowerBound), FromSolver(whole.upperBound)};
+}
+
+bool Collider::Contains(Vec2 worldPoint) const {
+  Solver::Sync();
+  return std::any_of(fixtures.begin(), fixtures.end(),
+                     [point = ToSolver(worldPoint)](b2Fixture* each) { return each->TestPoint(point); });
+}
+
+Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {
+  if (Contains(worldPoint)) return worldPoint;
+  const b2Vec2 point = ToSolver(worldPoint);
+  b2DistanceInput input;
+  input.proxyA.Set(&point, 1, 0);
+  input.transformA.SetIdentity();
+  Vec2 closest = Object().Position();
+  float distance = std::numeric_limits<float>::max();
+  for (b2Fixture* each : fixtures)
+    for (int child = 0; child < each->GetShape()->GetChildCount(); ++child) {
+      input.proxyB.Set(each->GetShape(), child);
+      input.transformB = each->GetBody()->GetTransform();
+      input.useRadii = each->GetType() == b2Shape::e_circle;
+      b2SimplexCache cache{};
+      b2DistanceOutput output;
+      b2Distance(&output, &cache, &input);
+      if (output.distance >= distance) continue;
+      distance = output.distance;
+      closest = FromSolver(output.pointB);
+    }
+  return closest;
+}
+
+bool Collider::Overlaps(const Collider& other) const {
+  Solver::Sync();
+  for (b2Fixture* mine : fixtures)
+    for (b2Fixture* theirs : other.fixtures)
+      for (int i = 0; i < mine->GetShape()->GetChildCount(); ++i)
+        for (int j = 0; j < theirs->GetShape()->GetChildCount(); ++j)
+          if (b2TestOverlap(mine->GetShape(), i, theirs->GetShape(), j, mine->GetBody()->GetTransform(),
+                            theirs->GetBody()->GetTransform()))
+            return true;
+  return false;
+}
+
+// --- Shapes
+
+namespace {
+
+// The offset is in the object's frame, as the shape is.
+Affine Moved(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxis, place.Point(offset)}; }
+
+void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {
+  const Vec2 half = size / 2;
+  const std::array corners{Vec2{-half.x, -half.y}, Vec2{half.x, -half.y}, half, Vec2{-half.x, half.y}};
+  shapes.Polygon(corners.data(), corners.size(), place);
+}
+
+}  // namespace
+
+COMPONENT(BoxCollider);
+void BoxCollider::Describe(Type<BoxCollider>& type) {
+  type.Inherit<Collider>();
+  type.Field("size", &BoxCollider::size);
+}
+void BoxCollider::SetSize(Vec2 newSize) {
+  if (size == newSize) return;
+  size = newSize;
+  ShapeChanged();
+}
+void BoxCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  AddBox(size, Moved(place, Offset()), shapes);
+}
+
+COMPONENT(CircleCollider);
+void CircleCollider::Describe(Type<CircleCollider>& type) {
+  type.Inherit<Collider>();
+  type.Field("radius", &CircleCollider::radius);
+}
+void CircleCollider::SetRadius(double newRadius) {
+  if (radius == newRadius) return;
+  radius = newRadius;
+  ShapeChanged();
+}
+double CircleCollider::WorldRadius() const {
+  const Affine& world = Object().World();
+  return radius * std::max(world.xAxis.Length(), world.yAxis.Length());
+}
+void CircleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  shapes.Circle(place.Point(Offset()), WorldRadius());
+}
+
+COMPONENT(CapsuleCollider);
+void CapsuleCollider::Describe(Type<CapsuleCollider>& type) {
+  type.Inherit<Collider>();
+  type.Field("size", &CapsuleCollider::size);
+}
+void CapsuleCollider::SetSize(Vec2 newSize) {
+  if (size == newSize) return;
+  size = newSize;
+  ShapeChanged();
+}
+void CapsuleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  const Affine moved = Moved(place, Offset());
+  const bool lies = size.x > size.y;
+  const double radius = std::min(size.x, size.y) / 2, half = std::max(size.x, size.y) / 2 - radius;
+  const Vec2 end = lies ? Vec2{half, 0} : Vec2{0, half};
+  const double worldRadius = radius * (lies ? place.yAxis : place.xAxis).Length();
+  shapes.Circle(moved.Point(end), worldRadius);
+  if (half <= 0) return;
+  shapes.Circle(moved.Point(-end), worldRadius);
+  AddBox(lies ? Vec2{2 * half, 2 * radius} : Vec2{2 * radius, 2 * half}, moved, shapes);
+}
+
+COMPONENT(PolygonCollider);
+void PolygonCollider::Describe(Type<PolygonCollider>& type) {
+  type.Inherit<Collider>();
+  type.Field("outlines", &PolygonCollider::outlines);
+}
+void PolygonCollider::SetOutlines(std::vector<Outline> newOutlines) {
+  outlines = std::move(newOutlines);
+  pieces.clear();
+  ShapeChanged();
+}
+void PolygonCollider::SetPoints(Outline points) { SetOutlines({std::move(points)}); }
+const Outline& PolygonCollider::Points() const {
+  static const Outline none;
+  return outlines.empty() ? none : outlines.front();
+}
+void PolygonCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  if (pieces.empty())
+    for (const Outline& outline : outlines)
+      for (Outline& piece : ConvexPieces(outline)) pieces.push_back(std::move(piece));
+  const Affine moved = Moved(place, Offset());
+  for (const Outline& piece : pieces) shapes.Polygon(piece.data(), piece.size(), moved);
+}
+
+COMPONENT(EdgeCollider);
+void EdgeCollider::Describe(Type<EdgeCollider>& type) {
+  type.Inherit<Collider>();
+  type.Field("points", &EdgeCollider::points);
+}
+void EdgeCollider::SetPoints(Outline newPoints) {
+  points = std::move(newPoints);
+  ShapeChanged();
+}
+void EdgeCollider::Build(const Affine& place, ShapeMaker& shapes) const {
+  const Affine moved = Moved(place, Offset());
+  for (std::size_t i = 1; i < points.size(); ++i)
+    shapes.Edge(moved.Point(points[i - 1]), moved.Point(points[i]));
+}
+
+}  // namespace quill

@@ -1,0 +1,92 @@
+// The two colliders of ground that is cut and healed tile by tile.
+#include <algorithm>
+
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+namespace {
+
+// Makes one piece and tells its fixture.
+void MakePiece(const Outline& piece, const Affine& place, ShapeMaker& shapes) {
+  shapes.Polygon(piece.data(), piece.size(), place);
+}
+void MakePiece(const SkinCollider::Chain& piece, const Affine& place, ShapeMaker& shapes) {
+  shapes.Chain(piece, place);
+}
+
+template <class Piece>
+b2Fixture* Make(const Piece& piece, const Affine& place, ShapeMaker& shapes) {
+  const std::size_t before = shapes.Count();
+  MakePiece(piece, place, shapes);
+  return shapes.Count() > before ? shapes.Last() : nullptr;
+}
+
+template <class Piece>
+void BuildTiles(std::vector<GroundTile<Piece>>& tiles, const Affine& place, ShapeMaker& shapes) {
+  for (GroundTile<Piece>& tile : tiles) {
+    tile.fixtures.clear();
+    for (const Piece& piece : tile.pieces) tile.fixtures.push_back(Make(piece, place, shapes));
+  }
+}
+
+template <class Piece>
+void ReplaceTile(Collider& collider, GroundTile<Piece>& tile, std::vector<Piece> pieces,
+                 const Affine& place) {
+  std::vector<b2Fixture*> fixtures(pieces.size());
+  std::vector<bool> kept(pieces.size());
+  for (std::size_t i = 0; i < tile.pieces.size(); ++i) {
+    const auto same =
+        static_cast<std::size_t>(std::find(pieces.begin(), pieces.end(), tile.pieces[i]) - pieces.begin());
+    if (same < pieces.size() && !kept[same]) {
+      kept[same] = true;
+      fixtures[same] = tile.fixtures[i];
+    } else if (tile.fixtures[i]) {
+      Solver::DropFixture(collider, tile.fixtures[i]);
+    }
+  }
+  ShapeMaker shapes = Solver::MoreShapes(collider);
+  for (std::size_t i = 0; i < pieces.size(); ++i)
+    if (!kept[i]) fixtures[i] = Make(pieces[i], place, shapes);
+  tile = {std::move(pieces), std::move(fixtures)};
+}
+
+template <class Tiles>
+auto& TileAt(Tiles& tiles, int index) {
+  if (index >= static_cast<int>(tiles.size())) tiles.resize(static_cast<std::size_t>(index) + 1);
+  return tiles[static_cast<std::size_t>(index)];
+}
+
+}  // namespace
+
+COMPONENT(CoreCollider);
+void CoreCollider::Describe(Type<CoreCollider>& type) { type.Inherit<Collider>(); }
+
+void CoreCollider::SetSolid(bool solid) {
+  role = solid ? Role::Everything : Role::QueriesOnly;
+  Solver::Refilter(*this);
+}
+
+void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
+  GroundTile<Outline>& tile = TileAt(tiles, index);
+  if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(pieces), Solver::PlaceOf(*this));
+  tile.pieces = std::move(pieces);
+  ShapeChanged();
+}
+
+void CoreCollider::Build(const Affine& place, ShapeMaker& shapes) const { BuildTiles(tiles, place, shapes); }
+
+COMPONENT(SkinCollider);
+SkinCollider::SkinCollider() { role = Role::SolidOnly; }
+void SkinCollider::Describe(Type<SkinCollider>& type) { type.Inherit<Collider>(); }
+
+void SkinCollider::SetTile(int index, std::vector<Chain> chains) {
+  GroundTile<Chain>& tile = TileAt(tiles, index);
+  if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(chains), Solver::PlaceOf(*this));
+  tile.pieces = std::move(chains);
+  ShapeChanged();
+}
+
+void SkinCollider::Build(const Affine& place, ShapeMaker& shapes) const { BuildTiles(tiles, place, shapes); }
+
+}  // namespace quill

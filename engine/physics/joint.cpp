@@ -1,0 +1,208 @@
+#include "engine/physics/joint.h"
+
+#include <algorithm>
+
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+namespace {
+
+float Radians(double degrees) { return static_cast<float>(degrees * degreesToRadians); }
+
+// A little before the end counts as the end: a limit gives way by that much.
+LimitState StateAt(double value, const std::optional<JointLimits>& limits, double slack) {
+  if (!limits) return LimitState::Between;
+  if (value <= limits->lower + slack) return LimitState::AtLower;
+  if (value >= limits->upper - slack) return LimitState::AtUpper;
+  return LimitState::Between;
+}
+
+}  // namespace
+
+void JointLimits::Describe(Type<JointLimits>& type) {
+  type.Field("lower", &JointLimits::lower);
+  type.Field("upper", &JointLimits::upper);
+}
+
+void JointMotor::Describe(Type<JointMotor>& type) {
+  type.Field("speed", &JointMotor::speed);
+  type.Field("strength", &JointMotor::strength);
+}
+
+void Joint::Describe(Type<Joint>& type) {
+  type.Field("connectedBody", &Joint::connectedBody);
+  type.Field("anchor", &Joint::anchor);
+  type.Field("connectedAnchor", &Joint::connectedAnchor);
+  type.Field("collide", &Joint::collide);
+}
+
+void Joint::OnCreate() { MeasureRest(); }
+void Joint::OnEnable() { Solver::Enter(*this); }
+void Joint::OnDisable() { Solver::Leave(*this); }
+void Joint::Changed() { Solver::Rebuild(*this); }
+
+void Joint::MeasureRest() {
+  const Body* own = Object().GetInParents<Body>();
+  const double base = connectedBody ? connectedBody->Object().Angle() : 0;
+  restAngle = (own ? own->Object().Angle() : Object().Angle()) - base;
+}
+
+void Joint::SetConnectedBody(Body* body) {
+  if (connectedBody.Get() == body && connectedBody.Identity() == Ref<Body>(body).Identity()) return;
+  connectedBody = body;
+  MeasureRest();
+  Changed();
+}
+
+void Joint::SetAnchor(Vec2 newAnchor) {
+  anchor = newAnchor;
+  Changed();
+}
+
+Vec2 Joint::ConnectedAnchor() const {
+  if (connectedAnchor) return *connectedAnchor;
+  Solver::Sync();
+  const Vec2 world = made ? FromSolver(made->GetAnchorA()) : Object().ToWorld(anchor);
+  return connectedBody ? connectedBody->Object().ToLocal(world) : world;
+}
+
+void Joint::SetConnectedAnchor(std::optional<Vec2> newAnchor) {
+  connectedAnchor = newAnchor;
+  Changed();
+}
+
+void Joint::SetCollide(bool on) {
+  collide = on;
+  Changed();
+}
+
+bool Joint::Holds() const {
+  Solver::Sync();
+  return made;
+}
+
+// --- Kinds
+
+COMPONENT(FixedJoint);
+void FixedJoint::Describe(Type<FixedJoint>& type) { type.Inherit<Joint>(); }
+b2Joint* FixedJoint::Make(JointPlace& place) const {
+  auto definition = place.Start<b2WeldJointDef>(collide);
+  definition.referenceAngle = place.b->GetAngle() - place.a->GetAngle();
+  return Solver::World().CreateJoint(&definition);
+}
+
+COMPONENT(HingeJoint);
+void HingeJoint::Describe(Type<HingeJoint>& type) {
+  type.Inherit<Joint>();
+  type.Field("limits", &HingeJoint::limits);
+  type.Field("motor", &HingeJoint::motor);
+}
+b2Joint* HingeJoint::Make(JointPlace& place) const {
+  auto definition = place.Start<b2RevoluteJointDef>(collide);
+  definition.referenceAngle = place.restAngle;
+  if (limits) {
+    definition.enableLimit = true;
+    definition.lowerAngle = Radians(std::min(limits->lower, limits->upper));
+    definition.upperAngle = Radians(std::max(limits->lower, limits->upper));
+  }
+  if (motor) {
+    definition.enableMotor = true;
+    definition.motorSpeed = Radians(motor->speed);
+    definition.maxMotorTorque = static_cast<float>(motor->strength);
+  }
+  return Solver::World().CreateJoint(&definition);
+}
+double HingeJoint::Angle() const {
+  return Holds() ? static_cast<b2RevoluteJoint*>(made)->GetJointAngle() / degreesToRadians : 0;
+}
+void HingeJoint::SetLimits(std::optional<JointLimits> degrees) {
+  limits = degrees;
+  Changed();
+}
+void HingeJoint::SetMotor(std::optional<JointMotor> newMotor) {
+  motor = newMotor;
+  auto* hinge = static_cast<b2RevoluteJoint*>(made);
+  if (!hinge) return;
+  hinge->EnableMotor(motor.has_value());
+  if (!motor) return;
+  hinge->SetMotorSpeed(Radians(motor->speed));
+  hinge->SetMaxMotorTorque(static_cast<float>(motor->strength));
+}
+LimitState HingeJoint::Limit() const { return StateAt(Angle(), limits, 0.5); }
+
+COMPONENT(SliderJoint);
+void SliderJoint::Describe(Type<SliderJoint>& type) {
+  type.Inherit<Joint>();
+  type.Field("direction", &SliderJoint::direction);
+  type.Field("limits", &SliderJoint::limits);
+  type.Field("motor", &SliderJoint::motor);
+}
+b2Joint* SliderJoint::Make(JointPlace& place) const {
+  auto definition = place.Start<b2PrismaticJointDef>(collide);
+  definition.referenceAngle = place.b->GetAngle() - place.a->GetAngle();
+  const Vec2 axis = Object().World().Direction(FromAngle(direction)).Normalized();
+  definition.localAxisA = place.a->GetLocalVector(ToSolver(axis));
+  if (limits) {
+    definition.enableLimit = true;
+    definition.lowerTranslation = static_cast<float>(std::min(limits->lower, limits->upper));
+    definition.upperTranslation = static_cast<float>(std::max(limits->lower, limits->upper));
+  }
+  if (motor) {
+    definition.enableMotor = true;
+    definition.motorSpeed = static_cast<float>(motor->speed);
+    definition.maxMotorForce = static_cast<float>(motor->strength);
+  }
+  return Solver::World().CreateJoint(&definition);
+}
+void SliderJoint::SetDirection(double degrees) {
+  direction = degrees;
+  Changed();
+}
+double SliderJoint::Travel() const {
+  return Holds() ? static_cast<b2PrismaticJoint*>(made)->GetJointTranslation() : 0;
+}
+void SliderJoint::SetLimits(std::optional<JointLimits> newLimits) {
+  limits = newLimits;
+  auto* slider = static_cast<b2PrismaticJoint*>(made);
+  if (!slider) return;
+  slider->EnableLimit(limits.has_value());
+  if (limits)
+    slider->SetLimits(static_cast<float>(std::min(limits->lower, limits->upper)),
+                      static_cast<float>(std::max(limits->lower, limits->upper)));
+}
+void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
+  motor = newMotor;
+  auto* slider = static_cast<b2PrismaticJoint*>(made);
+  if (!slider) return;
+  slider->EnableMotor(motor.has_value());
+  if (!motor) return;
+  slider->SetMotorSpeed(static_cast<float>(motor->speed));
+  slider->SetMaxMotorForce(static_cast<float>(motor->strength));
+}
+LimitState SliderJoint::Limit() const { return StateAt(Travel(), limits, 0.01); }
+
+COMPONENT(DistanceJoint);
+void DistanceJoint::Describe(Type<DistanceJoint>& type) {
+  type.Inherit<Joint>();
+  type.Field("distance", &DistanceJoint::distance);
+  type.Field("maximumOnly", &DistanceJoint::maximumOnly);
+}
+b2Joint* DistanceJoint::Make(JointPlace& place) const {
+  auto definition = place.Start<b2DistanceJointDef>(collide);
+  const float now = b2Distance(place.a->GetWorldPoint(place.anchorA), place.b->GetWorldPoint(place.anchorB));
+  definition.length = std::max(distance ? static_cast<float>(*distance) : now, 0.01f);
+  definition.minLength = maximumOnly ? 0 : definition.length;
+  definition.maxLength = definition.length;
+  return Solver::World().CreateJoint(&definition);
+}
+void DistanceJoint::SetDistance(std::optional<double> newDistance) {
+  distance = newDistance;
+  Changed();
+}
+void DistanceJoint::SetMaximumOnly(bool on) {
+  maximumOnly = on;
+  Changed();
+}
+
+}  // namespace quill

@@ -1,0 +1,50 @@
+#include "engine/physics/layers.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/data/log.h"
+
+namespace quill::Layers {
+
+namespace {
+
+struct Table {
+  Table() { touches.fill(all); }
+  std::array<std::uint32_t, count> touches;
+  std::uint32_t queries = all;
+  std::vector<std::string> names;
+};
+
+Table table;
+
+}  // namespace
+
+void SetTable(const Json& text) {
+  table = {};
+  for (const Json& name : text.at("names")) table.names.push_back(name.get<std::string>());
+  const Json& rows = text.at("touches");
+  table.touches.fill(0);
+  for (int layer = 0; layer < std::min<int>(count, static_cast<int>(rows.size())); ++layer)
+    for (const Json& other : rows[layer]) table.touches[layer] |= Mask(other.get<int>() & (count - 1));
+  for (int a = 0; a < count; ++a)
+    for (int b = 0; b < a; ++b)
+      if (Touch(a, b) != Touch(b, a)) Log::Error("The layers {} and {} disagree whether they touch", b, a);
+  if (text.contains("unseenByQueries"))
+    for (const Json& layer : text["unseenByQueries"]) table.queries &= ~Mask(layer.get<int>());
+}
+
+void Reset() { table = {}; }
+
+bool Touch(int a, int b) { return table.touches[a] >> b & 1; }
+std::uint32_t TouchedBy(int layer) { return table.touches[layer]; }
+std::uint32_t DefaultQueryMask() { return table.queries; }
+
+int Number(std::string_view name) {
+  for (std::size_t i = 0; i < table.names.size(); ++i)
+    if (table.names[i] == name) return static_cast<int>(i);
+  return -1;
+}
+
+}  // namespace quill::Layers

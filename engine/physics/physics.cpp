@@ -1,0 +1,26 @@
+#include "engine/physics/physics.h"
+
+#include "engine/object/scene_object.h"
+#include "engine/physics/solver.h"
+
+namespace quill::Physics {
+
+void Step() { Solver::Step(); }
+void Reset() { Solver::Reset(); }
+
+Affine DrawnPlace(const SceneObject& object, double share) {
+  for (const SceneObject* each = &object; each; each = each->Parent()) {
+    const Body* body = Solver::FollowedBody(each->Follower());
+    if (!body || !body->IsBetweenPoses()) continue;
+    const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
+    const Affine now = Affine::From(to.position, to.angle, {1, 1});
+    const Affine drawn =
+        Affine::From(Lerp(from.position, to.position, share), Lerp(from.angle, to.angle, share), {1, 1});
+    const Affine& world = object.World();
+    return drawn * Affine{now.InverseDirection(world.xAxis), now.InverseDirection(world.yAxis),
+                          now.InversePoint(world.origin)};
+  }
+  return object.World();
+}
+
+}  // namespace quill::Physics

@@ -1,0 +1,306 @@
+#include "engine/physics/queries.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/physics/solver.h"
+
+namespace quill::Physics {
+
+namespace {
+
+constexpr double farthest = 10000;  // where endless rays end
+constexpr double touching = 0.001;  // a cast shape this near touches
+
+// Collects what a search meets: each collider once, with its nearest hit.
+class Findings {
+ public:
+  explicit Findings(const Filter& filter) : filter(filter) { hits.clear(); }
+
+  bool Admits(const b2Fixture& fixture) const {
+    return !Has(fixture, isSolidOnly) && (filter.triggers || !Has(fixture, isTrigger)) &&
+           (filter.layers >> LayerOf(fixture) & 1);
+  }
+
+  void Add(const Hit& hit) {
+    for (Hit& each : hits) {
+      if (each.collider != hit.collider) continue;
+      if (hit.distance < each.distance) each = hit;
+      return;
+    }
+    hits.push_back(hit);
+  }
+
+  // Nearest first; those equally near in order of creation.
+  std::span<Hit> Sorted() {
+    std::sort(hits.begin(), hits.end(), [](const Hit& a, const Hit& b) {
+      return a.distance != b.distance ? a.distance < b.distance
+                                      : Solver::Number(*a.collider) < Solver::Number(*b.collider);
+    });
+    return hits;
+  }
+  std::span<Hit> CopyTo(std::span<Hit> buffer) {
+    const std::span<Hit> sorted = Sorted();
+    const std::size_t count = std::min(buffer.size(), sorted.size());
+    std::copy_n(sorted.begin(), count, buffer.begin());
+    return buffer.first(count);
+  }
+  std::span<Collider*> CopyTo(std::span<Collider*> buffer) {
+    const std::span<Hit> sorted = Sorted();
+    const std::size_t count = std::min(buffer.size(), sorted.size());
+    std::transform(sorted.begin(), sorted.begin() + static_cast<std::ptrdiff_t>(count), buffer.begin(),
+                   [](const Hit& each) { return each.collider; });
+    return buffer.first(count);
+  }
+  Hit First() {
+    const auto nearest = std::min_element(hits.begin(), hits.end(), [](const Hit& a, const Hit& b) {
+      return a.distance != b.distance ? a.distance < b.distance
+                                      : Solver::Number(*a.collider) < Solver::Number(*b.collider);
+    });
+    return nearest == hits.end() ? Hit{} : *nearest;
+  }
+
+ private:
+  static std::vector<Hit> hits;  // kept for its memory
+  const Filter& filter;
+};
+
+std::vector<Hit> Findings::hits;
+
+const b2BroadPhase& BroadPhase() { return Solver::World().GetContactManager().m_broadPhase; }
+const b2FixtureProxy& ProxyOf(int32 id) {
+  return *static_cast<const b2FixtureProxy*>(BroadPhase().GetUserData(id));
+}
+
+// Calls `visit` for every admitted fixture whose box meets the given one.
+template <class Visit>
+void VisitFixtures(const b2AABB& bounds, const Findings& findings, Visit visit) {
+  struct Callback {
+    const b2AABB& bounds;
+    const Findings& findings;
+    Visit& visit;
+    bool QueryCallback(int32 id) {
+      const b2FixtureProxy& proxy = ProxyOf(id);
+      if (b2TestOverlap(bounds, proxy.aabb) && findings.Admits(*proxy.fixture))
+        visit(*proxy.fixture, proxy.childIndex);
+      return true;
+    }
+  } callback{bounds, findings, visit};
+  BroadPhase().Query(&callback, bounds);
+}
+
+// A point, circle or box that looks for others.
+struct Probe {
+  std::array<b2Vec2, 4> corners;
+  int count = 1;
+  float radius = 0;
+
+  static Probe Circle(double radius) { return {{b2Vec2_zero}, 1, static_cast<float>(radius)}; }
+  static Probe Box(Vec2 size, double degrees) {
+    const Vec2 half = size / 2;
+    Probe probe{{}, 4, 0};
+    const std::array corners{Vec2{-half.x, -half.y}, Vec2{half.x, -half.y}, half, Vec2{-half.x, half.y}};
+    for (int i = 0; i < 4; ++i) probe.corners[i] = ToSolver(corners[i].Rotated(degrees));
+    return probe;
+  }
+
+  b2AABB Bounds(Vec2 from, Vec2 to) const {
+    b2AABB box{corners[0], corners[0]};
+    for (int i = 1; i < count; ++i) {
+      box.lowerBound = b2Min(box.lowerBound, corners[i]);
+      box.upperBound = b2Max(box.upperBound, corners[i]);
+    }
+    const b2Vec2 grown(radius + static_cast<float>(touching), radius + static_cast<float>(touching));
+    box.lowerBound += b2Min(ToSolver(from), ToSolver(to)) - grown;
+    box.upperBound += b2Max(ToSolver(from), ToSolver(to)) + grown;
+    return box;
+  }
+};
+
+struct Gap {
+  double distance;  // below or at 0 when they overlap
+  Vec2 point;       // on the other's surface
+  Vec2 normal;      // from there to the probe
+};
+
+Gap GapTo(const Probe& probe, Vec2 center, const b2Fixture& other, int child) {
+  b2DistanceInput input;
+  input.proxyA.Set(probe.corners.data(), probe.count, 0);
+  input.transformA = b2Transform(ToSolver(center), b2Rot(0));
+  input.proxyB.Set(other.GetShape(), child);
+  input.transformB = other.GetBody()->GetTransform();
+  input.useRadii = false;
+  b2SimplexCache cache{};
+  b2DistanceOutput output;
+  b2Distance(&output, &cache, &input);
+  const double round = other.GetType() == b2Shape::e_circle ? other.GetShape()->m_radius : 0;
+  const Vec2 normal = (FromSolver(output.pointA) - FromSolver(output.pointB)).Normalized();
+  return {output.distance - round - probe.radius, FromSolver(output.pointB) + normal * round, normal};
+}
+
+void FindOverlaps(const Probe& probe, Vec2 center, Findings& findings) {
+  Solver::Sync();
+  const Probe middle = Probe::Circle(0);
+  VisitFixtures(probe.Bounds(center, center), findings, [&](b2Fixture& fixture, int child) {
+    const Gap gap = GapTo(probe, center, fixture, child);
+    if (gap.distance > 0) return;
+    // Sorted by how far the collider is from the middle.
+    const double distance =
+        probe.count == 1 ? gap.distance + probe.radius : GapTo(middle, center, fixture, child).distance;
+    findings.Add({&ColliderOf(fixture), gap.point, gap.normal, center, std::max(0.0, distance)});
+  });
+}
+
+// Moves the probe up to the supporting plane between both shapes, until they touch or pass each other.
+std::optional<Hit> Cast(const Probe& probe, Vec2 from, Vec2 direction, double length, b2Fixture& fixture,
+                        int child) {
+  constexpr int mostRounds = 24;
+  double travelled = 0;
+  for (int i = 0; i < mostRounds; ++i) {
+    const Vec2 center = from + direction * travelled;
+    const Gap gap = GapTo(probe, center, fixture, child);
+    if (gap.distance <= touching) {
+      const Vec2 normal = gap.normal == Vec2{} || travelled == 0 ? -direction : gap.normal;
+      return Hit{&ColliderOf(fixture), gap.point, normal, center, travelled};
+    }
+    const double approach = -Dot(gap.normal, direction);
+    if (approach <= 1e-6) return std::nullopt;
+    travelled += (gap.distance - touching / 2) / approach;
+    if (travelled > length) return std::nullopt;
+  }
+  return std::nullopt;
+}
+
+void FindCasts(const Probe& probe, Vec2 from, Vec2 direction, double length, Findings& findings) {
+  Solver::Sync();
+  const Vec2 way = direction.Normalized();
+  const double range = std::min(length, farthest);
+  VisitFixtures(probe.Bounds(from, from + way * range), findings, [&](b2Fixture& fixture, int child) {
+    if (const auto hit = Cast(probe, from, way, range, fixture, child)) findings.Add(*hit);
+  });
+}
+
+struct RayCaster {
+  Findings& findings;
+  Vec2 from, way;
+  double range;
+  bool firstOnly;
+
+  float RayCastCallback(const b2RayCastInput& input, int32 id) {
+    const b2FixtureProxy& proxy = ProxyOf(id);
+    b2Fixture& fixture = *proxy.fixture;
+    if (!findings.Admits(fixture)) return input.maxFraction;
+    if (fixture.TestPoint(input.p1)) {
+      findings.Add({&ColliderOf(fixture), from, -way, from, 0});
+      return input.maxFraction;  // another one may hold the start, too
+    }
+    b2RayCastOutput output;
+    if (!fixture.RayCast(&output, input, proxy.childIndex)) return input.maxFraction;
+    const double distance = output.fraction * range;
+    const Vec2 point = from + way * distance;
+    findings.Add({&ColliderOf(fixture), point, FromSolver(output.normal), point, distance});
+    return firstOnly ? output.fraction : input.maxFraction;
+  }
+};
+
+void FindRay(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings) {
+  Solver::Sync();
+  RayCaster caster{findings, from, direction.Normalized(), std::min(length, farthest), firstOnly};
+  const Vec2 to = from + caster.way * caster.range;
+  if (ToSolver(from) == ToSolver(to)) return FindOverlaps(Probe::Circle(0), from, findings);
+  BroadPhase().RayCast(&caster, {ToSolver(from), ToSolver(to), 1});
+}
+
+}  // namespace
+
+std::span<Collider*> AtPoint(Vec2 point, std::span<Collider*> buffer, const Filter& filter) {
+  return InCircle(point, 0, buffer, filter);
+}
+
+std::span<Collider*> InCircle(Vec2 center, double radius, std::span<Collider*> buffer, const Filter& filter) {
+  Findings findings(filter);
+  FindOverlaps(Probe::Circle(radius), center, findings);
+  return findings.CopyTo(buffer);
+}
+
+std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Collider*> buffer,
+                           const Filter& filter) {
+  Findings findings(filter);
+  FindOverlaps(Probe::Box(size, degrees), center, findings);
+  return findings.CopyTo(buffer);
+}
+
+std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer, const Filter& filter) {
+  Solver::Sync();
+  Findings findings(filter);
+  for (const b2Fixture* mine : Solver::Fixtures(collider)) {
+    const b2Transform& here = mine->GetBody()->GetTransform();
+    for (int part = 0; part < mine->GetShape()->GetChildCount(); ++part) {
+      b2AABB bounds;
+      mine->GetShape()->ComputeAABB(&bounds, here, part);
+      VisitFixtures(bounds, findings, [&](b2Fixture& theirs, int child) {
+        if (theirs.GetBody() == mine->GetBody()) return;
+        if (b2TestOverlap(mine->GetShape(), part, theirs.GetShape(), child, here,
+                          theirs.GetBody()->GetTransform()))
+          findings.Add({&ColliderOf(theirs), {}, {}, {}, 0});
+      });
+    }
+  }
+  return findings.CopyTo(buffer);
+}
+
+Collider* FirstAtPoint(Vec2 point, const Filter& filter) { return FirstInCircle(point, 0, filter); }
+
+Collider* FirstInCircle(Vec2 center, double radius, const Filter& filter) {
+  Findings findings(filter);
+  FindOverlaps(Probe::Circle(radius), center, findings);
+  return findings.First().collider;
+}
+
+Hit Ray(Vec2 from, Vec2 direction, double length, const Filter& filter) {
+  Findings findings(filter);
+  FindRay(from, direction, length, true, findings);
+  return findings.First();
+}
+
+std::span<Hit> RayAll(Vec2 from, Vec2 direction, double length, std::span<Hit> buffer, const Filter& filter) {
+  Findings findings(filter);
+  FindRay(from, direction, length, false, findings);
+  return findings.CopyTo(buffer);
+}
+
+Hit Line(Vec2 from, Vec2 to, const Filter& filter) {
+  return Ray(from, to - from, Distance(from, to), filter);
+}
+
+std::span<Hit> LineAll(Vec2 from, Vec2 to, std::span<Hit> buffer, const Filter& filter) {
+  return RayAll(from, to - from, Distance(from, to), buffer, filter);
+}
+
+Hit CastCircle(Vec2 from, double radius, Vec2 direction, double length, const Filter& filter) {
+  Findings findings(filter);
+  FindCasts(Probe::Circle(radius), from, direction, length, findings);
+  return findings.First();
+}
+
+std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double length, std::span<Hit> buffer,
+                             const Filter& filter) {
+  Findings findings(filter);
+  FindCasts(Probe::Circle(radius), from, direction, length, findings);
+  return findings.CopyTo(buffer);
+}
+
+Hit CastBox(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length, const Filter& filter) {
+  Findings findings(filter);
+  FindCasts(Probe::Box(size, degrees), from, direction, length, findings);
+  return findings.First();
+}
+
+std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
+                          std::span<Hit> buffer, const Filter& filter) {
+  Findings findings(filter);
+  FindCasts(Probe::Box(size, degrees), from, direction, length, findings);
+  return findings.CopyTo(buffer);
+}
+
+}  // namespace quill::Physics

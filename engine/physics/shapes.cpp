@@ -1,0 +1,96 @@
+#include <algorithm>
+#include <array>
+
+#include "engine/physics/convex.h"
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+namespace {
+
+// Debian's library ends the program when it is given slivers or coinciding corners.
+constexpr float closestCorners = 0.004f;
+constexpr float smallestArea = 2e-4f;
+
+}  // namespace
+
+void ShapeMaker::Add(const b2Shape& shape) {
+  settings.shape = &shape;
+  made.push_back(holder.CreateFixture(&settings));
+}
+
+void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& place) {
+  // The corners are known to be convex, so the library's own search for a hull is left out.
+  b2PolygonShape shape;
+  int n = 0;
+  const bool mirrored = place.Determinant() < 0;
+  for (std::size_t i = 0; i < std::min<std::size_t>(count, b2_maxPolygonVertices); ++i) {
+    const b2Vec2 corner = ToSolver(place.Point(points[mirrored ? count - 1 - i : i]));
+    if (n > 0 && b2DistanceSquared(shape.m_vertices[n - 1], corner) < closestCorners * closestCorners)
+      continue;
+    shape.m_vertices[n++] = corner;
+  }
+  while (n > 1 &&
+         b2DistanceSquared(shape.m_vertices[n - 1], shape.m_vertices[0]) < closestCorners * closestCorners)
+    --n;
+  if (n < 3) return;
+
+  shape.m_count = n;
+  const b2Vec2 origin = shape.m_vertices[0];
+  float area = 0;
+  b2Vec2 center = b2Vec2_zero;
+  for (int i = 0; i < n; ++i) {
+    const b2Vec2 a = shape.m_vertices[i], b = shape.m_vertices[(i + 1) % n];
+    shape.m_normals[i] = b2Cross(b - a, 1.0f);
+    shape.m_normals[i].Normalize();
+    const float triangle = 0.5f * b2Cross(a - origin, b - origin);
+    area += triangle;
+    center += triangle / 3 * ((a - origin) + (b - origin));
+  }
+  if (area < 0) {
+    // A clockwise outline: turn it round.
+    Outline turned(points, points + count);
+    std::reverse(turned.begin(), turned.end());
+    if (area < -smallestArea) Polygon(turned.data(), count, place);
+    return;
+  }
+  if (area < smallestArea) return;
+  shape.m_centroid = 1 / area * center + origin;
+  Add(shape);
+}
+
+void ShapeMaker::Circle(Vec2 center, double radius) {
+  if (radius <= 0) return;
+  b2CircleShape shape;
+  shape.m_p = ToSolver(center);
+  shape.m_radius = static_cast<float>(radius);
+  Add(shape);
+}
+
+void ShapeMaker::Edge(Vec2 from, Vec2 to) {
+  if (quill::Distance(from, to) < closestCorners) return;
+  b2EdgeShape shape;
+  shape.SetTwoSided(ToSolver(from), ToSolver(to));
+  Add(shape);
+}
+
+void ShapeMaker::Chain(const SkinCollider::Chain& chain, const Affine& place) {
+  static std::vector<b2Vec2> corners;
+  corners.clear();
+  for (const Vec2 point : chain.points) {
+    const b2Vec2 corner = ToSolver(place.Point(point));
+    if (corners.empty() || b2DistanceSquared(corners.back(), corner) > closestCorners * closestCorners)
+      corners.push_back(corner);
+  }
+  if (corners.size() < 2) return;
+  b2Vec2 before = ToSolver(place.Point(chain.before)), after = ToSolver(place.Point(chain.after));
+  if (place.Determinant() < 0) {
+    std::reverse(corners.begin(), corners.end());
+    std::swap(before, after);
+  }
+  b2ChainShape shape;
+  shape.CreateChain(corners.data(), static_cast<int32>(corners.size()), before, after);
+  Add(shape);
+}
+
+}  // namespace quill

@@ -1,0 +1,338 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+namespace {
+
+struct Touch {
+  std::string kind, other;
+  double speed;
+  Vec2 normal;
+};
+
+// Notes what touches its object, and may destroy it.
+class Listener : public Component {
+ public:
+  void OnContact(const Contact& contact) override {
+    touches.push_back({"enter", NameOf(contact.other), contact.speed, contact.normal});
+    if (destroyOther && contact.other) contact.other->DestroyNow();
+  }
+  void OnContactExit(const Contact& contact) override {
+    touches.push_back({"exit", NameOf(contact.other), 0, {}});
+  }
+  void OnTrigger(const Trigger& trigger) override {
+    touches.push_back({"trigger", NameOf(trigger.other), 0, {}});
+  }
+  void OnTriggerStay(const Trigger&) override { ++stays; }
+  void OnTriggerExit(const Trigger& trigger) override {
+    touches.push_back({"leave", NameOf(trigger.other), 0, {}});
+  }
+  std::string Story() const {
+    std::string story;
+    for (const Touch& each : touches) story += each.kind + " " + each.other + "; ";
+    return story;
+  }
+
+  std::vector<Touch> touches;
+  int stays = 0;
+  bool destroyOther = false;
+
+ private:
+  static std::string NameOf(const Ref<SceneObject>& object) { return object ? object->name : "nobody"; }
+};
+
+class PhysicsTest : public testing::Test {
+ protected:
+  ~PhysicsTest() override {
+    World::Reset();
+    Physics::Reset();
+    Layers::Reset();
+    Time::Reset();
+  }
+
+  static SceneObject& Make(std::string name, Vec2 at, SceneObject* parent = nullptr) {
+    SceneObject& object = SceneObject::Create(std::move(name), parent);
+    object.SetPosition(at);
+    return object;
+  }
+  static SceneObject& Box(std::string name, Vec2 at, Vec2 size, SceneObject* parent = nullptr) {
+    SceneObject& object = Make(std::move(name), at, parent);
+    object.Add<BoxCollider>().SetSize(size);
+    return object;
+  }
+  static Body& Loose(std::string name, Vec2 at, Vec2 size = {1, 1}) {
+    return Box(std::move(name), at, size).Add<Body>();
+  }
+  static void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds / Time::physicsStep); ++i) RunFrame(Time::physicsStep);
+  }
+};
+
+TEST_F(PhysicsTest, CollidersBelongToTheNearestBodyAtOnce) {
+  Body& hull = Loose("Hull", {0, 0});
+  Body& other = Loose("Other", {10, 0});
+  SceneObject& part = Box("Part", {2, 0}, {1, 1}, &hull.Object());
+  Collider& collider = *part.Get<Collider>();
+  EXPECT_EQ(collider.AttachedBody(), &hull);
+  EXPECT_EQ(hull.Colliders().size(), 2u);
+  EXPECT_NEAR(hull.WorldMassCenter().x, 1, 1e-5);
+
+  part.SetParent(&other.Object());
+  EXPECT_EQ(collider.AttachedBody(), &other);
+  EXPECT_EQ(hull.Colliders().size(), 1u);
+  EXPECT_NEAR(other.WorldMassCenter().x, 6, 1e-5);  // it kept its place in the world
+
+  Body& own = part.Add<Body>();
+  EXPECT_EQ(collider.AttachedBody(), &own);
+  EXPECT_EQ(other.Colliders().size(), 1u);
+  own.Destroy();
+  World::DestroyPending();
+  EXPECT_EQ(collider.AttachedBody(), &other);
+  EXPECT_EQ(other.Colliders().size(), 2u);
+
+  other.SetSimulated(false);  // goes with all it holds
+  Collider* found[4];
+  EXPECT_EQ(Physics::InCircle({6, 0}, 8, found).size(), 1u);
+}
+
+TEST_F(PhysicsTest, MassIsSetAndStays) {
+  Body& body = Loose("Crate", {0, 0});
+  body.SetMass(20);
+  body.SetGravityScale(0);
+  SceneObject& part = Box("Part", {0, 3}, {2, 2}, &body.Object());
+  body.AddImpulse({200, 0});
+  EXPECT_NEAR(body.Velocity().x, 10, 1e-4);
+  part.DestroyNow();
+  EXPECT_NEAR(body.WorldMassCenter().y, 0, 1e-5);
+  body.AddImpulse({200, 0});
+  EXPECT_NEAR(body.Velocity().x, 20, 1e-3);
+}
+
+TEST_F(PhysicsTest, AContactTellsTheSpeedFromBeforeTheSolveOncePerCollider) {
+  // The ground's outline is concave: several shapes, one collider.
+  SceneObject& ground = Make("Ground", {0, 0});
+  ground.Add<PolygonCollider>().SetPoints(
+      {{-10, -2}, {10, -2}, {10, 2}, {9, 2}, {9, 0}, {-9, 0}, {-9, 2}, {-10, 2}});
+  Body& ball = Loose("Ball", {0, 5.5}, {1, 1});
+  SceneObject& bumper = Box("Bumper", {0, 4.9}, {1, 1}, &ball.Object());
+  Listener& onBody = ball.Object().Add<Listener>();
+  Listener& onPart = bumper.Add<Listener>();
+  Listener& onGround = ground.Add<Listener>();
+  Run(1.5);
+  ASSERT_EQ(onPart.Story(), "enter Ground; ");
+  EXPECT_EQ(onBody.Story(), "enter Ground; ");
+  EXPECT_EQ(onGround.Story(), "enter Ball; ");  // the object that holds the body
+  const double fallen = std::sqrt(2 * 9.81 * 4.4);
+  EXPECT_NEAR(onPart.touches[0].speed, fallen, 0.3);
+  EXPECT_NEAR(onPart.touches[0].normal.y, 1, 1e-4);
+  EXPECT_NEAR(onGround.touches[0].normal.y, -1, 1e-4);
+
+  ball.SetKind(BodyType::Kinematic);  // rebuilding what touches is no parting
+  bumper.Get<BoxCollider>()->SetFriction(0.1);
+  bumper.Get<BoxCollider>()->SetSize({1, 1.001});
+  ball.SetKind(BodyType::Dynamic);
+  Run(0.1);
+  EXPECT_EQ(onPart.Story(), "enter Ground; ");
+  bumper.Get<BoxCollider>()->SetEnabled(false);
+  Run(0.02);
+  EXPECT_EQ(onGround.Story(), "enter Ball; exit Ball; ");
+}
+
+TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
+  SceneObject& cable = Box("Cable", {0, 0}, {4, 1});  // no body at all
+  SceneObject& lift = Box("Lift", {1, 0}, {1, 1});
+  lift.Add<Body>().SetKind(BodyType::Kinematic);
+  SceneObject& faraway = Box("Far", {30, 0}, {1, 1});
+  Listener& onCable = cable.Add<Listener>();
+  Listener& onFaraway = faraway.Add<Listener>();
+
+  SceneObject& area = Make("Area", {0, 1});
+  area.Add<CircleCollider>().SetRadius(2);
+  area.Get<CircleCollider>()->SetTrigger(true);
+  Listener& onArea = area.Add<Listener>();
+  Run(0.04);
+  EXPECT_EQ(onArea.Story(), "trigger Cable; trigger Lift; ");
+  EXPECT_EQ(onCable.Story(), "trigger Area; ");
+  EXPECT_EQ(onArea.stays, 2);
+
+  lift.SetPosition({30, 0});  // moved by transform
+  Run(0.02);
+  EXPECT_EQ(onArea.Story(), "trigger Cable; trigger Lift; leave Lift; ");
+  area.DestroyNow();
+  Run(0.02);
+  EXPECT_EQ(onCable.Story(), "trigger Area; leave nobody; ");
+  EXPECT_EQ(onFaraway.Story(), "");
+}
+
+TEST_F(PhysicsTest, APosedLimbTouchesTheGroundWithItsHoldersSpeedAndTurnsLooseWhereItIs) {
+  SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
+  Body& holder = Loose("Holder", {0, 4}, {1, 2});
+  Body& limb = Box("Limb", {0, 2.5}, {0.5, 0.5}, &holder.Object()).Add<Body>();
+  limb.SetKind(BodyType::Kinematic);
+  HingeJoint& hip = limb.Object().Add<HingeJoint>();
+  hip.SetConnectedBody(&holder);
+  Listener& listener = limb.Object().Add<Listener>();
+  Run(0.5);
+  EXPECT_NEAR(holder.Object().Position().y - limb.Object().Position().y, 1.5, 1e-6);
+  Run(1);
+  ASSERT_EQ(listener.Story(), "enter Ground; ");
+  EXPECT_NEAR(listener.touches[0].speed, std::sqrt(2 * 9.81 * 2.25), 0.3);
+  EXPECT_NEAR(holder.Object().Position().y, 1, 0.03);  // the limb does not carry it
+
+  holder.Object().SetPosition({0, 8});
+  const Vec2 before = limb.Object().Position();
+  limb.SetKind(BodyType::Dynamic);
+  EXPECT_EQ(limb.Object().Position(), before);
+  holder.SetKind(BodyType::Static);
+  Run(1);
+  EXPECT_TRUE(hip.Holds());
+  EXPECT_NEAR(Distance(limb.Object().Position(), before), 0, 0.02);  // held where it was
+  hip.SetEnabled(false);
+  Run(0.5);
+  EXPECT_LT(limb.Object().Position().y, before.y - 1);
+  (void)ground;
+}
+
+TEST_F(PhysicsTest, HandlersMayDestroyWhatTouches) {
+  Box("Ground", {0, -1}, {20, 2}).Add<Listener>().destroyOther = true;
+  for (int i = 0; i < 10; ++i) Loose("Crate", {i * 0.9 - 4, 0.6 + i * 0.3});
+  Run(1);
+  EXPECT_EQ(World::FindObject("Crate"), nullptr);
+}
+
+TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
+  Layers::SetTable({{"names", {"A", "B", "C"}}, {"touches", {{0}, {1}, {2}}}, {"unseenByQueries", {2}}});
+  SceneObject& near = Box("Near", {3, 0}, {1, 1});
+  SceneObject& far = Box("Far", {6, 0}, {1, 1});
+  SceneObject& hidden = Box("Hidden", {1, 0}, {1, 1});
+  hidden.SetLayer(2);
+  far.Get<Collider>()->SetTrigger(true);
+  Collider* found[4];
+  Physics::Hit hits[4];
+  EXPECT_EQ(Physics::InCircle({0, 0}, 10, found).size(), 2u);
+  EXPECT_EQ(&found[0]->Object(), &near);
+  EXPECT_EQ(Physics::InCircle({0, 0}, 10, found, {.triggers = false}).size(), 1u);
+  EXPECT_EQ(Physics::InCircle({0, 0}, 10, found, {.layers = Layers::all}).size(), 3u);
+
+  near.SetPosition({7.5, 0});
+  ASSERT_EQ(Physics::RayAll({0, 0}, {1, 0}, Physics::endless, hits).size(), 2u);
+  EXPECT_EQ(&hits[0].Object(), &far);
+  EXPECT_NEAR(hits[1].distance, 7, 1e-4);
+  EXPECT_EQ(hits[1].normal, Vec2(-1, 0));
+  near.SetLocalScale({2, 2});
+  EXPECT_NEAR(Physics::Ray({0, 0}, {1, 0}, 20, {.triggers = false}).distance, 6.5, 1e-4);
+
+  const Physics::Hit ball = Physics::CastCircle({0, 1.2}, 0.5, {1, 0}, 20, {.triggers = false});
+  ASSERT_TRUE(ball);
+  EXPECT_NEAR(Distance(ball.center, {6.5, 1}), 0.5, 0.01);  // rests against the corner
+  EXPECT_FALSE(Physics::CastCircle({0, 1.6}, 0.5, {1, 0}, 20));
+  EXPECT_NEAR(Physics::CastBox({0, 0}, {2, 1}, 0, {1, 0}, 20, {.triggers = false}).distance, 5.5, 0.01);
+  EXPECT_EQ(Physics::Touching(*near.Get<Collider>(), found).size(), 1u);
+  EXPECT_EQ(near.Get<Collider>()->ClosestPoint({7.2, 0.4}), Vec2(7.2, 0.4));
+  EXPECT_NEAR(near.Get<Collider>()->ClosestPoint({7.5, 5}).y, 1, 1e-5);
+  far.SetActive(false);
+  EXPECT_FALSE(Physics::FirstAtPoint({6, 0}));
+}
+
+TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
+  Layers::SetTable({{"names", {"A", "B"}}, {"touches", {{0}, Json::array()}}});
+  SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
+  Body& rests = Loose("Rests", {0, 0.5});
+  Body& ignores = Loose("Ignores", {3, 0.5});
+  Body& ghost = Loose("Ghost", {6, 0.5});
+  ignores.Object().SetActive(false);
+  ignores.Object().Get<Collider>()->Ignore(*ground.Get<Collider>());
+  ignores.Object().SetActive(true);
+  ghost.Object().SetLayer(1);
+  Run(1);
+  EXPECT_NEAR(rests.Object().Position().y, 0.5, 0.02);
+  EXPECT_LT(ignores.Object().Position().y, -3);
+  EXPECT_LT(ghost.Object().Position().y, -3);
+  rests.Object().SetLayer(1);  // also while it rests
+  Run(1);
+  EXPECT_LT(rests.Object().Position().y, -3);
+}
+
+TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
+  Body& rail = Loose("Rail", {0, 0});
+  rail.Freeze(true, false, true);
+  rail.AddImpulse({50, 0});
+  Body& raft = Loose("Raft", {20, 0});
+  raft.SetGravityScale(0);
+  Body& arrow = Box("Arrow", {20, 1}, {0.2, 2}).Add<Body>();
+  arrow.SetVelocity({30, 0});
+  arrow.Freeze(true, true, true);
+  arrow.Object().SetParent(&raft.Object());
+  Body& loose = Box("Loose", {20, 5}, {1, 1}, &raft.Object()).Add<Body>();
+  loose.SetGravityScale(0);
+  raft.SetVelocity({2, 0});
+  Run(1);
+  EXPECT_NEAR(rail.Object().Position().x, 0, 0.01);
+  EXPECT_LT(rail.Object().Position().y, -4);
+  EXPECT_NEAR(raft.Object().Position().x, 22, 0.01);
+  EXPECT_NEAR(arrow.Object().Position().x, 22, 0.01);
+  EXPECT_NEAR(loose.Object().Position().x, 20, 1e-5);
+}
+
+TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundGoes) {
+  SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
+  std::vector<Body*> tower;
+  for (int i = 0; i < 8; ++i) {
+    tower.push_back(&Loose("Crate", {0, 1.5 + 3 * i}, {3, 3}));
+    tower.back()->SetGravityScale(3.6);
+  }
+  Run(3);
+  for (Body* each : tower) EXPECT_FALSE(each->Awake());
+  ground.DestroyNow();
+  Run(0.5);
+  EXPECT_LT(tower[7]->Object().Position().y, 20);
+}
+
+TEST_F(PhysicsTest, TheSameRunEndsInTheSameBits) {
+  const auto play = [] {
+    SceneObject& ground = Make("Ground", {0, 0});
+    ground.Add<EdgeCollider>().SetPoints({{-30, 4}, {-5, 0}, {5, 0}, {30, 4}});
+    std::vector<Body*> bodies;
+    for (int i = 0; i < 60; ++i) {
+      bodies.push_back(&Loose("Crate", {(i % 10) * 2.1 - 10, 5 + i / 10 * 1.7}, {1 + i % 3 * 0.4, 1}));
+      bodies.back()->SetAngularVelocity(i * 20);
+    }
+    bodies[3]->Object().Add<HingeJoint>().SetConnectedBody(bodies[4]);
+    Run(4);
+    std::vector<double> result;
+    for (Body* each : bodies) {
+      result.push_back(each->Object().Position().x);
+      result.push_back(each->Object().Position().y);
+      result.push_back(each->Object().Angle());
+    }
+    World::Reset();
+    Physics::Reset();
+    Time::Reset();
+    return result;
+  };
+  EXPECT_EQ(play(), play());
+}
+
+TEST_F(PhysicsTest, DrawnBetweenTheLastTwoPoses) {
+  Body& ball = Loose("Ball", {0, 0});
+  ball.SetGravityScale(0);
+  ball.SetVelocity({50, 0});
+  SceneObject& picture = Make("Picture", {0, 1}, &ball.Object());
+  Run(0.04);
+  EXPECT_NEAR(ball.Object().Position().x, 2, 1e-5);
+  EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 1.25, 1e-5);
+  ball.Object().SetPosition({9, 0});  // a leap is not drawn in between
+  EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 9, 1e-5);
+}
+
+}  // namespace
+}  // namespace quill
