@@ -23,16 +23,19 @@ Table table;
 
 void SetTable(const Json& text) {
   table = {};
-  for (const Json& name : text.at("names")) table.names.push_back(name.get<std::string>());
-  const Json& rows = text.at("touches");
   table.touches.fill(0);
-  for (int layer = 0; layer < std::min<int>(count, static_cast<int>(rows.size())); ++layer)
-    for (const Json& other : rows[layer]) table.touches[layer] |= Mask(other.get<int>() & (count - 1));
+  int layer = 0;
+  for (const Json& each : text.at("layers")) {
+    if (layer == count) break;
+    table.names.push_back(each.at("name").get<std::string>());
+    for (const Json& other : each.at("touches")) table.touches[layer] |= Mask(other.get<int>() & (count - 1));
+    ++layer;
+  }
   for (int a = 0; a < count; ++a)
     for (int b = 0; b < a; ++b)
       if (Touch(a, b) != Touch(b, a)) Log::Error("The layers {} and {} disagree whether they touch", b, a);
   if (text.contains("unseenByQueries"))
-    for (const Json& layer : text["unseenByQueries"]) table.queries &= ~Mask(layer.get<int>());
+    for (const Json& each : text["unseenByQueries"]) table.queries &= ~Mask(each.get<int>() & (count - 1));
 }
 
 void Reset() { table = {}; }

@@ -13,9 +13,8 @@ inline constexpr std::uint32_t all = ~std::uint32_t{0};
 constexpr std::uint32_t Mask(int layer) { return std::uint32_t{1} << layer; }
 
 // Until a table is set, every layer touches every other.
-//   { "names": ["Default", "TransparentFX", …],
-//     "touches": [[0, 1, 3, …], …],            // by layer
-//     "unseenByQueries": [2] }                 // unless a query names its layers
+//   { "layers": [{ "name": "Default", "touches": [0, 1, 3] }, …],  // by number
+//     "unseenByQueries": [2] }                                      // unless a query names its layers
 void SetTable(const Json& table);
 void Reset();
 

@@ -210,7 +210,9 @@ TEST_F(PhysicsTest, HandlersMayDestroyWhatTouches) {
 }
 
 TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
-  Layers::SetTable({{"names", {"A", "B", "C"}}, {"touches", {{0}, {1}, {2}}}, {"unseenByQueries", {2}}});
+  Layers::SetTable(Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": [1]},
+                                           {"name": "C", "touches": [2]}],
+                                "unseenByQueries": [2]})"));
   SceneObject& near = Box("Near", {3, 0}, {1, 1});
   SceneObject& far = Box("Far", {6, 0}, {1, 1});
   SceneObject& hidden = Box("Hidden", {1, 0}, {1, 1});
@@ -244,7 +246,8 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
 }
 
 TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
-  Layers::SetTable({{"names", {"A", "B"}}, {"touches", {{0}, Json::array()}}});
+  Layers::SetTable(
+      Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": []}]})"));
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   Body& rests = Loose("Rests", {0, 0.5});
   Body& ignores = Loose("Ignores", {3, 0.5});
