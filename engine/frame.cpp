@@ -3,6 +3,7 @@
 #include "engine/assets/scenes.h"
 #include "engine/object/world.h"
 #include "engine/physics/physics.h"
+#include "engine/render/frame_drawer.h"
 #include "engine/time/clock.h"
 #include "engine/time/main_thread.h"
 #include "engine/time/scheduler.h"
@@ -27,7 +28,7 @@ void RunFrame(double realSeconds) {
   // animators, with their clip events
   World::RunHook(Hook::LateFrame, &Component::OnLateFrame);
   World::DestroyPending();
-  // drawing
+  DrawFrame();
   Scheduler::Run(Phase::EndOfFrame);
 }
 

@@ -191,6 +191,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPose) {
   }
   Moved();
   if (!inWorld) return;
+  World::NoteDrawingChange();
 
   const bool isActive = ActiveInHierarchy();
   if (isActive && !wasActive) World::Awaken(*this);
@@ -213,6 +214,7 @@ void SceneObject::SetSiblingIndex(int index) {
   if (!siblings) return;
   std::erase(*siblings, this);
   siblings->insert(siblings->begin() + std::clamp(index, 0, static_cast<int>(siblings->size())), this);
+  if (inWorld) World::NoteDrawingChange();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {

@@ -46,6 +46,7 @@ enum class Hook : unsigned {
   Quit = 1 << 17,
   ParentChanged = 1 << 18,
   LayerChanged = 1 << 19,
+  Draw = 1 << 20,  // no method: the type names itself a part of the picture, "using Draws = void"
 };
 
 struct FieldInfo {
@@ -226,6 +227,7 @@ unsigned HooksOf() {
   QUILL_HOOK(ParentChanged, OnParentChanged)
   QUILL_HOOK(LayerChanged, OnLayerChanged)
 #undef QUILL_HOOK
+  if constexpr (requires { typename T::Draws; }) hooks |= static_cast<unsigned>(Hook::Draw);
   return hooks;
 }
 

@@ -27,6 +27,7 @@ struct State {
 };
 
 State state;
+unsigned drawingChanges = 0;  // never starts anew, or an old list would seem right
 
 class DelayedDestruction : public Scheduled {
  public:
@@ -132,6 +133,7 @@ void World::FallAsleep(SceneObject& object) {
 
 void World::SetLive(Component& component, bool live) {
   component.live = live;
+  if (component.type->Has(Hook::Draw)) NoteDrawingChange();
   if (!live) {
     if (component.type->Has(Hook::Disable)) SceneObject::Guarded(component, [&] { component.OnDisable(); });
     component.StopRoutines();
@@ -172,6 +174,9 @@ void World::RunHook(Hook hook, void (Component::*method)()) {
     if (each && each->live && each->started) SceneObject::Guarded(*each, [&] { (each->*method)(); });
   }
 }
+
+unsigned World::DrawingChanges() { return drawingChanges; }
+void World::NoteDrawingChange() { ++drawingChanges; }
 
 void World::DestroyLater(Handled& target, double delaySeconds) {
   if (delaySeconds > 0)

@@ -44,6 +44,9 @@ class World {
     for (SceneObject* root : std::vector<SceneObject*>(Roots())) TellBelow(*root, hook, call);
   }
 
+  // Grows whenever something drawn came, went or moved within the tree.
+  static unsigned DrawingChanges();
+
   // Destroys everything and forgets all; for tests and the end.
   static void Reset();
 
@@ -66,6 +69,7 @@ class World {
   static void Enable(Component& component);
   static void FallAsleep(SceneObject& object);
   static void SetLive(Component& component, bool live);
+  static void NoteDrawingChange();
   static void DestroyLater(Handled& target, double delaySeconds);
   static void End(SceneObject& object);  // end hooks; memory goes with the frame
   static void End(Component& component);

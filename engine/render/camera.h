@@ -24,14 +24,21 @@ class Camera final : public Component {
 
   // The living one tagged "MainCamera", else the first living one; nothing where there is none.
   static Camera* Main();
+  static const std::vector<Camera*>& All();  // that live now
 
-  double Aspect() const;
-  Rect View() const;  // what it sees of the world
+  double Aspect() const;                        // width by height
+  Rect View() const { return View(Aspect()); }  // what it sees of the world
+  Rect View(double aspect) const;
   Vec2 ToScreen(Vec2 world) const;
   Vec2 ToWorld(Vec2 screen) const;
 
   // Draws now, at any size, and gives the pixels; an empty picture without a window.
   Picture Render(int width, int height) const;
+
+  Affine ToView(double aspect) const;  // the view reaches from -1 to 1 both ways
+
+  void OnEnable() override;
+  void OnDisable() override;
 };
 
 }  // namespace quill

@@ -11,26 +11,32 @@
 #include "engine/data/color.h"
 #include "engine/render/material.h"
 #include "engine/render/sprite.h"
+#include "engine/render/texture.h"
 
 namespace quill {
 
 // A corner of a mesh that somebody else keeps.
 struct MeshVertex {
   float x = 0, y = 0;
-  float u = 0, v = 0;  // 0 to 1 from the texture's top left
+  float u = 0, v = 0;                // 0 to 1 from the texture's top left
+  std::uint32_t color = 0xffffffff;  // see PackColor
 };
+
+std::uint32_t PackColor(const Color& color);
 
 class DrawList {
  public:
   // A rectangle of a texture, stretched over an area; `place` takes the area's points to where they are
-  // drawn.
+  // drawn. No texture: plain colour.
   void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place, const Color& color,
             const Material& material = {});
-  // The same with a colour for each corner: bottom left, bottom right, top right, top left.
+  // The same with a colour for each corner: lower left, lower right, upper right, upper left.
   void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
             const std::array<Color, 4>& colors);
   // One colour without a texture.
-  void Fill(const Rect& area, const Affine& place, const Color& color);
+  void Fill(const Rect& area, const Affine& place, const Color& color) {
+    Quad(Texture::White(), {}, area, place, color);
+  }
 
   // A sprite stretched over an area; its borders keep their size where it has any.
   void Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
@@ -39,14 +45,25 @@ class DrawList {
   void Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
              const Material& material = {});
 
-  // Triangles: three indices each.
-  void Mesh(const Texture& texture, std::span<const MeshVertex> vertices,
-            std::span<const std::uint16_t> indices, const Affine& place, const Color& color,
-            const Material& material = {});
+  // Triangles: three indices each. The vertices' u and v run over `uv`.
+  void Mesh(const Texture& texture, std::span<const MeshVertex> corners,
+            std::span<const std::uint16_t> triangles, const Affine& place, const Color& color,
+            const Material& material = {}, const Uv& uv = {});
 
   // Until the matching pop, only what lies in the rectangle is drawn. Clips narrow one another.
   void PushClip(const Rect& area);
   void PopClip();
+
+  // Whether anything in this box can come into the picture.
+  bool Sees(const Rect& box) const { return view.Overlaps(box); }
+
+  // --- For whoever draws the frame
+  static constexpr int mostTextures = 8;  // in one batch
+  enum class Stencil : std::uint8_t { Ignore, Inside, Outside, Write, ClearAndWrite };
+  void Begin(const Rect& newView);
+  void SetStencil(Stencil next);
+  int BatchCount() const { return static_cast<int>(batches.size()); }
+  int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:
   friend class Painter;
@@ -60,16 +77,18 @@ class DrawList {
   };
   // What one call to the graphics driver draws.
   struct Batch {
-    static constexpr int mostTextures = 8;
     std::array<const Texture*, mostTextures> textures{};
     int textureCount = 0;
-    std::uint32_t firstIndex = 0;
-    int stencil = 0;
+    std::size_t firstIndex = 0;
+    Stencil stencil = Stencil::Ignore;
   };
 
   std::uint8_t SlotOf(const Texture& texture);
-  void Add(std::span<const Vertex> corners, std::span<const std::uint16_t> triangles);
+  Vertex Plain(const Texture& texture, const Color& color, const Material& material);
+  void AddQuad(const std::array<Vertex, 4>& corners);
+  void AddClipped(std::span<const Vertex> polygon);
 
+  Rect view;
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;

@@ -9,6 +9,8 @@
 
 namespace quill {
 
+struct RibbonPoint;
+
 class LineRenderer : public Renderer {
  public:
   static void Describe(Type<LineRenderer>& type);
@@ -26,6 +28,9 @@ class LineRenderer : public Renderer {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
+
+ private:
+  std::vector<RibbonPoint> Band(const Affine& place) const;
 };
 
 }  // namespace quill

@@ -12,7 +12,8 @@ namespace quill {
 //   Flash     blends from the picture, 0, to its silhouette in `color`, 1
 //   Grey      0 coloured … 1 grey
 //   Fill      a liquid that stands in the lowest part, 0 to 1, of a sprite
-NAMED_ENUM(Shader, Plain, Dissolve, Flash, Grey, Fill)
+//   Cutout    leaves away what is no more opaque than this
+NAMED_ENUM(Shader, Plain, Dissolve, Flash, Grey, Fill, Cutout)
 
 struct Material {
   static void Describe(Type<Material>& type);

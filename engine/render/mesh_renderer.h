@@ -8,22 +8,25 @@
 #include "engine/data/color.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/renderer.h"
+#include "engine/tween/faded.h"
 
 namespace quill {
 
-class MeshRenderer : public Renderer {
+class MeshRenderer : public Renderer, public Colored {
  public:
   static void Describe(Type<MeshRenderer>& type);
 
   // One mesh may have several parts, each with its own texture, drawn in their order.
   struct Part {
-    std::shared_ptr<const Texture> texture;  // an own one
+    std::shared_ptr<const Texture> texture;  // an own one; plain colour without either
     const Sprite* sprite = nullptr;          // or a sprite's: uv then runs over the sprite, not over its page
     std::vector<MeshVertex> vertices;        // in the object's units
     std::vector<std::uint16_t> indices;      // three a triangle
   };
 
   Color color;
+  Color GetColor() const override { return color; }
+  void SetColor(const Color& value) override { color = value; }
 
   void SetParts(std::vector<Part> newParts);
   const std::vector<Part>& Parts() const { return parts; }

@@ -80,6 +80,7 @@ class ParticleSystem : public Renderer {
 
   // --- Touch: a hit object's components hear OnParticleHit
   bool reportsHits = false;
+  bool hitsTriggers = false;
   unsigned hitLayers = ~0u;
   bool diesOnHit = true;
 
@@ -106,27 +107,28 @@ class ParticleSystem : public Renderer {
   void Draw(DrawList& list) const override;
 
  private:
-  struct Particle {
+  struct Particle {  // in the world, or in the object's own frame
     Vec2 at, velocity;
     float age, lifetime, size, angle, spin;
     Color color;
     const Sprite* sprite;
   };
 
-  void PlayAlone();
-  void Advance(double seconds);
-  void EmitRound(double seconds);
+  void Restart();
+  void EmitDue(double seconds);
+  void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
-  bool Hits(const Particle& particle, Vec2 to) const;
-  Particle Make();
-  double Pick(const ValueRange& range);
+  bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
+  Vec2 PointOfShape(Vec2 center);
+  double Scale() const;
+  Affine Frame() const;  // from where the particles are to the world
   double Chance();       // 0 to 1
-  Affine Frame() const;  // from the particles' units to the world
+  double Pick(const ValueRange& range);
 
   std::vector<Particle> particles;
   bool playing = false;
-  double played = 0;  // seconds in this round
-  double owed = 0;    // parts of particles not emitted yet
+  double played = 0;  // seconds of this round
+  double owed = 0;    // a part of a particle that is not emitted yet
   Vec2 lastPosition;
   std::uint32_t chance = 1;
 };

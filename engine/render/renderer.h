@@ -12,6 +12,9 @@ class DrawList;
 
 NAMED_ENUM(MaskInteraction, None, VisibleInside, VisibleOutside)
 
+// The upright box around a rectangle that was turned and moved.
+Rect BoxOf(const Rect& area, const Affine& place);
+
 class Renderer : public Component {
  public:
   using Draws = void;  // tells the object model to list it for drawing
@@ -26,15 +29,22 @@ class Renderer : public Component {
   // In the world, or in pixels when OnScreen.
   virtual Rect Bounds() const = 0;
   virtual void Draw(DrawList& list) const = 0;
-  // Drawn above all cameras' pictures, in pixels from the lower left corner.
-  virtual bool OnScreen() const { return false; }
+  // Drawn above all cameras' pictures, in pixels from the lower left corner: screen canvases and what they
+  // hold.
+  virtual bool OnScreen() const { return canvas && canvas->OnScreen(); }
 
   // Whether any camera has it in view; needs no window.
   bool IsSeen() const;
 
  protected:
-  // Where the object is drawn now: bodies move between their last two steps.
-  Affine Place() const;
+  // Where the object is drawn now: bodies move between their last two steps. For Draw alone.
+  Affine Place() const { return drift ? *drift * Object().World() : Object().World(); }
+
+ private:
+  friend class DrawingOrder;
+
+  const Renderer* canvas = nullptr;  // the one that holds this
+  const Affine* drift = nullptr;     // from where the object is to where it is drawn
 };
 
 }  // namespace quill

@@ -17,6 +17,10 @@ class SpriteMask : public Renderer {
   int frontOrder = 0;
   int backOrder = 0;
 
+  bool Covers(int rendererOrder) const {
+    return !customRange || (rendererOrder > backOrder && rendererOrder <= frontOrder);
+  }
+
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
 };

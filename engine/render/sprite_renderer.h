@@ -4,12 +4,13 @@
 #include "engine/data/color.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sprite.h"
+#include "engine/tween/faded.h"
 
 namespace quill {
 
 NAMED_ENUM(SpriteMode, Simple, Sliced, Tiled)
 
-class SpriteRenderer : public Renderer {
+class SpriteRenderer : public Renderer, public Colored {
  public:
   static void Describe(Type<SpriteRenderer>& type);
 
@@ -19,6 +20,9 @@ class SpriteRenderer : public Renderer {
   bool flipY = false;
   SpriteMode mode = SpriteMode::Simple;
   Vec2 size;  // drawn size in local units when sliced or tiled; negative ones mirror. Zero: the sprite's own
+
+  Color GetColor() const override { return color; }
+  void SetColor(const Color& value) override { color = value; }
 
   Rect LocalBounds() const;
   Rect Bounds() const override;

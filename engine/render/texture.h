@@ -33,13 +33,15 @@ class Texture {
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
+  static const Texture& White();  // for plain colours
+
   int Width() const { return width; }
   int Height() const { return height; }
 
   // Replaces a rectangle, counted from the top left.
   void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
   // Smaller copies for drawing at less than half size; they are renewed after every write.
-  void SetMipmaps(int levels) { mipLevels = levels; }
+  void SetMipmaps(int levels);
   void SetRepeating(bool on);  // beyond its edge the picture starts again
   Picture Read() const;
 
@@ -57,6 +59,7 @@ class Texture {
   bool repeating = false;
   mutable unsigned name = 0;
   mutable unsigned framebuffer = 0;
+  mutable unsigned depth = 0;
   mutable bool mipsAreOld = false;
 };
 

@@ -9,6 +9,8 @@
 
 namespace quill {
 
+struct RibbonPoint;
+
 class TrailRenderer : public Renderer {
  public:
   static void Describe(Type<TrailRenderer>& type);
@@ -35,7 +37,9 @@ class TrailRenderer : public Renderer {
     Vec2 at;
     double time;
   };
-  std::deque<Point> points;
+  std::vector<RibbonPoint> Band(Vec2 head) const;
+
+  std::deque<Point> points;  // oldest first
 };
 
 }  // namespace quill

@@ -1,0 +1,263 @@
+#include "engine/render/draw_list.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace quill {
+
+namespace {
+
+std::uint32_t MixPacked(std::uint32_t a, std::uint32_t b, float t) {
+  if (a == b) return a;
+  std::uint32_t mixed = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    const float from = static_cast<float>(a >> shift & 255), to = static_cast<float>(b >> shift & 255);
+    mixed |= static_cast<std::uint32_t>(std::lround(from + (to - from) * t)) << shift;
+  }
+  return mixed;
+}
+
+// Both as packed colours.
+std::uint32_t Tinted(std::uint32_t color, std::uint32_t tint) {
+  constexpr std::uint32_t white = ~0u;
+  if (color == white) return tint;
+  if (tint == white) return color;
+  std::uint32_t product = 0;
+  for (int shift = 0; shift < 32; shift += 8)
+    product |= ((color >> shift & 255) * (tint >> shift & 255) + 127) / 255 << shift;
+  return product;
+}
+
+Rect Intersection(const Rect& a, const Rect& b) {
+  const Vec2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
+  return {min, {std::max(min.x, std::min(a.max.x, b.max.x)), std::max(min.y, std::min(a.max.y, b.max.y))}};
+}
+
+}  // namespace
+
+std::uint32_t PackColor(const Color& color) {
+  const auto byte = [](float channel) {
+    return static_cast<std::uint32_t>(std::clamp(channel, 0.0f, 1.0f) * 255 + 0.5f);
+  };
+  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+
+void DrawList::Begin(const Rect& newView) {
+  view = newView;
+  vertices.clear();
+  indices.clear();
+  clips.clear();
+  batches.assign(1, {});
+}
+
+void DrawList::SetStencil(Stencil next) {
+  if (next == Stencil::ClearAndWrite || batches.back().stencil != next) {
+    if (batches.back().firstIndex != indices.size()) batches.push_back({.firstIndex = indices.size()});
+    batches.back().stencil = next;
+  }
+}
+
+std::uint8_t DrawList::SlotOf(const Texture& texture) {
+  Batch* batch = &batches.back();
+  for (int i = batch->textureCount - 1; i >= 0; --i)
+    if (batch->textures[i] == &texture) return static_cast<std::uint8_t>(i);
+  if (batch->textureCount == mostTextures) {
+    // A mask that was begun is not cleared again.
+    const Stencil stencil = batch->stencil == Stencil::ClearAndWrite ? Stencil::Write : batch->stencil;
+    batches.push_back({.firstIndex = indices.size(), .stencil = stencil});
+    batch = &batches.back();
+  }
+  batch->textures[batch->textureCount] = &texture;
+  return static_cast<std::uint8_t>(batch->textureCount++);
+}
+
+DrawList::Vertex DrawList::Plain(const Texture& texture, const Color& color, const Material& material) {
+  Vertex vertex{};
+  vertex.color = PackColor(color);
+  vertex.slot = SlotOf(texture);
+  if (material.shader != Shader::Plain) {
+    vertex.shader = static_cast<std::uint8_t>(material.shader);
+    vertex.amount = static_cast<std::uint16_t>(std::clamp(material.amount, 0.0f, 1.0f) * 65535 + 0.5f);
+    vertex.materialColor = PackColor(material.color);
+  }
+  return vertex;
+}
+
+// --- Quads
+
+void DrawList::AddQuad(const std::array<Vertex, 4>& corners) {
+  const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+  const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+  const Rect box{{left, bottom}, {right, top}};
+  if (!view.Overlaps(box)) return;
+  if (!clips.empty()) {
+    const Rect& clip = clips.back();
+    if (!clip.Overlaps(box)) return;
+    if (!clip.Contains(box.min) || !clip.Contains(box.max)) return AddClipped(corners);
+  }
+  const auto first = static_cast<std::uint32_t>(vertices.size());
+  vertices.insert(vertices.end(), corners.begin(), corners.end());
+  indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                    const Color& color, const Material& material) {
+  if (color.a <= 0) return;
+  if (material.shader == Shader::Fill) {
+    const double part = std::clamp<double>(material.amount, 0, 1);
+    if (part == 0) return;
+    Uv lower = uv;
+    lower.top = uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part);
+    return Quad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place, color);
+  }
+  const Vertex plain = Plain(texture, color, material);
+  const auto corner = [&](double x, double y, float u, float v) {
+    const Vec2 at = place.Point({x, y});
+    Vertex vertex = plain;
+    vertex.x = static_cast<float>(at.x);
+    vertex.y = static_cast<float>(at.y);
+    vertex.u = u;
+    vertex.v = v;
+    return vertex;
+  };
+  AddQuad({corner(area.min.x, area.min.y, uv.left, uv.bottom),
+           corner(area.max.x, area.min.y, uv.right, uv.bottom),
+           corner(area.max.x, area.max.y, uv.right, uv.top),
+           corner(area.min.x, area.max.y, uv.left, uv.top)});
+}
+
+void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
+                    const std::array<Color, 4>& colors) {
+  const Vertex plain = Plain(texture, {}, {});
+  std::array<Vertex, 4> corners;
+  for (int i = 0; i < 4; ++i) {
+    const bool right = i == 1 || i == 2, top = i >= 2;
+    const Vec2 at = place.Point({right ? area.max.x : area.min.x, top ? area.max.y : area.min.y});
+    corners[i] = plain;
+    corners[i].x = static_cast<float>(at.x);
+    corners[i].y = static_cast<float>(at.y);
+    corners[i].u = right ? uv.right : uv.left;
+    corners[i].v = top ? uv.top : uv.bottom;
+    corners[i].color = PackColor(colors[i]);
+  }
+  AddQuad(corners);
+}
+
+// --- Sprites
+
+void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                         const Material& material, double borderScale) {
+  if (!sprite.texture) return;
+  if (!sprite.IsSliced()) return Quad(*sprite.texture, sprite.uv, area, place, color, material);
+
+  // Opposite borders that do not fit side by side shrink alike.
+  const Vec2 size = area.Size();
+  const double across = (sprite.sliceLeft + sprite.sliceRight) * borderScale;
+  const double along = (sprite.sliceTop + sprite.sliceBottom) * borderScale;
+  const double scale =
+      borderScale * std::min({1.0, across > 0 ? size.x / across : 1, along > 0 ? size.y / along : 1});
+  const std::array x{area.min.x, area.min.x + sprite.sliceLeft * scale,
+                     area.max.x - sprite.sliceRight * scale, area.max.x};
+  const std::array y{area.min.y, area.min.y + sprite.sliceBottom * scale,
+                     area.max.y - sprite.sliceTop * scale, area.max.y};
+  const Vec2 drawn = sprite.Size();
+  const Uv& uv = sprite.uv;
+  const auto u = [&](double part) { return uv.left + (uv.right - uv.left) * static_cast<float>(part); };
+  const auto v = [&](double part) { return uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part); };
+  const std::array us{uv.left, u(sprite.sliceLeft / drawn.x), u(1 - sprite.sliceRight / drawn.x), uv.right};
+  const std::array vs{uv.bottom, v(sprite.sliceBottom / drawn.y), v(1 - sprite.sliceTop / drawn.y), uv.top};
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 3; ++column)
+      if (x[column + 1] > x[column] && y[row + 1] > y[row])
+        Quad(*sprite.texture, {us[column], vs[row + 1], us[column + 1], vs[row]},
+             {{x[column], y[row]}, {x[column + 1], y[row + 1]}}, place, color, material);
+}
+
+void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                     const Material& material) {
+  const Vec2 tile = sprite.Size();
+  constexpr double mostTiles = 10000;  // a mistaken size must not hang the game
+  if (!sprite.texture || tile.x <= 0 || tile.y <= 0) return;
+  if (area.Size().x / tile.x * area.Size().y / tile.y > mostTiles) return;
+  const Uv& uv = sprite.uv;
+  constexpr double sliver = 1e-6;
+  for (double y = area.min.y; y < area.max.y - sliver; y += tile.y)
+    for (double x = area.min.x; x < area.max.x - sliver; x += tile.x) {
+      const double across = std::min(1.0, (area.max.x - x) / tile.x);
+      const double up = std::min(1.0, (area.max.y - y) / tile.y);
+      const Uv part{uv.left, uv.bottom + (uv.top - uv.bottom) * static_cast<float>(up),
+                    uv.left + (uv.right - uv.left) * static_cast<float>(across), uv.bottom};
+      Quad(*sprite.texture, part, {{x, y}, {x + tile.x * across, y + tile.y * up}}, place, color, material);
+    }
+}
+
+// --- Triangles
+
+void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
+                    std::span<const std::uint16_t> triangles, const Affine& place, const Color& color,
+                    const Material& material, const Uv& uv) {
+  if (color.a <= 0) return;
+  const Vertex plain = Plain(texture, color, material);
+  const std::size_t first = vertices.size();
+  for (const MeshVertex& corner : corners) {
+    const Vec2 at = place.Point({corner.x, corner.y});
+    Vertex vertex = plain;
+    vertex.x = static_cast<float>(at.x);
+    vertex.y = static_cast<float>(at.y);
+    vertex.u = uv.left + (uv.right - uv.left) * corner.u;
+    vertex.v = uv.top + (uv.bottom - uv.top) * corner.v;
+    vertex.color = Tinted(corner.color, plain.color);
+    vertices.push_back(vertex);
+  }
+  if (clips.empty()) {
+    for (const std::uint16_t index : triangles) indices.push_back(static_cast<std::uint32_t>(first) + index);
+    return;
+  }
+  const std::vector<Vertex> whole(vertices.begin() + static_cast<std::ptrdiff_t>(first), vertices.end());
+  vertices.resize(first);
+  for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
+    AddClipped(std::array{whole[triangles[i]], whole[triangles[i + 1]], whole[triangles[i + 2]]});
+}
+
+// --- Clips
+
+void DrawList::PushClip(const Rect& area) {
+  clips.push_back(clips.empty() ? area : Intersection(clips.back(), area));
+}
+
+void DrawList::PopClip() { clips.pop_back(); }
+
+// Cuts a convex polygon at the four edges of the clip, one after the other.
+void DrawList::AddClipped(std::span<const Vertex> polygon) {
+  const Rect& clip = clips.back();
+  std::vector<Vertex> kept(polygon.begin(), polygon.end()), next;
+  const auto cut = [&](auto inside) {  // how far a corner lies inside this edge
+    next.clear();
+    for (std::size_t i = 0; i < kept.size(); ++i) {
+      const Vertex &a = kept[i], &b = kept[(i + 1) % kept.size()];
+      const double fromA = inside(a), fromB = inside(b);
+      if (fromA >= 0) next.push_back(a);
+      if ((fromA >= 0) == (fromB >= 0)) continue;
+      const auto t = static_cast<float>(fromA / (fromA - fromB));
+      Vertex between = a;
+      between.x = std::lerp(a.x, b.x, t);
+      between.y = std::lerp(a.y, b.y, t);
+      between.u = std::lerp(a.u, b.u, t);
+      between.v = std::lerp(a.v, b.v, t);
+      between.color = MixPacked(a.color, b.color, t);
+      next.push_back(between);
+    }
+    std::swap(kept, next);
+  };
+  cut([&](const Vertex& corner) { return corner.x - clip.min.x; });
+  cut([&](const Vertex& corner) { return clip.max.x - corner.x; });
+  cut([&](const Vertex& corner) { return corner.y - clip.min.y; });
+  cut([&](const Vertex& corner) { return clip.max.y - corner.y; });
+  if (kept.size() < 3) return;
+  const auto first = static_cast<std::uint32_t>(vertices.size());
+  vertices.insert(vertices.end(), kept.begin(), kept.end());
+  for (std::uint32_t i = 2; i < kept.size(); ++i)
+    indices.insert(indices.end(), {first, first + i - 1, first + i});
+}
+
+}  // namespace quill

@@ -1,0 +1,99 @@
+#include "engine/render/drawing_order.h"
+
+#include <algorithm>
+
+#include "engine/object/world.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sorting_group.h"
+#include "engine/render/sprite_mask.h"
+
+namespace quill {
+
+namespace {
+
+// A renderer, or a group with an index of its own.
+struct Member {
+  int order;
+  Renderer* renderer;
+  std::size_t group;
+};
+
+struct WatchedGroup {
+  SortingGroup* group;
+  int order;
+};
+
+struct State {
+  unsigned changes = 0;
+  std::vector<std::vector<Member>> groups;  // the first holds the scene; memory is kept for the next sorting
+  std::size_t groupCount = 0;
+  std::vector<WatchedGroup> watched;
+  std::vector<DrawingOrder::Entry> sorted;
+  std::vector<SpriteMask*> masks;
+};
+State state;
+
+std::size_t AddGroup() {
+  if (state.groupCount == state.groups.size()) state.groups.emplace_back();
+  state.groups[state.groupCount].clear();
+  return state.groupCount++;
+}
+
+void Collect(const SceneObject& object, std::size_t group) {
+  if (!object.ActiveSelf()) return;
+  if (object.HasHook(Hook::Draw)) {
+    if (SortingGroup* found = object.Get<SortingGroup>(); found && found->Live()) {
+      const std::size_t inner = AddGroup();
+      state.groups[group].push_back({found->order, nullptr, inner});
+      state.watched.push_back({found, found->order});
+      group = inner;
+    }
+    for (Component* each : object.Components()) {
+      if (!each->Live() || !each->TypeOfThis().Has(Hook::Draw)) continue;
+      if (auto* mask = dynamic_cast<SpriteMask*>(each))
+        state.masks.push_back(mask);
+      else if (auto* renderer = dynamic_cast<Renderer*>(each))
+        state.groups[group].push_back({renderer->order, renderer, 0});
+    }
+  }
+  for (const SceneObject* child : object.Children()) Collect(*child, group);
+}
+
+void Flatten(std::size_t group) {
+  auto& members = state.groups[group];
+  const auto byOrder = [](const Member& a, const Member& b) { return a.order < b.order; };
+  if (!std::is_sorted(members.begin(), members.end(), byOrder))
+    std::stable_sort(members.begin(), members.end(), byOrder);
+  for (const Member& each : members)
+    if (each.renderer)
+      state.sorted.push_back({each.renderer, each.order});
+    else
+      Flatten(each.group);
+}
+
+bool IsOld() {
+  return state.changes != World::DrawingChanges() ||
+         std::any_of(state.watched.begin(), state.watched.end(),
+                     [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
+         std::any_of(state.sorted.begin(), state.sorted.end(),
+                     [](const DrawingOrder::Entry& each) { return each.renderer->order != each.order; });
+}
+
+}  // namespace
+
+const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
+  if (!IsOld()) return state.sorted;
+  state.changes = World::DrawingChanges();
+  state.groupCount = 0;
+  state.watched.clear();
+  state.sorted.clear();
+  state.masks.clear();
+  const std::size_t scene = AddGroup();
+  for (const SceneObject* root : World::Roots()) Collect(*root, scene);
+  Flatten(scene);
+  return state.sorted;
+}
+
+const std::vector<SpriteMask*>& DrawingOrder::Masks() { return state.masks; }
+
+}  // namespace quill

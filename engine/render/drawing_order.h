@@ -1,0 +1,23 @@
+// All living renderers from back to front. Sorted anew only when one came, went, moved within the tree or
+// changed its order.
+#pragma once
+
+#include <vector>
+
+namespace quill {
+
+class Renderer;
+class SpriteMask;
+
+class DrawingOrder {
+ public:
+  struct Entry {
+    Renderer* renderer;
+    int order;
+  };
+
+  static const std::vector<Entry>& BackToFront();
+  static const std::vector<SpriteMask*>& Masks();  // of the list last asked for
+};
+
+}  // namespace quill

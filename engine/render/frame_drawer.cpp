@@ -1,0 +1,98 @@
+#include "engine/render/frame_drawer.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/drawing_order.h"
+#include "engine/render/painter.h"
+#include "engine/render/renderer.h"
+#include "engine/render/screen.h"
+#include "engine/render/sprite_mask.h"
+
+namespace quill {
+
+namespace {
+
+DrawStatistics statistics;
+
+// Lays the masks that count for an order into the stencil, unless they are there already.
+class Masking {
+ public:
+  explicit Masking(DrawList& list) : list(list) {}
+
+  void PrepareFor(const Renderer& renderer) {
+    if (renderer.maskInteraction == MaskInteraction::None) return list.SetStencil(DrawList::Stencil::Ignore);
+    std::vector<const SpriteMask*> wanted;
+    for (const SpriteMask* mask : DrawingOrder::Masks())
+      if (mask->Covers(renderer.order)) wanted.push_back(mask);
+    if (!laid || wanted != inStencil) {
+      list.SetStencil(DrawList::Stencil::ClearAndWrite);
+      for (const SpriteMask* mask : wanted) mask->Draw(list);
+      inStencil = std::move(wanted);
+      laid = true;
+    }
+    list.SetStencil(renderer.maskInteraction == MaskInteraction::VisibleInside ? DrawList::Stencil::Inside
+                                                                               : DrawList::Stencil::Outside);
+  }
+
+ private:
+  DrawList& list;
+  bool laid = false;
+  std::vector<const SpriteMask*> inStencil;
+};
+
+// Fills the frame's one list with everything on the given layers, in the world or on the screen.
+const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
+  using Clock = std::chrono::steady_clock;
+  const auto start = Clock::now();
+  static DrawList list;
+  list.Begin(view);
+  Masking masking(list);
+  for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront()) {
+    const Renderer& renderer = *each.renderer;
+    if (!(layers >> renderer.Object().Layer() & 1) || renderer.OnScreen() != onScreen) continue;
+    masking.PrepareFor(renderer);
+    renderer.Draw(list);
+  }
+  statistics.batches += list.BatchCount();
+  statistics.triangles += list.TriangleCount();
+  statistics.milliseconds += std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+  return list;
+}
+
+}  // namespace
+
+const DrawStatistics& LastDraw() { return statistics; }
+
+void Film(const Camera& camera, const Texture* target) {
+  const double aspect = target ? static_cast<double>(target->Width()) / target->Height() : Screen::Aspect();
+  if (camera.clears) Painter::Clear(camera.background, target);
+  Painter::Paint(Collect(camera.View(aspect), camera.layers, false), camera.ToView(aspect), target);
+}
+
+void DrawScene() {
+  statistics = {};
+  std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
+  std::stable_sort(cameras.begin(), cameras.end(),
+                   [](const Camera* a, const Camera* b) { return a->order < b->order; });
+  const bool screenIsFilmed =
+      std::any_of(cameras.begin(), cameras.end(), [](const Camera* each) { return !each->target; });
+  if (!screenIsFilmed) Painter::Clear({0, 0, 0, 1}, nullptr);
+  for (const Camera* each : cameras) Film(*each, each->target.get());
+
+  const Vec2 size = Screen::Size();
+  const Affine pixelsToView{{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}};
+  Painter::Paint(Collect({{0, 0}, size}, ~0u, true), pixelsToView, nullptr);
+}
+
+void DrawFrame() {
+  if (!Screen::IsOpen()) return;
+  DrawScene();
+  SDL_GL_SwapWindow(Screen::Window());
+}
+
+}  // namespace quill

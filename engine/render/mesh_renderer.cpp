@@ -1,0 +1,44 @@
+#include "engine/render/mesh_renderer.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(MeshRenderer);
+
+void MeshRenderer::Describe(Type<MeshRenderer>& type) {
+  type.Inherit<Renderer>();
+  type.Field("color", &MeshRenderer::color);
+}
+
+void MeshRenderer::SetParts(std::vector<Part> newParts) {
+  parts = std::move(newParts);
+  box = {};
+  bool any = false;
+  for (const Part& part : parts)
+    for (const MeshVertex& corner : part.vertices) {
+      const Vec2 at{corner.x, corner.y};
+      if (!any) box = {at, at};
+      any = true;
+      box.min = {std::min(box.min.x, at.x), std::min(box.min.y, at.y)};
+      box.max = {std::max(box.max.x, at.x), std::max(box.max.y, at.y)};
+    }
+}
+
+Rect MeshRenderer::Bounds() const { return BoxOf(box, Object().World()); }
+
+void MeshRenderer::Draw(DrawList& list) const {
+  const Affine place = Place();
+  if (!list.Sees(BoxOf(box, place))) return;
+  for (const Part& part : parts) {
+    if (!part.sprite)
+      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, place, color,
+                material);
+    else if (part.sprite->texture)
+      list.Mesh(*part.sprite->texture, part.vertices, part.indices, place, color, material, part.sprite->uv);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,254 @@
+#include "engine/render/painter.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <cstddef>
+
+#include "engine/data/log.h"
+#include "engine/render/screen.h"
+#include "engine/render/texture.h"
+
+namespace quill {
+
+namespace {
+
+constexpr const char* vertexShader = R"(#version 300 es
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+layout(location = 3) in uvec2 slotAndShader;
+layout(location = 4) in float amount;
+layout(location = 5) in vec4 materialColor;
+uniform vec4 axes;
+uniform vec2 origin;
+out highp vec2 texelAt;
+out vec4 tint;
+flat out uvec2 kind;
+flat out float strength;
+flat out vec4 accent;
+
+void main() {
+  gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + origin, 0.0, 1.0);
+  texelAt = uv;
+  tint = vec4(color.rgb * color.a, color.a);
+  kind = slotAndShader;
+  strength = amount;
+  accent = materialColor;
+}
+)";
+
+// Pages and materials are chosen per vertex, so that whole scenes are one batch. A triangle never mixes them.
+constexpr const char* fragmentShader = R"(
+precision highp float;
+precision mediump sampler2D;
+uniform sampler2D pages[SLOTS];
+in highp vec2 texelAt;
+in vec4 tint;
+flat in uvec2 kind;
+flat in float strength;
+flat in vec4 accent;
+out vec4 picture;
+
+const float sharpness = -0.5;  // half a mipmap finer than the driver would choose
+
+vec4 Texel() {
+#define PAGE(i) if (kind.x == uint(i)) return texture(pages[i], texelAt, sharpness);
+  PAGES
+  return texture(pages[0], texelAt, sharpness);
+}
+
+vec2 Pixel() {
+#define SIZE(i) if (kind.x == uint(i)) return texelAt * vec2(textureSize(pages[i], 0));
+  SIZES
+  return texelAt * vec2(textureSize(pages[0], 0));
+}
+
+float Chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+
+float Grain(vec2 at) {
+  vec2 cell = floor(at), part = smoothstep(0.0, 1.0, at - cell);
+  return mix(mix(Chance(cell), Chance(cell + vec2(1, 0)), part.x),
+             mix(Chance(cell + vec2(0, 1)), Chance(cell + vec2(1, 1)), part.x), part.y);
+}
+
+vec4 Dissolved(vec4 texel) {
+  const float ember = 0.12;
+  vec2 at = Pixel() / 14.0;
+  float grain = 0.65 * Grain(at) + 0.35 * Grain(at * 2.7);
+  float left = strength * (1.0 + ember) - grain;
+  if (left <= 0.0) discard;
+  return left < ember ? vec4(mix(accent.rgb * texel.a, texel.rgb, left / ember * 0.5), texel.a) : texel;
+}
+
+void main() {
+  vec4 texel = Texel();
+  if (kind.y != 0u) {
+    if (kind.y == 1u) texel = Dissolved(texel);
+    if (kind.y == 2u) texel.rgb = mix(texel.rgb, accent.rgb * texel.a, strength);
+    if (kind.y == 3u) texel.rgb = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), strength);
+    if (kind.y == 5u && texel.a * tint.a <= strength) discard;
+  }
+  picture = texel * tint;
+}
+)";
+
+struct Program {
+  GLuint name = 0;
+  GLint axes = 0;
+  GLint origin = 0;
+};
+
+// Fewer pages, fewer questions for every pixel.
+constexpr std::array slotCounts{1, 2, 4, DrawList::mostTextures};
+
+struct State {
+  std::array<Program, slotCounts.size()> programs;
+  GLuint corners = 0, triangles = 0, layout = 0;
+};
+State state;
+
+GLuint Compile(GLenum kind, const std::string& text) {
+  const GLuint shader = glCreateShader(kind);
+  const char* start = text.c_str();
+  glShaderSource(shader, 1, &start, nullptr);
+  glCompileShader(shader);
+  GLint fine = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+  if (!fine) {
+    std::array<char, 1000> message{};
+    glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
+    Log::Error("A shader does not compile: {}", message.data());
+  }
+  return shader;
+}
+
+Program MakeProgram(int slots) {
+  std::string text = "#version 300 es\n#define SLOTS " + std::to_string(slots) + "\n#define PAGES";
+  for (int i = 1; i < slots; ++i) text += " PAGE(" + std::to_string(i) + ")";
+  text += "\n#define SIZES";
+  for (int i = 1; i < slots; ++i) text += " SIZE(" + std::to_string(i) + ")";
+  text += fragmentShader;
+
+  Program program{glCreateProgram()};
+  for (const GLuint shader : {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, text)}) {
+    glAttachShader(program.name, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program.name);
+  program.axes = glGetUniformLocation(program.name, "axes");
+  program.origin = glGetUniformLocation(program.name, "origin");
+  glUseProgram(program.name);
+  std::array<GLint, DrawList::mostTextures> units{};
+  for (int i = 0; i < slots; ++i) units[i] = i;
+  glUniform1iv(glGetUniformLocation(program.name, "pages"), slots, units.data());
+  return program;
+}
+
+const Program& ProgramFor(int slots) {
+  std::size_t i = 0;
+  while (slotCounts[i] < slots) ++i;
+  if (!state.programs[i].name) state.programs[i] = MakeProgram(slotCounts[i]);
+  return state.programs[i];
+}
+
+void Prepare() {
+  if (state.layout) return;
+  glGenVertexArrays(1, &state.layout);
+  glGenBuffers(1, &state.corners);
+  glGenBuffers(1, &state.triangles);
+}
+
+}  // namespace
+
+void Painter::Forget() { state = {}; }
+
+void Painter::Aim(const Texture* target) {
+  glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Framebuffer() : 0);
+  const Vec2 size = target ? Vec2(target->Width(), target->Height()) : Screen::Size();
+  glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+void Painter::Clear(const Color& color, const Texture* target) {
+  Aim(target);
+  glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Painter::SetStencil(DrawList::Stencil stencil) {
+  using enum DrawList::Stencil;
+  if (stencil == Ignore) {
+    glDisable(GL_STENCIL_TEST);
+  } else {
+    glEnable(GL_STENCIL_TEST);
+    glStencilMask(~0u);
+    if (stencil == ClearAndWrite) glClear(GL_STENCIL_BUFFER_BIT);
+  }
+  const bool writes = stencil == Write || stencil == ClearAndWrite;
+  glColorMask(!writes, !writes, !writes, !writes);
+  glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
+  glStencilFunc(writes ? GL_ALWAYS : stencil == Inside ? GL_EQUAL : GL_NOTEQUAL, 1, ~0u);
+}
+
+void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* target) {
+  if (list.indices.empty()) return;
+  Prepare();
+  // Textures that are new or changed take their pixels before anything refers to them.
+  for (const DrawList::Batch& batch : list.batches)
+    for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
+  Aim(target);
+
+  using Vertex = DrawList::Vertex;
+  glBindVertexArray(state.layout);
+  glBindBuffer(GL_ARRAY_BUFFER, state.corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(Vertex)),
+               list.vertices.data(), GL_STREAM_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.triangles);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.indices.size() * sizeof(std::uint32_t)),
+               list.indices.data(), GL_STREAM_DRAW);
+  const auto field = [](GLuint index, int count, GLenum type, std::size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, count, type, type != GL_FLOAT, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offset));
+  };
+  field(0, 2, GL_FLOAT, offsetof(Vertex, x));
+  field(1, 2, GL_FLOAT, offsetof(Vertex, u));
+  field(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+  glEnableVertexAttribArray(3);
+  glVertexAttribIPointer(3, 2, GL_UNSIGNED_BYTE, sizeof(Vertex),
+                         reinterpret_cast<const void*>(offsetof(Vertex, slot)));
+  field(4, 1, GL_UNSIGNED_SHORT, offsetof(Vertex, amount));
+  field(5, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, materialColor));
+
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  // A texture's first row is its top, the screen's first row its bottom.
+  const double up = target ? -1 : 1;
+  for (std::size_t i = 0; i < list.batches.size(); ++i) {
+    const DrawList::Batch& batch = list.batches[i];
+    const std::size_t end =
+        i + 1 < list.batches.size() ? list.batches[i + 1].firstIndex : list.indices.size();
+    if (end == batch.firstIndex && batch.stencil != DrawList::Stencil::ClearAndWrite) continue;
+    SetStencil(batch.stencil);
+    if (end == batch.firstIndex) continue;
+    for (int slot = 0; slot < batch.textureCount; ++slot) {
+      glActiveTexture(GL_TEXTURE0 + slot);
+      glBindTexture(GL_TEXTURE_2D, batch.textures[slot]->Name());
+    }
+    const Program& program = ProgramFor(batch.textureCount);
+    glUseProgram(program.name);
+    glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y * up),
+                static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y * up));
+    glUniform2f(program.origin, static_cast<float>(toView.origin.x),
+                static_cast<float>(toView.origin.y * up));
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - batch.firstIndex), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+  }
+  SetStencil(DrawList::Stencil::Ignore);
+  glActiveTexture(GL_TEXTURE0);
+}
+
+}  // namespace quill

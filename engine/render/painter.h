@@ -1,0 +1,22 @@
+// Hands finished draw lists to OpenGL ES. Nothing else but Texture and Screen knows of it.
+#pragma once
+
+#include "engine/data/affine.h"
+#include "engine/data/color.h"
+#include "engine/render/draw_list.h"
+
+namespace quill {
+
+class Painter {
+ public:
+  // `toView` takes drawn points to the view, which reaches from -1 to 1 both ways. No target: the screen.
+  static void Paint(const DrawList& list, const Affine& toView, const Texture* target);
+  static void Clear(const Color& color, const Texture* target);
+  static void Forget();  // before the context goes
+
+ private:
+  static void Aim(const Texture* target);
+  static void SetStencil(DrawList::Stencil stencil);
+};
+
+}  // namespace quill

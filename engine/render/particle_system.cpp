@@ -1,0 +1,286 @@
+#include "engine/render/particle_system.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(ParticleSystem);
+
+void FieldTraits<ValueRange>::Read(const Json& value, ValueRange& field, ReadContext&) {
+  if (value.is_array())
+    field = {value.at(0).get<double>(), value.at(1).get<double>()};
+  else
+    field = value.get<double>();
+}
+
+void ParticleBurst::Describe(Type<ParticleBurst>& type) {
+  type.Field("time", &ParticleBurst::time);
+  type.Field("count", &ParticleBurst::count);
+}
+
+void ParticleSystem::Describe(Type<ParticleSystem>& type) {
+  type.Inherit<Renderer>();
+  type.Field("duration", &ParticleSystem::duration);
+  type.Field("loops", &ParticleSystem::loops);
+  type.Field("playsAtOnce", &ParticleSystem::playsAtOnce);
+  type.Field("rate", &ParticleSystem::rate);
+  type.Field("rateOverDistance", &ParticleSystem::rateOverDistance);
+  type.Field("bursts", &ParticleSystem::bursts);
+  type.Field("timeScale", &ParticleSystem::timeScale);
+  type.Field("most", &ParticleSystem::most);
+  type.Field("shape", &ParticleSystem::shape);
+  type.Field("shapeSize", &ParticleSystem::shapeSize);
+  type.Field("shapeSprite", &ParticleSystem::shapeSprite);
+  type.Field("speed", &ParticleSystem::speed);
+  type.Field("direction", &ParticleSystem::direction);
+  type.Field("spread", &ParticleSystem::spread);
+  type.Field("outwards", &ParticleSystem::outwards);
+  type.Field("gravity", &ParticleSystem::gravity);
+  type.Field("drag", &ParticleSystem::drag);
+  type.Field("inWorld", &ParticleSystem::inWorld);
+  type.Field("localScale", &ParticleSystem::localScale);
+  type.Field("sprites", &ParticleSystem::sprites);
+  type.Field("frames", &ParticleSystem::frames);
+  type.Field("lifetime", &ParticleSystem::lifetime);
+  type.Field("size", &ParticleSystem::size);
+  type.Field("sizes", &ParticleSystem::sizes);
+  type.Field("color", &ParticleSystem::color);
+  type.Field("startColors", &ParticleSystem::startColors);
+  type.Field("colors", &ParticleSystem::colors);
+  type.Field("angle", &ParticleSystem::angle);
+  type.Field("spin", &ParticleSystem::spin);
+  type.Field("facesFlight", &ParticleSystem::facesFlight);
+  type.Field("stretch", &ParticleSystem::stretch);
+  type.Field("reportsHits", &ParticleSystem::reportsHits);
+  type.Field("hitsTriggers", &ParticleSystem::hitsTriggers);
+  type.Field("hitLayers", &ParticleSystem::hitLayers);
+  type.Field("diesOnHit", &ParticleSystem::diesOnHit);
+  type.Method("Play", &ParticleSystem::Play);
+  type.Method("Stop", &ParticleSystem::Stop);
+  type.Method("Clear", &ParticleSystem::Clear);
+}
+
+namespace {
+
+// A value along evenly spaced ones; `part` runs from 0 to 1.
+template <class T>
+T Along(const std::vector<T>& values, double part) {
+  const double place = std::clamp(part, 0.0, 1.0) * static_cast<double>(values.size() - 1);
+  const auto index = static_cast<std::size_t>(place);
+  return index + 1 < values.size()
+             ? Lerp(values[index], values[index + 1], place - static_cast<double>(index))
+             : values.back();
+}
+
+template <class T>
+const T& Choice(const std::vector<T>& values, double chance) {
+  return values[std::min(values.size() - 1,
+                         static_cast<std::size_t>(chance * static_cast<double>(values.size())))];
+}
+
+}  // namespace
+
+// --- Playing
+
+void ParticleSystem::OnCreate() { chance = static_cast<std::uint32_t>(Random::Range(1, 1 << 30)); }
+
+void ParticleSystem::OnEnable() {
+  lastPosition = Object().Position();
+  if (playsAtOnce) Restart();
+}
+
+void ParticleSystem::OnDisable() {
+  playing = false;
+  particles.clear();
+}
+
+void ParticleSystem::Restart() {
+  playing = true;
+  played = owed = 0;
+  lastPosition = Object().Position();
+}
+
+void ParticleSystem::Play() {
+  for (ParticleSystem* each : Object().GetAllInChildren<ParticleSystem>())
+    if (!each->playing) each->Restart();
+}
+
+void ParticleSystem::Stop() {
+  for (ParticleSystem* each : Object().GetAllInChildren<ParticleSystem>(true)) each->playing = false;
+}
+
+void ParticleSystem::Clear() {
+  for (ParticleSystem* each : Object().GetAllInChildren<ParticleSystem>(true)) each->particles.clear();
+}
+
+void ParticleSystem::OnLateFrame() {
+  const double seconds = Time::Delta() * timeScale;
+  if (seconds <= 0) return;
+  Move(seconds);
+  if (playing) EmitDue(seconds);
+  lastPosition = Object().Position();
+}
+
+void ParticleSystem::EmitDue(double seconds) {
+  const double before = played;
+  played += seconds;
+  for (const ParticleBurst& burst : bursts)
+    if (burst.time < duration && burst.time >= before && burst.time < played)
+      Emit(static_cast<int>(std::lround(Pick(burst.count))));
+
+  const Vec2 here = Object().Position();
+  owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
+          rateOverDistance * Distance(lastPosition, here);
+  const int count = static_cast<int>(owed);
+  owed -= count;
+  // Along the way that the object went, so that a fast one leaves no gaps.
+  for (int i = 0; i < count; ++i) EmitAt(Lerp(lastPosition, here, (i + 1.0) / count), 1);
+
+  if (played < duration) return;
+  if (loops)
+    played = 0;
+  else
+    playing = false;
+}
+
+// --- One particle's life
+
+double ParticleSystem::Chance() {
+  // A stream of its own: smoke must not change what the game's dice show.
+  chance ^= chance << 13;
+  chance ^= chance >> 17;
+  chance ^= chance << 5;
+  return (chance >> 8) / static_cast<double>(1 << 24);
+}
+
+double ParticleSystem::Pick(const ValueRange& range) {
+  return range.from == range.to ? range.from : Lerp(range.from, range.to, Chance());
+}
+
+double ParticleSystem::Scale() const {
+  const Vec2 scale = localScale ? Object().LocalScale() : Object().WorldScale();
+  return std::sqrt(std::abs(scale.x * scale.y));
+}
+
+Vec2 ParticleSystem::PointOfShape(Vec2 center) {
+  const Affine& world = Object().World();
+  switch (shape) {
+    case EmissionShape::Point:
+      return center;
+    case EmissionShape::Circle:
+      return center + world.Direction(FromAngle(360 * Chance()) * (shapeSize.x * std::sqrt(Chance())));
+    case EmissionShape::Box:
+      return center + world.Direction({shapeSize.x * (Chance() - 0.5), shapeSize.y * (Chance() - 0.5)});
+    case EmissionShape::Sprite: {
+      constexpr double opaque = 0.85;  // the share of a drawing's box that is surely covered
+      const Rect box = shapeSprite->LocalBounds();
+      const Vec2 half = box.Size() / 2 * opaque;
+      const Vec2 at = box.Center() + Vec2{half.x * (2 * Chance() - 1), half.y * (2 * Chance() - 1)};
+      return shapeSprite->Object().ToWorld(at);
+    }
+  }
+  return center;
+}
+
+void ParticleSystem::Emit(int count) { EmitAt(Object().Position(), count); }
+
+void ParticleSystem::EmitAt(Vec2 position, int count, bool withShape) {
+  if (withShape && shape == EmissionShape::Sprite && !shapeSprite) return;
+  const double scale = Scale();
+  for (int i = 0; i < count; ++i) {
+    const Vec2 at = withShape ? PointOfShape(position) : position;
+    Vec2 way = Object().World().Direction(FromAngle(direction + spread * (Chance() - 0.5))).Normalized();
+    if (outwards && at != position) way = (at - position).Normalized();
+    Add(at, way * (Pick(speed) * scale));
+  }
+}
+
+void ParticleSystem::EmitAt(Vec2 position, Vec2 velocity) { Add(position, velocity); }
+
+void ParticleSystem::Add(Vec2 position, Vec2 velocity) {
+  if (Count() >= most) return;
+  Particle made;
+  const Affine& world = Object().World();
+  made.at = inWorld ? position : world.InversePoint(position);
+  made.velocity = inWorld ? velocity : world.InverseDirection(velocity);
+  made.age = 0;
+  made.lifetime = static_cast<float>(Pick(lifetime));
+  made.size = static_cast<float>(Pick(size) * (inWorld ? Scale() : 1));
+  made.angle = static_cast<float>(Pick(angle));
+  made.spin = static_cast<float>(Pick(spin));
+  made.color = startColors.empty() ? Color{} : Choice(startColors, Chance());
+  made.sprite = sprites.empty() ? nullptr : Choice(sprites, Chance());
+  if (made.lifetime > 0) particles.push_back(made);
+}
+
+void ParticleSystem::Move(double seconds) {
+  const Vec2 fall = inWorld ? Vec2{0, -gravity} : Object().World().InverseDirection({0, -gravity});
+  const double kept = std::exp(-drag * seconds);
+  std::vector<Ref<SceneObject>> hit;
+  std::erase_if(particles, [&](Particle& each) {
+    each.age += static_cast<float>(seconds);
+    if (each.age >= each.lifetime) return true;
+    const Vec2 before = each.at;
+    each.velocity = (each.velocity + fall * seconds) * kept;
+    each.at += each.velocity * seconds;
+    each.angle += static_cast<float>(each.spin * seconds);
+    return reportsHits && Hits(before, each.at, hit) && diesOnHit;
+  });
+  // A handler may destroy anything, this system included.
+  SceneObject& self = Object();
+  for (const Ref<SceneObject>& each : hit)
+    if (each) each->Deliver(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
+}
+
+// Notes what a particle meets on its way, each object once a frame.
+bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
+  const Affine place = Frame();
+  const Physics::Hit found =
+      Physics::Line(place.Point(from), place.Point(to), {.layers = hitLayers, .triggers = hitsTriggers});
+  if (!found) return false;
+  const Ref<SceneObject> object = found.Object();
+  if (std::find(hit.begin(), hit.end(), object) == hit.end()) hit.push_back(object);
+  return true;
+}
+
+// --- Looks
+
+Affine ParticleSystem::Frame() const { return inWorld ? Affine{} : Object().World(); }
+
+Rect ParticleSystem::Bounds() const {
+  if (particles.empty()) return {Object().Position(), Object().Position()};
+  Rect box{particles[0].at, particles[0].at};
+  for (const Particle& each : particles) {
+    const double reach = each.size * (each.sprite ? each.sprite->Size().Length() : 1);
+    box.min = {std::min(box.min.x, each.at.x - reach), std::min(box.min.y, each.at.y - reach)};
+    box.max = {std::max(box.max.x, each.at.x + reach), std::max(box.max.y, each.at.y + reach)};
+  }
+  return BoxOf(box, Frame());
+}
+
+void ParticleSystem::Draw(DrawList& list) const {
+  const Affine frame = inWorld ? Affine{} : Place();
+  for (const Particle& each : particles) {
+    const double life = each.age / each.lifetime;
+    const double drawn = each.size * (sizes.empty() ? 1 : Along(sizes, life));
+    const Color tint = color * each.color * (colors.empty() ? Color{} : Along(colors, life));
+    const double turn = each.angle + (facesFlight ? each.velocity.Angle() : 0);
+    const double length = 1 + stretch * (stretch != 0 ? each.velocity.Length() : 0);
+    const Affine place = frame * Affine::From(each.at, turn, {drawn * length, drawn});
+    const Sprite* sprite = frames.empty() ? each.sprite : Choice(frames, life);
+    if (!sprite)
+      list.Fill({{-0.5, -0.5}, {0.5, 0.5}}, place, tint);
+    else if (sprite->texture)
+      list.Quad(*sprite->texture, sprite->uv, sprite->box, place, tint, material);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,37 @@
+#include "engine/render/renderer.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+
+namespace quill {
+
+void Material::Describe(Type<Material>& type) {
+  type.Field("shader", &Material::shader);
+  type.Field("amount", &Material::amount);
+  type.Field("color", &Material::color);
+}
+
+void Renderer::Describe(Type<Renderer>& type) {
+  type.Field("order", &Renderer::order);
+  type.Field("material", &Renderer::material);
+  type.Field("maskInteraction", &Renderer::maskInteraction);
+}
+
+Rect BoxOf(const Rect& area, const Affine& place) {
+  const Vec2 half = area.Size() / 2, center = place.Point(area.Center());
+  const Vec2 reach{std::abs(place.xAxis.x) * half.x + std::abs(place.yAxis.x) * half.y,
+                   std::abs(place.xAxis.y) * half.x + std::abs(place.yAxis.y) * half.y};
+  return {center - reach, center + reach};
+}
+
+bool Renderer::IsSeen() const {
+  if (!Live()) return false;
+  const Rect bounds = Bounds();
+  return std::any_of(Camera::All().begin(), Camera::All().end(), [&](const Camera* each) {
+    return (each->layers >> Object().Layer() & 1) && each->View().Overlaps(bounds);
+  });
+}
+
+}  // namespace quill

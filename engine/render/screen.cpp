@@ -1,0 +1,118 @@
+#include "engine/render/screen.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <optional>
+
+#include "engine/data/log.h"
+#include "engine/render/frame_drawer.h"
+#include "engine/render/painter.h"
+
+namespace quill::Screen {
+
+namespace {
+
+struct State {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  Vec2 size{1920, 1080};  // without a window
+  std::optional<Rect> safeArea;
+};
+State state;
+
+SDL_Window* MakeWindow(const Options& options, int samples) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                          options.width, options.height, flags);
+}
+
+}  // namespace
+
+bool Open(const Options& options) {
+  if (IsOpen()) return true;
+  if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    // Smooth edges for broken pieces; the software driver of hidden windows would pay dearly for them.
+    constexpr int smooth = 4;
+    if (!options.hidden) state.window = MakeWindow(options, smooth);
+    if (!state.window) state.window = MakeWindow(options, 0);
+    if (state.window) state.context = SDL_GL_CreateContext(state.window);
+  }
+  if (!state.context) {
+    Log::Error("No window: {}", SDL_GetError());
+    Close();
+    return false;
+  }
+  SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+  return true;
+}
+
+void Close() {
+  if (state.context) {
+    Painter::Forget();
+    SDL_GL_DeleteContext(state.context);
+  }
+  if (state.window) SDL_DestroyWindow(state.window);
+  state.context = nullptr;
+  state.window = nullptr;
+}
+
+bool IsOpen() { return state.context; }
+SDL_Window* Window() { return state.window; }
+
+Vec2 Size() {
+  if (!state.window) return state.size;
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(state.window, &width, &height);
+  return Vec2(width, height);
+}
+
+double Aspect() {
+  const Vec2 size = Size();
+  return size.x / size.y;
+}
+
+void SetSize(Vec2 size) {
+  state.size = size;
+  if (state.window) SDL_SetWindowSize(state.window, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+Rect SafeArea() { return state.safeArea.value_or(Rect{{0, 0}, Size()}); }
+void SetSafeArea(const Rect& area) { state.safeArea = area; }
+
+double Dpi() {
+  constexpr double usual = 160;
+  float dpi = 0;
+  if (!state.window ||
+      SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &dpi, nullptr, nullptr) != 0)
+    return usual;
+  return dpi > 0 ? dpi : usual;
+}
+
+Picture Capture() {
+  if (!IsOpen()) return {};
+  DrawScene();  // what was shown is no longer there to be read
+  const Vec2 size = Size();
+  const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+  const std::size_t row = std::size_t{4} * width;
+  std::vector<std::uint8_t> fromBottom(row * height);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, fromBottom.data());
+  Picture picture{width, height, std::vector<std::uint8_t>(fromBottom.size())};
+  for (int y = 0; y < height; ++y)
+    std::copy_n(fromBottom.data() + row * (height - 1 - y), row, picture.pixels.data() + row * y);
+  for (std::size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
+  return picture;
+}
+
+}  // namespace quill::Screen

@@ -1,0 +1,117 @@
+#include "engine/render/sprite.h"
+
+#include <map>
+
+#include "engine/assets/folders.h"
+#include "engine/assets/names.h"
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+#include "engine/render/texture.h"
+
+namespace quill {
+
+namespace {
+
+// At the smallest, figures are drawn at two fifths of their pixels.
+constexpr int pageMipmaps = 2;
+
+struct Atlas {
+  std::vector<std::unique_ptr<Texture>> pages;
+  std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
+  std::map<std::string, std::shared_ptr<Texture>, std::less<>> ownTextures;  // made at run time
+  bool isBaked = false;
+};
+
+std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, const Atlas& atlas) {
+  auto sprite = std::make_unique<Sprite>();
+  Texture& page = *atlas.pages.at(text.at("page").get<std::size_t>());
+  const Json &at = text.at("at"), &size = text.at("size"), &pivot = text.at("pivot");
+  const double x = at.at(0), y = at.at(1), width = size.at(0), height = size.at(1);
+  const double pivotX = pivot.at(0), pivotY = pivot.at(1), density = text.at("density");
+  sprite->name = name;
+  sprite->texture = &page;
+  sprite->density = density;
+  const auto across = [&](double pixel) { return static_cast<float>(pixel / page.Width()); };
+  const auto down = [&](double pixel) { return static_cast<float>(pixel / page.Height()); };
+  sprite->uv = {across(x), down(y), across(x + width), down(y + height)};
+  sprite->box = {Vec2{-pivotX, pivotY - height} / density, Vec2{width - pivotX, pivotY} / density};
+  if (const auto slice = text.find("slice"); slice != text.end()) {
+    sprite->sliceLeft = slice->at(0).get<double>() / density;
+    sprite->sliceTop = slice->at(1).get<double>() / density;
+    sprite->sliceRight = slice->at(2).get<double>() / density;
+    sprite->sliceBottom = slice->at(3).get<double>() / density;
+  }
+  if (const auto fill = text.find("fill"); fill != text.end()) {
+    sprite->fillFrom = fill->at(0).get<double>() / width;
+    sprite->fillTo = fill->at(1).get<double>() / width;
+  }
+  return sprite;
+}
+
+Atlas ReadAtlas() {
+  Atlas atlas;
+  const auto file = BakedFolder() / "atlas.json";
+  if (!std::filesystem::exists(file)) {
+    Log::Warning("No pictures: {} does not exist", file.string());
+    return atlas;
+  }
+  const auto text = ReadJsonFile(file);
+  if (!text) return atlas;
+  try {
+    for (const Json& page : text->at("pages")) {
+      atlas.pages.push_back(std::make_unique<Texture>(page.at("width"), page.at("height"),
+                                                      BakedFolder() / page.at("file").get<std::string>()));
+      atlas.pages.back()->SetMipmaps(pageMipmaps);
+    }
+    for (const auto& [name, sprite] : text->at("sprites").items())
+      atlas.sprites[name] = ReadSprite(name, sprite, atlas);
+    atlas.isBaked = true;
+  } catch (const std::exception& error) {
+    Log::Error("{}: {}", file.string(), error.what());
+  }
+  return atlas;
+}
+
+Atlas& TheAtlas() {
+  static Atlas atlas = ReadAtlas();
+  return atlas;
+}
+
+}  // namespace
+
+bool Sprites::Exists(std::string_view name) {
+  const auto& all = TheAtlas().sprites;
+  const auto found = all.find(name);
+  return found != all.end() && found->second->texture;
+}
+
+const Sprite* Sprites::Find(std::string_view name) {
+  if (name.empty()) return nullptr;
+  Atlas& atlas = TheAtlas();
+  const auto found = atlas.sprites.find(name);
+  if (found != atlas.sprites.end()) return found->second.get();
+  if (atlas.isBaked) Log::Error("There is no sprite \"{}\"", name);
+  auto& unknown = atlas.sprites[std::string(name)];
+  unknown = std::make_unique<Sprite>();
+  unknown->name = name;
+  unknown->box = {{-0.5, -0.5}, {0.5, 0.5}};
+  return unknown.get();
+}
+
+const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> texture, double density) {
+  Atlas& atlas = TheAtlas();
+  auto& sprite = atlas.sprites[name];
+  if (!sprite) sprite = std::make_unique<Sprite>();
+  const Vec2 half = Vec2(texture->Width(), texture->Height()) / density / 2;
+  *sprite = {.name = name, .texture = texture.get(), .box = {-half, half}, .density = density};
+  atlas.ownTextures[name] = std::move(texture);
+  return sprite.get();
+}
+
+void FieldTraits<const Sprite*>::Read(const Json& value, const Sprite*& field, ReadContext& context) {
+  SpriteName name;
+  FieldTraits<SpriteName>::Read(value, name, context);
+  field = Sprites::Find(name);
+}
+
+}  // namespace quill

@@ -1,0 +1,25 @@
+#include "engine/render/sprite_mask.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/draw_list.h"
+
+namespace quill {
+
+COMPONENT(SpriteMask);
+
+void SpriteMask::Describe(Type<SpriteMask>& type) {
+  type.Field("sprite", &SpriteMask::sprite);
+  type.Field("alphaCutoff", &SpriteMask::alphaCutoff);
+  type.Field("customRange", &SpriteMask::customRange);
+  type.Field("frontOrder", &SpriteMask::frontOrder);
+  type.Field("backOrder", &SpriteMask::backOrder);
+}
+
+Rect SpriteMask::Bounds() const { return sprite ? BoxOf(sprite->box, Object().World()) : Rect{}; }
+
+void SpriteMask::Draw(DrawList& list) const {
+  if (!sprite || !sprite->texture) return;
+  list.Quad(*sprite->texture, sprite->uv, sprite->box, Place(), {}, {Shader::Cutout, alphaCutoff});
+}
+
+}  // namespace quill

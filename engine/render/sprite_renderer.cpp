@@ -1,0 +1,58 @@
+#include "engine/render/sprite_renderer.h"
+
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/render/draw_list.h"
+
+namespace quill {
+
+COMPONENT(SpriteRenderer);
+
+void SpriteRenderer::Describe(Type<SpriteRenderer>& type) {
+  type.Inherit<Renderer>();
+  type.Field("sprite", &SpriteRenderer::sprite);
+  type.Field("color", &SpriteRenderer::color);
+  type.Field("flipX", &SpriteRenderer::flipX);
+  type.Field("flipY", &SpriteRenderer::flipY);
+  type.Field("mode", &SpriteRenderer::mode);
+  type.Field("size", &SpriteRenderer::size);
+}
+
+namespace {
+
+// A sprite's box drawn at another size: the pivot keeps its share of both sides.
+Rect Resized(const Rect& box, Vec2 size) {
+  const Vec2 own = box.Size();
+  const Vec2 factor{size.x != 0 ? std::abs(size.x) / own.x : 1, size.y != 0 ? std::abs(size.y) / own.y : 1};
+  return {{box.min.x * factor.x, box.min.y * factor.y}, {box.max.x * factor.x, box.max.y * factor.y}};
+}
+
+}  // namespace
+
+Rect SpriteRenderer::LocalBounds() const {
+  if (!sprite) return {};
+  const Rect box = mode == SpriteMode::Simple ? sprite->box : Resized(sprite->box, size);
+  const bool mirrorX = flipX != (mode != SpriteMode::Simple && size.x < 0);
+  const bool mirrorY = flipY != (mode != SpriteMode::Simple && size.y < 0);
+  return {{mirrorX ? -box.max.x : box.min.x, mirrorY ? -box.max.y : box.min.y},
+          {mirrorX ? -box.min.x : box.max.x, mirrorY ? -box.min.y : box.max.y}};
+}
+
+Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World()); }
+
+void SpriteRenderer::Draw(DrawList& list) const {
+  if (!sprite || !sprite->texture) return;
+  Affine place = Place();
+  const bool simple = mode == SpriteMode::Simple;
+  if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
+  if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;
+  if (simple)
+    list.Quad(*sprite->texture, sprite->uv, sprite->box, place, color, material);
+  else if (mode == SpriteMode::Sliced)
+    list.Stretched(*sprite, Resized(sprite->box, size), place, color, material);
+  else
+    list.Tiled(*sprite, Resized(sprite->box, size), place, color, material);
+}
+
+}  // namespace quill

@@ -1,0 +1,175 @@
+#include "engine/render/texture.h"
+
+#include <epoxy/gl.h>
+#include <png.h>
+
+#include <algorithm>
+#include <fstream>
+
+#include "engine/data/log.h"
+#include "engine/render/screen.h"
+
+namespace quill {
+
+namespace {
+
+// Files keep straight colours, textures colours multiplied by alpha.
+void Multiply(std::vector<std::uint8_t>& pixels) {
+  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
+    for (int channel = 0; channel < 3; ++channel)
+      pixels[i + channel] = static_cast<std::uint8_t>((pixels[i + channel] * pixels[i + 3] + 127) / 255);
+}
+
+void Divide(std::vector<std::uint8_t>& pixels) {
+  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
+    for (int channel = 0; channel < 3; ++channel)
+      if (const int alpha = pixels[i + 3])
+        pixels[i + channel] =
+            static_cast<std::uint8_t>(std::min(255, (pixels[i + channel] * 255 + alpha / 2) / alpha));
+}
+
+}  // namespace
+
+bool Picture::SavePng(const std::filesystem::path& path) const {
+  std::vector<std::uint8_t> straight = pixels;
+  Divide(straight);
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = static_cast<png_uint_32>(width);
+  image.height = static_cast<png_uint_32>(height);
+  image.format = PNG_FORMAT_RGBA;
+  if (width > 0 && height > 0 &&
+      png_image_write_to_file(&image, path.c_str(), 0, straight.data(), 0, nullptr))
+    return true;
+  Log::Error("{} cannot be written: {}", path.string(), image.message);
+  return false;
+}
+
+Picture Picture::LoadPng(const std::filesystem::path& path) {
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  Picture picture;
+  if (png_image_begin_read_from_file(&image, path.c_str())) {
+    image.format = PNG_FORMAT_RGBA;
+    picture.pixels.resize(PNG_IMAGE_SIZE(image));
+    if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
+      picture.width = static_cast<int>(image.width);
+      picture.height = static_cast<int>(image.height);
+      Multiply(picture.pixels);
+      return picture;
+    }
+  }
+  Log::Error("{} cannot be read: {}", path.string(), image.message);
+  return {};
+}
+
+// --- Textures
+
+Texture::Texture(int width, int height, TextureKind kind) : width(width), height(height), kind(kind) {}
+
+Texture::Texture(const Picture& picture) : Texture(picture.width, picture.height) {
+  if (width > 0) Write(0, 0, width, height, picture.pixels.data());
+}
+
+Texture::Texture(int width, int height, std::filesystem::path file)
+    : width(width), height(height), kind(TextureKind::Colors), file(std::move(file)) {}
+
+Texture::~Texture() {
+  if (!Screen::IsOpen()) return;
+  if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
+  if (depth) glDeleteRenderbuffers(1, &depth);
+  if (name) glDeleteTextures(1, &name);
+}
+
+const Texture& Texture::White() {
+  static const Texture white(Picture{1, 1, {255, 255, 255, 255}});
+  return white;
+}
+
+unsigned Texture::Name() const {
+  if (!name) {
+    std::vector<char> pixels;
+    if (!file.empty()) {
+      pixels.resize(std::size_t{4} * width * height);
+      std::ifstream stream(file, std::ios::binary);
+      if (!stream.read(pixels.data(), static_cast<std::streamsize>(pixels.size()))) {
+        Log::Error("{} cannot be read", file.string());
+        std::fill(pixels.begin(), pixels.end(), 0);
+      }
+    }
+    const bool covers = kind == TextureKind::Coverage;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_R8 : GL_RGBA8, width, height, 0, covers ? GL_RED : GL_RGBA,
+                 GL_UNSIGNED_BYTE, pixels.empty() ? nullptr : pixels.data());
+    if (covers)
+      for (const GLenum channel :
+           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    const GLint edge = repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipLevels);
+    mipsAreOld = mipLevels > 0;
+  }
+  if (mipsAreOld) {
+    glBindTexture(GL_TEXTURE_2D, name);
+    glGenerateMipmap(GL_TEXTURE_2D);
+    mipsAreOld = false;
+  }
+  return name;
+}
+
+unsigned Texture::Framebuffer() const {
+  if (framebuffer) return framebuffer;
+  Name();
+  glGenFramebuffers(1, &framebuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+  glGenRenderbuffers(1, &depth);  // masks need a stencil
+  glBindRenderbuffer(GL_RENDERBUFFER, depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+  return framebuffer;
+}
+
+void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint8_t* pixels) {
+  if (!Screen::IsOpen()) return;
+  Name();
+  glBindTexture(GL_TEXTURE_2D, name);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight,
+                  kind == TextureKind::Coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  mipsAreOld = mipLevels > 0;
+}
+
+void Texture::SetMipmaps(int levels) {
+  mipLevels = levels;
+  mipsAreOld = levels > 0;
+  if (!name) return;
+  glBindTexture(GL_TEXTURE_2D, name);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels);
+}
+
+void Texture::SetRepeating(bool on) {
+  repeating = on;
+  if (!name) return;
+  glBindTexture(GL_TEXTURE_2D, name);
+  for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+    glTexParameteri(GL_TEXTURE_2D, direction, on ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+}
+
+Picture Texture::Read() const {
+  if (!Screen::IsOpen()) return {};
+  Picture picture{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)};
+  glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+  return picture;
+}
+
+}  // namespace quill

@@ -1,0 +1,49 @@
+#include "engine/render/trail_renderer.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/ribbon.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(TrailRenderer);
+
+void TrailRenderer::Describe(Type<TrailRenderer>& type) {
+  type.Inherit<Renderer>();
+  type.Field("time", &TrailRenderer::time);
+  type.Field("startWidth", &TrailRenderer::startWidth);
+  type.Field("endWidth", &TrailRenderer::endWidth);
+  type.Field("startColor", &TrailRenderer::startColor);
+  type.Field("endColor", &TrailRenderer::endColor);
+  type.Field("pointDistance", &TrailRenderer::pointDistance);
+  type.Field("emitting", &TrailRenderer::emitting);
+  type.Field("sprite", &TrailRenderer::sprite);
+}
+
+void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}); }
+
+void TrailRenderer::OnLateFrame() {
+  while (!points.empty() && Time::Now() - points.front().time > time) points.pop_front();
+  const Vec2 here = Object().Position();
+  if (emitting && (points.empty() || Distance(points.back().at, here) >= pointDistance)) AddPoint(here);
+}
+
+std::vector<RibbonPoint> TrailRenderer::Band(Vec2 head) const {
+  std::vector<RibbonPoint> band;
+  band.reserve(points.size() + 1);
+  const auto add = [&](Vec2 at, double age) {
+    const double part = time > 0 ? std::min(1.0, age / time) : 1;
+    band.push_back({at, Lerp(startWidth, endWidth, part), Lerp(startColor, endColor, part)});
+  };
+  if (emitting && !points.empty()) add(head, 0);
+  for (auto each = points.rbegin(); each != points.rend(); ++each) add(each->at, Time::Now() - each->time);
+  return band;
+}
+
+Rect TrailRenderer::Bounds() const { return RibbonBounds(Band(Object().Position())); }
+
+void TrailRenderer::Draw(DrawList& list) const {
+  DrawRibbon(list, Band(Place().origin), sprite, RibbonPicture::Stretched, material);
+}
+
+}  // namespace quill
