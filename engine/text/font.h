@@ -1,13 +1,10 @@
 // A typeface with its fallbacks: what one file lacks, the next one has.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "engine/data/vec2.h"
 
 namespace quill {
 
@@ -20,11 +17,17 @@ class Font {
   static const Font& Get(std::string_view name);
 
   const std::string& Name() const { return name; }
-  const std::vector<std::shared_ptr<FontFace>>& Faces() const { return faces; }
+  const std::vector<std::shared_ptr<FontFace>>& Faces() const { return faces; }  // at least one
+  const FontFace& First() const { return *faces.front(); }
 
  private:
+  friend class FontShelf;
   std::string name;
   std::vector<std::shared_ptr<FontFace>> faces;
 };
+
+// The language in which texts are shaped and capitals written: "tr_TR". A language may prefer another typeface.
+const std::string& TextLanguage();
+void SetTextLanguage(std::string language);
 
 }  // namespace quill

@@ -4,6 +4,7 @@
 //   <br>                         a line break, as is "\n"
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,34 +28,34 @@ struct TextStyle {
   bool tags = true;
 };
 
-// One drawn glyph or picture. Corners: lower left, upper left, upper right, lower right.
+// One glyph or picture.
 struct TextGlyph {
   const FontFace* face = nullptr;  // nothing for a picture
   std::uint32_t glyph = 0;
   std::string sprite;
-  Vec2 origin;  // on the baseline
-  double size = 0;
+  Vec2 origin;  // on the baseline, seen from the middle of the text
   double advance = 0;
-  Color color;  // white where no tag names one
-  bool hasColor = false;
-  std::size_t character = 0;  // index of its first byte in the text
+  std::optional<Color> color;  // from a tag
   int line = 0;
 };
 
 struct TextLayout {
   std::vector<TextGlyph> glyphs;
-  Rect bounds;  // of the lines; its origin is the middle of the box, y up
+  Vec2 size;  // width of the widest line; height from the first line's ascent to the last one's descent
   int lines = 0;
-  bool brokeWord = false;  // a word was wider than the box
 };
 
-// Width 0: as wide as it needs.
+// Lines are aligned within the width, or with the widest one where it is 0, which also switches wrapping off.
+// Up and down, the middle lies between the first line's capitals and the last baseline.
 TextLayout LayOutText(std::string_view text, const TextStyle& style, double width = 0);
 
 // The largest size up to `largest` at which the text fits into the box, but no less than `smallest`.
 double FitTextSize(std::string_view text, TextStyle style, Vec2 box, double smallest, double largest);
 
-// Capitals as the language writes them: i becomes İ in Turkish, ß stays a letter of its own rank.
-std::string ToCapitals(std::string_view text, std::string_view language);
+// Capitals as the present language writes them: i becomes İ in Turkish, ß becomes ẞ. Tags stay as they are.
+std::string ToCapitals(std::string_view text);
+
+// What <sprite=14> shows.
+void SetTextSprite(std::string id, std::string spriteName);
 
 }  // namespace quill

@@ -1,0 +1,35 @@
+// One font file, for shaping and for drawing its glyphs.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+
+#include "engine/data/vec2.h"
+
+struct FT_FaceRec_;
+struct hb_font_t;
+
+namespace quill {
+
+class FontFace {
+ public:
+  explicit FontFace(const std::filesystem::path& file);  // throws when the file is no font
+  ~FontFace();
+  FontFace(const FontFace&) = delete;
+  FontFace& operator=(const FontFace&) = delete;
+
+  bool Has(char32_t character) const;
+
+  // In em, up from the baseline.
+  double ascent = 1, descent = -0.25, lineHeight = 1.25, capitalHeight = 0.7;
+
+  FT_FaceRec_* Drawing() const { return face; }
+  hb_font_t* Shaping() const { return shaper; }  // its units: unitsPerEm
+  static constexpr int unitsPerEm = 2048;
+
+ private:
+  FT_FaceRec_* face = nullptr;
+  hb_font_t* shaper = nullptr;
+};
+
+}  // namespace quill
