@@ -26,10 +26,11 @@ const std::vector<Touch>& Touches();
 bool PointerDown();  // came in this frame
 bool PointerHeld();
 bool PointerUp();        // left in this frame
-Vec2 PointerPosition();  // its last place while nothing touches; a mouse also tells where it hovers
+Vec2 PointerPosition();  // its last place while nothing touches
 
 // Whether a finger is on the interface; see engine/ui/interface.h for single points.
 bool IsOverInterface(int finger);
+void SetOverInterface(int finger, bool isOver);  // the interface finds out at the start of every frame
 
 // Switched off, only the first finger counts.
 bool Multitouch();

@@ -42,8 +42,8 @@ class FontShelf {
     font.name = "Latin";
     const std::string folder = "/usr/share/fonts/truetype/";
     if (font.faces.empty())
-      for (const char* file : {"noto/NotoSans-Black.ttf", "noto/NotoSansArabic-Black.ttf", "noto/NotoSans-Bold.ttf",
-                               "dejavu/DejaVuSans-Bold.ttf"})
+      for (const char* file : {"noto/NotoSans-Black.ttf", "noto/NotoSansArabic-Black.ttf",
+                               "noto/NotoSans-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"})
         if (auto face = FaceOf(folder + file)) font.faces.push_back(face);
     if (font.faces.empty()) throw std::runtime_error("there is no font at all");
     return font;

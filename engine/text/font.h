@@ -26,7 +26,8 @@ class Font {
   std::vector<std::shared_ptr<FontFace>> faces;
 };
 
-// The language in which texts are shaped and capitals written: "tr_TR". A language may prefer another typeface.
+// The language in which texts are shaped and capitals written: "tr_TR". A language may prefer another
+// typeface.
 const std::string& TextLanguage();
 void SetTextLanguage(std::string language);
 

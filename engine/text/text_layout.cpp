@@ -53,7 +53,8 @@ class TagReader {
 
  private:
   void Add(char32_t c, std::string sprite = {}) {
-    characters.push_back({c, colors.empty() ? std::nullopt : std::optional(colors.back()), std::move(sprite)});
+    characters.push_back(
+        {c, colors.empty() ? std::nullopt : std::optional(colors.back()), std::move(sprite)});
   }
 
   bool Apply(std::string_view tag) {
@@ -227,7 +228,9 @@ class Paragraph {
     constexpr double em = FontFace::unitsPerEm;
     for (unsigned i = 0; i < count; ++i) {
       const double spacing = places[i].x_advance ? style.letterSpacing : 0;
-      run.glyphs.push_back({info[i].codepoint, info[i].cluster, places[i].x_advance / em + spacing,
+      run.glyphs.push_back({info[i].codepoint,
+                            info[i].cluster,
+                            places[i].x_advance / em + spacing,
                             {places[i].x_offset / em, places[i].y_offset / em}});
     }
     hb_buffer_destroy(buffer);
@@ -304,7 +307,9 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
   double baseline = ((layout.lines - 1) * step - font.First().capitalHeight * style.size) / 2;
   for (int i = 0; i < layout.lines; ++i, baseline -= step) {
     const double rest = box - lines[i].line.width * style.size;
-    const double left = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? rest / 2 : rest;
+    const double left = style.align == TextAlign::Left     ? 0
+                        : style.align == TextAlign::Center ? rest / 2
+                                                           : rest;
     lines[i].paragraph->Place(lines[i].line, {left - box / 2, baseline}, i, layout.glyphs);
   }
   return layout;
@@ -353,6 +358,8 @@ std::string ToCapitals(std::string_view text) {
   return ToUtf8(capitals);
 }
 
-void SetTextSprite(std::string id, std::string spriteName) { TextSprites()[std::move(id)] = std::move(spriteName); }
+void SetTextSprite(std::string id, std::string spriteName) {
+  TextSprites()[std::move(id)] = std::move(spriteName);
+}
 
 }  // namespace quill

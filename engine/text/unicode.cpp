@@ -7,7 +7,11 @@ std::u32string ToCharacters(std::string_view utf8) {
   characters.reserve(utf8.size());
   for (std::size_t i = 0; i < utf8.size();) {
     const auto first = static_cast<unsigned char>(utf8[i]);
-    const int length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
+    const int length = first < 0x80       ? 1
+                       : first >> 5 == 6  ? 2
+                       : first >> 4 == 14 ? 3
+                       : first >> 3 == 30 ? 4
+                                          : 0;
     char32_t c = length == 1 ? first : first & (0x7F >> length);
     bool isBroken = length == 0 || i + length > utf8.size();
     for (int k = 1; k < length && !isBroken; ++k) {
@@ -47,8 +51,11 @@ bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0
 
 namespace {
 
-// Chinese and Japanese break between any two characters, but keep punctuation and small kana with what is before.
-bool IsIdeograph(char32_t c) { return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || c >= 0x20000; }
+// Chinese and Japanese break between any two characters, but keep punctuation and small kana with what is
+// before.
+bool IsIdeograph(char32_t c) {
+  return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || c >= 0x20000;
+}
 
 bool OpensLine(char32_t c) {
   static constexpr std::u32string_view never =
@@ -66,7 +73,8 @@ bool ClosesLine(char32_t c) {
 bool MayBreakBetween(char32_t before, char32_t after) {
   if (IsSpace(after)) return false;  // the blank stays at the end of its line
   if (IsSpace(before)) return true;
-  if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace) return false;
+  if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace)
+    return false;
   if (IsIdeograph(before) || IsIdeograph(after)) return ClosesLine(before) && OpensLine(after);
   return before == '-' && after >= 'A';
 }

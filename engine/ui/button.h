@@ -64,6 +64,7 @@ class Button : public Component, public PointerHandler {
 
  private:
   void UpdateState(bool instant = false);
+  const Sprite* PressedSprite() const;
 
   bool interactable = true;
   bool isPressed = false;

@@ -35,11 +35,14 @@ class Canvas final : public Renderer {
   void Draw(DrawList& list) const override;
   bool OnScreen() const override;
 
-  void OnCreate() override { Refresh(); }
+  void OnCreate() override;
   void OnLateFrame() override { Refresh(); }
+
+ private:
+  Affine fitted;  // where it last put its object
 };
 
-// Fades, greys, switches off or frees for touches everything below it.
+// Fades, switches off or frees for touches everything below it.
 class CanvasGroup final : public Component, public Faded {
  public:
   static void Describe(Type<CanvasGroup>& type);

@@ -67,16 +67,16 @@ class UiFrame final : public Component {
 
  private:
   void TakeMovesOver() const;
-  Vec2 ParentSize() const;
   Vec2 AnchorPoint() const;  // in the parent's own coordinates
   void Place();
 
   Anchors anchor;
   Vec2 pivot{0.5, 0.5};
-  Vec2 size{100, 100};
+  Vec2 size{100, 100};                   // beyond the span between the anchors
   mutable std::optional<Vec2> position;  // nothing until the frame is first placed
-  mutable Vec2 placedAt;                 // where it put its object
-  Vec2 lastSize;
+  mutable Vec2 placedAt;                 // where it last put its object
+  Vec2 lastSize{-1, -1};
+  const SceneObject* hangsOn = nullptr;
 };
 
 template <>

@@ -12,18 +12,27 @@ namespace quill {
 
 class DrawList;
 
+// With what a graphic draws: its canvas and the groups above it decide.
+struct UiBrush {
+  DrawList& list;
+  double pixelsPerUnit = 1;  // where the canvas is at rest
+  double pixelsPerWorldUnit = 1;
+  float alpha = 1;
+};
+
 class Graphic : public Component, public Colored {
  public:
   static void Describe(Type<Graphic>& type);
 
   Color color;
   bool touchable = true;  // catches fingers; switch it off for mere decoration
+  double reach = 0;       // by how many units it catches them beyond its frame
   bool grey = false;      // drawn without colour
 
   UiFrame& Frame() const;
 
-  // The tint is what the groups above leave of its colour.
-  virtual void Draw(DrawList& list, const Affine& place, const Color& tint) const = 0;
+  // `place` takes the frame's own coordinates to where they are drawn.
+  virtual void Draw(const UiBrush& brush, const Affine& place) const = 0;
 
   Color GetColor() const override { return color; }
   void SetColor(const Color& value) override { color = value; }

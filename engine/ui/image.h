@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/data/names.h"
+#include "engine/render/material.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/graphic.h"
 
@@ -25,10 +26,14 @@ class Image final : public Graphic {
   double fill = 1;  // 0 to 1
   // How far the drawing reaches beyond the frame: left, top, right, bottom (ink and lip of buttons).
   std::array<double, 4> overhang{};
+  Material material;
 
   void TakeNaturalSize();  // gives the frame the drawing's size
 
-  void Draw(DrawList& list, const Affine& place, const Color& tint) const override;
+  void Draw(const UiBrush& brush, const Affine& place) const override;
+
+ private:
+  Rect AreaOf(const Sprite* shown) const;
 };
 
 }  // namespace quill

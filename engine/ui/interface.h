@@ -16,6 +16,10 @@ namespace Interface {
 // The topmost element that catches touches at a point of the screen, in pixels from the lower left corner.
 SceneObject* ElementAt(Vec2 pixels);
 
+// What was pressed last; a press elsewhere ends it.
+SceneObject* Selected();
+void Select(SceneObject* element);
+
 // How far a finger moves, in pixels, before it drags.
 double DragThreshold();
 void SetDragThreshold(double pixels);

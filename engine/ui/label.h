@@ -15,8 +15,11 @@ NAMED_ENUM(LabelPlace, Top, Middle, Bottom)
 
 class Label final : public Graphic {
  public:
+  static constexpr Color cream{1, 0.957f, 0.863f, 1};
+  static constexpr Color ink{0.169f, 0.106f, 0.212f, 1};
+
   static void Describe(Type<Label>& type);
-  Label() { touchable = false; }
+  Label();
 
   const std::string& Text() const { return text; }
   void SetText(std::string newText);
@@ -41,24 +44,21 @@ class Label final : public Graphic {
 
   Vec2 PreferredSize() const;  // of the text, unwrapped where wrapping is off
 
-  // The placed glyphs in the frame's own coordinates. Effects may move their corners until the next change.
-  struct Quad {
-    std::array<Vec2, 4> corners;  // lower left, upper left, upper right, lower right
-    double baseline;
-    Rect ink;  // of the glyph about its origin, in em
-    std::size_t glyph;
-  };
-  std::vector<Quad>& Quads() const;
   const TextLayout& Layout() const;
-  void Rebuild();  // lays out anew, which undoes effects
+  // By how much each glyph is stretched upwards from its baseline. A new layout sets all back to 1.
+  std::vector<double>& GlyphHeights() const;
+  void Rebuild();
 
   // Raised for every label whose glyphs were placed anew.
   static Event<Label&> changed;
 
-  void Draw(DrawList& list, const Affine& place, const Color& tint) const override;
+  void Draw(const UiBrush& brush, const Affine& place) const override;
 
  private:
+  TextStyle Style() const;
+  std::string ShownText() const;
   void LayOut() const;
+  double ScaleToDrawAt(double now, double atRest) const;
   void Forget() { isLaidOut = false; }
 
   std::string text;
@@ -75,14 +75,17 @@ class Label final : public Graphic {
   bool rightToLeft = false;
   bool capitals = false;
   bool tags = true;
-  Color ink;             // of the outline
-  double outline = 0.1;  // on each side, in em
+  Color outlineColor = ink;
+  double outline = 0.1;  // how far it reaches, in em
 
   mutable bool isLaidOut = false;
   mutable double chosenSize = 0;
   mutable Vec2 laidOutFor;
   mutable TextLayout layout;
-  mutable std::vector<Quad> quads;
+  mutable std::vector<double> glyphHeights;
+  // In pixels a unit: at which scale the glyphs are drawn, and how large they were last time.
+  mutable double drawnScale = 0;
+  mutable double lastScale = 0;
 };
 
 }  // namespace quill

@@ -42,7 +42,8 @@ class LayoutGroup : public Component {
   std::vector<UiFrame*> Items() const;  // active, not ignored
   double PaddingX() const { return padding[0] + padding[2]; }
   double PaddingY() const { return padding[1] + padding[3]; }
-  Vec2 AlignShare() const;  // 0 left or top, 1 right or bottom
+  Vec2 AlignShare() const;                        // 0 left or top, 1 right or bottom
+  void Put(UiFrame& item, Vec2 upperLeft) const;  // seen from the group's upper left corner, y down
 
  private:
   std::size_t Fingerprint() const;
@@ -59,6 +60,9 @@ class StackLayout final : public LayoutGroup {
   bool stretchAlong = false;   // children share the room that is left
   void Arrange() override;
   Vec2 ContentSize() const override;
+
+ private:
+  void Stretch(const std::vector<UiFrame*>& items) const;
 };
 
 NAMED_ENUM(GridConstraint, Flexible, FixedColumns, FixedRows)

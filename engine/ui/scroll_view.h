@@ -36,20 +36,15 @@ class ScrollView final : public Component, public PointerHandler {
 
  private:
   UiFrame& View() const;
-  Vec2 Overshoot(Vec2 position) const;
-  void MoveTo(Vec2 position);
+  Vec2 Overshoot() const;  // how far the content has left an edge
+  void MoveBy(Vec2 way);
 
-  Vec2 speed;  // units of the canvas a second
-  Vec2 lastPosition;
-  Vec2 grabbedAt;  // content's position and the finger's place when the drag began
-  Vec2 fingerStart;
+  Vec2 speed;  // units a second
+  Vec2 lastFinger;
   bool dragging = false;
 };
 
 // Cuts off what reaches beyond its frame.
-class ClipFrame final : public Component {
- public:
-  static void Describe(Type<ClipFrame>&) {}
-};
+class ClipFrame final : public Component {};
 
 }  // namespace quill

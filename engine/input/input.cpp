@@ -1,0 +1,129 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <deque>
+#include <string>
+
+#include "engine/render/screen.h"
+
+namespace quill::Input {
+
+namespace {
+
+struct Fed {
+  int finger;
+  TouchPhase phase;
+  Vec2 position;
+};
+
+std::deque<Fed> waiting;
+std::vector<Touch> touches;
+std::vector<int> overInterface;
+Vec2 pointer;
+bool multitouch = true;
+std::vector<std::string> waitingKeys, keys;
+std::string waitingText, text;
+
+Vec2 FromBelow(Vec2 position) { return {position.x, Screen::Size().y - position.y}; }
+
+void Feed(int finger, TouchPhase phase, Vec2 position) {
+  waiting.push_back({finger, phase, FromBelow(position)});
+}
+
+bool IsOver(const Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+}
+
+Touch* Find(int finger) {
+  const auto found =
+      std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == finger; });
+  return found == touches.end() ? nullptr : &*found;
+}
+
+// False when the finger already did something in this frame that must be seen first: where it came down, or
+// that it left. So a tap within one frame still comes and goes in two.
+bool Take(const Fed& fed) {
+  Touch* touch = Find(fed.finger);
+  if (fed.phase == TouchPhase::Began) {
+    if (touch) return false;
+    if (multitouch || touches.empty()) touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}});
+    return true;
+  }
+  if (!touch) return true;
+  if (IsOver(*touch) || touch->phase == TouchPhase::Began) return false;
+  touch->movement += fed.position - touch->position;
+  touch->position = fed.position;
+  touch->phase = fed.phase;
+  return true;
+}
+
+const Touch* First() { return touches.empty() ? nullptr : &touches.front(); }
+
+}  // namespace
+
+const std::vector<Touch>& Touches() { return touches; }
+
+bool PointerDown() { return First() && First()->phase == TouchPhase::Began; }
+bool PointerHeld() { return First() && !IsOver(*First()); }
+bool PointerUp() { return First() && First()->phase == TouchPhase::Ended; }
+Vec2 PointerPosition() { return pointer; }
+
+bool IsOverInterface(int finger) {
+  return std::find(overInterface.begin(), overInterface.end(), finger) != overInterface.end();
+}
+
+void SetOverInterface(int finger, bool isOver) {
+  std::erase(overInterface, finger);
+  if (isOver) overInterface.push_back(finger);
+}
+
+bool Multitouch() { return multitouch; }
+void SetMultitouch(bool on) { multitouch = on; }
+
+bool KeyDown(std::string_view key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
+std::string_view TypedText() { return text; }
+
+void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, position); }
+void FeedMove(int finger, Vec2 position) { Feed(finger, TouchPhase::Moved, position); }
+void FeedUp(int finger, Vec2 position) { Feed(finger, TouchPhase::Ended, position); }
+void FeedCancel() {
+  for (const Touch& each : touches)
+    if (!IsOver(each)) waiting.push_back({each.finger, TouchPhase::Cancelled, each.position});
+}
+void FeedKey(std::string_view key) { waitingKeys.emplace_back(key); }
+void FeedText(std::string_view typed) { waitingText += typed; }
+
+void BeginFrame() {
+  std::erase_if(touches, IsOver);
+  for (Touch& each : touches) {
+    each.phase = TouchPhase::Stationary;
+    each.movement = {};
+  }
+  std::vector<int> held;  // fingers whose next doing has to wait
+  std::deque<Fed> later;
+  for (const Fed& fed : waiting) {
+    const bool waits = std::find(held.begin(), held.end(), fed.finger) != held.end() || !Take(fed);
+    if (!waits) continue;
+    held.push_back(fed.finger);
+    later.push_back(fed);
+  }
+  waiting = std::move(later);
+  std::erase_if(overInterface, [](int finger) { return !Find(finger); });
+  if (First()) pointer = First()->position;
+  keys = std::exchange(waitingKeys, {});
+  text = std::exchange(waitingText, {});
+}
+
+void Reset() {
+  waiting.clear();
+  touches.clear();
+  overInterface.clear();
+  waitingKeys.clear();
+  keys.clear();
+  waitingText.clear();
+  text.clear();
+  pointer = {};
+  multitouch = true;
+}
+
+}  // namespace quill::Input

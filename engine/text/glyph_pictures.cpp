@@ -1,0 +1,120 @@
+#include "engine/text/glyph_pictures.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/texture.h"
+#include "engine/text/font_face.h"
+
+namespace quill::GlyphPictures {
+
+namespace {
+
+constexpr int pageSize = 1024;
+constexpr int mostPages = 16;
+constexpr int gap = 1;  // between neighbours, so that none bleeds into the other
+
+struct Key {
+  const FontFace* face;
+  std::uint32_t glyph;
+  int size, outline;  // in 64ths of a pixel
+  bool operator==(const Key&) const = default;
+};
+
+struct KeyHash {
+  std::size_t operator()(const Key& key) const {
+    std::size_t hash = std::hash<const void*>()(key.face);
+    for (const std::size_t part : {std::size_t{key.glyph}, std::size_t(key.size), std::size_t(key.outline)})
+      hash = hash * 1000003 ^ part;
+    return hash;
+  }
+};
+
+// A texture that fills up row by row.
+struct Page {
+  std::unique_ptr<Texture> texture = std::make_unique<Texture>(pageSize, pageSize, TextureKind::Coverage);
+  int x = 0, y = 0, rowHeight = 0;
+
+  bool MakeRoom(int width, int height) {
+    if (x + width > pageSize) {
+      x = 0;
+      y += rowHeight;
+      rowHeight = 0;
+    }
+    return x + width <= pageSize && y + height <= pageSize;
+  }
+};
+
+std::unordered_map<Key, GlyphPicture, KeyHash> pictures;
+std::vector<Page> pages;
+
+GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
+  const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+  if (width == 0 || height == 0 || width + gap > pageSize || height + gap > pageSize) return {};
+  if (pages.empty() || !pages.back().MakeRoom(width + gap, height + gap)) {
+    pages.emplace_back();
+    pages.back().MakeRoom(width + gap, height + gap);
+  }
+  Page& page = pages.back();
+
+  std::vector<std::uint8_t> pixels(std::size_t(width) * height);
+  for (int row = 0; row < height; ++row)
+    std::copy_n(bitmap.buffer + row * bitmap.pitch, width, pixels.data() + std::size_t(row) * width);
+  page.texture->Write(page.x, page.y, width, height, pixels.data());
+
+  constexpr float step = 1.0f / pageSize;
+  const GlyphPicture picture{
+      page.texture.get(),
+      {page.x * step, page.y * step, (page.x + width) * step, (page.y + height) * step},
+      {{double(left), double(top - height)}, {double(left + width), double(top)}}};
+  page.x += width + gap;
+  page.rowHeight = std::max(page.rowHeight, height + gap);
+  return picture;
+}
+
+GlyphPicture Make(const Key& key) {
+  const FT_Face face = key.face->Drawing();
+  FT_Glyph glyph = nullptr;
+  if (FT_Set_Char_Size(face, 0, key.size, 72, 72) ||
+      FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
+      FT_Get_Glyph(face->glyph, &glyph))
+    return {};
+  if (key.outline > 0) {
+    FT_Stroker stroker = nullptr;
+    FT_Stroker_New(face->glyph->library, &stroker);
+    FT_Stroker_Set(stroker, key.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+    FT_Stroker_Done(stroker);
+  }
+  GlyphPicture picture;
+  if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+    picture = Store(drawn->bitmap, drawn->left, drawn->top);
+  }
+  FT_Done_Glyph(glyph);
+  return picture;
+}
+
+}  // namespace
+
+GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline) {
+  const Key key{&face, glyph, static_cast<int>(std::lround(pixelSize * 64)),
+                static_cast<int>(std::lround(outline * 64))};
+  const auto [found, isNew] = pictures.try_emplace(key);
+  if (isNew) found->second = Make(key);
+  return found->second;
+}
+
+void Tidy() {
+  if (static_cast<int>(pages.size()) <= mostPages) return;
+  pictures.clear();
+  pages.clear();
+}
+
+}  // namespace quill::GlyphPictures

@@ -1,0 +1,159 @@
+#include "engine/ui/button.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/world.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/interface.h"
+
+namespace quill {
+
+COMPONENT(Button);
+
+void ButtonCall::Describe(Type<ButtonCall>& type) {
+  type.Field("object", &ButtonCall::object);
+  type.Field("method", &ButtonCall::method);
+  type.Field("with", &ButtonCall::with);
+}
+
+void Button::Describe(Type<Button>& type) {
+  type.Field("look", &Button::look);
+  type.Field("image", &Button::image);
+  type.Field("pressedSprite", &Button::pressedSprite);
+  type.Field("disabledSprite", &Button::disabledSprite);
+  type.Field("colors", &Button::colors);
+  type.Field("fadeTime", &Button::fadeTime);
+  type.Field("content", &Button::content);
+  type.Field("sink", &Button::sink);
+  type.Field("calls", &Button::calls);
+  type.Field("interactable", &Button::interactable);
+}
+
+namespace {
+
+// The first component that has the method: on the object, or, where none is named, on the nearest one above.
+bool Perform(const ButtonCall& call, SceneObject& button) {
+  for (SceneObject* at = call.object ? call.object.Get() : &button; at;
+       at = call.object ? nullptr : at->Parent())
+    for (Component* each : std::vector<Component*>(at->Components()))
+      if (each->TypeOfThis().FindMethod(call.method)) return CallMethod(*each, call.method, call.with);
+  return false;
+}
+
+}  // namespace
+
+void Button::Click() {
+  if (!IsInteractable()) return;
+  const Ref<Button> self(this);
+  for (const ButtonCall& each : std::vector<ButtonCall>(calls))
+    if (self && !Perform(each, Object()))
+      Log::Error("{} calls {}, which nobody has", Object().name, each.method);
+  if (self) clicked.Raise();
+}
+
+void Button::SetInteractable(bool on) {
+  interactable = on;
+  if (Live()) UpdateState();
+}
+
+bool Button::IsInteractable() const {
+  if (!interactable || !Live()) return false;
+  for (const SceneObject* each = &Object(); each; each = each->Parent()) {
+    const CanvasGroup* group = each->Get<CanvasGroup>();
+    if (!group || !group->Enabled()) continue;
+    if (!group->interactable) return false;
+    if (group->ignoresParents) break;
+  }
+  return true;
+}
+
+void Button::OnEnable() {
+  if (!image) image = Get<Image>();
+  if (content) contentRest = content->Position();
+  isPressed = isOver = false;
+  UpdateState(true);
+}
+
+void Button::OnDisable() {
+  isPressed = isOver = false;
+  if (state != ButtonState::Normal) {
+    state = ButtonState::Normal;
+    OnStateChanged(state, true);
+  }
+}
+
+void Button::OnFrame() { UpdateState(); }
+
+void Button::UpdateState(bool instant) {
+  const ButtonState now = !IsInteractable()                    ? ButtonState::Disabled
+                          : isPressed && isOver                ? ButtonState::Pressed
+                          : Interface::Selected() == &Object() ? ButtonState::Selected
+                          : isOver                             ? ButtonState::Highlighted
+                                                               : ButtonState::Normal;
+  if (now == state && !instant) return;
+  state = now;
+  OnStateChanged(now, instant);
+}
+
+void Button::OnStateChanged(ButtonState now, bool instant) {
+  const bool isDown = now == ButtonState::Pressed;
+  if (content && sink != 0) content->SetPosition(contentRest - Vec2{0, isDown ? sink : 0});
+  if (!image) return;
+  switch (look) {
+    case ButtonLook::None:
+      break;
+    case ButtonLook::Tint: {
+      const Color& goal = colors[static_cast<int>(now)];
+      if (instant || fadeTime <= 0)
+        image->SetColor(goal);
+      else
+        Tween::Tint(*image, goal, fadeTime).InRealTime();
+      break;
+    }
+    case ButtonLook::Sprite:
+      image->overrideSprite = isDown                         ? PressedSprite()
+                              : now == ButtonState::Disabled ? disabledSprite
+                                                             : nullptr;
+      break;
+    case ButtonLook::Trigger:
+      if (Animator* animator = Get<Animator>()) animator->SetTrigger(std::string(ToString(now)));
+      break;
+  }
+}
+
+const Sprite* Button::PressedSprite() const {
+  if (pressedSprite || !image->sprite) return pressedSprite;
+  const std::string name = image->sprite->name + "-down";
+  return Sprites::Exists(name) ? Sprites::Find(name) : nullptr;
+}
+
+bool Button::OnPointerDown(const PointerEvent&) {
+  if (IsInteractable()) {
+    isPressed = true;
+    Interface::Select(&Object());
+    UpdateState();
+  }
+  return true;
+}
+
+void Button::OnPointerUp(const PointerEvent&) {
+  isPressed = false;
+  UpdateState();
+}
+
+bool Button::OnPointerClick(const PointerEvent&) {
+  Click();
+  return true;
+}
+
+void Button::OnPointerEnter(const PointerEvent&) {
+  isOver = true;
+  UpdateState();
+}
+
+void Button::OnPointerExit(const PointerEvent&) {
+  isOver = false;
+  UpdateState();
+}
+
+}  // namespace quill

@@ -1,0 +1,168 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/screen.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/scroll_view.h"
+
+namespace quill {
+
+COMPONENT(Canvas);
+COMPONENT(CanvasGroup);
+COMPONENT(SafeArea);
+
+namespace {
+
+constexpr double standardHeight = 1200;
+constexpr double narrowWidth = 2133;
+
+Rect BoundsOf(const UiFrame& frame) {
+  const auto corners = frame.WorldCorners();
+  Rect bounds{corners[0], corners[0]};
+  for (const Vec2 each : corners) {
+    bounds.min = {std::min(bounds.min.x, each.x), std::min(bounds.min.y, each.y)};
+    bounds.max = {std::max(bounds.max.x, each.x), std::max(bounds.max.y, each.y)};
+  }
+  return bounds;
+}
+
+// Draws the elements of one canvas, parents before their children.
+class CanvasDrawing {
+ public:
+  CanvasDrawing(const Canvas& canvas, UiBrush brush) : canvas(canvas), brush(brush) {}
+
+  // What stands above the canvas fades and clips it, too.
+  void Draw() {
+    int clips = 0;
+    bool takesMore = true;
+    for (const SceneObject* each = canvas.Object().Parent(); each; each = each->Parent()) {
+      if (const CanvasGroup* group = each->Get<CanvasGroup>(); group && group->Enabled() && takesMore) {
+        brush.alpha *= group->alpha;
+        takesMore = !group->ignoresParents;
+      }
+      clips += PushClip(*each);
+    }
+    DrawBelow(canvas.Object(), brush.alpha);
+    while (clips-- > 0) brush.list.PopClip();
+  }
+
+ private:
+  bool PushClip(const SceneObject& object) {
+    const ClipFrame* clip = object.Get<ClipFrame>();
+    const UiFrame* frame = clip && clip->Enabled() ? object.Get<UiFrame>() : nullptr;
+    if (frame) brush.list.PushClip(BoundsOf(*frame));
+    return frame;
+  }
+
+  void DrawBelow(const SceneObject& object, float alpha) {
+    if (const CanvasGroup* group = object.Get<CanvasGroup>(); group && group->Enabled())
+      alpha = group->alpha * (group->ignoresParents ? 1 : alpha);
+    if (alpha <= 0) return;
+    for (const Component* each : object.Components()) {
+      const auto* graphic = dynamic_cast<const Graphic*>(each);
+      if (!graphic || !graphic->Live()) continue;
+      brush.alpha = alpha;
+      graphic->Draw(brush, object.World());
+    }
+    const bool clips = PushClip(object);
+    for (const SceneObject* child : object.Children())
+      if (child->ActiveSelf() && !child->Get<Canvas>()) DrawBelow(*child, alpha);
+    if (clips) brush.list.PopClip();
+  }
+
+  const Canvas& canvas;
+  UiBrush brush;
+};
+
+}  // namespace
+
+void Canvas::Describe(Type<Canvas>& type) {
+  type.Inherit<Renderer>();
+  type.Field("mode", &Canvas::mode);
+  type.Field("touchable", &Canvas::touchable);
+}
+
+Vec2 Canvas::UnitsFor(Vec2 pixels) {
+  const double aspect = pixels.x / pixels.y;
+  if (aspect >= narrowWidth / standardHeight) return {standardHeight * aspect, standardHeight};
+  return {narrowWidth, narrowWidth / aspect};
+}
+
+Canvas& Canvas::Root() const {
+  const Canvas* root = this;
+  for (const SceneObject* each = Object().Parent(); each; each = each->Parent())
+    if (const Canvas* above = each->Get<Canvas>()) root = above;
+  return const_cast<Canvas&>(*root);
+}
+
+void Canvas::OnCreate() {
+  if (!Get<UiFrame>()) Object().Add<UiFrame>();
+  Refresh();
+}
+
+void Canvas::Refresh() {
+  if (mode == CanvasMode::World || &Root() != this) return;
+  const Vec2 pixels = Screen::Size(), units = UnitsFor(pixels);
+  Affine place;
+  if (mode == CanvasMode::Screen) {
+    place = Affine::From(pixels / 2, 0, {pixels.y / units.y, pixels.y / units.y});
+  } else {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const double scale = 2 * camera->size / units.y;
+    place = Affine::From(camera->Object().Position(), camera->Object().Angle(), {scale, scale});
+  }
+  Get<UiFrame>()->SetSizeDifference(units);
+  if (place == fitted) return;  // whoever shakes or scales the canvas meanwhile may do so
+  fitted = place;
+  Object().SetPosition(place.origin);
+  Object().SetAngle(place.xAxis.Angle());
+  Object().SetLocalScale({place.xAxis.Length(), place.xAxis.Length()});
+}
+
+Vec2 Canvas::ToWorld(Vec2 pixels) const {
+  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  return camera ? camera->ToWorld(pixels) : pixels;
+}
+
+Vec2 Canvas::ToPixels(Vec2 world) const {
+  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  return camera ? camera->ToScreen(world) : world;
+}
+
+bool Canvas::OnScreen() const { return Root().mode == CanvasMode::Screen; }
+
+// Elements may reach beyond the canvas, and drawing what is out of sight costs little.
+Rect Canvas::Bounds() const { return {{-1e6, -1e6}, {1e6, 1e6}}; }
+
+void Canvas::Draw(DrawList& list) const {
+  const Camera* camera = OnScreen() ? nullptr : Camera::Main();
+  UiBrush brush{list};
+  brush.pixelsPerWorldUnit = camera ? Screen::Size().y / (2 * camera->size) : 1;
+  brush.pixelsPerUnit = brush.pixelsPerWorldUnit * std::abs(Root().Object().WorldScale().y);
+  CanvasDrawing(*this, brush).Draw();
+}
+
+void CanvasGroup::Describe(Type<CanvasGroup>& type) {
+  type.Field("alpha", &CanvasGroup::alpha);
+  type.Field("interactable", &CanvasGroup::interactable);
+  type.Field("blocksTouches", &CanvasGroup::blocksTouches);
+  type.Field("ignoresParents", &CanvasGroup::ignoresParents);
+}
+
+void SafeArea::Describe(Type<SafeArea>& type) { type.Field("margin", &SafeArea::margin); }
+
+void SafeArea::OnLateFrame() {
+  constexpr double widest = 150;
+  const Vec2 pixels = Screen::Size();
+  const Rect safe = Screen::SafeArea();
+  const double unit = pixels.y / Canvas::UnitsFor(pixels).y;
+  const double hole = std::min(widest, std::max(safe.min.x, pixels.x - safe.max.x) / unit);
+  UiFrame* frame = Get<UiFrame>();
+  const Vec2 side{margin + hole, margin};
+  if (frame->LowerOffset() != side || frame->UpperOffset() != -side) frame->SetOffsets(side, -side);
+}
+
+}  // namespace quill

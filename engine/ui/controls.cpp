@@ -1,0 +1,137 @@
+#include "engine/ui/controls.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/input.h"
+#include "engine/text/unicode.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/interface.h"
+
+namespace quill {
+
+COMPONENT(Toggle);
+COMPONENT(Slider);
+COMPONENT(TextField);
+
+// --- Toggle
+
+void Toggle::Describe(Type<Toggle>& type) {
+  type.Inherit<Button>();
+  type.Field("onObject", &Toggle::onObject);
+  type.Field("offObject", &Toggle::offObject);
+  type.Field("onSprite", &Toggle::onSprite);
+  type.Field("offSprite", &Toggle::offSprite);
+  type.Field("isOn", &Toggle::isOn);
+}
+
+void Toggle::OnEnable() {
+  Button::OnEnable();
+  Show();
+}
+
+void Toggle::SetOn(bool on) {
+  if (isOn == on) return;
+  isOn = on;
+  Show();
+  changed.Raise(on);
+}
+
+bool Toggle::OnPointerClick(const PointerEvent& event) {
+  if (IsInteractable()) SetOn(!isOn);
+  return Button::OnPointerClick(event);
+}
+
+void Toggle::Show() {
+  if (onObject) onObject->SetActive(isOn);
+  if (offObject) offObject->SetActive(!isOn);
+  if (image && onSprite && offSprite) image->sprite = isOn ? onSprite : offSprite;
+}
+
+// --- Slider
+
+void Slider::Describe(Type<Slider>& type) {
+  type.Field("minValue", &Slider::minValue);
+  type.Field("maxValue", &Slider::maxValue);
+  type.Field("wholeNumbers", &Slider::wholeNumbers);
+  type.Field("interactable", &Slider::interactable);
+  type.Field("fill", &Slider::fill);
+  type.Field("knob", &Slider::knob);
+  type.Field("value", &Slider::value);
+}
+
+double Slider::Normalized() const {
+  return maxValue > minValue ? std::clamp((value - minValue) / (maxValue - minValue), 0.0, 1.0) : 0;
+}
+
+void Slider::SetValue(double wanted) {
+  wanted = std::clamp(wholeNumbers ? std::round(wanted) : wanted, minValue, std::max(minValue, maxValue));
+  if (wanted == value) return;
+  value = wanted;
+  Show();
+  changed.Raise(value);
+}
+
+void Slider::OnEnable() { Show(); }
+
+void Slider::Show() {
+  if (fill) fill->fill = Normalized();
+  if (!knob) return;
+  Anchors anchors = knob->GetAnchors();
+  anchors.min.x = anchors.max.x = Normalized();
+  knob->SetAnchors(anchors);
+}
+
+void Slider::Follow(const PointerEvent& event) {
+  const UiFrame* track = knob ? knob->ParentFrame() : Get<UiFrame>();
+  const Canvas* canvas = GetInParents<Canvas>();
+  if (!track || !canvas) return;
+  const Rect area = track->LocalRect();
+  const double x = track->Object().ToLocal(canvas->ToWorld(event.position)).x;
+  SetValue(Lerp(minValue, maxValue, (x - area.min.x) / area.Size().x));
+}
+
+bool Slider::OnPointerDown(const PointerEvent& event) {
+  if (!interactable) return false;
+  Follow(event);
+  return true;
+}
+
+bool Slider::OnDragBegin(const PointerEvent&) { return interactable; }
+void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
+
+// --- Text field
+
+void TextField::Describe(Type<TextField>& type) {
+  type.Field("label", &TextField::label);
+  type.Field("wholeNumbers", &TextField::wholeNumbers);
+  type.Field("longest", &TextField::longest);
+  type.Field("text", &TextField::text);
+}
+
+void TextField::SetText(std::string newText) {
+  if (text == newText) return;
+  text = std::move(newText);
+  if (label) label->SetText(text);
+  changed.Raise(text);
+}
+
+bool TextField::OnPointerClick(const PointerEvent&) {
+  Interface::Select(&Object());
+  return true;
+}
+
+void TextField::OnFrame() {
+  if (Interface::Selected() != &Object()) return;
+  std::u32string characters = ToCharacters(text);
+  for (const char32_t c : ToCharacters(Input::TypedText()))
+    if (static_cast<int>(characters.size()) < longest && (!wholeNumbers || (c >= '0' && c <= '9')))
+      characters += c;
+  if (Input::KeyDown("Backspace") && !characters.empty()) characters.pop_back();
+  SetText(ToUtf8(characters));
+  if (!Input::KeyDown("Return")) return;
+  Interface::Select(nullptr);
+  submitted.Raise(text);
+}
+
+}  // namespace quill

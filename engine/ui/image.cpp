@@ -1,0 +1,127 @@
+#include "engine/ui/image.h"
+
+#include "engine/render/draw_list.h"
+
+namespace quill {
+
+COMPONENT(Image);
+
+namespace {
+
+constexpr double unitsPerWorldUnit = 100;  // sprites are measured in the world's units
+
+Rect InUnits(const Rect& box) { return {box.min * unitsPerWorldUnit, box.max * unitsPerWorldUnit}; }
+
+// The part of an area that is filled, and the same part of the picture.
+void Cut(Rect& area, Uv& uv, FillFrom from, double share) {
+  const Vec2 size = area.Size();
+  const float width = uv.right - uv.left, height = uv.bottom - uv.top, part = static_cast<float>(share);
+  switch (from) {
+    case FillFrom::Left:
+      area.max.x = area.min.x + size.x * share;
+      uv.right = uv.left + width * part;
+      break;
+    case FillFrom::Right:
+      area.min.x = area.max.x - size.x * share;
+      uv.left = uv.right - width * part;
+      break;
+    case FillFrom::Bottom:
+      area.max.y = area.min.y + size.y * share;
+      uv.top = uv.bottom - height * part;
+      break;
+    case FillFrom::Top:
+    case FillFrom::Clockwise:
+      area.min.y = area.max.y - size.y * share;
+      uv.bottom = uv.top + height * part;
+      break;
+  }
+}
+
+// A pie that grows clockwise from the top.
+void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double share, const Affine& place,
+             const Color& color, const Material& material) {
+  std::vector<MeshVertex> corners;
+  const auto add = [&](Vec2 at) {  // 0 to 1 from the top left
+    const auto x = static_cast<float>(at.x), y = static_cast<float>(at.y);
+    corners.push_back({static_cast<float>(Lerp(area.min.x, area.max.x, at.x)),
+                       static_cast<float>(Lerp(area.max.y, area.min.y, at.y)),
+                       sprite.uv.left + (sprite.uv.right - sprite.uv.left) * x,
+                       sprite.uv.top + (sprite.uv.bottom - sprite.uv.top) * y});
+  };
+  const auto onEdge = [](double turn) {  // where a ray from the middle leaves the square
+    const Vec2 ray = FromAngle(90 - 360 * turn);
+    const double reach = 0.5 / std::max(std::abs(ray.x), std::abs(ray.y));
+    return Vec2{0.5 + ray.x * reach, 0.5 - ray.y * reach};
+  };
+  add({0.5, 0.5});
+  add(onEdge(0));
+  for (const double corner : {0.125, 0.375, 0.625, 0.875})
+    if (corner < share) add(onEdge(corner));
+  add(onEdge(share));
+  std::vector<std::uint16_t> triangles;
+  for (std::uint16_t i = 2; i < corners.size(); ++i)
+    triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
+  list.Mesh(*sprite.texture, corners, triangles, place, color, material);
+}
+
+}  // namespace
+
+void Image::Describe(Type<Image>& type) {
+  type.Inherit<Graphic>();
+  type.Field("sprite", &Image::sprite);
+  type.Field("fit", &Image::fit);
+  type.Field("fillFrom", &Image::fillFrom);
+  type.Field("fill", &Image::fill);
+  type.Field("overhang", &Image::overhang);
+  type.Field("material", &Image::material);
+}
+
+void Image::TakeNaturalSize() {
+  if (sprite) Frame().SetSize(sprite->Size() * unitsPerWorldUnit);
+}
+
+Rect Image::AreaOf(const Sprite* shown) const {
+  const Rect frame = Frame().LocalRect();
+  if (shown && fit == ImageFit::Natural) {
+    const Rect drawn = InUnits(shown->box);
+    return {frame.Center() + drawn.min, frame.Center() + drawn.max};
+  }
+  if (shown && fit == ImageFit::Keep) {
+    const Vec2 room = frame.Size(), size = shown->Size();
+    const Vec2 half = size * std::min(room.x / size.x, room.y / size.y) / 2;
+    return {frame.Center() - half, frame.Center() + half};
+  }
+  return {frame.min - Vec2{overhang[0], overhang[3]}, frame.max + Vec2{overhang[2], overhang[1]}};
+}
+
+void Image::Draw(const UiBrush& brush, const Affine& place) const {
+  const Sprite* shown = overrideSprite ? overrideSprite : sprite;
+  const Color tint = color.WithAlpha(color.a * brush.alpha);
+  if (tint.a <= 0 || fill <= 0) return;
+  Rect area = AreaOf(shown);
+  if (!shown) {
+    Uv none;
+    if (fill < 1) Cut(area, none, fillFrom, fill);
+    brush.list.Fill(area, place, tint);
+    return;
+  }
+  if (!shown->texture) return;
+
+  const Material look = grey ? Material{Shader::Grey, 1, {}} : material;
+  if (fill >= 1) {
+    brush.list.Stretched(*shown, area, place, tint, look, unitsPerWorldUnit);
+  } else if (fillFrom == FillFrom::Clockwise) {
+    DrawPie(brush.list, *shown, area, fill, place, tint, look);
+  } else if (shown->IsSliced()) {  // a bar keeps its round end
+    Uv none;
+    const double least = (shown->sliceLeft + shown->sliceRight) * unitsPerWorldUnit / area.Size().x;
+    Cut(area, none, fillFrom, std::max(fill, least));
+    brush.list.Stretched(*shown, area, place, tint, look, unitsPerWorldUnit);
+  } else {
+    Uv uv = shown->uv;
+    Cut(area, uv, fillFrom, Lerp(shown->fillFrom, shown->fillTo, fill));
+    brush.list.Quad(*shown->texture, uv, area, place, tint, look);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,239 @@
+#include "engine/ui/interface.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "engine/input/input.h"
+#include "engine/object/world.h"
+#include "engine/render/screen.h"
+#include "engine/text/glyph_pictures.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/scroll_view.h"
+
+namespace quill::Interface {
+
+namespace {
+
+constexpr double usualDragThreshold = 12;  // on a screen 1200 pixels high
+
+struct Finger {
+  PointerEvent event;
+  Ref<SceneObject> over;
+  Ref<PointerHandler> press;  // whoever took it
+  Ref<PointerHandler> drag;
+  bool hasMoved = false;
+};
+
+std::map<int, Finger> fingers;
+Ref<SceneObject> selected;
+std::optional<double> dragThreshold;
+
+// --- What lies under a point
+
+bool CanvasHears(const Canvas& canvas) {
+  for (const SceneObject* each = &canvas.Object(); each; each = each->Parent())
+    if (const Canvas* above = each->Get<Canvas>(); above && (!above->Live() || !above->touchable))
+      return false;
+  return true;
+}
+
+bool IsClipped(const SceneObject& object, Vec2 point) {
+  const ClipFrame* clip = object.Get<ClipFrame>();
+  const UiFrame* frame = clip && clip->Enabled() ? object.Get<UiFrame>() : nullptr;
+  return frame && !frame->ContainsWorld(point);
+}
+
+bool LetsTouchesThrough(const SceneObject& object) {
+  for (const SceneObject* each = &object; each; each = each->Parent()) {
+    const CanvasGroup* group = each->Get<CanvasGroup>();
+    if (!group || !group->Enabled()) continue;
+    if (!group->blocksTouches) return true;
+    if (group->ignoresParents) return false;
+  }
+  return false;
+}
+
+bool Catches(const SceneObject& object, Vec2 point) {
+  for (const Component* each : object.Components()) {
+    const auto* graphic = dynamic_cast<const Graphic*>(each);
+    if (!graphic || !graphic->touchable || !graphic->Live() || object.World().Determinant() == 0) continue;
+    Rect area = graphic->Frame().LocalRect();
+    const Vec2 reach{graphic->reach, graphic->reach};
+    area = {area.min - reach, area.max + reach};
+    if (area.Contains(object.ToLocal(point)) && !LetsTouchesThrough(object)) return true;
+  }
+  return false;
+}
+
+// Children lie above their parents, later ones above earlier ones.
+SceneObject* TopmostBelow(SceneObject& object, Vec2 point) {
+  if (!IsClipped(object, point))
+    for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
+      if ((*child)->ActiveSelf() && !(*child)->Get<Canvas>())
+        if (SceneObject* found = TopmostBelow(**child, point)) return found;
+  return Catches(object, point) ? &object : nullptr;
+}
+
+// --- Telling listeners
+
+// Asks the listeners on an object and above it, one after the other, until one takes the event.
+template <class Ask>
+PointerHandler* Offer(SceneObject* from, Ask ask) {
+  for (Ref<SceneObject> at = from; at; at = at->Parent())
+    for (PointerHandler* each : at->GetAll<PointerHandler>()) {
+      const auto* component = dynamic_cast<const Component*>(each);
+      if (component->Live() && !component->Retired() && ask(*each)) return each;
+    }
+  return nullptr;
+}
+
+void MoveOver(Finger& finger, SceneObject* now) {
+  const Ref<SceneObject> before = finger.over;
+  if (before.Get() == now) return;
+  finger.over = now;
+  Offer(before.Get(), [&](PointerHandler& each) {
+    const auto& holder = dynamic_cast<const Component&>(each).Object();
+    if (!now || !now->IsBelow(holder)) each.OnPointerExit(finger.event);
+    return false;
+  });
+  Offer(now, [&](PointerHandler& each) {
+    const auto& holder = dynamic_cast<const Component&>(each).Object();
+    if (!before || !before->IsBelow(holder)) each.OnPointerEnter(finger.event);
+    return false;
+  });
+}
+
+void Release(Finger& finger) {
+  if (finger.press) finger.press->OnPointerUp(finger.event);
+  finger.press = nullptr;
+}
+
+void Press(Finger& finger, SceneObject* element) {
+  finger.event.pressed = element;
+  if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
+  finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
+}
+
+void Move(Finger& finger) {
+  if (!finger.hasMoved && Distance(finger.event.position, finger.event.pressPosition) >= DragThreshold()) {
+    finger.hasMoved = true;
+    finger.drag = Offer(finger.event.pressed.Get(),
+                        [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
+    if (finger.drag && finger.drag != finger.press) Release(finger);
+  }
+  if (finger.drag) finger.drag->OnDrag(finger.event);
+}
+
+void Lift(Finger& finger, bool isTap) {
+  SceneObject* under = finger.over.Get();
+  const bool wasDragged = finger.drag != nullptr;
+  if (finger.drag) finger.drag->OnDragEnd(finger.event);
+  Release(finger);
+  if (isTap && !wasDragged && under)
+    Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
+      const auto& holder = dynamic_cast<const Component&>(each).Object();
+      return under->IsBelow(holder) && each.OnPointerClick(finger.event);
+    });
+  MoveOver(finger, nullptr);
+}
+
+}  // namespace
+
+SceneObject* ElementAt(Vec2 pixels) {
+  std::vector<Canvas*> canvases = World::FindAll<Canvas>();
+  std::stable_sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b) {
+    return std::pair(a->OnScreen(), a->order) < std::pair(b->OnScreen(), b->order);
+  });
+  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+    if (!CanvasHears(**canvas)) continue;
+    const Vec2 point = (*canvas)->ToWorld(pixels);
+    bool isCut = false;
+    for (const SceneObject* above = (*canvas)->Object().Parent(); above; above = above->Parent())
+      isCut |= IsClipped(*above, point);
+    if (isCut) continue;
+    if (SceneObject* found = TopmostBelow((*canvas)->Object(), point)) return found;
+  }
+  return nullptr;
+}
+
+SceneObject* Selected() { return selected.Get(); }
+void Select(SceneObject* element) { selected = element; }
+
+double DragThreshold() { return dragThreshold.value_or(usualDragThreshold * Screen::Size().y / 1200); }
+void SetDragThreshold(double pixels) { dragThreshold = pixels; }
+
+void CancelDrag(int number) {
+  const auto found = fingers.find(number);
+  if (found == fingers.end() || !found->second.drag) return;
+  const Ref<PointerHandler> drag = std::exchange(found->second.drag, nullptr);
+  drag->OnDragEnd(found->second.event);
+}
+
+void HandDragTo(int number, PointerHandler& listener) {
+  const auto found = fingers.find(number);
+  if (found == fingers.end()) return;
+  found->second.drag = &listener;
+  found->second.hasMoved = true;
+}
+
+void HandleTouches() {
+  GlyphPictures::Tidy();
+  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+    SceneObject* element = ElementAt(touch.position);
+    Input::SetOverInterface(touch.finger, element);
+    if (touch.phase == TouchPhase::Began) {
+      fingers[touch.finger] = {};
+      fingers[touch.finger].event = {touch.finger, touch.position, {}, touch.position, element};
+    }
+    const auto found = fingers.find(touch.finger);
+    if (found == fingers.end()) continue;
+    Finger& finger = found->second;
+    finger.event.position = touch.position;
+    finger.event.movement = touch.movement;
+
+    MoveOver(finger, element);
+    if (touch.phase == TouchPhase::Began) Press(finger, element);
+    if (touch.movement != Vec2{}) Move(finger);
+    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
+    Lift(finger, touch.phase == TouchPhase::Ended);
+    fingers.erase(touch.finger);
+  }
+}
+
+bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason) {
+  reason = "there is no such element";
+  for (UiFrame* frame : World::FindAll<UiFrame>()) {
+    SceneObject& object = frame->Object();
+    if (object.name != objectName) continue;
+    const Canvas* canvas = object.GetInParents<Canvas>();
+    if (!canvas) continue;
+    // The middle first; then the quarters, since a finger finds what is free of a half-covered button.
+    const Rect area = frame->LocalRect();
+    for (const Vec2 share :
+         {Vec2{0.5, 0.5}, Vec2{0.25, 0.5}, Vec2{0.75, 0.5}, Vec2{0.5, 0.25}, Vec2{0.5, 0.75}}) {
+      const Vec2 at{Lerp(area.min.x, area.max.x, share.x), Lerp(area.min.y, area.max.y, share.y)};
+      pixels = canvas->ToPixels(object.ToWorld(at));
+      const SceneObject* top = ElementAt(pixels);
+      if (!Rect{{}, Screen::Size()}.Contains(pixels))
+        reason = "it is off the screen";
+      else if (!top)
+        reason = "it hears no touches";
+      else if (top->IsBelow(object))
+        return true;
+      else
+        reason = top->name + " lies above it";
+    }
+  }
+  return false;
+}
+
+void Reset() {
+  fingers.clear();
+  selected = nullptr;
+  dragThreshold.reset();
+}
+
+}  // namespace quill::Interface

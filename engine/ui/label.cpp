@@ -1,0 +1,223 @@
+#include "engine/ui/label.h"
+
+#include "engine/object/world.h"
+#include "engine/render/draw_list.h"
+#include "engine/text/font_face.h"
+#include "engine/text/glyph_pictures.h"
+
+namespace quill {
+
+COMPONENT(Label);
+
+namespace {
+
+constexpr double smallestShare = 0.7;  // of the largest size, where a label names no smallest one
+constexpr double unitsPerWorldUnit = 100;
+
+std::string& DefaultFont() {
+  static std::string name;
+  return name;
+}
+
+}  // namespace
+
+Event<Label&> Label::changed;
+
+Label::Label() {
+  color = cream;
+  touchable = false;
+}
+
+void Label::Describe(Type<Label>& type) {
+  type.Inherit<Graphic>();
+  type.Field("text", &Label::text);
+  type.Field("font", &Label::font);
+  type.Field("size", &Label::size);
+  type.Field("minSize", &Label::minSize);
+  type.Field("maxSize", &Label::maxSize);
+  type.Field("lineSpacing", &Label::lineSpacing);
+  type.Field("letterSpacing", &Label::letterSpacing);
+  type.Field("align", &Label::align);
+  type.Field("place", &Label::place);
+  type.Field("autoSize", &Label::autoSize);
+  type.Field("wrap", &Label::wrap);
+  type.Field("rightToLeft", &Label::rightToLeft);
+  type.Field("capitals", &Label::capitals);
+  type.Field("tags", &Label::tags);
+  type.Field("outlineColor", &Label::outlineColor);
+  type.Field("outline", &Label::outline);
+}
+
+void Label::SetDefaultFont(std::string name) {
+  DefaultFont() = std::move(name);
+  for (Label* each : World::FindAll<Label>(true)) each->Forget();
+}
+
+void Label::SetText(std::string newText) {
+  if (text == newText) return;
+  text = std::move(newText);
+  Forget();
+}
+
+void Label::SetFont(std::string name) {
+  font = std::move(name);
+  Forget();
+}
+
+void Label::SetRightToLeft(bool on) {
+  rightToLeft = on;
+  Forget();
+}
+
+void Label::SetCapitals(bool on) {
+  capitals = on;
+  Forget();
+}
+
+void Label::SetWrap(bool on) {
+  wrap = on;
+  Forget();
+}
+
+void Label::SetAutoSize(bool on) {
+  autoSize = on;
+  Forget();
+}
+
+void Label::SetFontSize(double wanted) {
+  size = wanted;
+  Forget();
+}
+
+void Label::SetMaxSize(double largest) {
+  maxSize = largest;
+  Forget();
+}
+
+void Label::FreezeSize() {
+  autoSize = true;
+  Rebuild();
+  size = FontSize();
+  autoSize = false;
+}
+
+double Label::FontSize() const {
+  LayOut();
+  return chosenSize;
+}
+
+std::string Label::ShownText() const { return capitals ? ToCapitals(text) : text; }
+
+TextStyle Label::Style() const {
+  TextStyle style;
+  style.font = &Font::Get(font.empty() ? DefaultFont() : font);
+  style.size = size;
+  style.lineSpacing = lineSpacing;
+  style.letterSpacing = letterSpacing;
+  style.align = static_cast<TextAlign>(align);
+  if (rightToLeft && align == LabelAlign::Left) style.align = TextAlign::Right;
+  style.wrap = wrap;
+  style.rightToLeft = rightToLeft;
+  style.tags = tags;
+  return style;
+}
+
+Vec2 Label::PreferredSize() const {
+  TextStyle style = Style();
+  style.size = FontSize();
+  return LayOutText(ShownText(), style, wrap ? Frame().Size().x : 0).size;
+}
+
+void Label::Rebuild() {
+  Forget();
+  LayOut();
+}
+
+const TextLayout& Label::Layout() const {
+  LayOut();
+  return layout;
+}
+
+std::vector<double>& Label::GlyphHeights() const {
+  LayOut();
+  return glyphHeights;
+}
+
+void Label::LayOut() const {
+  const Vec2 room = Frame().Size();
+  if (isLaidOut && laidOutFor == room) return;
+  isLaidOut = true;
+  laidOutFor = room;
+
+  const std::string shown = ShownText();
+  TextStyle style = Style();
+  if (autoSize) {
+    const double largest = maxSize > 0 ? maxSize : size;
+    style.size = FitTextSize(shown, style, room, minSize > 0 ? minSize : largest * smallestShare, largest);
+  }
+  chosenSize = style.size;
+  layout = LayOutText(shown, style, room.x);
+
+  // The layout's middle lies between the capitals and the last baseline; its edges do so, too.
+  const Rect frame = Frame().LocalRect();
+  Vec2 middle = frame.Center();
+  const double ink =
+      layout.size.y - style.size * (style.font->First().lineHeight - style.font->First().capitalHeight);
+  if (place == LabelPlace::Top) middle.y = frame.max.y - ink / 2;
+  if (place == LabelPlace::Bottom) middle.y = frame.min.y + ink / 2;
+  for (TextGlyph& each : layout.glyphs) each.origin += middle;
+  glyphHeights.assign(layout.glyphs.size(), 1);
+  changed.Raise(const_cast<Label&>(*this));
+}
+
+// Glyphs are drawn at the very size in which they appear, but not anew for every step of a movement.
+double Label::ScaleToDrawAt(double now, double atRest) const {
+  constexpr double farOff = 2;
+  const bool stands = std::abs(now - lastScale) < now * 1e-4;
+  lastScale = now;
+  if (stands)
+    drawnScale = now;
+  else if (drawnScale == 0)
+    drawnScale = atRest;
+  else if (now > drawnScale * farOff || now < drawnScale / farOff / farOff)
+    drawnScale = now;
+  return drawnScale;
+}
+
+void Label::Draw(const UiBrush& brush, const Affine& at) const {
+  LayOut();
+  if (layout.glyphs.empty()) return;
+  const double now = brush.pixelsPerWorldUnit * at.yAxis.Length();
+  if (now <= 0) return;
+  const double scale = ScaleToDrawAt(now, brush.pixelsPerUnit);
+
+  const auto draw = [&](std::size_t i, double grown, const Color& tint) {
+    const TextGlyph& glyph = layout.glyphs[i];
+    const GlyphPicture picture =
+        GlyphPictures::Of(*glyph.face, glyph.glyph, chosenSize * scale, grown * scale);
+    if (!picture.texture) return;
+    const double height = glyphHeights[i] / scale;
+    const Rect area{{picture.area.min.x / scale, picture.area.min.y * height},
+                    {picture.area.max.x / scale, picture.area.max.y * height}};
+    brush.list.Quad(*picture.texture, picture.uv, {glyph.origin + area.min, glyph.origin + area.max}, at,
+                    tint.WithAlpha(tint.a * brush.alpha * color.a));
+  };
+
+  // All outlines lie below all glyphs, or neighbours would cut into one another.
+  if (outline > 0)
+    for (std::size_t i = 0; i < layout.glyphs.size(); ++i)
+      if (layout.glyphs[i].face) draw(i, outline * chosenSize, outlineColor);
+  for (std::size_t i = 0; i < layout.glyphs.size(); ++i) {
+    const TextGlyph& glyph = layout.glyphs[i];
+    if (glyph.face) {
+      draw(i, 0, glyph.color.value_or(color.WithAlpha(1)));
+    } else if (const Sprite* sprite = Sprites::Find(glyph.sprite); sprite && sprite->texture) {
+      const Vec2 half = Vec2{glyph.advance, glyph.advance * sprite->Size().y / sprite->Size().x} / 2;
+      const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * Style().font->First().capitalHeight / 2};
+      brush.list.Stretched(*sprite, {middle - half, middle + half}, at,
+                           Color{}.WithAlpha(brush.alpha * color.a), {}, unitsPerWorldUnit);
+    }
+  }
+}
+
+}  // namespace quill

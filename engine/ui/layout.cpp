@@ -1,0 +1,203 @@
+#include "engine/ui/layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/label.h"
+
+namespace quill {
+
+COMPONENT(LayoutElement);
+COMPONENT(StackLayout);
+COMPONENT(GridLayout);
+COMPONENT(ContentFitter);
+
+void LayoutElement::Describe(Type<LayoutElement>& type) {
+  type.Field("minSize", &LayoutElement::minSize);
+  type.Field("preferredSize", &LayoutElement::preferredSize);
+  type.Field("flexible", &LayoutElement::flexible);
+  type.Field("ignored", &LayoutElement::ignored);
+}
+
+// --- What all layouts share
+
+void LayoutGroup::Describe(Type<LayoutGroup>& type) {
+  type.Field("padding", &LayoutGroup::padding);
+  type.Field("align", &LayoutGroup::align);
+}
+
+UiFrame& LayoutGroup::Frame() const { return *Get<UiFrame>(); }
+
+std::vector<UiFrame*> LayoutGroup::Items() const {
+  std::vector<UiFrame*> items;
+  for (const SceneObject* child : Object().Children()) {
+    const LayoutElement* element = child->Get<LayoutElement>();
+    UiFrame* frame = child->Get<UiFrame>();
+    if (frame && child->ActiveSelf() && !(element && element->ignored)) items.push_back(frame);
+  }
+  return items;
+}
+
+Vec2 LayoutGroup::AlignShare() const {
+  const int number = static_cast<int>(align);
+  return {number % 3 / 2.0, number / 3 / 2.0};
+}
+
+void LayoutGroup::Put(UiFrame& item, Vec2 upperLeft) const {
+  const Vec2 size = item.Size(), pivot = item.Pivot();
+  item.SetAnchors({{0, 1}, {0, 1}});
+  item.SetSize(size);
+  item.SetPosition({upperLeft.x + size.x * pivot.x, -upperLeft.y - size.y * (1 - pivot.y)});
+}
+
+void LayoutGroup::Rebuild(SceneObject& object) {
+  for (SceneObject* child : object.Children())
+    if (child->ActiveSelf()) Rebuild(*child);
+  for (LayoutGroup* each : object.GetAll<LayoutGroup>())
+    if (each->Enabled()) each->Arrange();
+  if (ContentFitter* fitter = object.Get<ContentFitter>(); fitter && fitter->Enabled()) fitter->Fit();
+}
+
+void LayoutGroup::OnEnable() { arranged = 0; }
+
+std::size_t LayoutGroup::Fingerprint() const {
+  std::size_t hash = 1;
+  const auto add = [&](double value) { hash = hash * 1000003 ^ std::hash<double>()(value); };
+  const Vec2 own = Frame().Size();
+  add(own.x);
+  add(own.y);
+  for (const UiFrame* each : Items()) {
+    const Vec2 size = each->Size();
+    add(size.x);
+    add(size.y);
+    hash = hash * 1000003 ^ std::hash<const void*>()(each);
+  }
+  return hash;
+}
+
+void LayoutGroup::OnLateFrame() {
+  if (Fingerprint() == arranged) return;
+  Arrange();
+  arranged = Fingerprint();
+}
+
+// --- Rows and columns
+
+void StackLayout::Describe(Type<StackLayout>& type) {
+  type.Inherit<LayoutGroup>();
+  type.Field("vertical", &StackLayout::vertical);
+  type.Field("spacing", &StackLayout::spacing);
+  type.Field("stretchAcross", &StackLayout::stretchAcross);
+  type.Field("stretchAlong", &StackLayout::stretchAlong);
+}
+
+Vec2 StackLayout::ContentSize() const {
+  double along = 0, across = 0;
+  const std::vector<UiFrame*> items = Items();
+  for (const UiFrame* each : items) {
+    const Vec2 size = each->Size();
+    along += vertical ? size.y : size.x;
+    across = std::max(across, vertical ? size.x : size.y);
+  }
+  if (!items.empty()) along += spacing * (items.size() - 1.0);
+  return Vec2{vertical ? across : along, vertical ? along : across} + Vec2{PaddingX(), PaddingY()};
+}
+
+// Shares the room that is left among the children, by their wishes.
+void StackLayout::Stretch(const std::vector<UiFrame*>& items) const {
+  const Vec2 inner = Frame().Size() - Vec2{PaddingX(), PaddingY()};
+  double fixed = spacing * (items.size() - 1.0), shares = 0;
+  std::vector<double> share;
+  for (const UiFrame* each : items) {
+    const LayoutElement* element = each->Get<LayoutElement>();
+    const double wish = element ? (vertical ? element->flexible.y : element->flexible.x) : -1;
+    share.push_back(wish >= 0 ? wish : stretchAlong ? 1 : 0);
+    shares += share.back();
+    if (share.back() == 0) fixed += vertical ? each->Size().y : each->Size().x;
+  }
+  const double room = std::max(0.0, (vertical ? inner.y : inner.x) - fixed);
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    Vec2 size = items[i]->Size();
+    if (share[i] > 0) (vertical ? size.y : size.x) = room * share[i] / shares;
+    if (stretchAcross) (vertical ? size.x : size.y) = vertical ? inner.x : inner.y;
+    items[i]->SetSize(size);
+  }
+}
+
+void StackLayout::Arrange() {
+  const std::vector<UiFrame*> items = Items();
+  if (items.empty()) return;
+  Stretch(items);
+  const Vec2 inner = Frame().Size() - Vec2{PaddingX(), PaddingY()};
+  const Vec2 content = ContentSize() - Vec2{PaddingX(), PaddingY()};
+  const Vec2 share = AlignShare();
+  Vec2 at{padding[0] + (inner.x - content.x) * share.x, padding[1] + (inner.y - content.y) * share.y};
+  for (UiFrame* each : items) {
+    const Vec2 size = each->Size();
+    const Vec2 shift =
+        vertical ? Vec2{(content.x - size.x) * share.x, 0} : Vec2{0, (content.y - size.y) * share.y};
+    Put(*each, at + shift);
+    (vertical ? at.y : at.x) += (vertical ? size.y : size.x) + spacing;
+  }
+}
+
+// --- Grid
+
+void GridLayout::Describe(Type<GridLayout>& type) {
+  type.Inherit<LayoutGroup>();
+  type.Field("cellSize", &GridLayout::cellSize);
+  type.Field("spacing", &GridLayout::spacing);
+  type.Field("constraint", &GridLayout::constraint);
+  type.Field("constraintCount", &GridLayout::constraintCount);
+  type.Field("vertical", &GridLayout::vertical);
+}
+
+int GridLayout::Columns(int count) const {
+  const int fixed = std::max(1, constraintCount);
+  if (constraint == GridConstraint::FixedColumns) return fixed;
+  if (constraint == GridConstraint::FixedRows) return std::max(1, (count + fixed - 1) / fixed);
+  const double room = Frame().Size().x - PaddingX() + spacing.x + 0.001;
+  return std::max(1, static_cast<int>(room / std::max(1.0, cellSize.x + spacing.x)));
+}
+
+Vec2 GridLayout::ContentSize() const {
+  const int count = static_cast<int>(Items().size());
+  const int columns = std::min(Columns(count), std::max(1, count)), rows = (count + columns - 1) / columns;
+  return {PaddingX() + columns * cellSize.x + std::max(0, columns - 1) * spacing.x,
+          PaddingY() + rows * cellSize.y + std::max(0, rows - 1) * spacing.y};
+}
+
+void GridLayout::Arrange() {
+  const std::vector<UiFrame*> items = Items();
+  const int count = static_cast<int>(items.size()), columns = Columns(count),
+            rows = (count + columns - 1) / columns;
+  const Vec2 room = Frame().Size() - ContentSize(), share = AlignShare();
+  const Vec2 first{padding[0] + room.x * share.x, padding[1] + room.y * share.y};
+  for (int i = 0; i < count; ++i) {
+    const int column = vertical ? i / rows : i % columns, row = vertical ? i % rows : i / columns;
+    items[i]->SetSize(cellSize);
+    Put(*items[i], first + Vec2{column * (cellSize.x + spacing.x), row * (cellSize.y + spacing.y)});
+  }
+}
+
+// --- Frames as large as what they hold
+
+void ContentFitter::Describe(Type<ContentFitter>& type) {
+  type.Field("fitWidth", &ContentFitter::fitWidth);
+  type.Field("fitHeight", &ContentFitter::fitHeight);
+}
+
+void ContentFitter::Fit() {
+  UiFrame* frame = Get<UiFrame>();
+  Vec2 content;
+  if (const LayoutGroup* group = Get<LayoutGroup>())
+    content = group->ContentSize();
+  else if (const Label* label = Get<Label>())
+    content = label->PreferredSize();
+  else
+    return;
+  const Vec2 now = frame->Size();
+  frame->SetSize({fitWidth ? content.x : now.x, fitHeight ? content.y : now.y});
+}
+
+}  // namespace quill

@@ -1,0 +1,144 @@
+#include "engine/ui/scroll_view.h"
+
+#include <algorithm>
+
+#include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+COMPONENT(ScrollView);
+COMPONENT(ClipFrame);
+
+void ScrollView::Describe(Type<ScrollView>& type) {
+  type.Field("content", &ScrollView::content);
+  type.Field("horizontal", &ScrollView::horizontal);
+  type.Field("vertical", &ScrollView::vertical);
+  type.Field("inertia", &ScrollView::inertia);
+  type.Field("slowdown", &ScrollView::slowdown);
+  type.Field("elasticity", &ScrollView::elasticity);
+}
+
+namespace {
+
+// A finger in the view's own coordinates.
+Vec2 Local(const UiFrame& view, Vec2 pixels) {
+  const Canvas* canvas = view.GetInParents<Canvas>();
+  return view.Object().ToLocal(canvas ? canvas->ToWorld(pixels) : pixels);
+}
+
+Rect ContentRect(const UiFrame& content) {
+  const Rect rect = content.LocalRect();
+  const SceneObject& object = content.Object();
+  const Vec2 at = object.LocalPosition(), scale = object.LocalScale();
+  return {at + Vec2{rect.min.x * scale.x, rect.min.y * scale.y},
+          at + Vec2{rect.max.x * scale.x, rect.max.y * scale.y}};
+}
+
+// One axis: how far the content has been pulled off an edge of the view.
+double Gap(double viewMin, double viewMax, double min, double max) {
+  if (max - min <= viewMax - viewMin) return 0;
+  return min > viewMin ? min - viewMin : max < viewMax ? max - viewMax : 0;
+}
+
+}  // namespace
+
+UiFrame& ScrollView::View() const { return *Get<UiFrame>(); }
+
+Vec2 ScrollView::Overshoot() const {
+  const Rect view = View().LocalRect(), whole = ContentRect(*content);
+  return {Gap(view.min.x, view.max.x, whole.min.x, whole.max.x),
+          Gap(view.min.y, view.max.y, whole.min.y, whole.max.y)};
+}
+
+void ScrollView::MoveBy(Vec2 way) {
+  if (!horizontal) way.x = 0;
+  if (!vertical) way.y = 0;
+  if (way == Vec2{}) return;
+  content->SetPosition(content->Position() + way);
+  moved.Raise(NormalizedPosition());
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+  if (!content) return {};
+  const Rect view = View().LocalRect(), whole = ContentRect(*content);
+  const Vec2 room = whole.Size() - view.Size();
+  return {room.x > 0 ? (view.min.x - whole.min.x) / room.x : 0,
+          room.y > 0 ? (view.min.y - whole.min.y) / room.y : 0};
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 wanted) {
+  if (!content) return;
+  const Rect view = View().LocalRect(), whole = ContentRect(*content);
+  const Vec2 room = whole.Size() - view.Size(), now = NormalizedPosition();
+  content->SetPosition(content->Position() + Vec2{room.x > 0 ? (now.x - wanted.x) * room.x : 0,
+                                                  room.y > 0 ? (now.y - wanted.y) * room.y : 0});
+  moved.Raise(NormalizedPosition());
+}
+
+bool ScrollView::OnPointerDown(const PointerEvent&) {
+  speed = {};
+  return true;
+}
+
+bool ScrollView::OnDragBegin(const PointerEvent& event) {
+  if (!content || !Live()) return false;
+  const Vec2 way = event.position - event.pressPosition;
+  // A view that scrolls one way leaves the other to the one around it.
+  if (!horizontal && std::abs(way.x) > std::abs(way.y)) return false;
+  if (!vertical && std::abs(way.y) > std::abs(way.x)) return false;
+  dragging = true;
+  speed = {};
+  lastFinger = Local(View(), event.position);
+  return true;
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+  if (!content || !dragging) return;
+  const Vec2 finger = Local(View(), event.position);
+  Vec2 way = finger - lastFinger;
+  lastFinger = finger;
+  // Beyond an edge the content follows more and more slowly, or not at all.
+  const Vec2 over = Overshoot(), size = View().Size();
+  const auto resist = [&](double& step, double gap, double length) {
+    if (gap * step > 0) step *= elasticity > 0 ? std::max(0.0, 0.55 * (1 - std::abs(gap) / length)) : 0;
+  };
+  resist(way.x, over.x, size.x);
+  resist(way.y, over.y, size.y);
+  MoveBy(way);
+  if (elasticity <= 0) MoveBy(-Overshoot());
+  const double seconds = std::max(Time::RealDelta(), 1e-4);
+  constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
+  speed = speed * memory + way / seconds * (1 - memory);
+}
+
+void ScrollView::OnDragEnd(const PointerEvent&) {
+  dragging = false;
+  if (!inertia) speed = {};
+}
+
+void ScrollView::OnLateFrame() {
+  if (!content) return;
+  const double seconds = Time::RealDelta();
+  if (dragging) {
+    speed *= std::pow(0.02, seconds);  // a finger that rests takes the swing out
+    return;
+  }
+  const Vec2 over = Overshoot();
+  if (speed == Vec2{} && over == Vec2{}) return;
+
+  const auto glide = [&](double& axisSpeed, double gap) {
+    if (gap != 0) {  // springs back, and arrives
+      axisSpeed = 0;
+      const double back = elasticity > 0 ? gap * (1 - std::exp(-seconds / elasticity)) : gap;
+      return std::abs(gap - back) < 0.5 ? -gap : -back;
+    }
+    axisSpeed *= std::pow(slowdown, seconds);
+    if (std::abs(axisSpeed) < 1) axisSpeed = 0;
+    return axisSpeed * seconds;
+  };
+  const double x = glide(speed.x, over.x), y = glide(speed.y, over.y);
+  MoveBy({x, y});
+}
+
+}  // namespace quill
