@@ -72,7 +72,7 @@ void Image::Describe(Type<Image>& type) {
   type.Field("fit", &Image::fit);
   type.Field("fillFrom", &Image::fillFrom);
   type.Field("fill", &Image::fill);
-  type.Field("overhang", &Image::overhang);
+  type.Field("face", &Image::face);
   type.Field("material", &Image::material);
 }
 
@@ -91,7 +91,9 @@ Rect Image::AreaOf(const Sprite* shown) const {
     const Vec2 half = size * std::min(room.x / size.x, room.y / size.y) / 2;
     return {frame.Center() - half, frame.Center() + half};
   }
-  return {frame.min - Vec2{overhang[0], overhang[3]}, frame.max + Vec2{overhang[2], overhang[1]}};
+  if (!shown || face == Vec2{}) return frame;
+  const Rect drawn = InUnits(shown->box);
+  return {frame.min + face + drawn.min, frame.max - face + drawn.max};
 }
 
 void Image::Draw(const UiBrush& brush, const Affine& place) const {

@@ -1,8 +1,6 @@
 // Shows a sprite in its frame: stretched by its slices, kept in proportion, or filled up to an amount.
 #pragma once
 
-#include <array>
-
 #include "engine/data/names.h"
 #include "engine/render/material.h"
 #include "engine/render/sprite.h"
@@ -24,11 +22,13 @@ class Image final : public Graphic {
   ImageFit fit = ImageFit::Sliced;
   FillFrom fillFrom = FillFrom::Left;
   double fill = 1;  // 0 to 1
-  // How far the drawing reaches beyond the frame: left, top, right, bottom (ink and lip of buttons).
-  std::array<double, 4> overhang{};
+  // Half the size of the part of the drawing, about its pivot, that fills the frame; ink and lip of a button
+  // reach beyond. 0: the whole drawing does.
+  Vec2 face;
   Material material;
 
   void TakeNaturalSize();  // gives the frame the drawing's size
+  Vec2 DrawnSize() const { return AreaOf(sprite).Size(); }
 
   void Draw(const UiBrush& brush, const Affine& place) const override;
 

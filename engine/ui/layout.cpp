@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 
 namespace quill {
@@ -10,6 +11,7 @@ namespace quill {
 COMPONENT(LayoutElement);
 COMPONENT(StackLayout);
 COMPONENT(GridLayout);
+COMPONENT(IconRow);
 COMPONENT(ContentFitter);
 
 void LayoutElement::Describe(Type<LayoutElement>& type) {
@@ -178,6 +180,36 @@ void GridLayout::Arrange() {
     items[i]->SetSize(cellSize);
     Put(*items[i], first + Vec2{column * (cellSize.x + spacing.x), row * (cellSize.y + spacing.y)});
   }
+}
+
+// --- A picture and its text
+
+void IconRow::Describe(Type<IconRow>& type) {
+  type.Inherit<LayoutGroup>();
+  type.Field("gap", &IconRow::gap);
+}
+
+std::size_t IconRow::Fingerprint() const {
+  const Label* label = GetInChildren<Label>();
+  const Image* icon = GetInChildren<Image>();
+  std::size_t hash = std::hash<double>()(Frame().Size().x);
+  if (label) hash = hash * 1000003 ^ std::hash<std::string>()(label->Text());
+  return hash * 1000003 ^ std::hash<const void*>()(icon ? icon->sprite : nullptr);
+}
+
+void IconRow::Arrange() {
+  Label* label = GetInChildren<Label>();
+  const Image* icon = GetInChildren<Image>();
+  if (!label) return;
+  const double width = icon && icon->sprite ? icon->DrawnSize().x * icon->Object().LocalScale().x + gap : 0;
+  const double margin = Frame().Size().y / 5;
+  UiFrame& text = label->Frame();
+  const double room = Frame().Size().x - 2 * margin - width;
+  text.SetAnchors({});
+  text.SetSize({room, Frame().Size().y});
+  const double used = std::min(room, label->Layout().size.x);
+  text.SetPosition({width / 2, 0});
+  if (icon) icon->Frame().SetPosition({-(used + gap) / 2, 0});
 }
 
 // --- Frames as large as what they hold

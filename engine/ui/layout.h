@@ -45,8 +45,9 @@ class LayoutGroup : public Component {
   Vec2 AlignShare() const;                        // 0 left or top, 1 right or bottom
   void Put(UiFrame& item, Vec2 upperLeft) const;  // seen from the group's upper left corner, y down
 
+  virtual std::size_t Fingerprint() const;  // changes when the children have to be placed anew
+
  private:
-  std::size_t Fingerprint() const;
   std::size_t arranged = 0;
 };
 
@@ -80,6 +81,18 @@ class GridLayout : public LayoutGroup {
 
  private:
   int Columns(int count) const;
+};
+
+// A picture and a text beside it, together in the middle. The text gets the room that the picture leaves.
+class IconRow final : public LayoutGroup {
+ public:
+  static void Describe(Type<IconRow>& type);
+  double gap = 10;
+  void Arrange() override;
+  Vec2 ContentSize() const override { return Frame().Size(); }
+
+ protected:
+  std::size_t Fingerprint() const override;
 };
 
 // Makes its frame as large as its layout group's content or its label's text.

@@ -1,0 +1,47 @@
+#include "engine/input/input.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/render/screen.h"
+
+namespace quill {
+namespace {
+
+class InputTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Input::Reset();
+    Screen::SetSize({2400, 1200});
+  }
+  void TearDown() override { Input::Reset(); }
+};
+
+TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
+  Input::FeedDown(0, {100, 200});
+  Input::FeedMove(0, {130, 200});
+  Input::FeedUp(0, {130, 200});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerDown());
+  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it came down, y up
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerHeld());
+  EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerUp());
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
+  Input::SetMultitouch(false);
+  Input::FeedDown(3, {0, 0});
+  Input::FeedDown(4, {50, 50});
+  Input::BeginFrame();
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  Input::FeedUp(4, {50, 50});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerHeld());
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,62 @@
+#include "engine/text/text_layout.h"
+
+#include <gtest/gtest.h>
+
+namespace quill {
+namespace {
+
+std::vector<int> GlyphsPerLine(const TextLayout& layout) {
+  std::vector<int> counts(layout.lines);
+  for (const TextGlyph& each : layout.glyphs) ++counts[each.line];
+  return counts;
+}
+
+TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
+  struct Case {
+    const char* text;
+    double width;  // in em
+    std::vector<int> glyphs;
+  };
+  for (const Case& each : {
+           Case{"aaa bbb ccc", 4.5, {6, 3}},
+           Case{"aaa bbb\u00A0ccc", 4.5, {3, 6}},  // the hard blank holds the pair together
+           Case{"あいうえお。か", 5.2, {4, 3}},    // no line begins with a full stop
+           Case{"a<br>b\nc", 9, {1, 1, 1}},
+           Case{"Donaudampfschiff", 2, {16}},  // a word is never torn
+       }) {
+    TextStyle style;
+    style.size = 10;
+    EXPECT_EQ(GlyphsPerLine(LayOutText(each.text, style, each.width * 10)), each.glyphs) << each.text;
+  }
+}
+
+TEST(TextLayout, ArabicRunsFromTheRightAroundItsNumbers) {
+  TextStyle style;
+  style.font = &Font::Get("Arabic");
+  style.rightToLeft = true;
+  const TextLayout layout = LayOutText("\u062F 12", style);  // one letter, then a number
+  ASSERT_EQ(layout.glyphs.size(), 3u);
+  std::vector<double> places;
+  for (const TextGlyph& each : layout.glyphs) places.push_back(each.origin.x);
+  EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
+  const TextLayout letter = LayOutText("\u062F", style);
+  EXPECT_EQ(layout.glyphs.back().glyph, letter.glyphs[0].glyph);
+}
+
+TEST(TextLayout, TagsColourAndVanish) {
+  const TextLayout layout = LayOutText("a<color=#ff0000>b</color>c <3", {});
+  ASSERT_EQ(layout.glyphs.size(), 5u);
+  EXPECT_FALSE(layout.glyphs[0].color);
+  EXPECT_EQ(layout.glyphs[1].color, (Color{1, 0, 0, 1}));
+  EXPECT_FALSE(layout.glyphs[2].color);
+}
+
+TEST(TextLayout, CapitalsFollowTheLanguage) {
+  EXPECT_EQ(ToCapitals("Spaß <color=red>ёлка</color>"), "SPASS <color=red>ЁЛКА</color>");
+  SetTextLanguage("tr_TR");
+  EXPECT_EQ(ToCapitals("ilk ışık"), "İLK IŞIK");
+  SetTextLanguage("en_US");
+}
+
+}  // namespace
+}  // namespace quill

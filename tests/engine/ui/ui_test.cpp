@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/input/input.h"
+#include "engine/object/world.h"
+#include "engine/render/screen.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+
+namespace quill {
+namespace {
+
+class UiTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    World::Reset();
+    Interface::Reset();
+    Input::Reset();
+    Screen::SetSize({1200, 600});  // half a pixel a unit
+    canvas = &SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+  }
+  void TearDown() override { World::Reset(); }
+
+  UiFrame& Frame(const char* name, Vec2 at, Vec2 size, SceneObject* parent = nullptr) {
+    SceneObject& object = SceneObject::Create(name, parent ? parent : canvas);
+    object.SetLocalPosition(at);
+    UiFrame& frame = object.Add<UiFrame>();
+    frame.SetSize(size);
+    return frame;
+  }
+
+  Button& AddButton(const char* name, Vec2 at, Vec2 size, SceneObject* parent = nullptr) {
+    SceneObject& object = Frame(name, at, size, parent).Object();
+    object.Add<Image>();
+    return object.Add<Button>();
+  }
+
+  bool Click(const char* name) {
+    Vec2 pixels;
+    if (!Interface::FindClickPoint(name, pixels, reason)) return false;
+    const Vec2 fromTop{pixels.x, Screen::Size().y - pixels.y};
+    Input::FeedDown(0, fromTop);
+    Input::FeedUp(0, fromTop);
+    for (int i = 0; i < 3; ++i) RunFrame(0.02);
+    return true;
+  }
+
+  SceneObject* canvas = nullptr;
+  std::string reason;
+};
+
+TEST_F(UiTest, FramesFollowTheirAnchorsAndWhoeverMovesThem) {
+  UiFrame& corner = Frame("Corner", {-100, -50}, {80, 40});
+  corner.SetAnchors({{1, 1}, {1, 1}});
+  EXPECT_EQ(corner.Object().Position(), (Vec2{1150, 575}));
+  corner.Object().SetLocalPosition(corner.Object().LocalPosition() + Vec2{10, 0});
+  EXPECT_EQ(corner.Position(), (Vec2{-90, -50}));
+
+  UiFrame& wide = Frame("Wide", {}, {-20, 30});
+  wide.SetAnchors({{0, 0.5}, {1, 0.5}});
+  wide.SetSizeDifference({-20, 30});
+  EXPECT_EQ(wide.Size(), (Vec2{2380, 30}));
+
+  Screen::SetSize({800, 600});  // 4:3: 2133 by 1600 units
+  RunFrame(0.02);
+  EXPECT_NEAR(wide.Size().x, 2113, 0.01);
+  EXPECT_NEAR(corner.Object().LocalPosition().y, 750, 0.5);
+}
+
+TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
+  int clicks = 0;
+  Button& button = AddButton("BattleBtn", {0, 0}, {200, 100});
+  button.clicked.Add(&button, [&] { ++clicks; });
+  EXPECT_TRUE(Click("BattleBtn"));
+  EXPECT_EQ(clicks, 1);
+
+  SceneObject& veil = Frame("Veil", {}, {2400, 1200}).Object();
+  veil.Add<Image>();
+  CanvasGroup& group = veil.Add<CanvasGroup>();
+  EXPECT_FALSE(Click("BattleBtn"));
+  EXPECT_EQ(reason, "Veil lies above it");
+  group.blocksTouches = false;
+  EXPECT_TRUE(Click("BattleBtn"));
+  EXPECT_EQ(clicks, 2);
+
+  button.SetInteractable(false);
+  EXPECT_TRUE(Click("BattleBtn"));
+  EXPECT_EQ(clicks, 2);
+  EXPECT_EQ(button.State(), ButtonState::Disabled);
+}
+
+TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
+  UiFrame& view = Frame("View", {}, {400, 200});
+  view.Object().Add<Image>();
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  scroll.vertical = false;
+  UiFrame& content = Frame("Content", {300, 0}, {1000, 200}, &view.Object());
+  scroll.content = content;
+  int clicks = 0;
+  Button& button = AddButton("Item", {-400, 0}, {100, 100}, &content.Object());
+  button.clicked.Add(&button, [&] { ++clicks; });
+  EXPECT_NEAR(scroll.NormalizedPosition().x, 0, 1e-9);
+
+  const Vec2 start{550, 300};
+  Input::FeedDown(0, start);
+  for (int i = 1; i <= 5; ++i) Input::FeedMove(0, start - Vec2{10.0 * i, 0});
+  RunFrame(0.02);
+  RunFrame(0.02);
+  EXPECT_LT(content.Position().x, 260);
+  EXPECT_NE(button.State(), ButtonState::Pressed);
+  Input::FeedUp(0, start - Vec2{50, 0});
+  const double released = content.Position().x;
+  for (int i = 0; i < 100; ++i) RunFrame(0.02);
+  EXPECT_LT(content.Position().x, released);        // glides on
+  EXPECT_LE(scroll.NormalizedPosition().x, 1.001);  // and stops at the edge
+  EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(UiTest, LayoutsPlaceTheirChildrenAtOnce) {
+  UiFrame& row = Frame("Row", {}, {500, 100});
+  StackLayout& stack = row.Object().Add<StackLayout>();
+  stack.spacing = 20;
+  stack.padding = {10, 0, 10, 0};
+  stack.align = LayoutAlign::MiddleCenter;
+  UiFrame& first = Frame("First", {}, {100, 40}, &row.Object());
+  UiFrame& second = Frame("Second", {}, {200, 60}, &row.Object());
+  LayoutGroup::Rebuild(row.Object());
+  EXPECT_EQ(first.Object().LocalPosition(), (Vec2{-110, 0}));
+  EXPECT_EQ(second.Object().LocalPosition(), (Vec2{60, 0}));
+
+  second.Object().Add<LayoutElement>().flexible = {1, 0};
+  LayoutGroup::Rebuild(row.Object());
+  EXPECT_EQ(second.Size(), (Vec2{360, 60}));
+}
+
+TEST_F(UiTest, AFrozenSizeStaysWhateverTextFollows) {
+  Label& label = Frame("Label", {}, {300, 80}).Object().Add<Label>();
+  label.SetFontSize(60);
+  label.SetText("Short");
+  EXPECT_EQ(label.FontSize(), 60);
+  label.SetText("A good deal longer");
+  const double chosen = label.FontSize();
+  EXPECT_LT(chosen, 60);
+  label.FreezeSize();
+  label.SetText("Short");
+  EXPECT_EQ(label.FontSize(), chosen);
+}
+
+}  // namespace
+}  // namespace quill
