@@ -3,7 +3,9 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
-#include FT_STROKER_H
+#include FT_OUTLINE_H
+
+#include <polyclipping/clipper.hpp>
 
 #include <memory>
 #include <unordered_map>
@@ -78,27 +80,105 @@ GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   return picture;
 }
 
+// --- Outlines. A stroker would leave holes where a letter's eye is narrower than the outline.
+
+constexpr int finer = 16;  // steps in a 64th of a pixel, for exact corners
+
+ClipperLib::Paths PolygonsOf(FT_Outline& outline) {
+  ClipperLib::Paths polygons;
+  const auto add = [](const FT_Vector* to, void* into) {
+    static_cast<ClipperLib::Paths*>(into)->back().emplace_back(to->x * finer, to->y * finer);
+    return 0;
+  };
+  const auto curve = [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* into) {
+    ClipperLib::Path& path = static_cast<ClipperLib::Paths*>(into)->back();
+    const ClipperLib::IntPoint from = path.back();
+    constexpr int steps = 8;
+    for (int i = 1; i <= steps; ++i) {
+      const double t = double(i) / steps, u = 1 - t;
+      const auto at = [&](double p0, double p1, double p2, double p3) {
+        return std::llround(u * u * u * p0 +
+                            finer * (3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3));
+      };
+      path.emplace_back(at(from.X, a->x, b->x, to->x), at(from.Y, a->y, b->y, to->y));
+    }
+    return 0;
+  };
+  FT_Outline_Funcs calls{};
+  calls.move_to = [](const FT_Vector* to, void* into) {
+    static_cast<ClipperLib::Paths*>(into)->emplace_back(1,
+                                                        ClipperLib::IntPoint(to->x * finer, to->y * finer));
+    return 0;
+  };
+  calls.line_to = add;
+  calls.cubic_to = curve;
+  calls.conic_to = [](const FT_Vector* middle, const FT_Vector* to, void* into) {
+    ClipperLib::Path& path = static_cast<ClipperLib::Paths*>(into)->back();
+    const ClipperLib::IntPoint from = path.back();
+    constexpr int steps = 6;
+    for (int i = 1; i <= steps; ++i) {
+      const double t = double(i) / steps, u = 1 - t;
+      const auto at = [&](double p0, double p1, double p2) {
+        return std::llround(u * u * p0 + finer * (2 * u * t * p1 + t * t * p2));
+      };
+      path.emplace_back(at(from.X, middle->x, to->x), at(from.Y, middle->y, to->y));
+    }
+    return 0;
+  };
+  FT_Outline_Decompose(&outline, &calls, &polygons);
+  return polygons;
+}
+
+GlyphPicture Fill(FT_Library library, const ClipperLib::Paths& polygons) {
+  int points = 0;
+  for (const auto& each : polygons) points += static_cast<int>(each.size());
+  FT_Outline outline;
+  if (points == 0 || points > 0x7FFF || FT_Outline_New(library, points, polygons.size(), &outline)) return {};
+  int point = 0;
+  for (std::size_t i = 0; i < polygons.size(); ++i) {
+    for (const auto& each : polygons[i]) {
+      outline.points[point] = {each.X / finer, each.Y / finer};
+      outline.tags[point++] = FT_CURVE_TAG_ON;
+    }
+    outline.contours[i] = static_cast<short>(point - 1);
+  }
+  FT_BBox box;
+  FT_Outline_Get_CBox(&outline, &box);
+  const int left = static_cast<int>(box.xMin >> 6), below = static_cast<int>(box.yMin >> 6);
+  const int right = static_cast<int>((box.xMax + 63) >> 6), top = static_cast<int>((box.yMax + 63) >> 6);
+  FT_Outline_Translate(&outline, -left * 64, -below * 64);
+  std::vector<unsigned char> pixels(std::size_t(right - left) * (top - below));
+  FT_Bitmap bitmap{};
+  bitmap.width = right - left;
+  bitmap.rows = top - below;
+  bitmap.pitch = right - left;
+  bitmap.buffer = pixels.data();
+  bitmap.num_grays = 256;
+  bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
+  FT_Outline_Get_Bitmap(library, &outline, &bitmap);
+  FT_Outline_Done(library, &outline);
+  return Store(bitmap, left, top);
+}
+
+GlyphPicture Grown(FT_Outline& outline, FT_Library library, int by) {
+  ClipperLib::Paths whole, grown;
+  ClipperLib::SimplifyPolygons(PolygonsOf(outline), whole, ClipperLib::pftNonZero);
+  ClipperLib::ClipperOffset offset(2, 6 * finer);  // arcs within a tenth of a pixel
+  offset.AddPaths(whole, ClipperLib::jtRound, ClipperLib::etClosedPolygon);
+  offset.Execute(grown, double(by) * finer);
+  return Fill(library, grown);
+}
+
 GlyphPicture Make(const Key& key) {
   const FT_Face face = key.face->Drawing();
-  FT_Glyph glyph = nullptr;
   if (FT_Set_Char_Size(face, 0, key.size, 72, 72) ||
-      FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
-      FT_Get_Glyph(face->glyph, &glyph))
+      FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
     return {};
-  if (key.outline > 0) {
-    FT_Stroker stroker = nullptr;
-    FT_Stroker_New(face->glyph->library, &stroker);
-    FT_Stroker_Set(stroker, key.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
-    FT_Stroker_Done(stroker);
-  }
-  GlyphPicture picture;
-  if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
-    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-    picture = Store(drawn->bitmap, drawn->left, drawn->top);
-  }
-  FT_Done_Glyph(glyph);
-  return picture;
+  const FT_GlyphSlot glyph = face->glyph;
+  if (key.outline > 0 && glyph->format == FT_GLYPH_FORMAT_OUTLINE)
+    return Grown(glyph->outline, glyph->library, key.outline);
+  if (FT_Render_Glyph(glyph, FT_RENDER_MODE_NORMAL)) return {};
+  return Store(glyph->bitmap, glyph->bitmap_left, glyph->bitmap_top);
 }
 
 }  // namespace

@@ -16,7 +16,8 @@ namespace quill {
 namespace {
 
 constexpr char32_t pictureMark = 0xFFFC;
-constexpr double pictureSize = 1.05;  // of pictures in the text, in em
+constexpr double pictureSize = 1.05;      // of pictures in the text, in em
+constexpr double heightOfOneLine = 1.15;  // that a text needs, in em; the fonts' own figures differ too much
 
 std::map<std::string, std::string>& TextSprites() {
   static std::map<std::string, std::string> sprites;
@@ -302,9 +303,10 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
   TextLayout layout;
   const double step = font.First().lineHeight * style.lineSpacing * style.size;
   layout.lines = static_cast<int>(lines.size());
-  layout.size = {widest, (layout.lines - 1) * step + font.First().lineHeight * style.size};
+  layout.size = {widest, (layout.lines - 1) * step + heightOfOneLine * style.size};
   const double box = width > 0 ? width : widest;
-  double baseline = ((layout.lines - 1) * step - font.First().capitalHeight * style.size) / 2;
+  layout.inkHeight = (layout.lines - 1) * step + font.First().capitalHeight * style.size;
+  double baseline = layout.inkHeight / 2 - font.First().capitalHeight * style.size;
   for (int i = 0; i < layout.lines; ++i, baseline -= step) {
     const double rest = box - lines[i].line.width * style.size;
     const double left = style.align == TextAlign::Left     ? 0
@@ -327,7 +329,7 @@ double FitTextSize(std::string_view text, TextStyle style, Vec2 box, double smal
         ++lines;
       }
     }
-    const double height = font.First().lineHeight * (1 + (lines - 1.0) * style.lineSpacing);
+    const double height = heightOfOneLine + (lines - 1.0) * style.lineSpacing * font.First().lineHeight;
     return widest * size <= box.x + 0.01 && height * size <= box.y + 0.01;
   };
   if (fits(largest) || smallest >= largest) return largest;
@@ -336,7 +338,7 @@ double FitTextSize(std::string_view text, TextStyle style, Vec2 box, double smal
     const double middle = (low + high) / 2;
     (fits(middle) ? low : high) = middle;
   }
-  return low;
+  return std::floor(low);
 }
 
 std::string ToCapitals(std::string_view text) {

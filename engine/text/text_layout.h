@@ -41,7 +41,8 @@ struct TextGlyph {
 
 struct TextLayout {
   std::vector<TextGlyph> glyphs;
-  Vec2 size;  // width of the widest line; height from the first line's ascent to the last one's descent
+  Vec2 size;             // width of the widest line, height of all
+  double inkHeight = 0;  // from the first line's capitals down to the last baseline
   int lines = 0;
 };
 

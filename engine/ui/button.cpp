@@ -1,6 +1,5 @@
 #include "engine/ui/button.h"
 
-#include "engine/anim/animator.h"
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
@@ -116,7 +115,7 @@ void Button::OnStateChanged(ButtonState now, bool instant) {
                                                              : nullptr;
       break;
     case ButtonLook::Trigger:
-      if (Animator* animator = Get<Animator>()) animator->SetTrigger(std::string(ToString(now)));
+      // TODO(ui): animators, once they stand
       break;
   }
 }

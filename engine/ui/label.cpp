@@ -161,10 +161,8 @@ void Label::LayOut() const {
   // The layout's middle lies between the capitals and the last baseline; its edges do so, too.
   const Rect frame = Frame().LocalRect();
   Vec2 middle = frame.Center();
-  const double ink =
-      layout.size.y - style.size * (style.font->First().lineHeight - style.font->First().capitalHeight);
-  if (place == LabelPlace::Top) middle.y = frame.max.y - ink / 2;
-  if (place == LabelPlace::Bottom) middle.y = frame.min.y + ink / 2;
+  if (place == LabelPlace::Top) middle.y = frame.max.y - layout.inkHeight / 2;
+  if (place == LabelPlace::Bottom) middle.y = frame.min.y + layout.inkHeight / 2;
   for (TextGlyph& each : layout.glyphs) each.origin += middle;
   glyphHeights.assign(layout.glyphs.size(), 1);
   changed.Raise(const_cast<Label&>(*this));
