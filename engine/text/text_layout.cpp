@@ -16,6 +16,9 @@ namespace quill {
 namespace {
 
 constexpr char32_t pictureMark = 0xFFFC;
+
+// Hard blanks, too, which many fonts lack: they are set as plain ones.
+bool IsBlank(char32_t c) { return IsSpace(c) || c == hardSpace || c == narrowHardSpace; }
 constexpr double pictureSize = 1.05;      // of pictures in the text, in em
 constexpr double heightOfOneLine = 1.15;  // that a text needs, in em; the fonts' own figures differ too much
 
@@ -129,7 +132,7 @@ class Paragraph {
         glyph.color = character.color;
         glyph.line = lineNumber;
         at.x += glyph.advance;
-        if (!IsSpace(character.code) && character.code != hardSpace) glyphs.push_back(std::move(glyph));
+        if (!IsBlank(character.code)) glyphs.push_back(std::move(glyph));
       }
     }
   }
@@ -178,7 +181,7 @@ class Paragraph {
   void ChooseFaces(std::size_t from, std::size_t to, std::vector<const FontFace*>& faces) const {
     for (const auto& face : font.Faces()) {
       if (!std::all_of(text.begin() + from, text.begin() + to, [&](const Character& each) {
-            return each.code == pictureMark || IsSpace(each.code) || face->Has(each.code);
+            return each.code == pictureMark || IsBlank(each.code) || face->Has(each.code);
           }))
         continue;
       std::fill(faces.begin() + from, faces.begin() + to, face.get());
@@ -214,7 +217,7 @@ class Paragraph {
 
   void Shape(Run& run) const {
     std::vector<std::uint32_t> codes(text.size());
-    for (std::size_t i = 0; i < text.size(); ++i) codes[i] = text[i].code;
+    for (std::size_t i = 0; i < text.size(); ++i) codes[i] = IsBlank(text[i].code) ? ' ' : text[i].code;
     hb_buffer_t* buffer = hb_buffer_create();
     hb_buffer_add_utf32(buffer, codes.data(), static_cast<int>(codes.size()), run.from,
                         static_cast<int>(run.to - run.from));

@@ -89,12 +89,15 @@ void Label::SetFontSize(double wanted) {
   Forget();
 }
 
+void Label::SetOutline(double em) { outline = em; }
+
 void Label::SetMaxSize(double largest) {
   maxSize = largest;
   Forget();
 }
 
 void Label::FreezeSize() {
+  if (maxSize <= 0) maxSize = size;  // a later text may be frozen at a larger size again
   autoSize = true;
   Rebuild();
   size = FontSize();

@@ -33,6 +33,7 @@ class Label final : public Graphic {
   void SetRightToLeft(bool on);
   void SetCapitals(bool on);
   void SetWrap(bool on);
+  void SetOutline(double em);
 
   // With auto-size on, the text takes the largest size between minSize and maxSize that fits the frame.
   bool AutoSize() const { return autoSize; }
