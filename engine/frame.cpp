@@ -1,12 +1,14 @@
 #include "engine/frame.h"
 
 #include "engine/assets/scenes.h"
+#include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "engine/physics/physics.h"
 #include "engine/render/frame_drawer.h"
 #include "engine/time/clock.h"
 #include "engine/time/main_thread.h"
 #include "engine/time/scheduler.h"
+#include "engine/ui/interface.h"
 
 namespace quill {
 
@@ -14,7 +16,8 @@ void RunFrame(double realSeconds) {
   Time::BeginFrame(realSeconds);
   MainThread::RunQueued();
   Scenes::Update();
-  // 1. touches and interface events
+  Input::BeginFrame();
+  Interface::HandleTouches();
   World::RunStarts();
   while (Time::BeginPhysicsStep()) {
     World::RunStarts();

@@ -89,7 +89,7 @@ bool ScrollView::OnDragBegin(const PointerEvent& event) {
   if (!vertical && std::abs(way.y) > std::abs(way.x)) return false;
   dragging = true;
   speed = {};
-  lastFinger = Local(View(), event.position);
+  lastFinger = Local(View(), event.pressPosition);  // the content stays under the finger
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/panel_animation.h"
 
+#include "engine/object/fields.h"
 #include "engine/ui/canvas.h"
 
 namespace quill {

@@ -24,10 +24,8 @@ TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
   EXPECT_TRUE(Input::PointerDown());
   EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it came down, y up
   Input::BeginFrame();
-  EXPECT_TRUE(Input::PointerHeld());
-  EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
-  Input::BeginFrame();
   EXPECT_TRUE(Input::PointerUp());
+  EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
   Input::BeginFrame();
   EXPECT_TRUE(Input::Touches().empty());
 }
