@@ -1,7 +1,19 @@
 // The game in its window.
+#include <chrono>
+
+#include "engine/input/window_events.h"
+#include "engine/render/screen.h"
 #include "game/core/session.h"
 
 int main() {
-  quill::Session::Open({quill::Session::PlayersFolder(), false});
-  quill::Session::Close();
+  using namespace quill;
+  if (!Screen::Open({})) return 1;
+  Session::Open({Session::PlayersFolder(), false});
+  for (auto before = std::chrono::steady_clock::now(); HandleWindowEvents();) {
+    const auto now = std::chrono::steady_clock::now();
+    Session::RunFrame(std::chrono::duration<double>(now - before).count());
+    before = now;
+  }
+  Session::Close();
+  Screen::Close();
 }

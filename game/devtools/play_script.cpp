@@ -8,7 +8,10 @@
 
 #include "engine/data/random.h"
 #include "engine/device/preferences.h"
+#include "engine/input/input.h"
+#include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "engine/ui/interface.h"
 #include "game/core/session.h"
 #include "game/devtools/play_values.h"
 
@@ -192,10 +195,22 @@ void PlayScript::Start(const std::vector<std::string>& words) {
     Preferences::SetString("SaveData", save);
     Preferences::Flush();
   }
+  OpenScreen();
   Time::SetLocalTicks(run.localTicks ? run.localTicks : firstMorning);
   Random::Seed(static_cast<std::uint64_t>(seed));
   Session::Open({run.dataFolder, true});
   started = true;
+}
+
+// A picture needs a hidden window, and that from the start: textures made without one stay empty.
+void PlayScript::OpenScreen() const {
+  std::istringstream size(run.size.empty() ? "1920 1080" : run.size);
+  Screen::Options options;
+  options.hidden = true;
+  size >> options.width >> options.height;
+  Screen::SetSize(Vec2(options.width, options.height));
+  for (const Line& line : Read())
+    if (line.words[0] == "shot" && !Screen::Open(options)) Fail("no picture can be drawn here");
 }
 
 void PlayScript::Frame() {
@@ -215,6 +230,7 @@ void PlayScript::Frames(double seconds) {
 void PlayScript::Size(const std::vector<std::string>& words) {
   if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("that is no screen");
   run.size = words[0] + " " + words[1];
+  if (started) Screen::SetSize({Number(words[0]), Number(words[1])});
 }
 
 void PlayScript::Until(const std::vector<std::string>& words) {
@@ -223,11 +239,40 @@ void PlayScript::Until(const std::vector<std::string>& words) {
   const double limit = Number(words.back());
   for (const double end = Time::RealNow() + limit; !PlayMatches(value.read(), wanted); Frame())
     if (Time::RealNow() >= end)
-      Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(), wanted);
+      Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(),
+           wanted);
 }
 
-void PlayScript::Drag(const std::vector<std::string>&) {}
-void PlayScript::Click(const std::vector<std::string>&) { static_cast<void>(clickPatience); }
+void PlayScript::Drag(const std::vector<std::string>& words) {
+  const Vec2 from{Number(words[0]), Number(words[1])}, to{Number(words[2]), Number(words[3])};
+  const int steps = std::max(1, static_cast<int>(std::lround(Number(words[4]) / frameSeconds)));
+  Input::FeedDown(0, from);
+  Frame();
+  for (int i = 1; i <= steps; ++i) {
+    Input::FeedMove(0, Lerp(from, to, static_cast<double>(i) / steps));
+    Frame();
+  }
+  Input::FeedUp(0, to);
+  Frame();
+}
+
+void PlayScript::Click(const std::vector<std::string>& words) {
+  const std::string name = Joined(words, 0, words.size());
+  std::string reason;
+  Vec2 at{-1, -1};
+  for (const double end = Time::RealNow() + clickPatience;; Frame()) {
+    const Vec2 before = at;
+    const bool canBeReached = Interface::FindClickPoint(name, at, reason);
+    if (canBeReached && at == before) break;  // it has come to rest
+    if (Time::RealNow() >= end)
+      Fail("\"{}\" cannot be clicked: {}", name, canBeReached ? "it moves" : reason);
+  }
+  const Vec2 fromTop{at.x, Screen::Size().y - at.y};
+  Input::FeedDown(0, fromTop);
+  Frame();
+  Input::FeedUp(0, fromTop);
+  Frame();
+}
 
 void PlayScript::Wait(const std::vector<std::string>& words) { Frames(Number(words[0])); }
 
@@ -238,7 +283,10 @@ void PlayScript::Expect(const std::vector<std::string>& words) {
     Fail("{} is \"{}\", not \"{}\"", value.name, PlayText(value.read()), wanted);
 }
 
-void PlayScript::Shot(const std::vector<std::string>&) {}
+void PlayScript::Shot(const std::vector<std::string>& words) {
+  const Picture picture = Screen::Capture();
+  if (picture.pixels.empty() || !picture.SavePng(words[0])) Fail("{} cannot be written", words[0]);
+}
 
 void PlayScript::State(const std::vector<std::string>&) {
   Json state;

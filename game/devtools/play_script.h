@@ -52,6 +52,7 @@ class PlayScript {
   void Shot(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 
+  void OpenScreen() const;
   void Frame();
   void Frames(double seconds);
   void EnterWantedLevel();

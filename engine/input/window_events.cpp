@@ -1,0 +1,84 @@
+#include "engine/input/window_events.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/input/input.h"
+#include "engine/object/world.h"
+#include "engine/render/screen.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int mouseFinger = 0;
+constexpr int firstRealFinger = 1;
+
+// Windows count in points, of which fine screens have fewer than pixels.
+Vec2 MousePixels(double x, double y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(Screen::Window(), &width, &height);
+  const Vec2 size = Screen::Size();
+  return {x * size.x / width, y * size.y / height};
+}
+
+int NumberOf(SDL_FingerID finger) { return firstRealFinger + static_cast<int>(finger % 1000); }
+
+void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
+  const Vec2 size = Screen::Size();
+  feed(NumberOf(event.fingerId), {event.x * size.x, event.y * size.y});
+}
+
+void HandleWindow(const SDL_WindowEvent& event) {
+  const bool hasFocus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+  if (hasFocus || event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+    if (!hasFocus) Input::FeedCancel();
+    World::TellAll(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
+  }
+  const bool isHidden = event.event == SDL_WINDOWEVENT_MINIMIZED;
+  if (isHidden || event.event == SDL_WINDOWEVENT_RESTORED)
+    World::TellAll(Hook::Pause, [&](Component& each) { each.OnPause(isHidden); });
+}
+
+}  // namespace
+
+bool HandleWindowEvents() {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT:
+        return false;
+      case SDL_WINDOWEVENT:
+        HandleWindow(event.window);
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+          Input::FeedDown(mouseFinger, MousePixels(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+          Input::FeedMove(mouseFinger, MousePixels(event.motion.x, event.motion.y));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+          Input::FeedUp(mouseFinger, MousePixels(event.button.x, event.button.y));
+        break;
+      case SDL_FINGERDOWN:
+        HandleFinger(event.tfinger, Input::FeedDown);
+        break;
+      case SDL_FINGERMOTION:
+        HandleFinger(event.tfinger, Input::FeedMove);
+        break;
+      case SDL_FINGERUP:
+        HandleFinger(event.tfinger, Input::FeedUp);
+        break;
+      case SDL_KEYDOWN:
+        Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym));
+        break;
+      case SDL_TEXTINPUT:
+        Input::FeedText(event.text.text);
+        break;
+    }
+  }
+  return true;
+}
+
+}  // namespace quill

@@ -1,0 +1,9 @@
+// What the window reports: fingers and mouse, keys, focus, and that the player wants to leave.
+#pragma once
+
+namespace quill {
+
+// Once before every frame; false when the player closed the window.
+bool HandleWindowEvents();
+
+}  // namespace quill
