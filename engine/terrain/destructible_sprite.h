@@ -1,43 +1,72 @@
 // A sprite whose pixels can be cut away and healed while the game runs. Its colliders follow at once.
 //
-// On an object without a body, or with a static one, it is ground: bodies roll on its smooth skin, queries and
-// triggers meet its filled core. With a dynamic or kinematic body (a metal beam) it is solid, weighs what its
-// pixels weigh, and comes apart where it is cut through.
+// Without a body, or with a static one, it is ground: bodies roll on its smooth skin, queries and triggers
+// meet its filled core, and what a cut leaves hanging in the air falls. With a dynamic or kinematic body (a
+// metal beam) it is solid, weighs what its pixels weigh, and comes apart where it is cut through.
 #pragma once
 
-#include <memory>
 #include <vector>
 
-#include "engine/data/vec2.h"
-#include "engine/object/event.h"
-#include "engine/object/ref.h"
 #include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "engine/terrain/parts.h"
+#include "engine/terrain/pixel_grid.h"
 
 namespace quill {
 
-class PixelBody;
+class Body;
+class CoreCollider;
+class SkinCollider;
 
-class DestructibleSprite : public Component {
+class DestructibleSprite final : public Component {
  public:
   static void Describe(Type<DestructibleSprite>& type);
 
-  DestructibleSprite();
-  ~DestructibleSprite() override;
-
   bool indestructible = false;
-  double massPerSolidPixel = 0.02;  // a sprite has 10 × 10 pixels in a square unit
+  double massPerSolidPixel = 0.025;  // a square unit has 10 × 10 pixels
 
-  // It fell apart: all its pieces, this one first.
+  // It fell apart: all its pieces, this one first. Ground loses pieces, a beam is divided.
   Event<const std::vector<Ref<DestructibleSprite>>&> split;
   // A stamp changed it: the changed rectangle, in its own frame.
   Event<Rect> modified;
+  // Bits too small to be pieces turned to dust, here in the world; and how many square units they were.
+  Event<Vec2, double> crumbled;
 
-  // How many solid pixels it has lost to stamps so far.
+  // How many solid pixels stamps have taken from it so far.
   double AccumulatedDamage() const { return accumulatedDamage; }
-  bool IsSolidAt(Vec2 world) const;
+  bool IsSolidAt(Vec2 world) const { return pixels.AlphaAt(Object().ToLocal(world)) >= halfAlpha; }
+  bool IsGround() const { return isGround; }
+  CoreCollider* Core() const { return core.Get(); }
+
+  // Pixels come from the object's sprite, unless somebody sets them.
+  void SetPixels(PixelGrid grid);
+  const PixelGrid& Pixels() const { return pixels; }
+  const std::vector<Shape>& Tiles() const { return shapes; }
+  int Version() const { return version; }  // grows whenever the outline changes
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnPhysicsStep() override;
 
  private:
+  friend class TerrainEdit;
+
+  void MarkOld(const CellRect& cells);
+  void Rebuild();
+  void RebuildSkin(const CellRect& tiles);
+  void Weigh();
+
+  PixelGrid pixels;
+  Parts parts;
+  std::vector<Shape> shapes;  // by tile; a movable sprite has one for all
+  std::vector<bool> isOld;    // tiles whose cells changed since their shape was found
+  std::vector<Ref<Body>> buried;  // by healed ground; they are pushed up until they are free
+  Ref<CoreCollider> core;
+  Ref<SkinCollider> skin;
   double accumulatedDamage = 0;
+  int version = 0;
+  bool isGround = true;
 };
 
 }  // namespace quill

@@ -1,37 +1,30 @@
-// Cuts an outline into polygons whose shared corners have one number, so that pieces which belong together
-// are found without comparing places.
+// Cuts an outline into convex pieces whose shared corners have one number, so that pieces which belong
+// together are found without comparing places.
 #pragma once
 
 #include <vector>
 
 #include "engine/data/vec2.h"
+#include "engine/terrain/convex.h"
 
 namespace quill {
 
-using Polygon = std::vector<Vec2>;  // counter-clockwise
-
-struct Fragment {
-  std::vector<int> corners;  // into Fragments::points; counter-clockwise, convex, at most 8
-};
-
 struct Fragments {
-  std::vector<Vec2> points;  // in the frame of the object that was cut
-  std::vector<Fragment> pieces;
+  std::vector<Vec2> points;     // in the frame of the object that was cut
+  std::vector<Corners> pieces;  // numbers into the points; counter-clockwise, at most 8
 
   Polygon Outline(int piece) const;
 };
 
-// Triangles between the outline's corners and some random inner points.
-Fragments CutIntoTriangles(const Polygon& outline, int extraPoints);
-// Rounder cells around random points.
-Fragments CutIntoCells(const Polygon& outline, int extraPoints);
-// Cuts every piece once more.
+// Splinters between the outline's corners, some along its long sides, and random inner points.
+Fragments CutIntoTriangles(const Polygon& outline, int innerPoints);
+// Rounder pieces, one around each random inner point.
+Fragments CutIntoCells(const Polygon& outline, int innerPoints);
+// Cuts every piece once more, around its middle.
 Fragments CutAgain(const Fragments& fragments);
 
-// Which of the pieces hang together, largest group first. Pieces touch where they share a corner.
-std::vector<std::vector<int>> FindIslands(const std::vector<std::vector<int>>& cornersOfPieces);
-
-// Joins neighbouring pieces to fewer convex polygons of at most 8 corners.
-std::vector<Polygon> MergeToConvex(const std::vector<Vec2>& points, const std::vector<std::vector<int>>& pieces);
+// Which pieces hang together, by their numbers; the largest group first. Pieces touch where they share a
+// corner.
+std::vector<std::vector<int>> FindIslands(const std::vector<Corners>& pieces);
 
 }  // namespace quill

@@ -4,18 +4,19 @@
 //               "holes": [[-2, -16, 2, -12]] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. The object's layer says what cuts it: 12 for earth, 3 for concrete.
+// multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what cuts
+// it: 12 for earth, 3 for concrete.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/data/vec2.h"
-#include "engine/object/component.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "engine/terrain/outlines.h"
 
 namespace quill {
 
-class Ground : public Component {
+class Ground final : public Component {
  public:
   static void Describe(Type<Ground>& type);
 
@@ -23,7 +24,44 @@ class Ground : public Component {
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
-  int sortingOrder = 0;
+  int order = 0;
+
+  void OnCreate() override;
+  void OnLateFrame() override;
+
+ private:
+  // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
+  struct Dressed {
+    Ref<DestructibleSprite> sprite;
+    Ref<MeshRenderer> mesh;
+    Vec2 offset;  // from the piece's frame to the ground's
+    int version = -1;
+  };
+  // A stretch of upper edge under the open sky.
+  struct Surface {
+    double left, right, height;
+  };
+  struct Plant {
+    Vec2 foot;
+    const Sprite* sprite;
+  };
+
+  void FindSurfaces();
+  void Plants();
+  void BuildBackWall();
+  void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
+  void Dress(Dressed& dressed) const;
+  void AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const;
+  // Lays a repeating picture over what a polygon and an area share.
+  void AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& area, Vec2 offset) const;
+  int RepeatAt(double x) const;
+  const Sprite* Art(const char* name) const;
+
+  std::vector<Surface> surfaces;
+  std::vector<Plant> plants;
+  std::vector<Dressed> all;
 };
 
 }  // namespace quill

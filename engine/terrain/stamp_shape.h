@@ -23,8 +23,19 @@ class StampShape {
   struct Pixels {
     static constexpr int side = 128;
     std::vector<std::uint8_t> alpha = std::vector<std::uint8_t>(side * side);
-    // u and v run from 0 to 1 over the frame; outside there is nothing.
-    int At(double u, double v) const;
+    Rect used;  // where there are pixels; 0 to 1 over the frame
+    void FindUsed();
+
+    int At(double u, double v) const {
+      const double x = u * side - 0.5, y = v * side - 0.5;
+      const int column = static_cast<int>(std::floor(x)), row = static_cast<int>(std::floor(y));
+      if (column < 0 || row < 0 || column >= side - 1 || row >= side - 1) return 0;
+      const int right = static_cast<int>((x - column) * 256), up = static_cast<int>((y - row) * 256);
+      const std::uint8_t* p = &alpha[row * side + column];
+      const int below = p[0] * (256 - right) + p[1] * right;
+      const int above = p[side] * (256 - right) + p[side + 1] * right;
+      return (below * (256 - up) + above * up) >> 16;
+    }
   };
   const Pixels& Look() const;
 

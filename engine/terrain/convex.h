@@ -1,0 +1,29 @@
+// Cuts polygons into convex ones, as physics wants them.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+using Polygon = std::vector<Vec2>;  // counter-clockwise; holes run clockwise
+
+inline constexpr int cornersOfAPiece = 8;  // at most
+
+double Area(std::span<const Vec2> polygon);  // negative when it runs clockwise
+Vec2 Centroid(std::span<const Vec2> polygon);
+bool Contains(std::span<const Vec2> polygon, Vec2 point);
+
+// Numbers of a piece's corners in a shared list of points.
+using Corners = std::vector<int>;
+
+// Triangles that fill the loops: outlines counter-clockwise, holes clockwise. Their corners count through all
+// points of the loops in order.
+std::vector<Corners> Triangulate(std::span<const Polygon> loops);
+
+// Joins pieces over their longest shared sides while they stay convex.
+std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
+
+}  // namespace quill

@@ -1,0 +1,164 @@
+#include "engine/terrain/destructible_sprite.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/sprite_pixels.h"
+#include "engine/terrain/terrain_edit.h"
+
+namespace quill {
+
+COMPONENT(DestructibleSprite);
+
+namespace {
+
+constexpr double groundFriction = 0.6;
+constexpr double liftingSpeed = 10;
+
+template <class T>
+T& GetOrAdd(SceneObject& object) {
+  if (T* found = object.Get<T>()) return *found;
+  T& added = object.Add<T>();
+  added.SetFriction(groundFriction);
+  return added;
+}
+
+PixelGrid PixelsOf(const Sprite& sprite) {
+  const Vec2 size = sprite.Size() / PixelGrid::cell;
+  PixelGrid grid(sprite.box.min, static_cast<int>(std::ceil(size.x - 0.01)),
+                 static_cast<int>(std::ceil(size.y - 0.01)));
+  const AlphaPicture& picture = AlphaOf(sprite);
+  for (int y = 0; y < grid.Height(); ++y)
+    for (int x = 0; x < grid.Width(); ++x)
+      grid.SetOriginal(x, y, static_cast<int>(picture.At(grid.CenterOf(x, y))));
+  return grid;
+}
+
+}  // namespace
+
+void DestructibleSprite::Describe(Type<DestructibleSprite>& type) {
+  type.Field("indestructible", &DestructibleSprite::indestructible);
+  type.Field("massPerSolidPixel", &DestructibleSprite::massPerSolidPixel);
+}
+
+void DestructibleSprite::OnCreate() {
+  core = GetOrAdd<CoreCollider>(Object());
+  const SpriteRenderer* renderer = Get<SpriteRenderer>();
+  if (pixels.Width() == 0 && renderer && renderer->sprite && renderer->sprite->texture)
+    SetPixels(PixelsOf(*renderer->sprite));
+}
+
+void DestructibleSprite::SetPixels(PixelGrid grid) {
+  pixels = std::move(grid);
+  parts = {};
+  shapes.clear();
+  if (Live()) OnEnable();
+}
+
+// The body may have become another kind while this was switched off.
+void DestructibleSprite::OnEnable() {
+  const Body* body = GetInParents<Body>();
+  const bool wasGround = isGround;
+  isGround = !body || body->Kind() == BodyType::Static;
+  if (isGround && !skin) skin = GetOrAdd<SkinCollider>(Object());
+  if (skin) skin->SetEnabled(isGround);
+  core->SetSolid(!isGround);
+  if (shapes.empty() || wasGround != isGround) {
+    const std::size_t tileCount = isGround ? pixels.TileCount() : 1;
+    for (std::size_t tile = tileCount; tile < shapes.size(); ++tile) core->SetTile(static_cast<int>(tile), {});
+    shapes.assign(tileCount, {});
+    isOld.assign(tileCount, pixels.Width() > 0);
+    parts.Update(pixels, pixels.All());
+  }
+  TerrainEdit::Add(*this);
+  Rebuild();
+}
+
+void DestructibleSprite::OnDisable() { TerrainEdit::Remove(*this); }
+
+void DestructibleSprite::MarkOld(const CellRect& cells) {
+  if (!isGround) {
+    isOld[0] = true;
+    return;
+  }
+  const CellRect tiles = pixels.TilesAt(cells);
+  for (int row = tiles.bottom; row < tiles.top; ++row)
+    for (int column = tiles.left; column < tiles.right; ++column)
+      isOld[row * pixels.TilesAcross() + column] = true;
+}
+
+void DestructibleSprite::Rebuild() {
+  static Tracer tracer;
+  CellRect changed;
+  const int across = isGround ? pixels.TilesAcross() : 1;
+  for (int tile = 0; tile < static_cast<int>(isOld.size()); ++tile) {
+    if (!isOld[tile]) continue;
+    isOld[tile] = false;
+    shapes[tile] = tracer.Trace(isGround ? pixels.TileSamples(tile) : pixels.AllSamples());
+    core->SetTile(tile, shapes[tile].pieces);
+    changed.Include({tile % across, tile / across, tile % across + 1, tile / across + 1});
+  }
+  if (changed.Empty()) return;
+  ++version;
+  if (isGround)
+    RebuildSkin(changed.Grown(1).Within({0, 0, pixels.TilesAcross(), pixels.TilesUp()}));
+  else
+    Weigh();
+}
+
+// Every chain knows the corner after its end in the next tile, or bodies would trip where tiles meet.
+void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
+  const auto neighbour = [&](int column, int row, Vec2 end, bool follows) -> const Vec2* {
+    for (int y = std::max(0, row - 1); y <= std::min(pixels.TilesUp() - 1, row + 1); ++y)
+      for (int x = std::max(0, column - 1); x <= std::min(pixels.TilesAcross() - 1, column + 1); ++x)
+        for (const Shape::Stretch& each : shapes[y * pixels.TilesAcross() + x].outline) {
+          if (each.closed) continue;
+          if (follows && each.points.front() == end) return &each.points[1];
+          if (!follows && each.points.back() == end) return &each.points[each.points.size() - 2];
+        }
+    return nullptr;
+  };
+  for (int row = tiles.bottom; row < tiles.top; ++row)
+    for (int column = tiles.left; column < tiles.right; ++column) {
+      const int tile = row * pixels.TilesAcross() + column;
+      std::vector<SkinCollider::Chain> chains;
+      for (const Shape::Stretch& each : shapes[tile].outline) {
+        SkinCollider::Chain chain{each.points};
+        const std::size_t count = each.points.size();
+        if (each.closed) {
+          chain.points.push_back(each.points[0]);
+          chain.before = each.points[count - 1];
+          chain.after = each.points[1];
+        } else {
+          // Where another sprite continues the ground, it goes straight on.
+          const Vec2 first = each.points[0], last = each.points[count - 1];
+          const Vec2* before = neighbour(column, row, first, false);
+          const Vec2* after = neighbour(column, row, last, true);
+          chain.before = before ? *before : first * 2 - each.points[1];
+          chain.after = after ? *after : last * 2 - each.points[count - 2];
+        }
+        chains.push_back(std::move(chain));
+      }
+      skin->SetTile(tile, std::move(chains));
+    }
+}
+
+void DestructibleSprite::Weigh() {
+  int solid = 0;
+  for (const Parts::Part& part : parts.All()) solid += part.cellCount;
+  if (Body* body = GetInParents<Body>(); body && solid > 0) body->SetMass(solid * massPerSolidPixel);
+}
+
+void DestructibleSprite::OnPhysicsStep() {
+  std::erase_if(buried, [this](const Ref<Body>& body) {
+    if (!body || !IsSolidAt(body->WorldMassCenter())) return true;
+    body->SetVelocity({body->Velocity().x, std::max(body->Velocity().y, liftingSpeed)});
+    return false;
+  });
+}
+
+}  // namespace quill

@@ -1,0 +1,239 @@
+#include "engine/terrain/fragments.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "engine/data/random.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double welding = 0.05;        // closer corners become one
+constexpr double longestSide = 3;       // longer sides of the outline get corners in between
+constexpr double closestInner = 0.25;   // random points keep this distance from one another and the outline
+
+Rect BoxOf(const Polygon& outline) {
+  Rect box{outline[0], outline[0]};
+  for (const Vec2& p : outline)
+    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
+           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
+  return box;
+}
+
+double DistanceToOutline(const Polygon& outline, Vec2 point) {
+  double nearest = INFINITY;
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vec2 a = outline[i], along = outline[(i + 1) % outline.size()] - a;
+    const double share = std::clamp(Dot(point - a, along) / std::max(along.LengthSquared(), 1e-12), 0.0, 1.0);
+    nearest = std::min(nearest, Distance(point, a + along * share));
+  }
+  return nearest;
+}
+
+std::vector<Vec2> RandomInside(const Polygon& outline, int count) {
+  const Rect box = BoxOf(outline);
+  std::vector<Vec2> points;
+  for (int tries = 0; tries < 30 * count && static_cast<int>(points.size()) < count; ++tries) {
+    const Vec2 point{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
+    if (!Contains(outline, point) || DistanceToOutline(outline, point) < closestInner / 2) continue;
+    if (std::any_of(points.begin(), points.end(),
+                    [&](Vec2 each) { return Distance(each, point) < closestInner; }))
+      continue;
+    points.push_back(point);
+  }
+  return points;
+}
+
+Polygon WithCornersOnLongSides(const Polygon& outline) {
+  Polygon result;
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()];
+    const int parts = std::max(1, static_cast<int>(std::lround(Distance(from, to) / longestSide)));
+    result.push_back(from);
+    // Not quite evenly: breaks are crooked.
+    for (int k = 1; k < parts; ++k) result.push_back(Lerp(from, to, (k + Random::Range(-0.3, 0.3)) / parts));
+  }
+  return result;
+}
+
+bool InCircumcircle(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
+  a = a - p, b = b - p, c = c - p;
+  return a.LengthSquared() * Cross(b, c) - b.LengthSquared() * Cross(a, c) + c.LengthSquared() * Cross(a, b) >
+         1e-9;
+}
+
+// Turns the diagonals between triangles until none is long and thin for lack of a better neighbour.
+void MakeDelaunay(const std::vector<Vec2>& points, std::vector<Corners>& triangles) {
+  const auto flipOne = [&] {
+    for (std::size_t i = 0; i < triangles.size(); ++i)
+      for (int side = 0; side < 3; ++side) {
+        const int a = triangles[i][side], b = triangles[i][(side + 1) % 3], c = triangles[i][(side + 2) % 3];
+        for (std::size_t k = i + 1; k < triangles.size(); ++k) {
+          const auto at = std::find(triangles[k].begin(), triangles[k].end(), b);
+          if (at == triangles[k].end()) continue;
+          const std::size_t start = at - triangles[k].begin();
+          if (triangles[k][(start + 1) % 3] != a) continue;
+          const int d = triangles[k][(start + 2) % 3];
+          const bool convex = Cross(points[d] - points[c], points[a] - points[c]) < -1e-9 &&
+                              Cross(points[d] - points[c], points[b] - points[c]) > 1e-9;
+          if (!convex || !InCircumcircle(points[a], points[b], points[c], points[d])) break;
+          triangles[i] = {a, d, c};
+          triangles[k] = {d, b, c};
+          return true;
+        }
+      }
+    return false;
+  };
+  for (std::size_t i = 0; i < 20 * triangles.size() && flipOne(); ++i) {
+  }
+}
+
+// The side of a line on which `site` lies rather than `other`.
+Polygon NearerTo(const Polygon& polygon, Vec2 site, Vec2 other) {
+  const Vec2 normal = other - site, middle = (site + other) / 2;
+  const auto side = [&](Vec2 p) { return Dot(p - middle, normal); };
+  Polygon kept;
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
+    const double sideA = side(a), sideB = side(b);
+    if (sideA <= 0) kept.push_back(a);
+    if ((sideA < 0 && sideB > 0) || (sideA > 0 && sideB < 0))
+      kept.push_back(Lerp(a, b, sideA / (sideA - sideB)));
+  }
+  return kept;
+}
+
+std::vector<Polygon> CellsAround(const Polygon& outline, const std::vector<Vec2>& sites) {
+  std::vector<Polygon> cells;
+  for (std::size_t i = 0; i < sites.size(); ++i) {
+    Polygon cell = outline;
+    for (std::size_t k = 0; k < sites.size() && cell.size() >= 3; ++k)
+      if (k != i) cell = NearerTo(cell, sites[i], sites[k]);
+    cells.push_back(std::move(cell));
+  }
+  return cells;
+}
+
+int NumberOf(Vec2 point, std::vector<Vec2>& points) {
+  for (std::size_t i = 0; i < points.size(); ++i)
+    if (Distance(points[i], point) < welding) return static_cast<int>(i);
+  points.push_back(point);
+  return static_cast<int>(points.size()) - 1;
+}
+
+bool IsConvex(const std::vector<Vec2>& points, const Corners& piece) {
+  for (std::size_t i = 0; i < piece.size(); ++i) {
+    const Vec2 a = points[piece[i]], b = points[piece[(i + 1) % piece.size()]],
+               c = points[piece[(i + 2) % piece.size()]];
+    if (Cross(b - a, c - b) < -welding * welding) return false;
+  }
+  return true;
+}
+
+// Pieces that physics cannot take as one are parted, with the same corners.
+void AddPiece(Fragments& fragments, const Corners& piece) {
+  if (piece.size() < 3) return;
+  if (piece.size() <= cornersOfAPiece && IsConvex(fragments.points, piece)) {
+    fragments.pieces.push_back(piece);
+    return;
+  }
+  Polygon loop;
+  for (const int corner : piece) loop.push_back(fragments.points[corner]);
+  for (Corners part : MergeToConvex(loop, Triangulate({&loop, 1}))) {
+    for (int& corner : part) corner = piece[corner];
+    fragments.pieces.push_back(std::move(part));
+  }
+}
+
+}  // namespace
+
+Polygon Fragments::Outline(int piece) const {
+  Polygon outline;
+  for (const int corner : pieces[piece]) outline.push_back(points[corner]);
+  return outline;
+}
+
+Fragments CutIntoTriangles(const Polygon& outline, int innerPoints) {
+  Fragments fragments;
+  fragments.points = WithCornersOnLongSides(outline);
+  fragments.pieces = Triangulate({&fragments.points, 1});
+  for (const Vec2 inner : RandomInside(outline, innerPoints)) {
+    const int number = static_cast<int>(fragments.points.size());
+    fragments.points.push_back(inner);
+    for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
+      const Polygon triangle = fragments.Outline(static_cast<int>(i));
+      if (!Contains(triangle, inner)) continue;
+      const Corners old = fragments.pieces[i];
+      fragments.pieces[i] = {old[0], old[1], number};
+      fragments.pieces.push_back({old[1], old[2], number});
+      fragments.pieces.push_back({old[2], old[0], number});
+      break;
+    }
+  }
+  MakeDelaunay(fragments.points, fragments.pieces);
+  return fragments;
+}
+
+Fragments CutIntoCells(const Polygon& outline, int innerPoints) {
+  std::vector<Vec2> sites = RandomInside(outline, std::max(2, innerPoints));
+  if (sites.empty()) sites.push_back(Centroid(outline));
+  std::vector<Polygon> cells = CellsAround(outline, sites);
+  constexpr int relaxations = 2;  // cells become more alike
+  for (int i = 0; i < relaxations; ++i) {
+    for (std::size_t k = 0; k < sites.size(); ++k)
+      if (cells[k].size() >= 3) sites[k] = Centroid(cells[k]);
+    cells = CellsAround(outline, sites);
+  }
+  Fragments fragments;
+  fragments.points = outline;  // the outline's own corners stay where they are
+  for (const Polygon& cell : cells) {
+    Corners piece;
+    for (const Vec2 corner : cell) {
+      const int number = NumberOf(corner, fragments.points);
+      if (std::find(piece.begin(), piece.end(), number) == piece.end()) piece.push_back(number);
+    }
+    AddPiece(fragments, piece);
+  }
+  return fragments;
+}
+
+Fragments CutAgain(const Fragments& fragments) {
+  Fragments finer{fragments.points, {}};
+  for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
+    const Corners& piece = fragments.pieces[i];
+    const int middle = static_cast<int>(finer.points.size());
+    finer.points.push_back(Centroid(fragments.Outline(static_cast<int>(i))));
+    for (std::size_t k = 0; k < piece.size(); ++k)
+      finer.pieces.push_back({piece[k], piece[(k + 1) % piece.size()], middle});
+  }
+  return finer;
+}
+
+std::vector<std::vector<int>> FindIslands(const std::vector<Corners>& pieces) {
+  int corners = 0;
+  for (const Corners& piece : pieces)
+    for (const int corner : piece) corners = std::max(corners, corner + 1);
+  std::vector<int> islandOf(pieces.size()), firstAt(corners, -1);
+  std::iota(islandOf.begin(), islandOf.end(), 0);
+  const auto rootOf = [&](int piece) {
+    while (islandOf[piece] != piece) piece = islandOf[piece] = islandOf[islandOf[piece]];
+    return piece;
+  };
+  for (int piece = 0; piece < static_cast<int>(pieces.size()); ++piece)
+    for (const int corner : pieces[piece]) {
+      if (firstAt[corner] < 0) firstAt[corner] = piece;
+      const int a = rootOf(firstAt[corner]), b = rootOf(piece);
+      islandOf[std::max(a, b)] = std::min(a, b);
+    }
+  std::vector<std::vector<int>> islands(pieces.size());
+  for (int piece = 0; piece < static_cast<int>(pieces.size()); ++piece)
+    islands[rootOf(piece)].push_back(piece);
+  std::erase_if(islands, [](const auto& island) { return island.empty(); });
+  std::stable_sort(islands.begin(), islands.end(),
+                   [](const auto& a, const auto& b) { return a.size() > b.size(); });
+  return islands;
+}
+
+}  // namespace quill

@@ -1,0 +1,294 @@
+#include "engine/terrain/ground.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+COMPONENT(Ground);
+
+namespace {
+
+constexpr int backWallOrder = -1090;    // before the scenery, behind all that may stand in a crater
+constexpr double artRepeat = 22;        // pictures are 24 wide and look the same after 22
+constexpr double rimDepth = 0.6;
+constexpr double rimLength = 6;         // of the rim's picture, which repeats along the cut
+constexpr double cutProbe = 0.3;        // an edge is a cut where there was ground this far outside it
+constexpr double plantSpacing = 1.4;
+
+// The part of a convex polygon in which `distance`, a linear measure, is not negative.
+template <class Distance>
+Polygon Clip(const Polygon& polygon, Distance distance) {
+  Polygon kept;
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
+    const double atA = distance(a), atB = distance(b);
+    if (atA >= 0) kept.push_back(a);
+    if ((atA < 0 && atB > 0) || (atA > 0 && atB < 0)) kept.push_back(Lerp(a, b, atA / (atA - atB)));
+  }
+  return kept;
+}
+
+Polygon Clip(Polygon polygon, const Rect& area) {
+  if (std::all_of(polygon.begin(), polygon.end(), [&](Vec2 p) { return area.Contains(p); })) return polygon;
+  polygon = Clip(polygon, [&](Vec2 p) { return p.x - area.min.x; });
+  polygon = Clip(polygon, [&](Vec2 p) { return area.max.x - p.x; });
+  polygon = Clip(polygon, [&](Vec2 p) { return p.y - area.min.y; });
+  return Clip(polygon, [&](Vec2 p) { return area.max.y - p.y; });
+}
+
+// The same number for the same place, so that grounds which overlap grow the same plants.
+unsigned Scatter(int place) {
+  unsigned number = static_cast<unsigned>(place) * 2654435761u;
+  number ^= number >> 15;
+  number *= 2246822519u;
+  return number ^ number >> 13;
+}
+
+// Takes [from, to] out of a list of stretches.
+template <class Surfaces>
+void Cover(Surfaces& surfaces, double from, double to) {
+  Surfaces left;
+  for (const auto& each : surfaces) {
+    if (each.left < from) left.push_back({each.left, std::min(each.right, from), each.height});
+    if (each.right > to) left.push_back({std::max(each.left, to), each.right, each.height});
+  }
+  surfaces = std::move(left);
+}
+
+}  // namespace
+
+void Ground::Describe(Type<Ground>& type) {
+  type.Field("art", &Ground::art);
+  type.Field("concrete", &Ground::concrete);
+  type.Field("blocks", &Ground::blocks);
+  type.Field("holes", &Ground::holes);
+  type.Field("order", &Ground::order);
+}
+
+const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
+
+void Ground::OnCreate() {
+  if (blocks.empty()) return;
+  Rect area = blocks[0];
+  for (const Rect& block : blocks)
+    area = {{std::min(area.min.x, block.min.x), std::min(area.min.y, block.min.y)},
+            {std::max(area.max.x, block.max.x), std::max(area.max.y, block.max.y)}};
+  PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
+                   static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
+  for (const Rect& block : blocks) pixels.Fill(block, true);
+  for (const Rect& hole : holes) pixels.Fill(hole, false);
+
+  FindSurfaces();
+  if (!concrete) Plants();
+  BuildBackWall();
+  auto* sprite = Get<DestructibleSprite>();
+  if (!sprite) sprite = &Object().Add<DestructibleSprite>();
+  sprite->SetPixels(std::move(pixels));
+  sprite->split.Add(this, &Ground::AddPieces);
+  auto& mesh = Object().Add<MeshRenderer>();
+  mesh.order = order;
+  all.push_back({sprite, mesh});
+}
+
+void Ground::FindSurfaces() {
+  for (const Rect& block : blocks) {
+    std::vector<Surface> open{{block.min.x, block.max.x, block.max.y}};
+    for (const Rect& other : blocks)
+      if (other.min.y <= block.max.y && other.max.y > block.max.y) Cover(open, other.min.x, other.max.x);
+    for (const Rect& hole : holes)
+      if (hole.min.y < block.max.y && hole.max.y >= block.max.y) Cover(open, hole.min.x, hole.max.x);
+    surfaces.insert(surfaces.end(), open.begin(), open.end());
+  }
+}
+
+void Ground::Plants() {
+  static const char* const kinds[] = {"tuft-1", "tuft-2", "tuft-3", "tuft-2", "daisy", "tuft-1",
+                                      "bluebell", "tuft-3", "poppy", "mushroom", "pebble-1", "pebble-2",
+                                      "pebble-3"};
+  const double shift = Object().Position().x;
+  for (const Surface& surface : surfaces) {
+    const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
+    for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last; ++place) {
+      const unsigned chance = Scatter(place);
+      if (chance % 5 > 1) continue;
+      const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
+      if (x < surface.left + 0.5 || x > surface.right - 0.5) continue;
+      plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
+    }
+  }
+}
+
+int Ground::RepeatAt(double x) const {
+  return static_cast<int>(std::floor((x + Object().Position().x) / artRepeat + 0.5));
+}
+
+void Ground::AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& area, Vec2 offset) const {
+  Polygon placed = polygon;
+  for (Vec2& corner : placed) corner += offset;
+  const Polygon shared = Clip(std::move(placed), area);
+  if (shared.size() < 3) return;
+  const auto [from, to] =
+      std::minmax_element(shared.begin(), shared.end(), [](Vec2 a, Vec2 b) { return a.x < b.x; });
+  const int last = RepeatAt(to->x);
+  for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
+    const double middle = repeat * artRepeat - Object().Position().x;
+    const Polygon piece = Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
+    if (piece.size() < 3) continue;
+    const auto first = static_cast<std::uint16_t>(part.vertices.size());
+    for (const Vec2 corner : piece) {
+      const double depth = std::max(corner.y - area.max.y, part.sprite->box.min.y);
+      part.vertices.push_back(VertexOf(*part.sprite, corner - offset, {corner.x - middle, depth}));
+    }
+    for (std::size_t i = 2; i < piece.size(); ++i)
+      for (const std::size_t corner : {std::size_t{0}, i - 1, i})
+        part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+  }
+}
+
+// Craters look onto it; it never changes.
+void Ground::BuildBackWall() {
+  if (concrete) return;
+  MeshPart part{.sprite = Art("back-wall")};
+  for (const Rect& block : blocks)
+    AddRepeated(part, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}}, block, {});
+  auto& wall = Object().Add<MeshRenderer>();
+  wall.order = backWallOrder;
+  wall.SetParts({std::move(part)});
+}
+
+void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
+  // The first is the one that fell apart.
+  const auto source = std::find_if(all.begin(), all.end(), [&](const Dressed& each) { return each.sprite == pieces[0]; });
+  if (source == all.end()) return;
+  const bool fromGround = source->sprite->IsGround();
+  const Vec2 sourceOffset = source->offset;
+  for (std::size_t i = 1; i < pieces.size(); ++i) {
+    SceneObject& object = pieces[i]->Object();
+    auto* mesh = object.Get<MeshRenderer>();
+    if (!mesh) mesh = &object.Add<MeshRenderer>();
+    mesh->order = order;
+    all.push_back({pieces[i], mesh, fromGround ? Object().ToLocal(object.Position()) : sourceOffset});
+    pieces[i]->split.Add(this, &Ground::AddPieces);
+  }
+}
+
+void Ground::OnLateFrame() {
+  std::erase_if(all, [](const Dressed& each) { return !each.sprite; });
+  for (Dressed& each : all) {
+    if (each.version == each.sprite->Version()) continue;
+    each.version = each.sprite->Version();
+    Dress(each);
+  }
+}
+
+void Ground::Dress(Dressed& dressed) const {
+  std::vector<MeshPart> parts;
+  AddSoil(dressed, parts);
+  if (!concrete) AddTurf(dressed, parts);
+  MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
+  MeshPart ink = InkPart();
+  for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
+    Smooth(line);
+    AddRim(dressed, line, rim);
+    AddInk(ink, line);
+  }
+  parts.push_back(std::move(rim));
+  parts.push_back(std::move(ink));
+  for (const Plant& plant : plants) {
+    const Vec2 foot = plant.foot - dressed.offset;
+    if (dressed.sprite->Pixels().AlphaAt(foot - Vec2{0, 0.2}) < halfAlpha) continue;
+    const Rect& box = plant.sprite->box;
+    MeshPart part{.sprite = plant.sprite};
+    AddPolygon(part, {box.min, {box.max.x, box.min.y}, box.max, {box.min.x, box.max.y}},
+               [](Vec2 corner) { return corner; });
+    for (MeshVertex& corner : part.vertices) {
+      corner.x += static_cast<float>(foot.x);
+      corner.y += static_cast<float>(foot.y);
+    }
+    parts.push_back(std::move(part));
+  }
+  dressed.mesh->SetParts(std::move(parts));
+}
+
+void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const {
+  std::vector<MeshPart> soils;
+  for (const char* name : {"soil-1", "soil-2", "soil-3"})
+    soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
+  for (const Rect& block : blocks) {
+    // Where another sprite continues the ground, polygons reach half a cell further.
+    const Rect area{block.min - Vec2{PixelGrid::cell, PixelGrid::cell}, {block.max.x + PixelGrid::cell, block.max.y}};
+    for (const Shape& tile : dressed.sprite->Tiles())
+      for (const Polygon& piece : tile.pieces)
+        AddRepeated(soils[Scatter(RepeatAt(piece[0].x + dressed.offset.x)) % soils.size()], piece, area,
+                    dressed.offset);
+  }
+  std::move(soils.begin(), soils.end(), std::back_inserter(parts));
+}
+
+void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const {
+  MeshPart part{.sprite = Art("turf")};
+  for (const Surface& surface : surfaces) {
+    const Rect area{{surface.left, surface.height + part.sprite->box.min.y}, {surface.right, surface.height}};
+    for (const Shape& tile : dressed.sprite->Tiles())
+      for (const Polygon& piece : tile.pieces) AddRepeated(part, piece, area, dressed.offset);
+  }
+  parts.push_back(std::move(part));
+}
+
+// A scorched strip along every stretch that a blast has made.
+void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const {
+  const PixelGrid& original = all[0].sprite->Pixels();
+  const PixelGrid& pixels = dressed.sprite->Pixels();
+  const std::size_t count = line.points.size(), sides = line.closed ? count : count - 1;
+  const auto isCut = [&](std::size_t side) {
+    const Vec2 from = line.points[side % count], to = line.points[(side + 1) % count];
+    const Vec2 outside = (from + to) / 2 - (to - from).Normalized().Perpendicular() * cutProbe;
+    return original.OriginalAlphaAt(outside + dressed.offset) >= halfAlpha;
+  };
+  const auto addRun = [&](const OutlineLine& run) {
+    const std::vector<Vec2> miters = Miters(run);
+    const std::size_t last = run.closed ? run.points.size() : run.points.size() - 1;
+    double along = 0;  // of the rim's picture
+    const auto pair = [&](Vec2 point, Vec2 miter, double place) {
+      double depth = 0;
+      while (depth < rimDepth && pixels.AlphaAt(point + miter * (depth + 0.15)) >= halfAlpha) depth += 0.15;
+      for (const double down : {0.0, depth})
+        part.vertices.push_back(VertexOf(*part.sprite, point + miter * down, {place - rimLength / 2, -down}));
+    };
+    for (std::size_t i = 0; i < last; ++i) {
+      const std::size_t next = (i + 1) % run.points.size();
+      const double length = Distance(run.points[i], run.points[next]);
+      // The picture starts anew where it ends.
+      if (along + length > rimLength) along = 0;
+      const auto first = static_cast<std::uint16_t>(part.vertices.size());
+      pair(run.points[i], miters[i], along);
+      pair(run.points[next], miters[next], along += length);
+      for (const int corner : {0, 2, 3, 0, 3, 1}) part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+    }
+  };
+  std::size_t start = 0;
+  while (start < sides && isCut(start)) ++start;
+  if (start == sides) {
+    addRun(line);
+    return;
+  }
+  OutlineLine run;
+  for (std::size_t i = 0; i <= sides; ++i) {
+    const std::size_t side = (start + i) % sides;
+    const bool wraps = !line.closed && side == 0 && i > 0;
+    if (i < sides && isCut(side) && !wraps) {
+      if (run.points.empty()) run.points.push_back(line.points[side]);
+      run.points.push_back(line.points[(side + 1) % count]);
+      continue;
+    }
+    if (!run.points.empty()) addRun(run);
+    run.points.clear();
+    if (wraps && i < sides && isCut(side)) run.points = {line.points[side], line.points[(side + 1) % count]};
+  }
+}
+
+}  // namespace quill

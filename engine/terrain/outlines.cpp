@@ -1,0 +1,176 @@
+#include "engine/terrain/outlines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/render/screen.h"
+#include "engine/render/sprite.h"
+#include "engine/render/texture.h"
+
+namespace quill {
+
+namespace {
+
+constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
+constexpr double mostStray = 0.04;   // of a smoothed line from its corners
+constexpr double longestMiter = 2;
+
+// One column of pixels, opaque but for its ends where `soft`.
+std::shared_ptr<const Texture> ColumnOf(const Color& color, bool soft) {
+  constexpr int height = 16;
+  constexpr int fade = 3;
+  Picture picture{1, height, std::vector<std::uint8_t>(4 * height)};
+  for (int y = 0; y < height; ++y) {
+    const float alpha = soft ? std::min(1.f, std::min(y, height - 1 - y) / float(fade)) : 1.f;
+    const float channels[] = {color.r * alpha, color.g * alpha, color.b * alpha, alpha};
+    for (int i = 0; i < 4; ++i)
+      picture.pixels[4 * y + i] = static_cast<std::uint8_t>(std::lround(255 * channels[i]));
+  }
+  return std::make_shared<Texture>(picture);
+}
+
+// Textures are made anew for every window; without one they stay blank.
+std::shared_ptr<const Texture> SharedColumn(const Color& color, bool soft) {
+  static std::map<std::pair<std::string, bool>, std::shared_ptr<const Texture>> columns;
+  static const void* window = nullptr;
+  if (window != Screen::Window()) columns.clear();
+  window = Screen::Window();
+  auto& column = columns[{color.ToHex(), soft}];
+  if (!column) column = ColumnOf(color, soft);
+  return column;
+}
+
+void AddStrip(MeshPart& part, const OutlineLine& line, double right, double left) {
+  const std::vector<Vec2> miters = Miters(line);
+  const std::size_t count = line.points.size() + (line.closed ? 1 : 0);
+  for (std::size_t i = 0; i < count; ++i) {
+    const std::size_t at = i % line.points.size();
+    const Vec2 outer = line.points[at] - miters[at] * right, inner = line.points[at] + miters[at] * left;
+    const auto next = static_cast<std::uint16_t>(part.vertices.size());
+    part.vertices.push_back({float(outer.x), float(outer.y), 0.5f, 0.f});
+    part.vertices.push_back({float(inner.x), float(inner.y), 0.5f, 1.f});
+    if (i == 0) continue;
+    for (const int corner : {-2, 0, 1, -2, 1, -1})
+      part.indices.push_back(static_cast<std::uint16_t>(next + corner));
+  }
+}
+
+}  // namespace
+
+std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles) {
+  std::vector<OutlineLine> lines;
+  std::vector<const Shape::Stretch*> open;
+  for (const Shape& tile : tiles)
+    for (const Shape::Stretch& stretch : tile.outline)
+      if (stretch.closed)
+        lines.push_back({stretch.points, true});
+      else
+        open.push_back(&stretch);
+  std::map<std::pair<double, double>, std::size_t> startsAt;
+  std::vector<bool> continues(open.size());
+  for (std::size_t i = 0; i < open.size(); ++i) {
+    const Vec2 start = open[i]->points.front();
+    startsAt[{start.x, start.y}] = i;
+  }
+  const auto following = [&](std::size_t i) {
+    const Vec2 end = open[i]->points.back();
+    const auto found = startsAt.find({end.x, end.y});
+    return found == startsAt.end() ? open.size() : found->second;
+  };
+  for (std::size_t i = 0; i < open.size(); ++i)
+    if (const std::size_t next = following(i); next < open.size()) continues[next] = true;
+  std::vector<bool> used(open.size());
+  const auto follow = [&](std::size_t from) {
+    OutlineLine line{{open[from]->points.front()}};
+    std::size_t at = from;
+    for (; at < open.size() && !used[at]; at = following(at)) {
+      used[at] = true;
+      line.points.insert(line.points.end(), open[at]->points.begin() + 1, open[at]->points.end());
+    }
+    if (at == from) {
+      line.closed = true;
+      line.points.pop_back();
+    }
+    lines.push_back(std::move(line));
+  };
+  for (std::size_t i = 0; i < open.size(); ++i)
+    if (!continues[i]) follow(i);
+  for (std::size_t i = 0; i < open.size(); ++i)
+    if (!used[i]) follow(i);
+  return lines;
+}
+
+void Smooth(OutlineLine& line) {
+  for (int round = 0; round < 2; ++round) {
+    const std::vector<Vec2>& old = line.points;
+    const std::size_t count = old.size();
+    if (count < 3) return;
+    std::vector<Vec2> points;
+    for (std::size_t i = 0; i < count; ++i) {
+      const Vec2 here = old[i];
+      if (!line.closed && (i == 0 || i + 1 == count)) {
+        points.push_back(here);
+        continue;
+      }
+      const Vec2 before = old[(i + count - 1) % count] - here, after = old[(i + 1) % count] - here;
+      const double lengthBefore = before.Length(), lengthAfter = after.Length();
+      if (lengthBefore == 0 || lengthAfter == 0) continue;
+      // 0 for a straight line, 1 where it turns back.
+      const double bend = ((before / lengthBefore) + (after / lengthAfter)).Length() / 2;
+      if (bend < 0.01) {
+        points.push_back(here);
+        continue;
+      }
+      const double cut = mostStray / bend;
+      points.push_back(here + before * std::min(0.25, cut / lengthBefore));
+      points.push_back(here + after * std::min(0.25, cut / lengthAfter));
+    }
+    line.points = std::move(points);
+  }
+}
+
+MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
+  const Vec2 size = sprite.Size();
+  return {float(place.x), float(place.y), float((look.x - sprite.box.min.x) / size.x),
+          float((sprite.box.max.y - look.y) / size.y)};
+}
+
+void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2(Vec2)>& look) {
+  const auto first = static_cast<std::uint16_t>(part.vertices.size());
+  for (const Vec2 corner : polygon) part.vertices.push_back(VertexOf(*part.sprite, corner, look(corner)));
+  for (std::size_t i = 2; i < polygon.size(); ++i)
+    for (const std::size_t corner : {std::size_t{0}, i - 1, i})
+      part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+}
+
+MeshPart InkPart() { return {SharedColumn(ink, true)}; }
+
+void AddInk(MeshPart& part, const OutlineLine& line, double width) {
+  // The column's soft ends lie half outside the line.
+  const double half = width / 2 * 1.2;
+  AddStrip(part, line, half, half);
+}
+
+MeshPart ColorPart(const Color& color) { return {SharedColumn(color, false)}; }
+
+void AddBand(MeshPart& part, const OutlineLine& line, double depth) { AddStrip(part, line, 0, depth); }
+
+std::vector<Vec2> Miters(const OutlineLine& line) {
+  const std::size_t count = line.points.size();
+  std::vector<Vec2> miters(count);
+  for (std::size_t i = 0; i < count; ++i) {
+    const bool first = !line.closed && i == 0, last = !line.closed && i + 1 == count;
+    const Vec2 here = line.points[i];
+    Vec2 in = (here - line.points[(i + count - 1) % count]).Normalized();
+    Vec2 out = (line.points[(i + 1) % count] - here).Normalized();
+    if (first) in = out;
+    if (last) out = in;
+    const Vec2 sum = (in + out).Perpendicular();
+    const double length = sum.LengthSquared();
+    miters[i] = length < 4 / (longestMiter * longestMiter) ? sum.Normalized() * longestMiter : sum * (2 / length);
+  }
+  return miters;
+}
+
+}  // namespace quill

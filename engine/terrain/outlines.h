@@ -1,0 +1,40 @@
+// Lines along the edge of things that break: joined, smoothed, and drawn as bands.
+#pragma once
+
+#include <vector>
+
+#include "engine/render/mesh_renderer.h"
+#include "engine/terrain/tracer.h"
+
+namespace quill {
+
+struct OutlineLine {
+  std::vector<Vec2> points;  // the solid on the left
+  bool closed = false;       // the last point is followed by the first
+};
+
+// Joins the stretches of neighbouring tiles.
+std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles);
+// Cuts every corner twice, but never strays further than a hair from the line.
+void Smooth(OutlineLine& line);
+
+using MeshPart = MeshRenderer::Part;
+
+// A fan over a convex polygon. `look` gives the place in the sprite, in units about its pivot.
+void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2(Vec2)>& look);
+
+// The mesh's place in a sprite's picture for a point about the sprite's pivot.
+MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look);
+
+// A line of the contour's colour, its edges soft.
+inline constexpr double inkWidth = 0.12;
+MeshPart InkPart();
+void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
+// A plain colour between the line and `depth` to its left.
+MeshPart ColorPart(const Color& color);
+void AddBand(MeshPart& part, const OutlineLine& line, double depth);
+
+// The direction to the left at each point, longer where the line bends, so that bands keep their width.
+std::vector<Vec2> Miters(const OutlineLine& line);
+
+}  // namespace quill

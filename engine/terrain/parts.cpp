@@ -1,0 +1,134 @@
+#include "engine/terrain/parts.h"
+
+#include <algorithm>
+
+namespace quill {
+
+void Parts::Update(const PixelGrid& grid, const CellRect& changed) {
+  CellRect cells = changed.Within(grid.All());
+  if (tiles.empty()) {
+    across = (grid.Width() + side - 1) / side;
+    up = (grid.Height() + side - 1) / side;
+    tiles.resize(std::size_t(across) * up);
+    cells = grid.All();
+  }
+  if (cells.Empty()) return;
+  for (int row = cells.bottom / side; row <= (cells.top - 1) / side; ++row)
+    for (int column = cells.left / side; column <= (cells.right - 1) / side; ++column)
+      Label(grid, column, row);
+  Join(grid);
+}
+
+void Parts::Label(const PixelGrid& grid, int column, int row) {
+  Tile& tile = tiles[row * across + column];
+  const int left = column * side, bottom = row * side;
+  const int width = std::min(side, grid.Width() - left), height = std::min(side, grid.Height() - bottom);
+  int solid = 0;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) solid += grid.IsSolid(left + x, bottom + y);
+  tile.labels.clear();
+  tile.counts.clear();
+  if (solid == 0) return;
+  if (solid == width * height) {
+    tile.counts.push_back(solid);
+    return;
+  }
+  tile.labels.assign(side * side, 0);
+  std::vector<int> open;
+  for (int start = 0; start < side * height; ++start) {
+    if (start % side >= width || tile.labels[start] || !grid.IsSolid(left + start % side, bottom + start / side))
+      continue;
+    tile.counts.push_back(0);
+    const auto label = static_cast<std::uint16_t>(tile.counts.size());
+    tile.labels[start] = label;
+    open.push_back(start);
+    while (!open.empty()) {
+      const int at = open.back();
+      open.pop_back();
+      ++tile.counts.back();
+      const int x = at % side, y = at / side;
+      const auto spread = [&](int toX, int toY) {
+        if (toX < 0 || toY < 0 || toX >= width || toY >= height) return;
+        const int to = toY * side + toX;
+        if (tile.labels[to] || !grid.IsSolid(left + toX, bottom + toY)) return;
+        tile.labels[to] = label;
+        open.push_back(to);
+      };
+      spread(x - 1, y);
+      spread(x + 1, y);
+      spread(x, y - 1);
+      spread(x, y + 1);
+    }
+  }
+}
+
+int Parts::RootOf(int node) {
+  while (joinedTo[node] != node) node = joinedTo[node] = joinedTo[joinedTo[node]];
+  return node;
+}
+
+int Parts::NodeAt(int x, int y) const {
+  if (x < 0 || y < 0 || x >= across * side || y >= up * side) return -1;
+  const Tile& tile = tiles[y / side * across + x / side];
+  const int label = LabelAt(tile, x % side, y % side);
+  return label == 0 ? -1 : tile.firstNode + label - 1;
+}
+
+void Parts::Join(const PixelGrid& grid) {
+  int nodes = 0;
+  for (Tile& tile : tiles) {
+    tile.firstNode = nodes;
+    nodes += static_cast<int>(tile.counts.size());
+  }
+  joinedTo.resize(nodes);
+  for (int i = 0; i < nodes; ++i) joinedTo[i] = i;
+  const auto join = [&](const Tile& a, const Tile& b, int length, auto atA, auto atB) {
+    if (a.counts.empty() || b.counts.empty()) return;
+    const int last = a.labels.empty() && b.labels.empty() ? 1 : length;
+    for (int i = 0; i < last; ++i) {
+      const int labelA = atA(a, i), labelB = atB(b, i);
+      if (labelA && labelB)
+        joinedTo[RootOf(a.firstNode + labelA - 1)] = RootOf(b.firstNode + labelB - 1);
+    }
+  };
+  for (int row = 0; row < up; ++row)
+    for (int column = 0; column < across; ++column) {
+      const Tile& tile = tiles[row * across + column];
+      if (column + 1 < across)
+        join(tile, tiles[row * across + column + 1], std::min(side, grid.Height() - row * side),
+             [this](const Tile& t, int i) { return LabelAt(t, side - 1, i); },
+             [this](const Tile& t, int i) { return LabelAt(t, 0, i); });
+      if (row + 1 < up)
+        join(tile, tiles[(row + 1) * across + column], std::min(side, grid.Width() - column * side),
+             [this](const Tile& t, int i) { return LabelAt(t, i, side - 1); },
+             [this](const Tile& t, int i) { return LabelAt(t, i, 0); });
+    }
+
+  parts.clear();
+  partOfNode.assign(nodes, -1);
+  for (int row = 0; row < up; ++row)
+    for (int column = 0; column < across; ++column) {
+      const Tile& tile = tiles[row * across + column];
+      for (std::size_t i = 0; i < tile.counts.size(); ++i) {
+        const int node = tile.firstNode + static_cast<int>(i), root = RootOf(node);
+        if (partOfNode[root] < 0) {
+          partOfNode[root] = static_cast<int>(parts.size());
+          parts.emplace_back();
+        }
+        partOfNode[node] = partOfNode[root];
+        Part& part = parts[partOfNode[node]];
+        part.cellCount += tile.counts[i];
+        part.cells.Include(CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.Within(
+            grid.All()));
+      }
+    }
+  for (int x = 0; x < grid.Width(); ++x)
+    if (const int part = At(x, 0); part >= 0) parts[part].touchesBottom = true;
+}
+
+int Parts::At(int x, int y) const {
+  const int node = NodeAt(x, y);
+  return node < 0 ? -1 : partOfNode[node];
+}
+
+}  // namespace quill

@@ -1,0 +1,46 @@
+// Tells which solid cells of a grid hang together, side by side. Only tiles that changed are looked at again.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/terrain/pixel_grid.h"
+
+namespace quill {
+
+class Parts {
+ public:
+  struct Part {
+    int cellCount = 0;
+    CellRect cells;            // roughly: whole tiles
+    bool touchesBottom = false;  // a solid cell in the grid's lowest row
+  };
+
+  void Update(const PixelGrid& grid, const CellRect& changed);
+  const std::vector<Part>& All() const { return parts; }
+  int At(int x, int y) const;  // the number of a cell's part; -1 where nothing is solid
+
+ private:
+  static constexpr int side = 32;
+
+  struct Tile {
+    std::vector<std::uint16_t> labels;  // from 1 on; empty where the whole tile has one label
+    std::vector<int> counts;            // cells of each label
+    int firstNode = 0;
+  };
+  void Label(const PixelGrid& grid, int column, int row);
+  void Join(const PixelGrid& grid);
+  int LabelAt(const Tile& tile, int x, int y) const {
+    return tile.labels.empty() ? static_cast<int>(tile.counts.size()) : tile.labels[y * side + x];
+  }
+  int NodeAt(int x, int y) const;
+  int RootOf(int node);
+
+  int across = 0, up = 0;
+  std::vector<Tile> tiles;
+  std::vector<int> joinedTo;
+  std::vector<int> partOfNode;
+  std::vector<Part> parts;
+};
+
+}  // namespace quill

@@ -1,0 +1,129 @@
+#include "engine/terrain/pixel_grid.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace quill {
+
+CellRect CellRect::Within(const CellRect& other) const {
+  return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right),
+          std::min(top, other.top)};
+}
+
+void CellRect::Include(const CellRect& other) {
+  if (other.Empty()) return;
+  *this = Empty() ? other
+                  : CellRect{std::min(left, other.left), std::min(bottom, other.bottom),
+                             std::max(right, other.right), std::max(top, other.top)};
+}
+
+PixelGrid::PixelGrid(Vec2 corner, int width, int height)
+    : corner(corner),
+      width(width),
+      height(height),
+      current(std::size_t(width + 2) * (height + 2)),
+      original(current.size()) {}
+
+Rect PixelGrid::AreaOf(const CellRect& cells) const {
+  return {{corner.x + cells.left * cell, corner.y + cells.bottom * cell},
+          {corner.x + cells.right * cell, corner.y + cells.top * cell}};
+}
+
+int PixelGrid::AlphaAt(Vec2 point) const {
+  const int x = ColumnAt(point.x), y = RowAt(point.y);
+  return Holds(x, y) ? At(x, y) : 0;
+}
+
+int PixelGrid::OriginalAlphaAt(Vec2 point) const {
+  const int x = ColumnAt(point.x), y = RowAt(point.y);
+  return Holds(x, y) ? OriginalAt(x, y) : 0;
+}
+
+int PixelGrid::SolidCount() const {
+  int count = 0;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) count += IsSolid(x, y);
+  return count;
+}
+
+void PixelGrid::SetOriginal(int x, int y, int alpha) {
+  original[Index(x, y)] = static_cast<std::uint8_t>(alpha);
+  Set(x, y, alpha);
+}
+
+void PixelGrid::Fill(const Rect& area, bool solid) {
+  const auto at = [](double place) { return static_cast<int>(std::lround(place / cell)); };
+  const CellRect cells = CellRect{at(area.min.x - corner.x), at(area.min.y - corner.y),
+                                  at(area.max.x - corner.x), at(area.max.y - corner.y)}
+                             .Within(All());
+  for (int y = cells.bottom; y < cells.top; ++y)
+    for (int x = cells.left; x < cells.right; ++x) SetOriginal(x, y, solid ? 255 : 0);
+}
+
+PixelGrid::Change PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
+  Change change;
+  if (place.Determinant() == 0) return change;
+  // Only the part of the frame in which the shape has pixels.
+  const Rect& used = shape.used;
+  Rect box{place.Point(used.min), place.Point(used.min)};
+  for (const Vec2 corner : {Vec2{used.max.x, used.min.y}, used.max, Vec2{used.min.x, used.max.y}}) {
+    const Vec2 p = place.Point(corner);
+    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
+           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
+  }
+  if (!box.Overlaps(Area())) return change;
+  const CellRect cells =
+      CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}.Within(
+          All());
+  const Vec2 step = place.InverseDirection({cell, 0});
+  for (int y = cells.bottom; y < cells.top; ++y) {
+    Vec2 at = place.InversePoint(CenterOf(cells.left, y));
+    std::uint8_t* now = &current[Index(cells.left, y)];
+    const std::uint8_t* first = &original[Index(cells.left, y)];
+    int firstChanged = -1, lastChanged = -1;
+    for (int x = cells.left; x < cells.right; ++x, ++now, ++first, at += step) {
+      if (*first == 0) continue;
+      const int alpha = shape.At(at.x, at.y);
+      if (alpha == 0) continue;
+      const int next = mode == StampMode::Cut ? std::min<int>(*now, 255 - alpha)
+                                              : std::max<int>(*now, std::min<int>(*first, alpha));
+      if (next == *now) continue;
+      change.lost += (*now >= halfAlpha) - (next >= halfAlpha);
+      *now = static_cast<std::uint8_t>(next);
+      if (firstChanged < 0) firstChanged = x;
+      lastChanged = x;
+    }
+    if (firstChanged >= 0) change.cells.Include({firstChanged, y, lastChanged + 1, y + 1});
+  }
+  return change;
+}
+
+Samples PixelGrid::SamplesFrom(int x, int y, int squaresAcross, int squaresUp) const {
+  return {&current[Index(x, y)], width + 2, squaresAcross, squaresUp, x, y, CenterOf(0, 0), cell};
+}
+
+Samples PixelGrid::TileSamples(int tile) const {
+  const int column = tile % TilesAcross(), row = tile / TilesAcross();
+  const int x = column * tileSide - 1, y = row * tileSide - 1;
+  return SamplesFrom(x, y, column + 1 < TilesAcross() ? tileSide : width - x,
+                     row + 1 < TilesUp() ? tileSide : height - y);
+}
+
+CellRect PixelGrid::TilesAt(const CellRect& cells) const {
+  // A cell is a corner of the squares on both its sides.
+  const auto column = [this](int square) { return std::clamp(square / tileSide, 0, TilesAcross() - 1); };
+  const auto row = [this](int square) { return std::clamp(square / tileSide, 0, TilesUp() - 1); };
+  return {column(cells.left), row(cells.bottom), column(cells.right) + 1, row(cells.top) + 1};
+}
+
+Samples PixelGrid::AllSamples() const { return SamplesFrom(-1, -1, width + 1, height + 1); }
+
+bool PixelGrid::IsUniform(const Samples& samples) const {
+  const bool solid = samples.At(0, 0) >= halfAlpha;
+  for (int y = 0; y <= samples.height; ++y)
+    for (int x = 0; x <= samples.width; ++x)
+      if ((samples.At(x, y) >= halfAlpha) != solid) return false;
+  return true;
+}
+
+}  // namespace quill

@@ -1,0 +1,86 @@
+// The pixels of a destructible sprite: what is there now, and what was there at first.
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+#include "engine/data/affine.h"
+#include "engine/terrain/stamp_shape.h"
+#include "engine/terrain/terrain.h"
+#include "engine/terrain/tracer.h"
+
+namespace quill {
+
+// A rectangle of cells; right and top are excluded.
+struct CellRect {
+  int left = 0, bottom = 0, right = 0, top = 0;
+
+  bool Empty() const { return left >= right || bottom >= top; }
+  CellRect Grown(int by) const { return {left - by, bottom - by, right + by, top + by}; }
+  CellRect Within(const CellRect& other) const;
+  void Include(const CellRect& other);
+};
+
+class PixelGrid {
+ public:
+  static constexpr double cell = 0.1;
+  static constexpr int tileSide = 32;  // in squares between the cells' centres
+
+  PixelGrid() = default;
+  PixelGrid(Vec2 corner, int width, int height);
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  Vec2 Corner() const { return corner; }
+  void MoveTo(Vec2 newCorner) { corner = newCorner; }
+  CellRect All() const { return {0, 0, width, height}; }
+  Rect Area() const { return AreaOf(All()); }
+  Rect AreaOf(const CellRect& cells) const;
+  Vec2 CenterOf(int x, int y) const { return {corner.x + (x + 0.5) * cell, corner.y + (y + 0.5) * cell}; }
+  int ColumnAt(double x) const { return static_cast<int>(std::floor((x - corner.x) / cell)); }
+  int RowAt(double y) const { return static_cast<int>(std::floor((y - corner.y) / cell)); }
+
+  // Around the cells runs a ring, from -1 to width and height, that shows what lies beside the sprite.
+  int At(int x, int y) const { return current[Index(x, y)]; }
+  int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
+  bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
+  bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
+  // Alpha at a point of the sprite's frame; 0 outside.
+  int AlphaAt(Vec2 point) const;
+  int OriginalAlphaAt(Vec2 point) const;
+  int SolidCount() const;
+
+  void Set(int x, int y, int alpha) { current[Index(x, y)] = static_cast<std::uint8_t>(alpha); }
+  void SetOriginal(int x, int y, int alpha);  // and what is there now
+  // Fills a rectangle of the sprite's frame with solid cells, or empties it.
+  void Fill(const Rect& area, bool solid);
+
+  struct Change {
+    CellRect cells;  // all that changed lies in here
+    int lost = 0;    // solid cells less than before
+  };
+  // `place` leads from the frame of the stamp, 0 to 1 both ways, to the sprite's frame.
+  Change Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode);
+
+  // The last tile of a row or column takes what is left, so that none is a mere strip.
+  int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }
+  int TilesUp() const { return std::max(1, (height + 1) / tileSide); }
+  int TileCount() const { return TilesAcross() * TilesUp(); }
+  // The cells, ring included, whose squares a tile covers.
+  Samples TileSamples(int tile) const;
+  // The columns and rows of tiles whose squares touch some cells.
+  CellRect TilesAt(const CellRect& cells) const;
+  Samples AllSamples() const;
+  bool IsUniform(const Samples& samples) const;  // all solid or all empty
+
+ private:
+  std::size_t Index(int x, int y) const { return std::size_t(y + 1) * (width + 2) + (x + 1); }
+  Samples SamplesFrom(int x, int y, int squaresAcross, int squaresUp) const;
+
+  Vec2 corner;
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> current, original;
+};
+
+}  // namespace quill

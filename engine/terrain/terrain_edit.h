@@ -1,0 +1,52 @@
+// Knows all destructible sprites of the scene, and carries a stamp through them.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/ref.h"
+#include "engine/terrain/destructible_sprite.h"
+
+namespace quill {
+
+class TerrainEdit {
+ public:
+  static void Add(DestructibleSprite& sprite);
+  static void Remove(DestructibleSprite& sprite);
+
+  TerrainEdit(StampMode mode) : mode(mode) {}
+  void Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle, unsigned layerMask);
+  void Finish();
+
+ private:
+  struct Changed {
+    Ref<DestructibleSprite> sprite;
+    CellRect cells;
+    std::vector<Ref<DestructibleSprite>> pieces;  // that came off
+  };
+  // Cells that hang together over the borders of sprites.
+  struct Island {
+    struct Member {
+      DestructibleSprite* sprite;
+      int part;
+    };
+    std::vector<Member> members;
+    bool isHeld = false;
+    int cellCount = 0;
+  };
+
+  static void LookBeside(DestructibleSprite& sprite, const Rect& area);
+  static Rect WorldArea(const DestructibleSprite& sprite, const CellRect& cells);
+  static int GroundAlphaAt(Vec2 world, const DestructibleSprite* except);
+
+  void DropLooseGround();
+  static Island IslandOf(DestructibleSprite& sprite, int part);
+  void Drop(const Island& island);
+  void Divide(Changed& changed);
+  void Lift(const Changed& changed);
+  Changed& ChangeOf(DestructibleSprite& sprite);
+
+  StampMode mode;
+  std::vector<Changed> all;
+};
+
+}  // namespace quill

@@ -1,0 +1,197 @@
+#include "engine/terrain/tracer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace quill {
+
+namespace {
+
+constexpr double smallestPiece = 0.004;  // square units; slivers only trouble the physics
+
+double DistanceToLine(Vec2 point, Vec2 from, Vec2 to) {
+  const Vec2 along = to - from;
+  const double length = along.LengthSquared();
+  const double share = length > 0 ? std::clamp(Dot(point - from, along) / length, 0.0, 1.0) : 0;
+  return (from + along * share - point).Length();
+}
+
+void KeepFar(const std::vector<Vec2>& line, std::size_t from, std::size_t to, double tolerance,
+             std::vector<bool>& kept) {
+  double farthest = tolerance;
+  std::size_t split = 0;
+  for (std::size_t i = from + 1; i < to; ++i) {
+    const double distance = DistanceToLine(line[i], line[from], line[to]);
+    if (distance <= farthest) continue;
+    farthest = distance;
+    split = i;
+  }
+  if (split == 0) return;
+  kept[split] = true;
+  KeepFar(line, from, split, tolerance, kept);
+  KeepFar(line, split, to, tolerance, kept);
+}
+
+// A closed line without its repeated last point; empty when nothing with an area is left.
+void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
+  const auto farthest = std::max_element(loop.begin(), loop.end(), [&](Vec2 a, Vec2 b) {
+    return (a - loop[0]).LengthSquared() < (b - loop[0]).LengthSquared();
+  });
+  std::vector<Vec2> there(loop.begin(), farthest + 1), back(farthest, loop.end());
+  back.push_back(loop[0]);
+  Simplify(there, tolerance);
+  Simplify(back, tolerance);
+  there.insert(there.end(), back.begin() + 1, back.end() - 1);
+  loop = std::move(there);
+  if (loop.size() < 3) loop.clear();
+}
+
+}  // namespace
+
+void Simplify(std::vector<Vec2>& line, double tolerance) {
+  if (line.size() < 3) return;
+  std::vector<bool> kept(line.size());
+  kept.front() = kept.back() = true;
+  KeepFar(line, 0, line.size() - 1, tolerance, kept);
+  std::size_t count = 0;
+  for (std::size_t i = 0; i < line.size(); ++i)
+    if (kept[i]) line[count++] = line[i];
+  line.resize(count);
+}
+
+void Tracer::Link(int from, int to, bool border) {
+  crossings[from].next = to;
+  crossings[from].border = border;
+  used.push_back(from);
+}
+
+// The point between two neighbouring samples at which alpha passes one half. Numbers: three for each sample,
+// itself, the way to its right and the way up.
+int Tracer::Across(const Samples& samples, int x, int y, bool upwards) {
+  const int number = 3 * (y * (samples.width + 1) + x) + (upwards ? 2 : 1);
+  const int a = samples.At(x, y), b = upwards ? samples.At(x, y + 1) : samples.At(x + 1, y);
+  const double share = (halfAlpha - 0.5 - a) / (b - a);
+  Vec2 point = samples.Place(x, y);
+  (upwards ? point.y : point.x) += share * samples.spacing;
+  crossings[number].point = point;
+  return number;
+}
+
+// Walks once around the rectangle, its inside on the left.
+void Tracer::LinkBorder(const Samples& samples) {
+  const int width = samples.width, height = samples.height;
+  const auto solid = [&](int x, int y) { return samples.At(x, y) >= halfAlpha; };
+  const auto corner = [&](int x, int y) {
+    const int number = 3 * (y * (width + 1) + x);
+    crossings[number].point = samples.Place(x, y);
+    return number;
+  };
+  int open = -1;  // where the solid stretch began that goes on
+  bool isSolid = solid(0, 0);
+  if (isSolid) open = corner(0, 0);
+  const auto step = [&](int x, int y, int toX, int toY) {
+    const bool next = solid(toX, toY);
+    const bool isCorner = (toX == 0 || toX == width) && (toY == 0 || toY == height);
+    if (next != isSolid) {
+      const int crossing = Across(samples, std::min(x, toX), std::min(y, toY), x == toX);
+      if (isSolid) Link(open, crossing, true);
+      open = next ? crossing : -1;
+    }
+    if (next && isCorner) {
+      const int here = corner(toX, toY);
+      Link(open, here, true);
+      open = here;
+    }
+    isSolid = next;
+  };
+  for (int x = 0; x < width; ++x) step(x, 0, x + 1, 0);
+  for (int y = 0; y < height; ++y) step(width, y, width, y + 1);
+  for (int x = width; x > 0; --x) step(x, height, x - 1, height);
+  for (int y = height; y > 0; --y) step(0, y, 0, y - 1);
+}
+
+// Solid corners that only touch over a square's diagonal stay apart, as they do when parts are counted.
+void Tracer::LinkInside(const Samples& samples) {
+  for (int y = 0; y < samples.height; ++y)
+    for (int x = 0; x < samples.width; ++x) {
+      const bool solid[4] = {samples.At(x, y) >= halfAlpha, samples.At(x + 1, y) >= halfAlpha,
+                             samples.At(x + 1, y + 1) >= halfAlpha, samples.At(x, y + 1) >= halfAlpha};
+      const int count = solid[0] + solid[1] + solid[2] + solid[3];
+      if (count == 0 || count == 4) continue;
+      const auto side = [&](int i) {
+        switch (i) {
+          case 0: return Across(samples, x, y, false);
+          case 1: return Across(samples, x + 1, y, true);
+          case 2: return Across(samples, x, y + 1, false);
+          default: return Across(samples, x, y, true);
+        }
+      };
+      // Counter-clockwise around the square, every solid run is closed from its end back to its beginning.
+      for (int begin = 0; begin < 4; ++begin) {
+        if (solid[(begin + 3) % 4] || !solid[begin]) continue;
+        int end = begin;
+        while (solid[(end + 1) % 4]) end = (end + 1) % 4;
+        Link(side(end), side((begin + 3) % 4), false);
+      }
+    }
+}
+
+Shape Tracer::Trace(const Samples& samples) {
+  crossings.assign(3 * (samples.width + 1) * (samples.height + 1), {});
+  used.clear();
+  LinkBorder(samples);
+  LinkInside(samples);
+
+  Shape shape;
+  std::vector<Polygon> loops;
+  std::vector<int> loop;
+  for (const int start : used) {
+    if (crossings[start].next < 0) continue;
+    loop.clear();
+    for (int at = start; at >= 0 && crossings[at].next >= 0;) {
+      loop.push_back(at);
+      at = std::exchange(crossings[at].next, -1);
+    }
+    const std::size_t count = loop.size();
+    // Begin where the outline enters from the border, so that no stretch is cut in two.
+    std::size_t begin = 0;
+    while (begin < count &&
+           !(crossings[loop[(begin + count - 1) % count]].border && !crossings[loop[begin]].border))
+      ++begin;
+    Polygon polygon;
+    if (begin == count) {
+      for (const int each : loop) polygon.push_back(crossings[each].point);
+      if (!crossings[loop[0]].border) {
+        SimplifyLoop(polygon, tolerance);
+        if (!polygon.empty()) shape.outline.push_back({polygon, true});
+      }
+    } else {
+      for (std::size_t i = 0; i < count;) {
+        const Crossing& from = crossings[loop[(begin + i) % count]];
+        if (from.border) {
+          polygon.push_back(from.point);
+          ++i;
+          continue;
+        }
+        std::vector<Vec2> stretch{from.point};
+        for (; !crossings[loop[(begin + i) % count]].border && i < count; ++i)
+          stretch.push_back(crossings[loop[(begin + i + 1) % count]].point);
+        Simplify(stretch, tolerance);
+        polygon.insert(polygon.end(), stretch.begin(), stretch.end() - 1);
+        shape.outline.push_back({std::move(stretch), false});
+      }
+    }
+    if (polygon.size() >= 3) loops.push_back(std::move(polygon));
+  }
+
+  std::vector<Vec2> points;
+  for (const Polygon& each : loops) points.insert(points.end(), each.begin(), each.end());
+  for (const Corners& corners : MergeToConvex(points, Triangulate(loops))) {
+    Polygon piece;
+    for (const int corner : corners) piece.push_back(points[corner]);
+    if (Area(piece) >= smallestPiece) shape.pieces.push_back(std::move(piece));
+  }
+  return shape;
+}
+
+}  // namespace quill

@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/random.h"
+#include "engine/terrain/parts.h"
+#include "engine/terrain/pixel_grid.h"
+
+namespace quill {
+namespace {
+
+Affine Frame(Vec2 center, double size, double angle) {
+  const Affine turned = Affine::From(center, angle, {size, size});
+  return {turned.xAxis, turned.yAxis, turned.Point({-0.5, -0.5})};
+}
+
+class Pixels : public testing::Test {
+ protected:
+  Pixels() : grid({0, 0}, 240, 160) { grid.Fill({{0, 0}, {24, 16}}, true); }
+
+  struct Sum {
+    double area = 0, outline = 0;
+    bool convex = true;
+  };
+  Sum TraceAll() {
+    Sum sum;
+    Tracer tracer;
+    for (int tile = 0; tile < grid.TileCount(); ++tile) {
+      const Shape shape = tracer.Trace(grid.TileSamples(tile));
+      for (const Polygon& piece : shape.pieces) {
+        sum.area += Area(piece);
+        sum.convex &= piece.size() <= cornersOfAPiece;
+        for (std::size_t i = 0; i < piece.size(); ++i) {
+          const Vec2 a = piece[i], b = piece[(i + 1) % piece.size()], c = piece[(i + 2) % piece.size()];
+          sum.convex &= Cross(b - a, c - b) >= -1e-9;
+        }
+      }
+      for (const Shape::Stretch& stretch : shape.outline)
+        for (std::size_t i = 1; i < stretch.points.size(); ++i)
+          sum.outline += Distance(stretch.points[i - 1], stretch.points[i]);
+    }
+    return sum;
+  }
+
+  PixelGrid grid;
+  StampShape shape;
+};
+
+TEST_F(Pixels, AnUncutSlabHasItsExactOutline) {
+  const Sum sum = TraceAll();
+  EXPECT_NEAR(sum.area, 24 * 16, 0.03);  // its four corners are cut by less than a cell
+  EXPECT_NEAR(sum.outline, 2 * (24 + 16), 0.2);
+}
+
+TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
+  Random::Seed(5);
+  for (int i = 0; i < 400; ++i) {
+    const Vec2 center{Random::Range(-1.0, 25.0), Random::Range(-1.0, 17.0)};
+    const double size = Random::Range(1.0, 9.0);
+    grid.Stamp(shape.Look(), Frame(center, size, Random::Range(0.0, 90.0)),
+               Random::Range(0, 3) ? StampMode::Cut : StampMode::Heal);
+    if (i % 10) continue;
+    const Sum sum = TraceAll();
+    ASSERT_TRUE(sum.convex);
+    ASSERT_NEAR(sum.area, grid.SolidCount() * 0.01, 0.05 + 0.03 * sum.outline) << i;
+  }
+}
+
+TEST_F(Pixels, HealingRestoresOnlyWhatWasThere) {
+  grid.Fill({{0, 14}, {24, 16}}, false);
+  const int before = grid.SolidCount();
+  const PixelGrid::Change cut = grid.Stamp(shape.Look(), Frame({12, 14}, 10, 30), StampMode::Cut);
+  EXPECT_EQ(grid.SolidCount(), before - cut.lost);
+  EXPECT_GT(cut.lost, 1000);
+  grid.Stamp(shape.Look(), Frame({12, 14}, 20, 0), StampMode::Heal);
+  EXPECT_EQ(grid.SolidCount(), before);
+}
+
+TEST_F(Pixels, PartsAreTheSameWhetherFoundAtOnceOrCutByCut) {
+  Random::Seed(8);
+  Parts kept;
+  kept.Update(grid, grid.All());
+  ASSERT_EQ(kept.All().size(), 1u);
+  std::size_t most = 0;
+  for (int i = 0; i < 60; ++i) {
+    const Vec2 center{Random::Range(0.0, 24.0), Random::Range(0.0, 16.0)};
+    kept.Update(grid, grid.Stamp(shape.Look(), Frame(center, 5, 0), StampMode::Cut).cells);
+    Parts fresh;
+    fresh.Update(grid, grid.All());
+    ASSERT_EQ(kept.All().size(), fresh.All().size());
+    int cells = 0;
+    for (const Parts::Part& part : kept.All()) cells += part.cellCount;
+    ASSERT_EQ(cells, grid.SolidCount());
+    most = std::max(most, fresh.All().size());
+  }
+  EXPECT_GT(most, 2u);
+}
+
+}  // namespace
+}  // namespace quill
