@@ -44,6 +44,8 @@ class Texture {
   void SetMipmaps(int levels);
   void SetRepeating(bool on);  // beyond its edge the picture starts again
   Picture Read() const;
+  // A part of the file that the texture comes from, also without a window; empty where there is none.
+  Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 
  private:
   friend class Painter;

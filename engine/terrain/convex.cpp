@@ -143,8 +143,7 @@ bool Contains(std::span<const Vec2> polygon, Vec2 point) {
   bool inside = false;
   for (std::size_t i = 0, j = polygon.size() - 1; i < polygon.size(); j = i++) {
     const Vec2 a = polygon[i], b = polygon[j];
-    if ((a.y > point.y) != (b.y > point.y) &&
-        point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x)
+    if ((a.y > point.y) != (b.y > point.y) && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x)
       inside = !inside;
   }
   return inside;
@@ -204,8 +203,8 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
   for (std::size_t i = 1; i < halves.size(); ++i) {
     const HalfSide &down = halves[i - 1], &up = halves[i];
     if (down.low == up.low && down.high == up.high && !down.upwards && up.upwards)
-      sides.push_back({(points[up.low] - points[up.high]).LengthSquared(), up.low, up.high, up.piece,
-                       down.piece});
+      sides.push_back(
+          {(points[up.low] - points[up.high]).LengthSquared(), up.low, up.high, up.piece, down.piece});
   }
   std::stable_sort(sides.begin(), sides.end(),
                    [](const Side& a, const Side& b) { return a.length > b.length; });

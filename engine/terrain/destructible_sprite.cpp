@@ -61,6 +61,7 @@ void DestructibleSprite::SetPixels(PixelGrid grid) {
 
 // The body may have become another kind while this was switched off.
 void DestructibleSprite::OnEnable() {
+  if (pixels.Width() == 0) return;  // they are still to come
   const Body* body = GetInParents<Body>();
   const bool wasGround = isGround;
   isGround = !body || body->Kind() == BodyType::Static;
@@ -69,9 +70,10 @@ void DestructibleSprite::OnEnable() {
   core->SetSolid(!isGround);
   if (shapes.empty() || wasGround != isGround) {
     const std::size_t tileCount = isGround ? pixels.TileCount() : 1;
-    for (std::size_t tile = tileCount; tile < shapes.size(); ++tile) core->SetTile(static_cast<int>(tile), {});
+    for (std::size_t tile = tileCount; tile < shapes.size(); ++tile)
+      core->SetTile(static_cast<int>(tile), {});
     shapes.assign(tileCount, {});
-    isOld.assign(tileCount, pixels.Width() > 0);
+    isOld.assign(tileCount, true);
     parts.Update(pixels, pixels.All());
   }
   TerrainEdit::Add(*this);

@@ -59,8 +59,8 @@ class DestructibleSprite final : public Component {
 
   PixelGrid pixels;
   Parts parts;
-  std::vector<Shape> shapes;  // by tile; a movable sprite has one for all
-  std::vector<bool> isOld;    // tiles whose cells changed since their shape was found
+  std::vector<Shape> shapes;      // by tile; a movable sprite has one for all
+  std::vector<bool> isOld;        // tiles whose cells changed since their shape was found
   std::vector<Ref<Body>> buried;  // by healed ground; they are pushed up until they are free
   Ref<CoreCollider> core;
   Ref<SkinCollider> skin;

@@ -10,9 +10,9 @@ namespace quill {
 
 namespace {
 
-constexpr double welding = 0.05;        // closer corners become one
-constexpr double longestSide = 3;       // longer sides of the outline get corners in between
-constexpr double closestInner = 0.25;   // random points keep this distance from one another and the outline
+constexpr double welding = 0.05;       // closer corners become one
+constexpr double longestSide = 3;      // longer sides of the outline get corners in between
+constexpr double closestInner = 0.25;  // random points keep this distance from one another and the outline
 
 Rect BoxOf(const Polygon& outline) {
   Rect box{outline[0], outline[0]};

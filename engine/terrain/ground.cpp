@@ -12,11 +12,11 @@ COMPONENT(Ground);
 
 namespace {
 
-constexpr int backWallOrder = -1090;    // before the scenery, behind all that may stand in a crater
-constexpr double artRepeat = 22;        // pictures are 24 wide and look the same after 22
+constexpr int backWallOrder = -1090;  // before the scenery, behind all that may stand in a crater
+constexpr double artRepeat = 22;      // pictures are 24 wide and look the same after 22
 constexpr double rimDepth = 0.6;
-constexpr double rimLength = 6;         // of the rim's picture, which repeats along the cut
-constexpr double cutProbe = 0.3;        // an edge is a cut where there was ground this far outside it
+constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
+constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double plantSpacing = 1.4;
 
 // The part of a convex polygon in which `distance`, a linear measure, is not negative.
@@ -106,13 +106,14 @@ void Ground::FindSurfaces() {
 }
 
 void Ground::Plants() {
-  static const char* const kinds[] = {"tuft-1", "tuft-2", "tuft-3", "tuft-2", "daisy", "tuft-1",
-                                      "bluebell", "tuft-3", "poppy", "mushroom", "pebble-1", "pebble-2",
-                                      "pebble-3"};
+  static const char* const kinds[] = {"tuft-1",   "tuft-2",   "tuft-3",  "tuft-2", "daisy",
+                                      "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
+                                      "pebble-1", "pebble-2", "pebble-3"};
   const double shift = Object().Position().x;
   for (const Surface& surface : surfaces) {
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
-    for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last; ++place) {
+    for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
+         ++place) {
       const unsigned chance = Scatter(place);
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
@@ -136,7 +137,8 @@ void Ground::AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& are
   const int last = RepeatAt(to->x);
   for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
     const double middle = repeat * artRepeat - Object().Position().x;
-    const Polygon piece = Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
+    const Polygon piece =
+        Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
     if (piece.size() < 3) continue;
     const auto first = static_cast<std::uint16_t>(part.vertices.size());
     for (const Vec2 corner : piece) {
@@ -154,7 +156,8 @@ void Ground::BuildBackWall() {
   if (concrete) return;
   MeshPart part{.sprite = Art("back-wall")};
   for (const Rect& block : blocks)
-    AddRepeated(part, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}}, block, {});
+    AddRepeated(part, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}}, block,
+                {});
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
   wall.SetParts({std::move(part)});
@@ -162,7 +165,8 @@ void Ground::BuildBackWall() {
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
   // The first is the one that fell apart.
-  const auto source = std::find_if(all.begin(), all.end(), [&](const Dressed& each) { return each.sprite == pieces[0]; });
+  const auto source =
+      std::find_if(all.begin(), all.end(), [&](const Dressed& each) { return each.sprite == pieces[0]; });
   if (source == all.end()) return;
   const bool fromGround = source->sprite->IsGround();
   const Vec2 sourceOffset = source->offset;
@@ -220,7 +224,8 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
     soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
   for (const Rect& block : blocks) {
     // Where another sprite continues the ground, polygons reach half a cell further.
-    const Rect area{block.min - Vec2{PixelGrid::cell, PixelGrid::cell}, {block.max.x + PixelGrid::cell, block.max.y}};
+    const Rect area{block.min - Vec2{PixelGrid::cell, PixelGrid::cell},
+                    {block.max.x + PixelGrid::cell, block.max.y}};
     for (const Shape& tile : dressed.sprite->Tiles())
       for (const Polygon& piece : tile.pieces)
         AddRepeated(soils[Scatter(RepeatAt(piece[0].x + dressed.offset.x)) % soils.size()], piece, area,
@@ -267,7 +272,8 @@ void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& p
       const auto first = static_cast<std::uint16_t>(part.vertices.size());
       pair(run.points[i], miters[i], along);
       pair(run.points[next], miters[next], along += length);
-      for (const int corner : {0, 2, 3, 0, 3, 1}) part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+      for (const int corner : {0, 2, 3, 0, 3, 1})
+        part.indices.push_back(static_cast<std::uint16_t>(first + corner));
     }
   };
   std::size_t start = 0;

@@ -4,8 +4,8 @@
 //               "holes": [[-2, -16, 2, -12]] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what cuts
-// it: 12 for earth, 3 for concrete.
+// multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what
+// cuts it: 12 for earth, 3 for concrete.
 #pragma once
 
 #include <string>

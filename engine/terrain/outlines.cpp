@@ -13,7 +13,7 @@ namespace quill {
 namespace {
 
 constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
-constexpr double mostStray = 0.04;   // of a smoothed line from its corners
+constexpr double mostStray = 0.04;  // of a smoothed line from its corners
 constexpr double longestMiter = 2;
 
 // One column of pixels, opaque but for its ends where `soft`.
@@ -168,7 +168,8 @@ std::vector<Vec2> Miters(const OutlineLine& line) {
     if (last) out = in;
     const Vec2 sum = (in + out).Perpendicular();
     const double length = sum.LengthSquared();
-    miters[i] = length < 4 / (longestMiter * longestMiter) ? sum.Normalized() * longestMiter : sum * (2 / length);
+    miters[i] =
+        length < 4 / (longestMiter * longestMiter) ? sum.Normalized() * longestMiter : sum * (2 / length);
   }
   return miters;
 }

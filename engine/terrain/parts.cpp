@@ -36,7 +36,8 @@ void Parts::Label(const PixelGrid& grid, int column, int row) {
   tile.labels.assign(side * side, 0);
   std::vector<int> open;
   for (int start = 0; start < side * height; ++start) {
-    if (start % side >= width || tile.labels[start] || !grid.IsSolid(left + start % side, bottom + start / side))
+    if (start % side >= width || tile.labels[start] ||
+        !grid.IsSolid(left + start % side, bottom + start / side))
       continue;
     tile.counts.push_back(0);
     const auto label = static_cast<std::uint16_t>(tile.counts.size());
@@ -87,21 +88,22 @@ void Parts::Join(const PixelGrid& grid) {
     const int last = a.labels.empty() && b.labels.empty() ? 1 : length;
     for (int i = 0; i < last; ++i) {
       const int labelA = atA(a, i), labelB = atB(b, i);
-      if (labelA && labelB)
-        joinedTo[RootOf(a.firstNode + labelA - 1)] = RootOf(b.firstNode + labelB - 1);
+      if (labelA && labelB) joinedTo[RootOf(a.firstNode + labelA - 1)] = RootOf(b.firstNode + labelB - 1);
     }
   };
   for (int row = 0; row < up; ++row)
     for (int column = 0; column < across; ++column) {
       const Tile& tile = tiles[row * across + column];
       if (column + 1 < across)
-        join(tile, tiles[row * across + column + 1], std::min(side, grid.Height() - row * side),
-             [this](const Tile& t, int i) { return LabelAt(t, side - 1, i); },
-             [this](const Tile& t, int i) { return LabelAt(t, 0, i); });
+        join(
+            tile, tiles[row * across + column + 1], std::min(side, grid.Height() - row * side),
+            [this](const Tile& t, int i) { return LabelAt(t, side - 1, i); },
+            [this](const Tile& t, int i) { return LabelAt(t, 0, i); });
       if (row + 1 < up)
-        join(tile, tiles[(row + 1) * across + column], std::min(side, grid.Width() - column * side),
-             [this](const Tile& t, int i) { return LabelAt(t, i, side - 1); },
-             [this](const Tile& t, int i) { return LabelAt(t, i, 0); });
+        join(
+            tile, tiles[(row + 1) * across + column], std::min(side, grid.Width() - column * side),
+            [this](const Tile& t, int i) { return LabelAt(t, i, side - 1); },
+            [this](const Tile& t, int i) { return LabelAt(t, i, 0); });
     }
 
   parts.clear();
@@ -118,8 +120,8 @@ void Parts::Join(const PixelGrid& grid) {
         partOfNode[node] = partOfNode[root];
         Part& part = parts[partOfNode[node]];
         part.cellCount += tile.counts[i];
-        part.cells.Include(CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.Within(
-            grid.All()));
+        part.cells.Include(
+            CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.Within(grid.All()));
       }
     }
   for (int x = 0; x < grid.Width(); ++x)

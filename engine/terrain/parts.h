@@ -12,7 +12,7 @@ class Parts {
  public:
   struct Part {
     int cellCount = 0;
-    CellRect cells;            // roughly: whole tiles
+    CellRect cells;              // roughly: whole tiles
     bool touchesBottom = false;  // a solid cell in the grid's lowest row
   };
 

@@ -184,7 +184,8 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
     for (DestructibleSprite* other : Live()) {
-      if (other == owner || !other->isGround || !WorldArea(*other, other->pixels.All()).Overlaps(area)) continue;
+      if (other == owner || !other->isGround || !WorldArea(*other, other->pixels.All()).Overlaps(area))
+        continue;
       // Sprites may lie side by side or one over the other.
       for (int y = found.cells.bottom - 1; y <= found.cells.top; ++y)
         for (int x = found.cells.left - 1; x <= found.cells.right; ++x) {
@@ -195,9 +196,9 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
           const Vec2 there = other->Object().ToLocal(owner->Object().ToWorld(owner->pixels.CenterOf(x, y)));
           const int touched = other->parts.At(other->pixels.ColumnAt(there.x), other->pixels.RowAt(there.y));
           if (touched < 0) continue;
-          const bool isKnown = std::any_of(island.members.begin(), island.members.end(), [&](const auto& each) {
-            return each.sprite == other && each.part == touched;
-          });
+          const bool isKnown =
+              std::any_of(island.members.begin(), island.members.end(),
+                          [&](const auto& each) { return each.sprite == other && each.part == touched; });
           if (!isKnown) island.members.push_back({other, touched});
         }
     }
@@ -207,8 +208,8 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
 
 void TerrainEdit::Drop(const Island& island) {
   // Sprites that lie one over the other hold the same ground: the largest share falls, the others vanish.
-  const auto largest = std::max_element(
-      island.members.begin(), island.members.end(), [](const auto& a, const auto& b) {
+  const auto largest =
+      std::max_element(island.members.begin(), island.members.end(), [](const auto& a, const auto& b) {
         return a.sprite->parts.All()[a.part].cellCount < b.sprite->parts.All()[b.part].cellCount;
       });
   DestructibleSprite& source = *largest->sprite;
@@ -300,7 +301,8 @@ void TerrainEdit::Lift(const Changed& changed) {
   for (Collider* each :
        Physics::InBox(area.Center(), area.Size(), 0, found, {.layers = layers, .triggers = false})) {
     Body* body = each->AttachedBody();
-    if (!body || body->Kind() != BodyType::Dynamic || !changed.sprite->IsSolidAt(body->WorldMassCenter())) continue;
+    if (!body || body->Kind() != BodyType::Dynamic || !changed.sprite->IsSolidAt(body->WorldMassCenter()))
+      continue;
     auto& buried = changed.sprite->buried;
     if (std::find(buried.begin(), buried.end(), body) == buried.end()) buried.push_back(body);
   }

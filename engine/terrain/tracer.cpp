@@ -120,10 +120,14 @@ void Tracer::LinkInside(const Samples& samples) {
       if (count == 0 || count == 4) continue;
       const auto side = [&](int i) {
         switch (i) {
-          case 0: return Across(samples, x, y, false);
-          case 1: return Across(samples, x + 1, y, true);
-          case 2: return Across(samples, x, y + 1, false);
-          default: return Across(samples, x, y, true);
+          case 0:
+            return Across(samples, x, y, false);
+          case 1:
+            return Across(samples, x + 1, y, true);
+          case 2:
+            return Across(samples, x, y + 1, false);
+          default:
+            return Across(samples, x, y, true);
         }
       };
       // Counter-clockwise around the square, every solid run is closed from its end back to its beginning.

@@ -36,7 +36,8 @@ struct Shape {
   std::vector<Polygon> pieces;  // convex
 };
 
-// Outlines are simplified by up to `tolerance`, less than half a cell. Points on the border stay, so that neighbours meet exactly.
+// Outlines are simplified by up to `tolerance`, less than half a cell. Points on the border stay, so that
+// neighbours meet exactly.
 class Tracer {
  public:
   static constexpr double tolerance = 0.04;

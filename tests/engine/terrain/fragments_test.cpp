@@ -48,8 +48,8 @@ TEST(Fragments, AHoleInABeamLeavesTwoIslands) {
   std::vector<Corners> left;
   for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
     const Polygon outline = fragments.Outline(static_cast<int>(i));
-    const auto [from, to] = std::minmax_element(outline.begin(), outline.end(),
-                                                [](Vec2 a, Vec2 b) { return a.x < b.x; });
+    const auto [from, to] =
+        std::minmax_element(outline.begin(), outline.end(), [](Vec2 a, Vec2 b) { return a.x < b.x; });
     if (to->x < 4.5 || from->x > 7.5) left.push_back(fragments.pieces[i]);
   }
   EXPECT_EQ(FindIslands(left).size(), 2u);

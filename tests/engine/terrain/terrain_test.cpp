@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/random.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/queries.h"
+#include "engine/terrain/ground.h"
+
+namespace quill {
+namespace {
+
+constexpr unsigned everything = ~0u;
+
+class TerrainTest : public testing::Test {
+ protected:
+  ~TerrainTest() override {
+    World::Reset();
+    Physics::Reset();
+  }
+
+  DestructibleSprite& Earth(std::vector<Rect> blocks, Vec2 at = {}) {
+    SceneObject& object = SceneObject::Create("Ground");
+    object.SetPosition(at);
+    object.SetActive(false);
+    object.SetLayer(12);
+    object.Add<Ground>().blocks = std::move(blocks);
+    object.SetActive(true);
+    return *object.Get<DestructibleSprite>();
+  }
+  Body& Ball(Vec2 at, double radius) {
+    SceneObject& object = SceneObject::Create("Ball");
+    object.SetPosition(at);
+    Body& body = object.Add<Body>();
+    object.Add<CircleCollider>().SetRadius(radius);
+    return body;
+  }
+  void Cut(Vec2 at, double size, unsigned mask = everything) {
+    Terrain::Stamp(shape, at, {size, size}, 0, StampMode::Cut, mask);
+  }
+  void Run(double seconds) {
+    for (int i = 0; i < seconds * 50; ++i) RunFrame(0.02);
+  }
+
+  StampShape shape;
+};
+
+TEST_F(TerrainTest, CollidersFollowACutInTheSameCall) {
+  Earth({{{-68, -16}, {68, 0}}});
+  EXPECT_TRUE(Physics::FirstAtPoint({0, -2}));
+  Cut({0, 0}, 13, 1 << 3);
+  EXPECT_TRUE(Physics::FirstAtPoint({0, -2}));
+  Cut({0, 0}, 13, 1 << 12);
+  EXPECT_FALSE(Physics::FirstAtPoint({0, -2}));
+  EXPECT_TRUE(Physics::FirstAtPoint({0, -4.2}));
+  Terrain::Stamp(shape, {0, 0}, {20, 20}, 0, StampMode::Heal, everything);
+  EXPECT_TRUE(Physics::FirstAtPoint({0, -2}));
+  EXPECT_FALSE(Physics::FirstAtPoint({0, 0.1}));
+}
+
+TEST_F(TerrainTest, BallsRollOverTilesAndNeighboursWithoutAHop) {
+  Earth({{{-60, -16}, {0, 0}}});
+  Earth({{{0, -16}, {40, 0}}});
+  Earth({{{-20, -16}, {60, 0}}}, {20, 0});  // lies over the second
+  Body& ball = Ball({-50, 0.5}, 0.5);
+  Run(0.5);
+  ball.SetVelocity({25, 0});
+  ball.SetAngularVelocity(-25 / 0.5 / degreesToRadians);
+  double highest = 0;
+  for (int i = 0; i < 175; ++i) {
+    RunFrame(0.02);
+    highest = std::max(highest, std::abs(ball.Velocity().y));
+  }
+  EXPECT_GT(ball.Object().Position().x, 30);
+  EXPECT_LT(highest, 0.05);
+}
+
+TEST_F(TerrainTest, WhatHangsInTheAirFallsAlsoOverTwoSprites) {
+  // A table of earth on one leg, its top made of two sprites.
+  DestructibleSprite& left = Earth({{{0, 0}, {4, 2}}, {{0, 6}, {4, 8}}, {{0, 2}, {2, 6}}});
+  DestructibleSprite& right = Earth({{{4, 0}, {8, 2}}, {{4, 6}, {8, 8}}, {{6, 5}, {8, 6}}});
+  int fallen = 0;
+  for (DestructibleSprite* each : {&left, &right})
+    each->split.Add(each, [&](const std::vector<Ref<DestructibleSprite>>& pieces) {
+      fallen += static_cast<int>(pieces.size()) - 1;
+    });
+  Cut({8, 2}, 2);
+  EXPECT_EQ(fallen, 0);  // the right half of the top is held by the left one
+  Cut({1, 4}, 6);
+  EXPECT_GE(fallen, 1);
+  EXPECT_FALSE(left.IsSolidAt({3, 7}));
+  EXPECT_FALSE(right.IsSolidAt({7, 7}));
+}
+
+TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
+  SceneObject& object = SceneObject::Create("Beam");
+  Body& body = object.Add<Body>();
+  auto& beam = object.Add<DestructibleSprite>();
+  PixelGrid pixels({-6, -0.5}, 120, 10);
+  pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
+  beam.SetPixels(std::move(pixels));
+  EXPECT_NEAR(body.Mass(), 12 * 2.5, 1e-6);
+  std::vector<Ref<DestructibleSprite>> pieces;
+  beam.split.Add(&beam, [&](const std::vector<Ref<DestructibleSprite>>& all) { pieces = all; });
+  body.SetAngularVelocity(90);
+  Cut({2, 0}, 4);
+  ASSERT_EQ(pieces.size(), 2u);
+  EXPECT_EQ(pieces[0], &beam);
+  const Body* other = pieces[1]->Object().Get<Body>();
+  EXPECT_NEAR(body.Mass() + other->Mass() + beam.AccumulatedDamage() * 0.025, 30, 0.5);
+  EXPECT_GT(other->Velocity().y, 5);  // the end flies on as it turned
+  EXPECT_FALSE(pieces[1]->IsSolidAt({-4, 0}));
+  EXPECT_TRUE(pieces[1]->IsSolidAt({5, 0}));
+  beam.indestructible = true;
+  const double damage = beam.AccumulatedDamage();
+  Cut({-3, 0}, 4);
+  EXPECT_EQ(beam.AccumulatedDamage(), damage);
+}
+
+TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
+  Earth({{{-20, -16}, {20, 0}}});
+  Cut({0, 0}, 13);
+  Body& ball = Ball({0, -2.5}, 0.8);
+  ball.SetGravityScale(3.6);
+  Run(1);
+  EXPECT_LT(ball.Object().Position().y, -2);
+  Terrain::Stamp(shape, {0, 0}, {26, 26}, 0, StampMode::Heal, everything);
+  Run(1.5);
+  EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
+}
+
+}  // namespace
+}  // namespace quill
