@@ -58,7 +58,7 @@ void SceneObject::Moved() const {
   if (worldIsOld) return;  // then all below it are old, too
   worldIsOld = true;
   ++moveCount;
-  if (follower >= 0) movedFollowers.push_back(follower);
+  if (follower >= 0 && !std::exchange(listedAsMoved, true)) movedFollowers.push_back(follower);
   for (const SceneObject* child : children) child->Moved();
 }
 
@@ -66,7 +66,12 @@ std::vector<int> SceneObject::movedFollowers;
 
 void SceneObject::SetFollower(int number) {
   follower = number;
-  World();
+  RestartFollowing();
+}
+
+void SceneObject::RestartFollowing() {
+  listedAsMoved = false;
+  World();  // a place that is old already cannot be told to become old
 }
 
 void SceneObject::CarryTo(Vec2 position, double degrees, double cosine, double sine) {

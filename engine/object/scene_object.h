@@ -62,10 +62,11 @@ class SceneObject final : public Handled {
   Vec2 ToLocal(Vec2 world) const { return World().InversePoint(world); }
   // Grows whenever the world place changed since World() was last asked.
   unsigned MoveCount() const { return moveCount; }
-  // Physics follows objects: a number given here is listed in `movedFollowers` as soon as the object is moved.
-  // Asking for World() again arms it anew.
+  // Physics follows objects: a number given here is listed in `movedFollowers` once the object is moved,
+  // until RestartFollowing.
   void SetFollower(int number);
   int Follower() const { return follower; }
+  void RestartFollowing();
   static std::vector<int> movedFollowers;
   // Physics carries the object to a new place in the world, without listing it; all below it are.
   void CarryTo(Vec2 position, double degrees, double cosine, double sine);
@@ -190,6 +191,7 @@ class SceneObject final : public Handled {
   mutable bool worldIsOld = true;
   mutable unsigned moveCount = 0;
   int follower = -1;
+  mutable bool listedAsMoved = false;
 
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;

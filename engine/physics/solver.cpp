@@ -35,6 +35,7 @@ struct State {
   std::vector<Body*> movers;  // every simulated body that is not static
   std::vector<Collider*> pending;
   std::vector<Body*> massChanged;
+  std::vector<Body*> posed;  // moved since the last step
   std::vector<Joint*> idleJoints;
   bool jointsMayHold = false;
   bool forcesActed = false;
@@ -183,7 +184,6 @@ void Solver::Leave(Body& body) {
     state.followed[index].body = nullptr;
     ReleaseFollower(body.Object());
   }
-  std::erase(state.massChanged, &body);
 }
 
 void Solver::Attach(SceneObject& below) {
@@ -242,6 +242,8 @@ void Solver::DropSolid(Body& body) {
   state.movers[body.mover]->mover = body.mover;
   state.movers.pop_back();
   body.mover = -1;
+  std::erase(state.posed, &body);
+  if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
 }
 
 Body* Solver::CarrierOf(const Body& body) {
@@ -326,38 +328,43 @@ void Solver::ApplyMass(Body& body) {
   if (part != Part::Dynamic) return;
 
   // The shapes give centre and inertia as if the mass were spread evenly over them.
-  b2MassData whole{0, b2Vec2_zero, 0};
-  const auto add = [&](bool triggers) {
+  struct Share {
+    double area, inertia;  // about its own centre
+    Vec2 center;
+  };
+  static std::vector<Share> shares;
+  shares.clear();
+  const auto collect = [&](bool triggers) {
     for (const Collider* collider : body.colliders) {
       if (collider->trigger != triggers || collider->role == Collider::Role::SolidOnly) continue;
       for (const b2Fixture* fixture : collider->fixtures) {
-        b2MassData part;
-        fixture->GetShape()->ComputeMass(&part, 1);
-        whole.mass += part.mass;
-        whole.center += part.mass * part.center;
-        whole.I += part.I;
+        b2MassData data;
+        fixture->GetShape()->ComputeMass(&data, 1);
+        if (data.mass <= 0) continue;
+        const Vec2 center = FromSolver(data.center);
+        shares.push_back({data.mass, data.I - data.mass * center.LengthSquared(), center});
       }
     }
   };
-  add(false);
-  if (whole.mass <= 0) add(true);
-  const auto mass = static_cast<float>(body.mass);
-  b2MassData data{mass, b2Vec2_zero, 0};
-  float inertia = 0.5f * mass;  // of a disc of radius 1, where there is no shape
-  if (whole.mass > 0) {
-    data.center = 1 / whole.mass * whole.center;
-    inertia = mass / whole.mass * (whole.I - whole.mass * b2Dot(data.center, data.center));
+  collect(false);
+  if (shares.empty()) collect(true);
+  double area = 0;
+  Vec2 center;
+  for (const Share& each : shares) {
+    area += each.area;
+    center += each.center * each.area;
   }
-  if (body.massCenter) {
-    const b2Vec2 center = ToSolver(*body.massCenter);
-    inertia += mass * b2DistanceSquared(center, data.center);
-    data.center = center;
-  }
-  if (body.inertia) inertia = static_cast<float>(*body.inertia);
-  inertia = std::max(inertia, 1e-4f * mass);
-  data.I = inertia + mass * b2Dot(data.center, data.center);
-  // Rounding must not eat the inertia of a small body with a distant centre.
-  if (data.I - mass * b2Dot(data.center, data.center) <= 0) data.I *= 1.001f;
+  center = body.massCenter.value_or(area > 0 ? center / area : Vec2{});
+  double inertia = 0;
+  for (const Share& each : shares)
+    inertia += std::max(0.0, each.inertia) + each.area * (each.center - center).LengthSquared();
+  inertia = area > 0 ? inertia * body.mass / area : body.mass / 2;
+  inertia = std::max(body.inertia.value_or(inertia), 1e-4 * body.mass);
+
+  b2MassData data{static_cast<float>(body.mass), ToSolver(center), 0};
+  const float offset = data.mass * b2Dot(data.center, data.center);
+  data.I = static_cast<float>(inertia) + offset;
+  if (data.I - offset <= 0) data.I *= 1.001f;  // rounding ate it
   body.solid->SetMassData(&data);
 }
 
@@ -375,7 +382,7 @@ void Solver::Follow(Body& body) {
   solid.SetTransform(position, radians);
   const Part part = body.part;
   if (part == Part::Posed) {
-    solid.SetAwake(solid.GetContactList() != nullptr);  // most limbs touch nothing and cost nothing
+    state.posed.push_back(&body);
     return;
   }
   if (part == Part::Dynamic) {
@@ -597,7 +604,7 @@ void Solver::Sync() {
       if (index >= static_cast<int>(state.followed.size())) continue;
       const Followed& each = state.followed[index];
       if (!each.object) continue;
-      each.object->World();  // so that the next move is told again
+      each.object->RestartFollowing();
       if (each.body && each.body->solid) Follow(*each.body);
       for (Collider* collider : each.colliders) Follow(*collider);
     }
@@ -616,8 +623,19 @@ void Solver::Sync() {
   }
 }
 
+// A posed limb takes part in the steps before which it was moved, and only where something is near: most
+// touch nothing and shall cost nothing.
+void Solver::WakePosed() {
+  if (state.posed.empty()) return;
+  // The library keeps this behind a constant view, but looks for pairs too late for us.
+  const_cast<b2ContactManager&>(World().GetContactManager()).FindNewContacts();
+  for (Body* each : std::exchange(state.posed, {}))
+    if (each->solid->GetContactList()) each->solid->SetAwake(true);
+}
+
 void Solver::Step() {
   Sync();
+  WakePosed();
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
   world.Step(step, velocityIterations, positionIterations);
@@ -634,9 +652,14 @@ void Solver::Step() {
 void Solver::Carry() {
   float fastest = 0;
   for (Body* body : state.movers) {
-    const b2Body& solid = *body->solid;
-    if (!solid.IsAwake() || body->part == Part::Posed) continue;
+    b2Body& solid = *body->solid;
+    if (!solid.IsAwake()) continue;
     const float speed = solid.GetLinearVelocity().LengthSquared();
+    if (body->part != Part::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
+      solid.SetAwake(false);  // or it would keep awake what rests on it
+      body->previousPose = body->currentPose;
+      continue;
+    }
     fastest = std::max(fastest, speed);
     const bool rests = speed < restSpeed * restSpeed && std::abs(solid.GetAngularVelocity()) < restTurn;
     body->restTime = rests && body->maySleep ? body->restTime + step : 0;

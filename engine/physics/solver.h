@@ -139,6 +139,7 @@ class Solver {
   static b2FixtureDef SettingsFor(Collider& collider);
   static void ReleaseJoints(b2Body& solid);
   static void TryHold(Joint& joint);
+  static void WakePosed();
   static void Carry();
   static void PutToSleep();
 };

@@ -9,24 +9,24 @@ namespace quill {
 
 namespace {
 
-struct Overlap {
-  int number;  // of the other collider
+// One side of an overlap, to be told also of its end.
+struct Party {
+  int number = 0;  // of the collider
   Ref<Collider> collider;
   Ref<SceneObject> object;
+  const Body* body = nullptr;  // only to be compared
+  Ref<SceneObject> holder;     // of the body
 };
 
 struct Area {
-  int number = 0;
-  Ref<Collider> trigger;
-  Ref<SceneObject> object;
-  Collider* present = nullptr;    // in the world
-  std::vector<Overlap> overlaps;  // by number
+  Party self;
+  Collider* present = nullptr;  // in the world
+  std::vector<Party> others;    // by number
 };
 
 struct Report {
   Hook hook;
-  std::array<Ref<Collider>, 2> colliders;
-  std::array<Ref<SceneObject>, 2> objects;
+  std::array<Party, 2> sides;
 };
 
 struct State {
@@ -37,16 +37,17 @@ struct State {
 
 State state;
 
-bool Wants(const Collider* collider, const SceneObject* object, Hook hook) {
-  if (object && object->HasHook(hook)) return true;
-  const Body* body = collider ? Solver::AttachedTo(*collider) : nullptr;
-  return body && body->Object().HasHook(hook);
+Party PartyOf(Collider& collider) {
+  const Body* body = Solver::AttachedTo(collider);
+  return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
-void Note(Hook hook, const Area& area, const Overlap& overlap) {
-  if (Wants(area.trigger.Get(), area.object.Get(), hook) ||
-      Wants(overlap.collider.Get(), overlap.object.Get(), hook))
-    state.reports.push_back({hook, {area.trigger, overlap.collider}, {area.object, overlap.object}});
+bool Wants(const Party& party, Hook hook) {
+  return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
+}
+
+void Note(Hook hook, const Area& area, const Party& other) {
+  if (Wants(area.self, hook) || Wants(other, hook)) state.reports.push_back({hook, {area.self, other}});
 }
 
 }  // namespace
@@ -56,7 +57,7 @@ class OverlapSearch {
  public:
   explicit OverlapSearch(Collider& trigger) : trigger(trigger), mark(++state.mark) {}
 
-  std::vector<Overlap>& Run() {
+  const std::vector<Collider*>& Run() {
     found.clear();
     const b2BroadPhase& broadPhase = Solver::World().GetContactManager().m_broadPhase;
     for (b2Fixture* each : Solver::Fixtures(trigger)) {
@@ -65,7 +66,7 @@ class OverlapSearch {
       broadPhase.Query(this, bounds);
     }
     std::sort(found.begin(), found.end(),
-              [](const Overlap& a, const Overlap& b) { return a.number < b.number; });
+              [](Collider* a, Collider* b) { return Solver::Number(*a) < Solver::Number(*b); });
     return found;
   }
 
@@ -83,7 +84,7 @@ class OverlapSearch {
     if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && Solver::Ignore(trigger, other)) return true;
     if (!Overlaps(theirs, proxy.childIndex)) return true;
     Solver::Mark(other) = mark;
-    found.push_back({Solver::Number(other), other, other.Object()});
+    found.push_back(&other);
     return true;
   }
 
@@ -93,7 +94,7 @@ class OverlapSearch {
     return b2TestOverlap(mine->GetShape(), 0, theirs.GetShape(), child, here, there);
   }
 
-  static std::vector<Overlap> found;
+  static std::vector<Collider*> found;  // kept for its memory
 
   Collider& trigger;
   const unsigned mark;
@@ -101,12 +102,12 @@ class OverlapSearch {
   b2AABB bounds;
 };
 
-std::vector<Overlap> OverlapSearch::found;
+std::vector<Collider*> OverlapSearch::found;
 
 void Triggers::Add(Collider& trigger) {
   if (Solver::Area(trigger) >= 0) return;
   Solver::Area(trigger) = static_cast<int>(state.areas.size());
-  state.areas.push_back({Solver::Number(trigger), trigger, trigger.Object(), &trigger, {}});
+  state.areas.push_back({PartyOf(trigger), &trigger, {}});
 }
 
 void Triggers::Remove(Collider& trigger) {
@@ -120,7 +121,7 @@ void Triggers::FindOverlaps() {
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
     Area& area = state.areas[i];
     if (!area.present) {
-      for (const Overlap& each : area.overlaps) Note(Hook::TriggerExit, area, each);
+      for (const Party& each : area.others) Note(Hook::TriggerExit, area, each);
       continue;
     }
     if (kept != i) state.areas[kept] = std::move(area);
@@ -129,28 +130,30 @@ void Triggers::FindOverlaps() {
   }
   state.areas.resize(kept);
 
+  static std::vector<Party> now;
   for (Area& area : state.areas) {
-    std::vector<Overlap>& now = OverlapSearch(*area.present).Run();
-    auto before = area.overlaps.begin();
-    for (const Overlap& each : now) {
-      for (; before != area.overlaps.end() && before->number < each.number; ++before)
+    if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
+    now.clear();
+    auto before = area.others.begin();
+    for (Collider* other : OverlapSearch(*area.present).Run()) {
+      const int number = Solver::Number(*other);
+      for (; before != area.others.end() && before->number < number; ++before)
         Note(Hook::TriggerExit, area, *before);
-      if (before != area.overlaps.end() && before->number == each.number) {
-        Note(Hook::TriggerStay, area, each);
-        ++before;
-      } else {
-        Note(Hook::Trigger, area, each);
-      }
+      const bool known = before != area.others.end() && before->number == number;
+      now.push_back(known && before->body == Solver::AttachedTo(*other) ? *before : PartyOf(*other));
+      if (known) ++before;
+      Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back());
     }
-    for (; before != area.overlaps.end(); ++before) Note(Hook::TriggerExit, area, *before);
-    std::swap(area.overlaps, now);
+    for (; before != area.others.end(); ++before) Note(Hook::TriggerExit, area, *before);
+    std::swap(area.others, now);
   }
 }
 
 void Triggers::Deliver() {
   for (const Report& report : std::exchange(state.reports, {})) {
     for (const int self : {0, 1}) {
-      Trigger trigger{report.objects[1 - self], report.colliders[self], report.colliders[1 - self]};
+      const Party &mine = report.sides[self], &theirs = report.sides[1 - self];
+      const Trigger trigger{theirs.object, mine.collider, theirs.collider};
       const auto call = [&](Component& each) {
         if (report.hook == Hook::Trigger)
           each.OnTrigger(trigger);
@@ -159,11 +162,8 @@ void Triggers::Deliver() {
         else
           each.OnTriggerExit(trigger);
       };
-      SceneObject* const object = report.objects[self].Get();
-      const Body* body = report.colliders[self] ? Solver::AttachedTo(*report.colliders[self]) : nullptr;
-      const Ref<SceneObject> holder = body ? &body->Object() : nullptr;
-      if (object) object->Deliver(report.hook, call);
-      if (holder && holder.Get() != object) holder->Deliver(report.hook, call);
+      if (mine.object) mine.object->Deliver(report.hook, call);
+      if (mine.holder && mine.holder != mine.object) mine.holder->Deliver(report.hook, call);
     }
   }
 }
