@@ -11,7 +11,8 @@ void Reset() { Solver::Reset(); }
 Affine DrawnPlace(const SceneObject& object, double share) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
     const Body* body = Solver::FollowedBody(each->Follower());
-    if (!body || !body->IsBetweenPoses()) continue;
+    if (!body || !body->MovedBySolver()) continue;  // rides on what is above it
+    if (!body->IsBetweenPoses()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
     const Affine now = Affine::From(to.position, to.angle, {1, 1});
     const Affine drawn =

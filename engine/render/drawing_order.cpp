@@ -49,10 +49,12 @@ void Collect(const SceneObject& object, std::size_t group) {
       group = inner;
     }
     for (Component* each : object.Components()) {
-      if (!each->Live() || !each->TypeOfThis().Has(Hook::Draw)) continue;
-      if (auto* mask = dynamic_cast<SpriteMask*>(each))
-        state.masks.push_back(mask);
-      else if (auto* renderer = dynamic_cast<Renderer*>(each))
+      const TypeInfo& type = each->TypeOfThis();
+      if (!each->Live() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
+      auto* renderer = static_cast<Renderer*>(each);  // nothing else is listed for drawing
+      if (&type == &TypeOf<SpriteMask>())
+        state.masks.push_back(static_cast<SpriteMask*>(renderer));
+      else
         state.groups[group].push_back({renderer->order, renderer, 0});
     }
   }

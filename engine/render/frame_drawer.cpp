@@ -68,10 +68,14 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
 
 const DrawStatistics& LastDraw() { return statistics; }
 
+const DrawList& Collect(const Camera& camera, double aspect) {
+  return Collect(camera.View(aspect), camera.layers, false);
+}
+
 void Film(const Camera& camera, const Texture* target) {
   const double aspect = target ? static_cast<double>(target->Width()) / target->Height() : Screen::Aspect();
   if (camera.clears) Painter::Clear(camera.background, target);
-  Painter::Paint(Collect(camera.View(aspect), camera.layers, false), camera.ToView(aspect), target);
+  Painter::Paint(Collect(camera, aspect), camera.ToView(aspect), target);
 }
 
 void DrawScene() {

@@ -4,13 +4,16 @@
 namespace quill {
 
 class Camera;
+class DrawList;
 class Texture;
 
 void DrawFrame();  // and shows it
 
 // The same without showing it yet.
 void DrawScene();
-// What one camera sees, on the screen where no texture is given.
+// What a camera sees, ready to be painted; needs no window.
+const DrawList& Collect(const Camera& camera, double aspect);
+// The same, painted on the texture or the screen.
 void Film(const Camera& camera, const Texture* target);
 
 // How the last frame was drawn.

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/time/clock.h"
 
 namespace quill {
 
@@ -25,6 +27,8 @@ Rect BoxOf(const Rect& area, const Affine& place) {
                    std::abs(place.xAxis.y) * half.x + std::abs(place.yAxis.y) * half.y};
   return {center - reach, center + reach};
 }
+
+Affine Renderer::Place() const { return Physics::DrawnPlace(Object(), Time::StepPart()); }
 
 bool Renderer::IsSeen() const {
   if (!Live()) return false;

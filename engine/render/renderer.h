@@ -37,14 +37,13 @@ class Renderer : public Component {
   bool IsSeen() const;
 
  protected:
-  // Where the object is drawn now: bodies move between their last two steps. For Draw alone.
-  Affine Place() const { return drift ? *drift * Object().World() : Object().World(); }
+  // Where the object is drawn now: bodies move between their last two steps.
+  Affine Place() const;
 
  private:
   friend class DrawingOrder;
 
   const Renderer* canvas = nullptr;  // the one that holds this
-  const Affine* drift = nullptr;     // from where the object is to where it is drawn
 };
 
 }  // namespace quill

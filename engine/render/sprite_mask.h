@@ -6,7 +6,7 @@
 
 namespace quill {
 
-class SpriteMask : public Renderer {
+class SpriteMask final : public Renderer {
  public:
   static void Describe(Type<SpriteMask>& type);
 

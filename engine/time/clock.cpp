@@ -30,6 +30,7 @@ double Delta() { return clocks.inPhysicsStep ? physicsStep : clocks.delta; }
 double RealDelta() { return clocks.realDelta; }
 double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
 double RealNow() { return clocks.realNow; }
+double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
 double Scale() { return clocks.scale; }
 void SetScale(double scale) { clocks.scale = std::max(0.0, scale); }

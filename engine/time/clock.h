@@ -13,6 +13,7 @@ double RealDelta();
 double Now();  // game time since the start, physics steps included
 double RealNow();
 std::int64_t Frame();
+double StepPart();  // how far the time since the last physics step has run towards the next one, 0 to 1
 
 double Scale();
 void SetScale(double scale);
