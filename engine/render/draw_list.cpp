@@ -51,10 +51,11 @@ void DrawList::Begin(const Rect& newView) {
 }
 
 void DrawList::SetStencil(Stencil next) {
-  if (next == Stencil::ClearAndWrite || batches.back().stencil != next) {
-    if (batches.back().firstIndex != indices.size()) batches.push_back({.firstIndex = indices.size()});
-    batches.back().stencil = next;
-  }
+  const Batch& last = batches.back();
+  if (next != Stencil::ClearAndWrite && next == last.stencil) return;
+  const bool isEmpty = last.firstIndex == indices.size() && last.stencil != Stencil::ClearAndWrite;
+  if (!isEmpty) batches.push_back({.firstIndex = indices.size()});
+  batches.back().stencil = next;
 }
 
 std::uint8_t DrawList::SlotOf(const Texture& texture) {

@@ -39,28 +39,6 @@ std::size_t AddGroup() {
   return state.groupCount++;
 }
 
-void Collect(const SceneObject& object, std::size_t group) {
-  if (!object.ActiveSelf()) return;
-  if (object.HasHook(Hook::Draw)) {
-    if (SortingGroup* found = object.Get<SortingGroup>(); found && found->Live()) {
-      const std::size_t inner = AddGroup();
-      state.groups[group].push_back({found->order, nullptr, inner});
-      state.watched.push_back({found, found->order});
-      group = inner;
-    }
-    for (Component* each : object.Components()) {
-      const TypeInfo& type = each->TypeOfThis();
-      if (!each->Live() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
-      auto* renderer = static_cast<Renderer*>(each);  // nothing else is listed for drawing
-      if (&type == &TypeOf<SpriteMask>())
-        state.masks.push_back(static_cast<SpriteMask*>(renderer));
-      else
-        state.groups[group].push_back({renderer->order, renderer, 0});
-    }
-  }
-  for (const SceneObject* child : object.Children()) Collect(*child, group);
-}
-
 void Flatten(std::size_t group) {
   auto& members = state.groups[group];
   const auto byOrder = [](const Member& a, const Member& b) { return a.order < b.order; };
@@ -83,6 +61,30 @@ bool IsOld() {
 
 }  // namespace
 
+void DrawingOrder::Collect(const SceneObject& object, std::size_t group, const Renderer* holder) {
+  if (!object.ActiveSelf()) return;
+  if (object.HasHook(Hook::Draw)) {
+    if (SortingGroup* found = object.Get<SortingGroup>(); found && found->Live()) {
+      const std::size_t inner = AddGroup();
+      state.groups[group].push_back({found->order, nullptr, inner});
+      state.watched.push_back({found, found->order});
+      group = inner;
+    }
+    for (Component* each : object.Components()) {
+      const TypeInfo& type = each->TypeOfThis();
+      if (!each->Live() || !type.Has(Hook::Draw) || &type == &TypeOf<SortingGroup>()) continue;
+      auto* renderer = static_cast<Renderer*>(each);  // nothing else is listed for drawing
+      renderer->holder = holder;
+      if (renderer->HoldsRenderers()) holder = renderer;
+      if (&type == &TypeOf<SpriteMask>())
+        state.masks.push_back(static_cast<SpriteMask*>(renderer));
+      else
+        state.groups[group].push_back({renderer->order, renderer, 0});
+    }
+  }
+  for (const SceneObject* child : object.Children()) Collect(*child, group, holder);
+}
+
 const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
   if (!IsOld()) return state.sorted;
   state.changes = World::DrawingChanges();
@@ -91,7 +93,7 @@ const std::vector<DrawingOrder::Entry>& DrawingOrder::BackToFront() {
   state.sorted.clear();
   state.masks.clear();
   const std::size_t scene = AddGroup();
-  for (const SceneObject* root : World::Roots()) Collect(*root, scene);
+  for (const SceneObject* root : World::Roots()) Collect(*root, scene, nullptr);
   Flatten(scene);
   return state.sorted;
 }

@@ -7,6 +7,7 @@
 namespace quill {
 
 class Renderer;
+class SceneObject;
 class SpriteMask;
 
 class DrawingOrder {
@@ -18,6 +19,9 @@ class DrawingOrder {
 
   static const std::vector<Entry>& BackToFront();
   static const std::vector<SpriteMask*>& Masks();  // of the list last asked for
+
+ private:
+  static void Collect(const SceneObject& object, std::size_t group, const Renderer* holder);
 };
 
 }  // namespace quill

@@ -80,12 +80,12 @@ void Film(const Camera& camera, const Texture* target) {
 
 void DrawScene() {
   statistics = {};
+  // What is filmed into textures comes first: the screen may show it.
+  const auto rank = [](const Camera* each) { return std::pair(!each->target, each->order); };
   std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
   std::stable_sort(cameras.begin(), cameras.end(),
-                   [](const Camera* a, const Camera* b) { return a->order < b->order; });
-  const bool screenIsFilmed =
-      std::any_of(cameras.begin(), cameras.end(), [](const Camera* each) { return !each->target; });
-  if (!screenIsFilmed) Painter::Clear({0, 0, 0, 1}, nullptr);
+                   [&](const Camera* a, const Camera* b) { return rank(a) < rank(b); });
+  if (cameras.empty() || cameras.back()->target) Painter::Clear({0, 0, 0, 1}, nullptr);
   for (const Camera* each : cameras) Film(*each, each->target.get());
 
   const Vec2 size = Screen::Size();

@@ -31,7 +31,8 @@ class Renderer : public Component {
   virtual void Draw(DrawList& list) const = 0;
   // Drawn above all cameras' pictures, in pixels from the lower left corner: screen canvases and what they
   // hold.
-  virtual bool OnScreen() const { return canvas && canvas->OnScreen(); }
+  virtual bool OnScreen() const { return holder && holder->OnScreen(); }
+  virtual bool HoldsRenderers() const { return false; }  // those below it go where it goes: a canvas
 
   // Whether any camera has it in view; needs no window.
   bool IsSeen() const;
@@ -43,7 +44,7 @@ class Renderer : public Component {
  private:
   friend class DrawingOrder;
 
-  const Renderer* canvas = nullptr;  // the one that holds this
+  const Renderer* holder = nullptr;
 };
 
 }  // namespace quill

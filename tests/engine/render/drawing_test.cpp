@@ -1,0 +1,216 @@
+// Draws small scenes and looks at their pixels.
+#include <gtest/gtest.h>
+
+#include "engine/assets/folders.h"
+#include "engine/frame.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/line_renderer.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/screen.h"
+#include "engine/render/sorting_group.h"
+#include "engine/render/sprite_mask.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+namespace {
+
+constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+
+// Draws on the screen, like a canvas.
+class Panel : public Renderer {
+ public:
+  Rect Bounds() const override { return {{0, 0}, {20, 20}}; }
+  void Draw(DrawList& list) const override { list.Fill(Bounds(), {}, blue); }
+  bool OnScreen() const override { return true; }
+};
+
+}  // namespace
+
+// The camera sees 20 by 10 units on 200 by 100 pixels.
+class DrawingTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Time::Reset();
+    World::Reset();
+    Physics::Reset();
+    if (!Screen::Open({.width = 200, .height = 100, .hidden = true})) GTEST_SKIP() << "nothing to draw on";
+    camera = &SceneObject::Create("Camera").Add<Camera>();
+    camera->size = 5;
+  }
+  void TearDown() override { World::Reset(); }
+
+  // A plain sprite, 4 by 4 units, with a white left half and a black right half.
+  static const Sprite* Halves() {
+    Picture picture{4, 4, {}};
+    for (int i = 0; i < 16; ++i)
+      for (const int channel : {0, 1, 2, 3}) picture.pixels.push_back(channel == 3 || i % 4 < 2 ? 255 : 0);
+    return Sprites::Set("halves", std::make_shared<Texture>(picture), 1);
+  }
+
+  static SpriteRenderer& Put(Vec2 at, const Color& color = {}, int order = 0, SceneObject* parent = nullptr) {
+    SceneObject& object = SceneObject::Create("Sprite", parent);
+    object.SetPosition(at);
+    auto& renderer = object.Add<SpriteRenderer>();
+    renderer.sprite = Halves();
+    renderer.color = color;
+    renderer.order = order;
+    return renderer;
+  }
+
+  // The colours at points of the world, one letter each: r, g, b, w(hite) or . for black.
+  std::string Look(std::initializer_list<Vec2> points) const {
+    const Picture picture = Screen::Capture();
+    std::string seen;
+    for (const Vec2 point : points) {
+      const Vec2 pixel = camera->ToScreen(point);
+      const std::size_t row = static_cast<std::size_t>(picture.height - 1 - std::floor(pixel.y));
+      const auto* at = &picture.pixels[4 * (row * picture.width + static_cast<std::size_t>(pixel.x))];
+      const int bits = (at[0] > 127) + 2 * (at[1] > 127) + 4 * (at[2] > 127);
+      seen += ".rg?b??w"[bits];
+    }
+    return seen;
+  }
+
+  Camera* camera = nullptr;
+};
+
+TEST_F(DrawingTest, SpritesTurnMirrorAndTileAsToldFromTheirUpperLeftPixelOn) {
+  SpriteRenderer& plain = Put({-7, 0});
+  Put({-2, 0}).flipX = true;
+  Put({3, 0}).Object().SetAngle(90);  // the white half turns down
+  SpriteRenderer& tiled = Put({8, 0});
+  tiled.mode = SpriteMode::Tiled;
+  tiled.size = {2, 8};
+  EXPECT_EQ(Look({{-8, 0}, {-6, 0}}), "w.");
+  EXPECT_EQ(Look({{-3, 0}, {-1, 0}}), ".w");
+  EXPECT_EQ(Look({{3, -1}, {3, 1}}), "w.");
+  EXPECT_EQ(Look({{8, 3.5}, {8, -3.5}, {9.5, 0}}), "ww.");
+  EXPECT_EQ(plain.Bounds(), (Rect{{-9, -2}, {-5, 2}}));
+}
+
+TEST_F(DrawingTest, OrderGroupsAndTreeDecideWhatCoversWhat) {
+  SceneObject& group = SceneObject::Create("Group");
+  auto& sorting = group.Add<SortingGroup>();
+  Put({0, 0}, red, 100, &group);
+  SpriteRenderer& other = Put({0, 0}, green, 1);
+  const Vec2 here{-1, 0};
+  EXPECT_EQ(Look({here}), "g");  // the group's order counts, not its member's
+  sorting.order = 2;
+  EXPECT_EQ(Look({here}), "r");
+  other.order = 2;
+  EXPECT_EQ(Look({here}), "g");  // equal: the later one in the tree
+  other.Object().SetSiblingIndex(0);
+  EXPECT_EQ(Look({here}), "r");
+  group.SetActive(false);
+  EXPECT_EQ(Look({here}), "g");
+  other.Object().SetParent(&group, true);
+  EXPECT_EQ(Look({here}), ".");
+}
+
+TEST_F(DrawingTest, MaterialsChangeTheirSpriteAlone) {
+  Put({-7, 0}).material = {Shader::Dissolve, 0};
+  Put({-2, 0}).material = {Shader::Dissolve, 1, red};
+  Put({3, 0}).material = {Shader::Flash, 1, green};
+  Put({8, 0}).material = {Shader::Fill, 0.5};
+  EXPECT_EQ(Look({{-8, 0}, {-3, 0}, {4, 0}, {7, 1}, {7, -1}}), ".wg.w");
+}
+
+TEST_F(DrawingTest, MasksShowAndHideWithinTheirOrders) {
+  SceneObject& object = SceneObject::Create("Mask");
+  auto& mask = object.Add<SpriteMask>();
+  mask.sprite = Halves();
+  mask.customRange = true;
+  mask.frontOrder = 5;
+  SpriteRenderer& inside = Put({-2, 0}, red, 5);
+  inside.maskInteraction = MaskInteraction::VisibleInside;
+  SpriteRenderer& outside = Put({2, 0}, {}, 5);
+  outside.maskInteraction = MaskInteraction::VisibleOutside;
+  Put({-8, 0}, green, 6);
+  EXPECT_EQ(Look({{-3, 0}, {-2.5, 0}, {1, 0}, {-9, 0}}), "...g");
+  outside.Object().SetPosition({3.5, 0});
+  EXPECT_EQ(Look({{2.5, 0}}), "w");
+  inside.flipX = true;
+  EXPECT_EQ(Look({{-1, 0}, {-3, 0}}), "r.");
+  mask.frontOrder = 4;
+  EXPECT_EQ(Look({{-1, 0}}), ".");
+}
+
+TEST_F(DrawingTest, MeshesAndLinesReachTheScreenThroughClips) {
+  auto& mesh = SceneObject::Create("Mesh").Add<MeshRenderer>();
+  mesh.Object().SetPosition({-5, 0});
+  mesh.SetParts({{.sprite = Halves(),
+                  .vertices = {{0, 0, 0, 0}, {3, 0, 0, 1}, {0, 3, 0.1f, 0}},
+                  .indices = {0, 1, 2}}});
+  mesh.color = red;
+  auto& line = SceneObject::Create("Line").Add<LineRenderer>();
+  line.points = {{0, 0}, {0, 4}, {5, 4}};
+  line.SetWidth(1);
+  line.SetColor(green);
+  EXPECT_EQ(Look({{-4.5, 0.5}, {-2.5, 2.5}, {0.3, 2}, {0.9, 2}, {3, 4.3}}), "r.g.g");
+
+  DrawList list;
+  list.Begin({{0, 0}, {100, 100}});
+  list.PushClip({{10, 10}, {20, 20}});
+  list.PushClip({{15, 0}, {100, 100}});
+  list.Fill({{16, 12}, {18, 14}}, {}, red);  // whole
+  list.Fill({{0, 0}, {12, 100}}, {}, red);   // outside
+  EXPECT_EQ(list.TriangleCount(), 2);
+  list.Fill({{-5, -5}, {5, 5}}, Affine::From({15, 15}, 45, {1, 1}), red);  // a diamond becomes a hexagon
+  EXPECT_EQ(list.TriangleCount(), 2 + 4);
+}
+
+TEST_F(DrawingTest, CamerasFilmTheirLayersInTheirOrderAndIntoTextures) {
+  Put({-2, 0}, red).Object().SetLayer(5);
+  auto& second = SceneObject::Create("Second").Add<Camera>();
+  second.size = 5;
+  second.layers = 1 << 5;
+  second.target = std::make_shared<Texture>(40, 40);
+  second.background = {0, 0, 0, 0};
+  SpriteRenderer& poster = Put({5, 0});
+  poster.sprite = Sprites::Set("poster", second.target, 10);
+  camera->layers = ~(1u << 5);
+  // Its 10 by 10 units fill a poster of 4 by 4.
+  EXPECT_EQ(Look({{-3, 0}, {4, 0.5}, {4, 1.5}, {6, 0}}), ".r..");
+
+  camera->Object().SetPosition({3, 1});
+  camera->Object().SetAngle(30);
+  const Vec2 point{2, -3}, back = camera->ToWorld(camera->ToScreen(point));
+  EXPECT_NEAR(Distance(point, back), 0, 1e-9);
+  EXPECT_EQ(camera->ToScreen({3, 1}), (Vec2{100, 50}));
+  EXPECT_TRUE(poster.IsSeen());
+  poster.Object().SetPosition({30, 0});
+  EXPECT_FALSE(poster.IsSeen());
+}
+
+TEST_F(DrawingTest, ScreenPanelsLieAboveTheWorldAndCountPixels) {
+  Put({-8, -3}, red, 9999);
+  SceneObject::Create("Panel").Add<Panel>();
+  EXPECT_EQ(Look({{-9.5, -4.5}, {-9.5, -2}}), "br");
+}
+
+TEST_F(DrawingTest, BodiesAreDrawnBetweenTheirLastTwoPlaces) {
+  SpriteRenderer& flying = Put({-8, 0});
+  auto& body = flying.Object().Add<Body>();
+  body.SetGravityScale(0);
+  body.SetVelocity({100, 0});
+  RunFrame(Time::physicsStep * 2.5);  // two steps, and half of the way to the third
+  EXPECT_NEAR(flying.Object().Position().x, -4, 0.01);
+  EXPECT_EQ(Look({{-7.1, 0}, {-6.9, 0}, {-5.1, 0}, {-4.9, 0}}), ".ww.");
+}
+
+TEST_F(DrawingTest, AnUnknownSpriteIsLoggedOnceAndDrawsNothing) {
+  const int errors = Log::ErrorCount();
+  Put({0, 0}).sprite = Sprites::Find("no/such/sprite");
+  Put({0, 0}).sprite = Sprites::Find("no/such/sprite");
+  EXPECT_LE(Log::ErrorCount(), errors + 1);
+  EXPECT_EQ(Look({{0, 0}}), ".");
+}
+
+}  // namespace quill
