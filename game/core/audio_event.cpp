@@ -1,0 +1,48 @@
+#include "game/core/audio_event.h"
+
+#include "engine/assets/folders.h"
+#include "engine/audio/audio_source.h"
+#include "engine/data/random.h"
+
+namespace quill {
+
+AudioSource* AudioEvent::Play(AudioSource& source, bool loop, bool doDestroy) const {
+  AudioSource* played = Invoke(source, loop);
+  // A source that found nothing to play has no further use either.
+  if (doDestroy && !loop) source.Object().Destroy(played ? source.ClipSeconds() : 0);
+  return played;
+}
+
+SimpleAudioEvent SimpleAudioEvent::Load(std::string_view name) {
+  SimpleAudioEvent event;
+  const auto file = BakedFolder() / "sounds" / fmt::format("{}.json", name);
+  const std::optional<Json> text = ReadJsonFile(file);
+  if (!text) return event;
+  try {
+    event.AudioClips = text->at("clips").get<std::vector<std::string>>();
+    for (std::string& clip : event.AudioClips) clip = std::filesystem::path(clip).stem();
+    event.Volume = {text->at("volume").at(0), text->at("volume").at(1)};
+    event.Pitch = {text->at("pitch").at(0), text->at("pitch").at(1)};
+  } catch (const Json::exception& error) {
+    Log::Error("{}: {}", file.string(), error.what());
+    event.AudioClips.clear();
+  }
+  return event;
+}
+
+bool SimpleAudioEvent::HasClips() const {
+  if (AudioClips.empty()) Log::Error("The audio event has no audio clips");
+  return !AudioClips.empty();
+}
+
+AudioSource* SimpleAudioEvent::Invoke(AudioSource& source, bool loop) const {
+  if (AudioClips.empty()) return nullptr;
+  source.clip = AudioClips[Random::Range(0, static_cast<int>(AudioClips.size()))];
+  source.SetVolume(Volume.GetRandomValue());
+  source.SetPitch(Pitch.GetRandomValue());
+  source.loop = loop;
+  source.Play();
+  return &source;
+}
+
+}  // namespace quill
