@@ -72,7 +72,7 @@ Routine Play(AdFormat format, int run) {
     Place& place = At(format);
     place.showing = false;
     if (format == AdFormat::Rewarded && Works(format, "watch"))
-      Tell(place.listener.rewardReceived, AdReward{"Reward", 1});
+      Tell(place.listener.rewardReceived, AdPrize{"Reward", 1});
     Tell(place.listener.hidden, InfoOf(format));
   });
 }

@@ -20,7 +20,7 @@ struct AdInfo {
   double revenue = 0;  // in US dollars
 };
 
-struct AdReward {
+struct AdPrize {
   std::string label;
   int amount = 0;
 };
@@ -33,7 +33,7 @@ struct AdListener {
   std::function<void(const std::string& error)> displayFailed;
   std::function<void(const AdInfo&)> hidden;
   std::function<void(const AdInfo&)> revenuePaid;
-  std::function<void(const AdReward&)> rewardReceived;
+  std::function<void(const AdPrize&)> rewardReceived;
 };
 
 namespace AdPlatform {

@@ -1,6 +1,7 @@
 #include "engine/time/main_thread.h"
 
 #include <mutex>
+#include <thread>
 
 #include "engine/data/log.h"
 
@@ -8,6 +9,7 @@ namespace quill::MainThread {
 
 namespace {
 
+const std::thread::id mainThread = std::this_thread::get_id();
 std::mutex lock;
 // Never destroyed: a request that is still under way when the program ends may find it.
 auto& queue = *new std::vector<std::function<void()>>;
@@ -22,6 +24,10 @@ std::vector<std::function<void()>> TakeAll() {
 void Queue(std::function<void()> call) {
   const std::lock_guard guard(lock);
   queue.push_back(std::move(call));
+}
+
+void Run(std::function<void()> call) {
+  std::this_thread::get_id() == mainThread ? call() : Queue(std::move(call));
 }
 
 // Calls run outside the lock: one of them may wait for a thread that queues another.
