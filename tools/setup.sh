@@ -1,0 +1,30 @@
+# Brings the machine and the build up to date. ./play and ./test read this file.
+set -euo pipefail
+
+say() { printf '\033[1m%s\033[0m\n' "$*"; }
+
+install_packages() {
+  local wanted missing root=()
+  wanted=$(sed 's/#.*//' tools/packages.txt)
+  missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
+    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
+  command -v npm > /dev/null || missing+=" npm"  # fetches the fonts; it may also come with a Node.js of another source
+  [ -n "$missing" ] || return 0
+  [ "$(id -u)" = 0 ] || root=(sudo)
+  say "Installing what is missing:" $missing
+  "${root[@]}" apt-get update -q
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
+}
+
+# build FOLDER TARGET [CMAKE-OPTION…]
+build() {
+  local folder=$1 target=$2
+  shift 2
+  [ -f "$folder/build.ninja" ] || {
+    say "Preparing the build in $folder/"
+    cmake -G Ninja -B "$folder" "$@" > "$folder.log" || { cat "$folder.log"; return 1; }
+    rm "$folder.log"
+  }
+  say "Building"
+  ninja -C "$folder" $target
+}
