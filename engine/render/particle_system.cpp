@@ -93,7 +93,7 @@ const T& Choice(const std::vector<T>& values, double chance) {
 void ParticleSystem::OnCreate() { chance = static_cast<std::uint32_t>(Random::Range(1, 1 << 30)); }
 
 void ParticleSystem::OnEnable() {
-  lastPosition = Object().Position();
+  lastPosition = Place().origin;
   if (playsAtOnce) Restart();
 }
 
@@ -105,7 +105,7 @@ void ParticleSystem::OnDisable() {
 void ParticleSystem::Restart() {
   playing = true;
   played = owed = 0;
-  lastPosition = Object().Position();
+  lastPosition = Place().origin;
 }
 
 void ParticleSystem::Play() {
@@ -126,7 +126,7 @@ void ParticleSystem::OnLateFrame() {
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) EmitDue(seconds);
-  lastPosition = Object().Position();
+  lastPosition = Place().origin;
 }
 
 void ParticleSystem::EmitDue(double seconds) {
@@ -136,7 +136,7 @@ void ParticleSystem::EmitDue(double seconds) {
     if (burst.time < duration && burst.time >= before && burst.time < played)
       Emit(static_cast<int>(std::lround(Pick(burst.count))));
 
-  const Vec2 here = Object().Position();
+  const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
           rateOverDistance * Distance(lastPosition, here);
   const int count = static_cast<int>(owed);

@@ -1,4 +1,10 @@
-// Many small pictures that fly, turn, fade and go: splinters, smoke, sparks, rain.
+// Many small pictures that fly, turn, fade and go: splinters, smoke, sparks, rain. Smoke of an explosion:
+//
+//   "ParticleSystem": { "order": 300, "bursts": [{ "time": 0.05, "count": 14 }],
+//     "sprites": ["effects/explosions/smoke-1", "effects/explosions/smoke-2"],
+//     "shape": "Circle", "shapeSize": 1.5, "outwards": true, "speed": [4, 12], "drag": 4, "gravity": -2,
+//     "lifetime": [0.8, 1.6], "size": [0.7, 1.3], "sizes": [0.3, 1, 1.2], "angle": [0, 360],
+//     "colors": ["#ffffff", "#ffffff", "#ffffff00"] }
 #pragma once
 
 #include <cstdint>
