@@ -9,7 +9,7 @@ namespace quill {
 namespace {
 
 // Debian's library ends the program when it is given slivers or coinciding corners.
-constexpr float closestCorners = 0.004f;
+constexpr float closestCorners = 0.0051f;  // the solver ends the program at 0.005
 constexpr float smallestArea = 2e-4f;
 
 }  // namespace
