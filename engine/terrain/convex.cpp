@@ -14,6 +14,19 @@ constexpr double flat = 1e-9;  // twice a triangle's area, below which it counts
 
 double Turn(Vec2 a, Vec2 b, Vec2 c) { return Cross(b - a, c - b); }
 
+// The part of a convex polygon in which `distance`, a linear measure, is not negative.
+template <class Distance>
+Polygon ClipBy(const Polygon& polygon, Distance distance) {
+  Polygon kept;
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
+    const double atA = distance(a), atB = distance(b);
+    if (atA >= 0) kept.push_back(a);
+    if ((atA < 0 && atB > 0) || (atA > 0 && atB < 0)) kept.push_back(Lerp(a, b, atA / (atA - atB)));
+  }
+  return kept;
+}
+
 // A polygon that loses one ear after the other. Holes are joined to it by a bridge there and back.
 class EarClipper {
  public:
@@ -147,6 +160,22 @@ bool Contains(std::span<const Vec2> polygon, Vec2 point) {
       inside = !inside;
   }
   return inside;
+}
+
+Rect BoxOf(std::span<const Vec2> points) {
+  Rect box{points[0], points[0]};
+  for (const Vec2 p : points)
+    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
+           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
+  return box;
+}
+
+Polygon Clip(Polygon polygon, const Rect& area) {
+  if (std::all_of(polygon.begin(), polygon.end(), [&](Vec2 p) { return area.Contains(p); })) return polygon;
+  polygon = ClipBy(polygon, [&](Vec2 p) { return p.x - area.min.x; });
+  polygon = ClipBy(polygon, [&](Vec2 p) { return area.max.x - p.x; });
+  polygon = ClipBy(polygon, [&](Vec2 p) { return p.y - area.min.y; });
+  return ClipBy(polygon, [&](Vec2 p) { return area.max.y - p.y; });
 }
 
 std::vector<Corners> Triangulate(std::span<const Polygon> loops) {

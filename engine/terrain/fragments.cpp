@@ -14,14 +14,6 @@ constexpr double welding = 0.05;       // closer corners become one
 constexpr double longestSide = 3;      // longer sides of the outline get corners in between
 constexpr double closestInner = 0.25;  // random points keep this distance from one another and the outline
 
-Rect BoxOf(const Polygon& outline) {
-  Rect box{outline[0], outline[0]};
-  for (const Vec2& p : outline)
-    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
-           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
-  return box;
-}
-
 double DistanceToOutline(const Polygon& outline, Vec2 point) {
   double nearest = INFINITY;
   for (std::size_t i = 0; i < outline.size(); ++i) {

@@ -19,27 +19,6 @@ constexpr double rimLength = 6;   // of the rim's picture, which repeats along t
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double plantSpacing = 1.4;
 
-// The part of a convex polygon in which `distance`, a linear measure, is not negative.
-template <class Distance>
-Polygon Clip(const Polygon& polygon, Distance distance) {
-  Polygon kept;
-  for (std::size_t i = 0; i < polygon.size(); ++i) {
-    const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
-    const double atA = distance(a), atB = distance(b);
-    if (atA >= 0) kept.push_back(a);
-    if ((atA < 0 && atB > 0) || (atA > 0 && atB < 0)) kept.push_back(Lerp(a, b, atA / (atA - atB)));
-  }
-  return kept;
-}
-
-Polygon Clip(Polygon polygon, const Rect& area) {
-  if (std::all_of(polygon.begin(), polygon.end(), [&](Vec2 p) { return area.Contains(p); })) return polygon;
-  polygon = Clip(polygon, [&](Vec2 p) { return p.x - area.min.x; });
-  polygon = Clip(polygon, [&](Vec2 p) { return area.max.x - p.x; });
-  polygon = Clip(polygon, [&](Vec2 p) { return p.y - area.min.y; });
-  return Clip(polygon, [&](Vec2 p) { return area.max.y - p.y; });
-}
-
 // The same number for the same place, so that grounds which overlap grow the same plants.
 unsigned Scatter(int place) {
   unsigned number = static_cast<unsigned>(place) * 2654435761u;
@@ -83,7 +62,7 @@ void Ground::OnCreate() {
   for (const Rect& hole : holes) pixels.Fill(hole, false);
 
   FindSurfaces();
-  if (!concrete) Plants();
+  if (!concrete) Grow();
   BuildBackWall();
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
@@ -105,7 +84,7 @@ void Ground::FindSurfaces() {
   }
 }
 
-void Ground::Plants() {
+void Ground::Grow() {
   static const char* const kinds[] = {"tuft-1",   "tuft-2",   "tuft-3",  "tuft-2", "daisy",
                                       "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                       "pebble-1", "pebble-2", "pebble-3"};
@@ -123,11 +102,21 @@ void Ground::Plants() {
   }
 }
 
+// A block that lies all under another one continues its picture.
+Rect Ground::ArtArea(const Rect& block) const {
+  for (const Rect& other : blocks)
+    if (other.min.y <= block.max.y && other.max.y > block.max.y && other.min.x <= block.min.x &&
+        other.max.x >= block.max.x)
+      return {block.min, {block.max.x, ArtArea(other).max.y}};
+  return block;
+}
+
 int Ground::RepeatAt(double x) const {
   return static_cast<int>(std::floor((x + Object().Position().x) / artRepeat + 0.5));
 }
 
-void Ground::AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& area, Vec2 offset) const {
+void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
+                         Vec2 offset) const {
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
   const Polygon shared = Clip(std::move(placed), area);
@@ -140,9 +129,10 @@ void Ground::AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& are
     const Polygon piece =
         Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
     if (piece.size() < 3) continue;
+    MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
     const auto first = static_cast<std::uint16_t>(part.vertices.size());
     for (const Vec2 corner : piece) {
-      const double depth = std::max(corner.y - area.max.y, part.sprite->box.min.y);
+      const double depth = std::max(corner.y - artTop, part.sprite->box.min.y);
       part.vertices.push_back(VertexOf(*part.sprite, corner - offset, {corner.x - middle, depth}));
     }
     for (std::size_t i = 2; i < piece.size(); ++i)
@@ -156,8 +146,8 @@ void Ground::BuildBackWall() {
   if (concrete) return;
   MeshPart part{.sprite = Art("back-wall")};
   for (const Rect& block : blocks)
-    AddRepeated(part, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}}, block,
-                {});
+    AddRepeated({&part, 1}, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}},
+                block, ArtArea(block).max.y, {});
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
   wall.SetParts({std::move(part)});
@@ -202,20 +192,41 @@ void Ground::Dress(Dressed& dressed) const {
   }
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
-  for (const Plant& plant : plants) {
-    const Vec2 foot = plant.foot - dressed.offset;
-    if (dressed.sprite->Pixels().AlphaAt(foot - Vec2{0, 0.2}) < halfAlpha) continue;
-    const Rect& box = plant.sprite->box;
-    MeshPart part{.sprite = plant.sprite};
-    AddPolygon(part, {box.min, {box.max.x, box.min.y}, box.max, {box.min.x, box.max.y}},
-               [](Vec2 corner) { return corner; });
-    for (MeshVertex& corner : part.vertices) {
-      corner.x += static_cast<float>(foot.x);
-      corner.y += static_cast<float>(foot.y);
-    }
-    parts.push_back(std::move(part));
-  }
+  for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
+  if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
+}
+
+void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
+  const Vec2 foot = plant.foot - dressed.offset;
+  if (dressed.sprite->Pixels().AlphaAt(foot - Vec2{0, 0.2}) < halfAlpha) return;
+  const Rect& box = plant.sprite->box;
+  MeshPart part{.sprite = plant.sprite};
+  for (const Vec2 corner : {box.min, Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
+    part.vertices.push_back(VertexOf(*plant.sprite, foot + corner, corner));
+  part.indices = {0, 1, 2, 0, 2, 3};
+  parts.push_back(std::move(part));
+}
+
+// Beside every crater lie two clods that the blast threw out.
+void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const {
+  const PixelGrid& pixels = dressed.sprite->Pixels();
+  const PixelGrid& original = all[0].sprite->Pixels();
+  for (const Surface& surface : surfaces) {
+    const double height = surface.height - 0.2;
+    bool wasSolid = true;
+    for (double x = surface.left + PixelGrid::cell / 2; x < surface.right; x += PixelGrid::cell) {
+      const Vec2 at{x, height};
+      const bool isSolid =
+          pixels.AlphaAt(at - dressed.offset) >= halfAlpha || original.OriginalAlphaAt(at) == 0;
+      const double side = isSolid ? 1 : -1;
+      if (isSolid != wasSolid) {
+        AddPlant(dressed, {{x + 0.9 * side, surface.height}, Art("clod-1")}, parts);
+        AddPlant(dressed, {{x + 1.9 * side, surface.height}, Art("clod-2")}, parts);
+      }
+      wasSolid = isSolid;
+    }
+  }
 }
 
 void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const {
@@ -226,20 +237,21 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
     // Where another sprite continues the ground, polygons reach half a cell further.
     const Rect area{block.min - Vec2{PixelGrid::cell, PixelGrid::cell},
                     {block.max.x + PixelGrid::cell, block.max.y}};
+    const double artTop = ArtArea(block).max.y;
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces)
-        AddRepeated(soils[Scatter(RepeatAt(piece[0].x + dressed.offset.x)) % soils.size()], piece, area,
-                    dressed.offset);
+      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, area, artTop, dressed.offset);
   }
   std::move(soils.begin(), soils.end(), std::back_inserter(parts));
 }
 
 void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const {
   MeshPart part{.sprite = Art("turf")};
-  for (const Surface& surface : surfaces) {
-    const Rect area{{surface.left, surface.height + part.sprite->box.min.y}, {surface.right, surface.height}};
+  for (const Rect& block : blocks) {
+    const double top = block.max.y;
+    if (ArtArea(block).max.y != top) continue;
+    const Rect area{{block.min.x, top + part.sprite->box.min.y}, {block.max.x, top}};
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated(part, piece, area, dressed.offset);
+      for (const Polygon& piece : tile.pieces) AddRepeated({&part, 1}, piece, area, top, dressed.offset);
   }
   parts.push_back(std::move(part));
 }
@@ -247,53 +259,68 @@ void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const
 // A scorched strip along every stretch that a blast has made.
 void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const {
   const PixelGrid& original = all[0].sprite->Pixels();
-  const PixelGrid& pixels = dressed.sprite->Pixels();
   const std::size_t count = line.points.size(), sides = line.closed ? count : count - 1;
-  const auto isCut = [&](std::size_t side) {
-    const Vec2 from = line.points[side % count], to = line.points[(side + 1) % count];
+  std::vector<bool> isCut(sides);
+  for (std::size_t side = 0; side < sides; ++side) {
+    const Vec2 from = line.points[side], to = line.points[(side + 1) % count];
     const Vec2 outside = (from + to) / 2 - (to - from).Normalized().Perpendicular() * cutProbe;
-    return original.OriginalAlphaAt(outside + dressed.offset) >= halfAlpha;
-  };
-  const auto addRun = [&](const OutlineLine& run) {
-    const std::vector<Vec2> miters = Miters(run);
-    const std::size_t last = run.closed ? run.points.size() : run.points.size() - 1;
-    double along = 0;  // of the rim's picture
-    const auto pair = [&](Vec2 point, Vec2 miter, double place) {
-      double depth = 0;
-      while (depth < rimDepth && pixels.AlphaAt(point + miter * (depth + 0.15)) >= halfAlpha) depth += 0.15;
-      for (const double down : {0.0, depth})
-        part.vertices.push_back(VertexOf(*part.sprite, point + miter * down, {place - rimLength / 2, -down}));
-    };
-    for (std::size_t i = 0; i < last; ++i) {
-      const std::size_t next = (i + 1) % run.points.size();
-      const double length = Distance(run.points[i], run.points[next]);
-      // The picture starts anew where it ends.
-      if (along + length > rimLength) along = 0;
-      const auto first = static_cast<std::uint16_t>(part.vertices.size());
-      pair(run.points[i], miters[i], along);
-      pair(run.points[next], miters[next], along += length);
-      for (const int corner : {0, 2, 3, 0, 3, 1})
-        part.indices.push_back(static_cast<std::uint16_t>(first + corner));
-    }
-  };
-  std::size_t start = 0;
-  while (start < sides && isCut(start)) ++start;
-  if (start == sides) {
-    addRun(line);
-    return;
+    isCut[side] = original.OriginalAlphaAt(outside + dressed.offset) >= halfAlpha;
   }
+  const bool everywhere = std::find(isCut.begin(), isCut.end(), false) == isCut.end();
+  if (everywhere) return AddRimRun(dressed, line, 0, sides, part);
+  for (std::size_t side = 0; side < sides; ++side) {
+    const bool begins = side == 0 ? !line.closed || !isCut[sides - 1] : !isCut[side - 1];
+    if (!isCut[side] || !begins) continue;
+    std::size_t length = 1;
+    while ((line.closed || side + length < sides) && isCut[(side + length) % sides]) ++length;
+    AddRimRun(dressed, line, side, length, part);
+  }
+}
+
+void Ground::AddRimRun(const Dressed& dressed, const OutlineLine& line, std::size_t first, std::size_t length,
+                       MeshPart& part) const {
+  const std::size_t count = line.points.size();
+  const auto at = [&](std::size_t i) { return line.points[i % count]; };
   OutlineLine run;
-  for (std::size_t i = 0; i <= sides; ++i) {
-    const std::size_t side = (start + i) % sides;
-    const bool wraps = !line.closed && side == 0 && i > 0;
-    if (i < sides && isCut(side) && !wraps) {
-      if (run.points.empty()) run.points.push_back(line.points[side]);
-      run.points.push_back(line.points[(side + 1) % count]);
-      continue;
+  for (std::size_t i = 0; i <= length; ++i) run.points.push_back(at(first + i));
+  const std::vector<Vec2> inwards = Miters(run);
+  std::vector<Vec2> across = inwards;
+  // At its ends the strip follows the edge that goes on uncut.
+  const auto follow = [&](std::size_t end, std::size_t step, Vec2& direction) {
+    std::size_t next = end;
+    while (Distance(at(next), at(end)) < rimDepth) {
+      if (!line.closed && (next % count == 0 || next % count == count - 1) && next != end) return;
+      next += step;
+      if (next > end + step * count) return;
     }
-    if (!run.points.empty()) addRun(run);
-    run.points.clear();
-    if (wraps && i < sides && isCut(side)) run.points = {line.points[side], line.points[(side + 1) % count]};
+    const Vec2 along = (at(next) - at(end)).Normalized();
+    if (Dot(along, direction) > 0.3) direction = along;
+  };
+  if (length < count) {
+    follow(first + count, count - 1, across.front());
+    follow(first + length, 1, across.back());
+  }
+  const PixelGrid& pixels = dressed.sprite->Pixels();
+  constexpr double step = 0.15;
+  double place = 0;  // in the rim's picture
+  const auto addPair = [&](std::size_t i) {
+    double depth = 0;
+    while (depth < rimDepth && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
+                                              across[i] * (depth + step)) >= halfAlpha)
+      depth += step;
+    for (const double down : {0.0, depth})
+      part.vertices.push_back(
+          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - rimLength / 2, -down}));
+  };
+  for (std::size_t i = 0; i < length; ++i) {
+    const double side = Distance(run.points[i], run.points[i + 1]);
+    if (place + side > rimLength) place = 0;  // the picture starts anew where it ends
+    const auto corner = static_cast<std::uint16_t>(part.vertices.size());
+    addPair(i);
+    place += side;
+    addPair(i + 1);
+    for (const int each : {0, 2, 3, 0, 3, 1})
+      part.indices.push_back(static_cast<std::uint16_t>(corner + each));
   }
 }
 

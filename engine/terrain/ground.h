@@ -41,21 +41,28 @@ class Ground final : public Component {
   struct Surface {
     double left, right, height;
   };
+  // Stands on the edge and goes with the pixel below it.
   struct Plant {
     Vec2 foot;
     const Sprite* sprite;
   };
 
   void FindSurfaces();
-  void Plants();
+  void Grow();
+  Rect ArtArea(const Rect& block) const;
   void BuildBackWall();
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
   void AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
+  void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const;
-  // Lays a repeating picture over what a polygon and an area share.
-  void AddRepeated(MeshPart& part, const Polygon& polygon, const Rect& area, Vec2 offset) const;
+  void AddRimRun(const Dressed& dressed, const OutlineLine& line, std::size_t first, std::size_t length,
+                 MeshPart& part) const;
+  // Lays repeating pictures, mixed where there are several, over what a polygon and an area share.
+  void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
+                   Vec2 offset) const;
   int RepeatAt(double x) const;
   const Sprite* Art(const char* name) const;
 

@@ -13,7 +13,7 @@ namespace quill {
 namespace {
 
 constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
-constexpr double mostStray = 0.04;  // of a smoothed line from its corners
+constexpr double mostStray = 0.07;  // of a smoothed line from its corners
 constexpr double longestMiter = 2;
 
 // One column of pixels, opaque but for its ends where `soft`.
@@ -122,7 +122,7 @@ void Smooth(OutlineLine& line) {
         points.push_back(here);
         continue;
       }
-      const double cut = mostStray / bend;
+      const double cut = mostStray * (1 - bend) / bend;  // sharp corners stay sharp
       points.push_back(here + before * std::min(0.25, cut / lengthBefore));
       points.push_back(here + after * std::min(0.25, cut / lengthAfter));
     }
@@ -132,8 +132,13 @@ void Smooth(OutlineLine& line) {
 
 MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
   const Vec2 size = sprite.Size();
-  return {float(place.x), float(place.y), float((look.x - sprite.box.min.x) / size.x),
-          float((sprite.box.max.y - look.y) / size.y)};
+  // A pixel short of the border, where the next picture of the page would shine through.
+  const auto inside = [&](double at, double length) {
+    const double pixel = std::min(0.5, 1 / (length * sprite.density));
+    return float(std::clamp(at / length, pixel, 1 - pixel));
+  };
+  return {float(place.x), float(place.y), inside(look.x - sprite.box.min.x, size.x),
+          inside(sprite.box.max.y - look.y, size.y)};
 }
 
 void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2(Vec2)>& look) {

@@ -65,12 +65,9 @@ PixelGrid::Change PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine
   if (place.Determinant() == 0) return change;
   // Only the part of the frame in which the shape has pixels.
   const Rect& used = shape.used;
-  Rect box{place.Point(used.min), place.Point(used.min)};
-  for (const Vec2 corner : {Vec2{used.max.x, used.min.y}, used.max, Vec2{used.min.x, used.max.y}}) {
-    const Vec2 p = place.Point(corner);
-    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
-           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
-  }
+  const Vec2 corners[] = {place.Point(used.min), place.Point({used.max.x, used.min.y}), place.Point(used.max),
+                          place.Point({used.min.x, used.max.y})};
+  const Rect box = BoxOf(corners);
   if (!box.Overlaps(Area())) return change;
   const CellRect cells =
       CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}.Within(

@@ -2,14 +2,14 @@
 //
 //   "Rock": { "art": "ground/season-1", "outline": [{ "at": [-68, -36] }, { "at": [68, -36] }, …] }
 //
-// A block is written shorter: "block": [left, bottom, right, top].
+// A plain block is written shorter: "block": [left, bottom, right, top]. Its object's MeshRenderer draws it.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/data/vec2.h"
 #include "engine/object/component.h"
+#include "engine/terrain/outlines.h"
 
 namespace quill {
 
@@ -17,22 +17,30 @@ struct RockPoint {
   static void Describe(Type<RockPoint>& type);
 
   Vec2 at;
-  Vec2 leftTangent;  // from the point towards the one before it; zero for a straight line
+  // Away from the point, towards the one before it and the one after it; zero for a straight line.
+  Vec2 leftTangent;
   Vec2 rightTangent;
 };
 
-class Rock : public Component {
+class Rock final : public Component {
  public:
   static void Describe(Type<Rock>& type);
 
   std::string art = "ground/season-1";
-  std::vector<RockPoint> outline;  // counter-clockwise or clockwise
+  std::vector<RockPoint> outline;  // either way round
   Rect block;                      // instead of an outline
   double colliderOffset = 0;       // outwards from the outline
-  double fillDensity = 48;         // picture points per unit; fewer make the rock's pattern larger
-  int sortingOrder = 0;
+  double fillDensity = 48;         // pixels per unit; fewer make the rock's pattern larger
 
-  void Rebuild();  // after a change; picture and collider are right when this returns
+  // After a change; picture and collider are right when this returns.
+  void Rebuild();
+  void OnCreate() override;
+
+ private:
+  Polygon Flattened() const;  // counter-clockwise, curves as short lines
+  MeshPart Fill(const Polygon& polygon) const;
+  void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
+  const Sprite* Art(const char* name) const;
 };
 
 }  // namespace quill

@@ -70,13 +70,9 @@ void TerrainEdit::Remove(DestructibleSprite& sprite) {
 Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& cells) {
   const Rect area = sprite.pixels.AreaOf(cells.Grown(1));
   const Affine& place = sprite.Object().World();
-  Rect box{place.Point(area.min), place.Point(area.min)};
-  for (const Vec2 corner : {Vec2{area.max.x, area.min.y}, area.max, Vec2{area.min.x, area.max.y}}) {
-    const Vec2 p = place.Point(corner);
-    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
-           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
-  }
-  return box;
+  const Vec2 corners[] = {place.Point(area.min), place.Point({area.max.x, area.min.y}), place.Point(area.max),
+                          place.Point({area.min.x, area.max.y})};
+  return BoxOf(corners);
 }
 
 int TerrainEdit::GroundAlphaAt(Vec2 world, const DestructibleSprite* except) {

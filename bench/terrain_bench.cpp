@@ -1,0 +1,106 @@
+// Cutting and healing at the game's sizes: one stage's earth, up to 60 craters in it.
+#include <benchmark/benchmark.h>
+
+#include "engine/data/random.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/terrain/ground.h"
+
+namespace quill {
+namespace {
+
+constexpr int mostCraters = 60;
+constexpr unsigned everything = ~0u;
+
+Ground& Earth() {
+  SceneObject& object = SceneObject::Create("Ground");
+  object.SetActive(false);
+  auto& ground = object.Add<Ground>();
+  ground.blocks = {{{-68, -26}, {68, -10}}};
+  object.SetActive(true);
+  return ground;
+}
+
+void Press(double size, StampMode mode) {
+  static const StampShape shape;
+  Terrain::Stamp(shape, {Random::Range(-40.0, 40.0), Random::Range(-14.0, -9.0)}, {size, size},
+                 Random::Range(0.0, 90.0), mode, everything);
+}
+
+void HealAll() {
+  for (int x = -60; x <= 60; x += 10)
+    Terrain::Stamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
+}
+
+// Colliders, loose parts and events.
+void CutGround(benchmark::State& state) {
+  Random::Seed(1);
+  Earth();
+  int craters = 0;
+  for (auto _ : state) {
+    if (++craters % mostCraters == 0) {
+      state.PauseTiming();
+      HealAll();
+      Physics::Step();
+      state.ResumeTiming();
+    }
+    Press(state.range(0), StampMode::Cut);
+  }
+  World::Reset();
+  Physics::Reset();
+}
+BENCHMARK(CutGround)->Arg(2)->Arg(13)->Arg(22)->Unit(benchmark::kMicrosecond);
+
+void HealGround(benchmark::State& state) {
+  Random::Seed(2);
+  Earth();
+  for (auto _ : state) {
+    state.PauseTiming();
+    Press(13, StampMode::Cut);
+    Physics::Step();
+    state.ResumeTiming();
+    Press(13, StampMode::Heal);
+  }
+  World::Reset();
+  Physics::Reset();
+}
+BENCHMARK(HealGround)->Unit(benchmark::kMicrosecond);
+
+// The picture is renewed once in a frame with cuts.
+void DressGround(benchmark::State& state) {
+  Random::Seed(3);
+  Ground& ground = Earth();
+  for (int i = 0; i < state.range(0); ++i) Press(13, StampMode::Cut);
+  for (auto _ : state) {
+    state.PauseTiming();
+    Press(2, StampMode::Cut);
+    state.ResumeTiming();
+    ground.OnLateFrame();
+  }
+  World::Reset();
+  Physics::Reset();
+}
+BENCHMARK(DressGround)->Arg(10)->Arg(60)->Iterations(30)->Unit(benchmark::kMicrosecond);
+
+void CutBeam(benchmark::State& state) {
+  Random::Seed(4);
+  for (auto _ : state) {
+    state.PauseTiming();
+    World::Reset();
+    Physics::Reset();
+    SceneObject& object = SceneObject::Create("Beam");
+    object.Add<Body>();
+    PixelGrid pixels({-6, -0.5}, 120, 10);
+    pixels.Fill(pixels.Area(), true);
+    object.Add<DestructibleSprite>().SetPixels(std::move(pixels));
+    state.ResumeTiming();
+    Terrain::Stamp({}, {Random::Range(-5.0, 5.0), 0}, {4, 4}, 0, StampMode::Cut, everything);
+  }
+  World::Reset();
+  Physics::Reset();
+}
+BENCHMARK(CutBeam)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,162 @@
+#include "engine/terrain/rock.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+COMPONENT(Rock);
+
+namespace {
+
+constexpr double pictureSide = 12;  // of the rock, which repeats both ways
+constexpr double edgeLength = 6;    // of the edges, which repeat along the outline
+constexpr double edgeDepth = 1.1;
+constexpr double cornerSide = 1.2;  // of the pictures for right-angled corners
+constexpr int stepsOfACurve = 8;
+constexpr double upwards = 0.7;  // an edge whose normal rises more than this is overgrown
+
+Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
+  const Vec2 ab = Lerp(a, b, t), bc = Lerp(b, c, t), cd = Lerp(c, d, t);
+  return Lerp(Lerp(ab, bc, t), Lerp(bc, cd, t), t);
+}
+
+bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
+
+}  // namespace
+
+void RockPoint::Describe(Type<RockPoint>& type) {
+  type.Field("at", &RockPoint::at);
+  type.Field("leftTangent", &RockPoint::leftTangent);
+  type.Field("rightTangent", &RockPoint::rightTangent);
+}
+
+void Rock::Describe(Type<Rock>& type) {
+  type.Field("art", &Rock::art);
+  type.Field("outline", &Rock::outline);
+  type.Field("block", &Rock::block);
+  type.Field("colliderOffset", &Rock::colliderOffset);
+  type.Field("fillDensity", &Rock::fillDensity);
+}
+
+const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
+
+void Rock::OnCreate() { Rebuild(); }
+
+Polygon Rock::Flattened() const {
+  Polygon polygon;
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const RockPoint &from = outline[i], &to = outline[(i + 1) % outline.size()];
+    polygon.push_back(from.at);
+    if (from.rightTangent == Vec2{} && to.leftTangent == Vec2{}) continue;
+    for (int step = 1; step < stepsOfACurve; ++step)
+      polygon.push_back(Bezier(from.at, from.at + from.rightTangent, to.at + to.leftTangent, to.at,
+                               double(step) / stepsOfACurve));
+  }
+  if (outline.empty() && block.Size() != Vec2{})
+    polygon = {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}};
+  if (polygon.size() >= 3 && Area(polygon) < 0) std::reverse(polygon.begin(), polygon.end());
+  return polygon;
+}
+
+void Rock::Rebuild() {
+  const Polygon polygon = Flattened();
+  if (polygon.size() < 3) return;
+  Polygon wider = polygon;
+  const std::vector<Vec2> inwards = Miters({polygon, true});
+  for (std::size_t i = 0; i < wider.size(); ++i) wider[i] -= inwards[i] * colliderOffset;
+  auto* collider = Get<PolygonCollider>();
+  if (!collider) collider = &Object().Add<PolygonCollider>();
+  collider->SetPoints(std::move(wider));
+
+  std::vector<MeshPart> parts{Fill(polygon)};
+  AddEdges(polygon, parts);
+  auto* mesh = Get<MeshRenderer>();
+  if (!mesh) mesh = &Object().Add<MeshRenderer>();
+  mesh->SetParts(std::move(parts));
+}
+
+MeshPart Rock::Fill(const Polygon& polygon) const {
+  MeshPart part{.sprite = Art("rock")};
+  const Rect& look = part.sprite->box;
+  const double side = pictureSide * 48 / fillDensity;
+  for (const Corners& corners : MergeToConvex(polygon, Triangulate({&polygon, 1}))) {
+    Polygon piece;
+    for (const int corner : corners) piece.push_back(polygon[corner]);
+    const Rect box = BoxOf(piece);
+    for (int row = std::floor(box.min.y / side); row * side < box.max.y; ++row)
+      for (int column = std::floor(box.min.x / side); column * side < box.max.x; ++column) {
+        const Vec2 corner{column * side, row * side};
+        const Polygon shared = Clip(piece, {corner, corner + Vec2{side, side}});
+        AddPolygon(part, shared, [&](Vec2 p) { return look.min + (p - corner) * (pictureSide / side); });
+      }
+  }
+  return part;
+}
+
+// Strips along the sides. Right-angled corners have a picture of their own; elsewhere the strips are mitred.
+void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
+  const std::size_t count = polygon.size();
+  const std::vector<Vec2> miters = Miters({polygon, true});
+  MeshPart sides{.sprite = Art("rock-edge")}, tops{.sprite = Art("rock-edge-top")};
+  std::vector<MeshPart> cornerPictures;
+  std::vector<bool> hasPicture(count);
+  for (std::size_t i = 0; i < count; ++i) {
+    const Vec2 before = polygon[(i + count - 1) % count], here = polygon[i], after = polygon[(i + 1) % count];
+    const Vec2 in = (here - before).Normalized(), out = (after - here).Normalized();
+    hasPicture[i] = std::abs(Dot(in, out)) < 0.02 && Distance(before, here) > 2 * cornerSide &&
+                    Distance(here, after) > 2 * cornerSide;
+    if (!hasPicture[i]) continue;
+    const bool isConvex = Cross(in, out) > 0, inIsTop = IsTop(before, here), outIsTop = IsTop(here, after);
+    const std::string name =
+        std::string(isConvex ? "rock-corner" : "rock-corner-in") + (inIsTop || outIsTop ? "-top" : "");
+    MeshPart part{.sprite = Art(name.c_str())};
+    // Pictures show a top left corner: along the top to the right, down the side. Inner ones show a floor on
+    // the left that meets a wall.
+    Vec2 along = -in, aside = out;
+    if (outIsTop) std::swap(along, aside);
+    const Rect& box = part.sprite->box;
+    const auto place = [&](Vec2 look) {
+      return isConvex ? here + along * look.x - aside * look.y : here - along * look.x + aside * look.y;
+    };
+    for (const Vec2 look : {box.min, Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
+      part.vertices.push_back(VertexOf(*part.sprite, place(look), look));
+    part.indices = {0, 1, 2, 0, 2, 3};
+    cornerPictures.push_back(std::move(part));
+  }
+  double along = 0;
+  for (std::size_t i = 0; i < count; ++i) {
+    const std::size_t next = (i + 1) % count;
+    MeshPart& part = IsTop(polygon[i], polygon[next]) ? tops : sides;
+    const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
+    const Vec2 inwards = direction.Perpendicular();
+    const double length = Distance(polygon[i], polygon[next]);
+    double from = hasPicture[i] ? cornerSide : 0;
+    const double end = length - (hasPicture[next] ? cornerSide : 0);
+    while (from < end - 1e-6) {
+      const double to = std::min(end, from + edgeLength - along);
+      const auto corner = static_cast<std::uint16_t>(part.vertices.size());
+      for (const double at : {from, to}) {
+        const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : inwards;
+        const double place = along + at - from;
+        for (const double depth : {part.sprite->box.max.y, -edgeDepth})
+          part.vertices.push_back(VertexOf(*part.sprite, polygon[i] + direction * at - across * depth,
+                                           {edgeLength / 2 - place, depth}));
+      }
+      for (const int each : {0, 2, 3, 0, 3, 1})
+        part.indices.push_back(static_cast<std::uint16_t>(corner + each));
+      along = std::fmod(along + to - from, edgeLength);
+      if (edgeLength - along < 1e-6) along = 0;
+      from = to;
+    }
+  }
+  parts.push_back(std::move(sides));
+  parts.push_back(std::move(tops));
+  std::move(cornerPictures.begin(), cornerPictures.end(), std::back_inserter(parts));
+}
+
+}  // namespace quill
