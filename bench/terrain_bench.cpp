@@ -28,6 +28,11 @@ void Press(double size, StampMode mode) {
                  Random::Range(0.0, 90.0), mode, everything);
 }
 
+// What fell off would pile up for ever.
+void ClearPieces(Ground& ground) {
+  while (SceneObject* piece = ground.Object().Child(0)) piece->DestroyNow();
+}
+
 void HealAll() {
   for (int x = -60; x <= 60; x += 10)
     Terrain::Stamp({}, {double(x), -16}, {60, 60}, 0, StampMode::Heal, everything);
@@ -36,11 +41,12 @@ void HealAll() {
 // Colliders, loose parts and events.
 void CutGround(benchmark::State& state) {
   Random::Seed(1);
-  Earth();
+  Ground& ground = Earth();
   int craters = 0;
   for (auto _ : state) {
     if (++craters % mostCraters == 0) {
       state.PauseTiming();
+      ClearPieces(ground);
       HealAll();
       Physics::Step();
       state.ResumeTiming();
@@ -54,10 +60,11 @@ BENCHMARK(CutGround)->Arg(2)->Arg(13)->Arg(22)->Unit(benchmark::kMicrosecond);
 
 void HealGround(benchmark::State& state) {
   Random::Seed(2);
-  Earth();
+  Ground& ground = Earth();
   for (auto _ : state) {
     state.PauseTiming();
     Press(13, StampMode::Cut);
+    ClearPieces(ground);
     Physics::Step();
     state.ResumeTiming();
     Press(13, StampMode::Heal);
@@ -74,7 +81,7 @@ void DressGround(benchmark::State& state) {
   for (int i = 0; i < state.range(0); ++i) Press(13, StampMode::Cut);
   for (auto _ : state) {
     state.PauseTiming();
-    Press(2, StampMode::Cut);
+    Terrain::Stamp({}, {Random::Range(-60.0, 60.0), -20}, {2, 2}, 0, StampMode::Cut, everything);
     state.ResumeTiming();
     ground.OnLateFrame();
   }
