@@ -1,5 +1,5 @@
-// Plays a figure's clips as its file in assets/rigs tells: parameters choose states, states play clips, clips pose
-// the figure's parts and call methods by name on the components at and above this object.
+// Plays a figure's clips as its file in assets/rigs tells: parameters choose states, states play clips, clips
+// pose the figure's parts and call methods by name on the components at and above this object.
 #pragma once
 
 #include <memory>
@@ -36,7 +36,7 @@ class Animator final : public Component {
   // --- States. "Base Layer.Enter.Jump In" from a share of its length; calls before that point are skipped.
   // Without a layer's name the state is looked for on the layer given by number.
   void Play(std::string_view state, double from = 0, int layer = 0);
-  std::string_view StateName(int layer = 0) const;  // "Enter.Jump In"
+  std::string_view StateName(int layer = 0) const;         // "Enter.Jump In"
   bool IsIn(std::string_view state, int layer = 0) const;  // whole or short name: "Jump In"
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;

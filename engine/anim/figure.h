@@ -1,5 +1,6 @@
-// A figure's body: named in a template, it adds the parts of its rig as child objects (by the rig's names: "head",
-// "armN", "gun" …), each with its picture in the rig's drawing order. The template's own children come on top.
+// A figure's body: named in a template, it adds the parts of its rig as child objects (by the rig's names:
+// "head", "armN", "gun" …), each with its picture in the rig's drawing order. The template's own children
+// come on top.
 //
 //   { "fields": { "Figure": { "rig": "archer", "art": "enemies/Archer" }, "Animator": {} },
 //     "children": { "gun": { "children": { "Muzzle": { "at": [1.5, 0] } } } } }
@@ -27,7 +28,8 @@ class Figure final : public Component {
   // Where a hand grips what it holds, in units of the held part.
   void SetGrip(std::string_view hand, Vec2 at);
 
-  // Death: every limb becomes a free body where it is, held by its joints, with the rig's "limp" face and spin.
+  // Death: every limb becomes a free body where it is, held by its joints, with the rig's "limp" face and
+  // spin.
   void GoLimp(Vec2 velocity);
   bool Limp() const { return limp; }
 

@@ -1,0 +1,170 @@
+#include "engine/anim/state_machine.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/random.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double fadeBetweenDraws = 0.12;
+
+int PickRandomly(int count) { return count > 1 ? Random::Range(0, count) : 0; }
+
+}  // namespace
+
+int (*StateMachine::pick)(int count) = PickRandomly;
+
+StateMachine::StateMachine(const FigureFile& file) : file(file) {
+  for (const Parameter& each : file.parameters) parameters.push_back(each.initial);
+  pose.assign(file.channels.size(), unset);
+  layers.resize(file.layers.size());
+  for (std::size_t i = 0; i < layers.size(); ++i) {
+    layers[i].last = layers[i].old = pose;
+    Enter(static_cast<int>(i), file.layers[i].start, 0);
+    layers[i].fade = 0;
+  }
+  changes.clear();
+}
+
+double StateMachine::Length(int layer) const {
+  const AnimatorState& state = file.layers[layer].states[layers[layer].state];
+  if (!state.blend.empty()) return state.blend[0].clip->length;
+  return layers[layer].clip ? layers[layer].clip->length : 0;
+}
+
+void StateMachine::Enter(int number, int to, double from) {
+  Layer& layer = layers[number];
+  const AnimatorState& state = file.layers[number].states[to];
+  changes.push_back({number, layer.state, to});
+  layer.old = layer.last;
+  layer.state = to;
+  layer.sinceChange = 0;
+  layer.fade = state.fade;
+  layer.clip = state.clips.empty() ? nullptr : state.clips[pick(static_cast<int>(state.clips.size()))];
+  layer.loops = 0;
+  layer.time = from * Length(number);
+  layer.fresh = true;
+}
+
+void StateMachine::Play(int layer, int state, double from) { Enter(layer, state, from); }
+
+void StateMachine::Advance(double seconds) {
+  for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
+    FollowRules(i);
+    MoveOn(i, seconds);
+    PoseLayer(i);
+  }
+  Combine();
+  for (std::size_t i = 0; i < parameters.size(); ++i)
+    if (file.parameters[i].kind == ParameterKind::Trigger) parameters[i] = 0;
+}
+
+void StateMachine::PoseNow() {
+  for (int i = 0; i < static_cast<int>(layers.size()); ++i) PoseLayer(i);
+  Combine();
+}
+
+void StateMachine::FollowRules(int number) {
+  const Layer& layer = layers[number];
+  const AnimatorState& state = file.layers[number].states[layer.state];
+  if (state.keep == AnimatorState::Keep::Always) return;
+  if (state.keep == AnimatorState::Keep::ToEnd && layer.clip &&
+      (layer.clip->loops || layer.time < layer.clip->length))
+    return;
+  for (const Rule& rule : state.hasRules ? state.rules : file.layers[number].rules) {
+    if (!rule.when.Holds(parameters)) continue;
+    if (rule.state != layer.state) Enter(number, rule.state, 0);
+    return;
+  }
+}
+
+void StateMachine::MoveOn(int number, double seconds) {
+  Layer& layer = layers[number];
+  const AnimatorState& state = file.layers[number].states[layer.state];
+  const double length = Length(number);
+  const double before = layer.time;
+  if (state.playheadBy >= 0)
+    layer.time = parameters[state.playheadBy] * length;
+  else if (!layer.fresh)
+    layer.time += seconds * layer.speed * (state.speedBy >= 0 ? parameters[state.speedBy] : state.speed);
+  layer.sinceChange += seconds;
+  const bool fresh = std::exchange(layer.fresh, false);
+  if (!layer.clip) return;
+
+  CollectCalls(*layer.clip, before, layer.time, fresh);
+  if (length <= 0) return;
+  if (state.clips.size() > 1 && layer.time >= length) {
+    layer.clip = state.clips[pick(static_cast<int>(state.clips.size()))];
+    layer.time -= length;
+    ++layer.loops;
+    layer.old = layer.last;
+    layer.sinceChange = 0;
+    layer.fade = fadeBetweenDraws;
+  } else if (layer.clip->loops && (layer.time >= length || layer.time < 0)) {
+    const double passed = std::floor(layer.time / length);
+    layer.time -= passed * length;
+    layer.loops += static_cast<int>(passed);
+  } else {
+    return;
+  }
+  // What stands behind the seam was passed as well.
+  const bool forwards = layer.time < before || seconds * layer.speed > 0;
+  CollectCalls(*layer.clip, forwards ? 0 : length, layer.time, forwards);
+}
+
+// Forwards a call counts once the playhead has reached it, backwards once it has left it behind.
+void StateMachine::CollectCalls(const Clip& clip, double before, double after, bool fresh) {
+  for (const ClipCall& call : clip.calls) {
+    const bool passed = after >= before
+                            ? (call.time > before || (fresh && call.time >= before)) && call.time <= after
+                            : call.time < before && call.time >= after;
+    if (passed) calls.push_back(&call);
+  }
+}
+
+void StateMachine::PoseLayer(int number) {
+  Layer& layer = layers[number];
+  const AnimatorState& state = file.layers[number].states[layer.state];
+  Pose& now = layer.last;
+  std::fill(now.begin(), now.end(), unset);
+  if (!state.blend.empty()) {
+    const auto& poses = state.blend;
+    const double value = std::clamp(parameters[state.blendBy], poses.front().at, poses.back().at);
+    std::size_t next = 1;
+    while (next + 1 < poses.size() && poses[next].at <= value) ++next;
+    if (poses.size() == 1) {
+      poses[0].clip->Apply(layer.time, now, file.channels);
+    } else {
+      Pose before(now.size(), unset);
+      poses[next - 1].clip->Apply(layer.time, before, file.channels);
+      poses[next].clip->Apply(layer.time, now, file.channels);
+      Mix(file.channels, before, now, (value - poses[next - 1].at) / (poses[next].at - poses[next - 1].at));
+    }
+  } else if (layer.clip) {
+    layer.clip->Apply(layer.time, now, file.channels);
+  }
+  if (layer.sinceChange < layer.fade) Mix(file.channels, layer.old, now, layer.sinceChange / layer.fade);
+}
+
+void StateMachine::Combine() {
+  std::fill(pose.begin(), pose.end(), unset);
+  for (std::size_t i = 0; i < layers.size(); ++i) {
+    const Pose& layer = layers[i].last;
+    const bool adds = file.layers[i].adds;
+    for (std::size_t c = 0; c < pose.size(); ++c) {
+      if (std::isnan(layer[c])) continue;
+      const Channel& channel = file.channels[c];
+      if (!adds || channel.property == Property::Art || std::isnan(pose[c]))
+        pose[c] = layer[c];
+      else if (channel.Neutral() == 1)
+        pose[c] *= layer[c];
+      else
+        pose[c] += layer[c];
+    }
+  }
+}
+
+}  // namespace quill
