@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/anim/animator.h"
 #include "engine/assets/scenes.h"
 #include "engine/input/input.h"
 #include "engine/object/world.h"
@@ -28,7 +29,7 @@ void RunFrame(double realSeconds) {
   Time::EndPhysicsSteps();
   World::RunHook(Hook::Frame, &Component::OnFrame);
   Scheduler::Run(Phase::Frame);
-  // animators, with their clip events
+  Animator::AdvanceAll();
   World::RunHook(Hook::LateFrame, &Component::OnLateFrame);
   World::DestroyPending();
   DrawFrame();

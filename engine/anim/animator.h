@@ -1,5 +1,6 @@
 // Plays a figure's clips as its file in assets/rigs tells: parameters choose states, states play clips, clips
-// pose the figure's parts and call methods by name on the components at and above this object.
+// pose the figure's parts and call methods by name on the components of this object, or of the nearest one
+// above it that has such a method.
 #pragma once
 
 #include <memory>
@@ -13,8 +14,7 @@
 namespace quill {
 
 class Figure;
-class StateBehaviour;
-struct AnimatorPlayer;
+class StateMachine;
 
 class Animator final : public Component {
  public:
@@ -31,47 +31,44 @@ class Animator final : public Component {
   int GetInteger(std::string_view name) const;
   double GetFloat(std::string_view name) const;
   bool GetBool(std::string_view name) const;
-  void ResetParameters();
 
   // --- States. "Base Layer.Enter.Jump In" from a share of its length; calls before that point are skipped.
   // Without a layer's name the state is looked for on the layer given by number.
   void Play(std::string_view state, double from = 0, int layer = 0);
   std::string_view StateName(int layer = 0) const;         // "Enter.Jump In"
-  bool IsIn(std::string_view state, int layer = 0) const;  // whole or short name: "Jump In"
+  bool IsIn(std::string_view state, int layer = 0) const;  // whole name or short: "Jump In"
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;
-  double NormalizedTime(int layer = 0) const;  // whole loops count on
+  double NormalizedTime(int layer = 0) const;  // whole loops count on; below 0 when played backwards
   bool InTransition(int layer = 0) const;
   void SetLayerSpeed(int layer, double speed);  // may be negative
 
-  void Advance(double seconds);  // poses the figure now; 0 applies changed parameters at once
+  void Advance(double seconds);  // poses the figure now, calls included
+  void Rebind();                 // everything as at the beginning: parameters, states, pose
 
   std::string file;  // in assets/rigs; that of the Figure beside it unless given
   double speed = 1;
-  bool realTime = false;  // goes on while the game stands still
+  bool realTime = false;    // goes on while the game stands still
+  bool rootMotion = false;  // the way of the figure's root moves the object itself
 
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
 
-  // Step 6 of the frame.
+  // The frame's step between routines and late hooks.
   static void AdvanceAll();
 
  private:
-  std::unique_ptr<AnimatorPlayer> player;
-};
+  int Parameter(std::string_view name) const;
+  void Set(std::string_view name, double value);
+  double Value(std::string_view name) const;
+  void Show(double seconds);
+  void TellBehaviours();
+  void CallMethods();
 
-// Acts when states of the animator beside it begin and end. `state` names a state ("Trick.One") or a group of
-// states ("Trick"), on any layer; empty: every state.
-class StateBehaviour : public Component {
- public:
-  static void Describe(Type<StateBehaviour>& type);
-  virtual void OnStateEnter(Animator&) {}
-  virtual void OnStateExit(Animator&) {}
-  virtual void OnGroupEnter(Animator&) {}
-  virtual void OnGroupExit(Animator&) {}
-
-  std::string state;
+  std::unique_ptr<StateMachine> machine;  // nothing when the file is missing
+  Ref<Figure> figure;
+  int place = -1;  // among those that play
 };
 
 }  // namespace quill

@@ -17,7 +17,7 @@ double Wrapped(double time, double length) {
 
 }  // namespace
 
-void Mix(const Channels& channels, const Pose& from, Pose& to, double share) {
+void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, double share) {
   for (std::size_t i = 0; i < channels.size(); ++i) {
     double a = from[i], b = to[i];
     if (std::isnan(a) && std::isnan(b)) continue;
@@ -35,7 +35,7 @@ double Clip::Clock(double time) const {
   return loops ? Wrapped(time, length) : std::clamp(time, 0.0, length);
 }
 
-void Clip::Apply(double time, Pose& pose, const Channels& channels) const {
+void Clip::Apply(double time, FigurePose& pose, const Channels& channels) const {
   time = Clock(time);
   for (const std::vector<Entry>& row : beneath) {
     std::size_t i = row.size() - 1;
@@ -45,7 +45,7 @@ void Clip::Apply(double time, Pose& pose, const Channels& channels) const {
       ApplyEntry(row[i], time, pose, channels);
       continue;
     }
-    Pose before(channels.size(), unset), now(channels.size(), unset);
+    FigurePose before(channels.size(), unset), now(channels.size(), unset);
     ApplyEntry(row[i - 1], time, before, channels);
     ApplyEntry(row[i], time, now, channels);
     Mix(channels, before, now, since / fadeBetweenEntries);
@@ -59,7 +59,7 @@ void Clip::Apply(double time, Pose& pose, const Channels& channels) const {
   }
 }
 
-void Clip::ApplyEntry(const Entry& entry, double time, Pose& pose, const Channels& channels) const {
+void Clip::ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const {
   const Clip& clip = *entry.clip;
   double when = time - entry.start;
   if (clip.travel > 0 && rootX >= 0) {  // feet keep to the ground

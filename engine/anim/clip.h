@@ -21,10 +21,10 @@ struct Channel {
 };
 
 using Channels = std::vector<Channel>;
-using Pose = std::vector<double>;
+using FigurePose = std::vector<double>;
 
 // Moves `to` from the old pose (0) towards itself (1). Art and order switch half-way.
-void Mix(const Channels& channels, const Pose& from, Pose& to, double share);
+void Mix(const Channels& channels, const FigurePose& from, FigurePose& to, double share);
 
 struct ClipCall {
   double time;
@@ -45,7 +45,7 @@ class Clip {
   };
 
   // Sets what this clip moves and leaves the rest.
-  void Apply(double time, Pose& pose, const Channels& channels) const;
+  void Apply(double time, FigurePose& pose, const Channels& channels) const;
   double Clock(double time) const;  // into the clip, round its loop
 
   std::string name;
@@ -58,7 +58,7 @@ class Clip {
   std::vector<ClipCall> calls;  // in order of time, those of the clips beneath included
 
  private:
-  void ApplyEntry(const Entry& entry, double time, Pose& pose, const Channels& channels) const;
+  void ApplyEntry(const Entry& entry, double time, FigurePose& pose, const Channels& channels) const;
 };
 
 }  // namespace quill

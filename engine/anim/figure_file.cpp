@@ -395,7 +395,7 @@ const FigureFile* FigureFile::Load(const std::string& name) {
   return entry->second.get();
 }
 
-void ReadPose(const FigureFile& file, const Pose& pose, std::vector<PartPose>& parts) {
+void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts) {
   parts.assign(file.rig.parts.size(), {});
   for (std::size_t i = 0; i < pose.size(); ++i) {
     const double value = pose[i];

@@ -93,6 +93,6 @@ class FigureFile {
 };
 
 // Sorts a pose's numbers by part.
-void ReadPose(const FigureFile& file, const Pose& pose, std::vector<PartPose>& parts);
+void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPose>& parts);
 
 }  // namespace quill

@@ -128,7 +128,7 @@ void StateMachine::CollectCalls(const Clip& clip, double before, double after, b
 void StateMachine::PoseLayer(int number) {
   Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[layer.state];
-  Pose& now = layer.last;
+  FigurePose& now = layer.last;
   std::fill(now.begin(), now.end(), unset);
   if (!state.blend.empty()) {
     const auto& poses = state.blend;
@@ -138,7 +138,7 @@ void StateMachine::PoseLayer(int number) {
     if (poses.size() == 1) {
       poses[0].clip->Apply(layer.time, now, file.channels);
     } else {
-      Pose before(now.size(), unset);
+      FigurePose before(now.size(), unset);
       poses[next - 1].clip->Apply(layer.time, before, file.channels);
       poses[next].clip->Apply(layer.time, now, file.channels);
       Mix(file.channels, before, now, (value - poses[next - 1].at) / (poses[next].at - poses[next - 1].at));
@@ -152,7 +152,7 @@ void StateMachine::PoseLayer(int number) {
 void StateMachine::Combine() {
   std::fill(pose.begin(), pose.end(), unset);
   for (std::size_t i = 0; i < layers.size(); ++i) {
-    const Pose& layer = layers[i].last;
+    const FigurePose& layer = layers[i].last;
     const bool adds = file.layers[i].adds;
     for (std::size_t c = 0; c < pose.size(); ++c) {
       if (std::isnan(layer[c])) continue;

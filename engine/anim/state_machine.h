@@ -24,7 +24,7 @@ class StateMachine {
   void Play(int layer, int state, double from);
 
   std::vector<double> parameters;
-  Pose pose;
+  FigurePose pose;
   std::vector<const ClipCall*> calls;
   std::vector<Change> changes;
 
@@ -35,8 +35,8 @@ class StateMachine {
     int loops = 0;  // that are over
     double speed = 1;
     double fade = 0, sinceChange = 0;
-    bool fresh = true;  // nothing played yet
-    Pose last, old;     // old: what the state fades from
+    bool fresh = true;     // nothing played yet
+    FigurePose last, old;  // old: what the state fades from
   };
   std::vector<Layer> layers;
   const FigureFile& file;

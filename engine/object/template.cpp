@@ -97,7 +97,9 @@ class TemplateBuilder {
         delete component;
         continue;
       }
-      ReadFields(component ? *component : object.AppendComponent(*type), fields, object.name + ": " + key);
+      if (!component) component = &object.AppendComponent(*type);
+      ReadFields(*component, fields, object.name + ": " + key);
+      if (type->furnish) ApplyChildren(object, type->furnish(type->self(component)));
     }
   }
 

@@ -67,6 +67,7 @@ struct TypeInfo {
   void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
+  std::function<Json(void* owner)> furnish;
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
   const FieldInfo* FindField(std::string_view name) const;
@@ -115,6 +116,12 @@ class Type {
                                 static_cast<void>(
                                     (self->*method)(argument.get<std::decay_t<Parameter>>()...));
                             }});
+  }
+
+  // Once a template has read the component's fields, it gets these children too; written as in a template.
+  template <class Owner>
+  void Furnish(Json (Owner::*children)()) {
+    info.furnish = [children](void* owner) { return (static_cast<T*>(owner)->*children)(); };
   }
 
   template <class Base>

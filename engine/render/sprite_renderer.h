@@ -19,6 +19,7 @@ class SpriteRenderer : public Renderer, public Colored {
   bool flipX = false;
   bool flipY = false;
   SpriteMode mode = SpriteMode::Simple;
+  Affine shape;  // laid on the picture alone: figures squash and stretch with it
   Vec2 size;  // drawn size in local units when sliced or tiled; negative ones mirror. Zero: the sprite's own
 
   Color GetColor() const override { return color; }

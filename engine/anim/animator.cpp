@@ -1,0 +1,223 @@
+#include "engine/anim/animator.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/anim/figure.h"
+#include "engine/anim/state_behaviour.h"
+#include "engine/anim/state_machine.h"
+#include "engine/data/log.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Animator);
+
+namespace {
+
+std::vector<Animator*>& Playing() {
+  static std::vector<Animator*> playing;
+  return playing;
+}
+
+void WarnOnce(std::string message) {
+  static std::set<std::string> told;
+  if (told.insert(message).second) Log::Warning("{}", message);
+}
+
+std::string_view GroupOf(std::string_view state) {
+  const auto dot = state.rfind('.');
+  return dot == std::string_view::npos ? std::string_view() : state.substr(0, dot);
+}
+
+std::string_view ShortName(std::string_view state) { return state.substr(state.rfind('.') + 1); }
+
+}  // namespace
+
+void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Field("state", &StateBehaviour::state); }
+
+void Animator::Describe(Type<Animator>& type) {
+  type.Field("file", &Animator::file);
+  type.Field("speed", &Animator::speed);
+  type.Field("realTime", &Animator::realTime);
+  type.Field("rootMotion", &Animator::rootMotion);
+}
+
+Animator::Animator() = default;
+Animator::~Animator() {
+  if (place >= 0) Playing()[place] = nullptr;
+}
+
+void Animator::OnCreate() {
+  figure = Get<Figure>();
+  if (file.empty() && figure) file = figure->rig;
+  Rebind();
+}
+
+void Animator::Rebind() {
+  const FigureFile* found = FigureFile::Load(file);
+  machine = found ? std::make_unique<StateMachine>(*found) : nullptr;
+  if (!machine) return;
+  machine->PoseNow();
+  Show(0);
+}
+
+void Animator::OnEnable() {
+  place = static_cast<int>(Playing().size());
+  Playing().push_back(this);
+}
+
+void Animator::OnDisable() {
+  if (place >= 0) Playing()[place] = nullptr;
+  place = -1;
+}
+
+void Animator::AdvanceAll() {
+  auto& playing = Playing();
+  std::size_t kept = 0;
+  for (std::size_t i = 0; i < playing.size(); ++i) {  // their calls may add and remove some
+    Animator* each = playing[i];
+    if (!each) continue;
+    const double seconds = (each->realTime ? Time::RealDelta() : Time::Delta()) * each->speed;
+    if (seconds != 0) each->Advance(seconds);
+    if (!playing[i]) continue;
+    std::swap(playing[i], playing[kept]);
+    each->place = static_cast<int>(kept++);
+  }
+  playing.resize(kept);
+}
+
+void Animator::Advance(double seconds) {
+  if (!machine) return;
+  machine->Advance(seconds);
+  Show(seconds);
+  TellBehaviours();
+  CallMethods();
+}
+
+void Animator::Show(double seconds) {
+  if (figure) figure->Show(*machine, std::abs(seconds), rootMotion);
+}
+
+void Animator::TellBehaviours() {
+  if (machine->changes.empty()) return;
+  const auto changes = std::move(machine->changes);
+  machine->changes.clear();
+  const auto behaviours = Object().GetAll<StateBehaviour>();
+  if (behaviours.empty()) return;
+  for (const StateMachine::Change& change : changes) {
+    const auto& states = machine->file.layers[change.layer].states;
+    const std::string_view from = change.from < 0 ? std::string_view() : states[change.from].name;
+    const std::string_view to = states[change.to].name;
+    for (StateBehaviour* each : behaviours) {
+      const auto concerns = [each](std::string_view name) {
+        return !name.empty() && (each->state.empty() || each->state == name);
+      };
+      const bool changesGroup = GroupOf(from) != GroupOf(to);
+      if (concerns(from)) each->OnStateExit(*this);
+      if (changesGroup && concerns(GroupOf(from))) each->OnGroupExit(*this);
+      if (changesGroup && concerns(GroupOf(to))) each->OnGroupEnter(*this);
+      if (concerns(to)) each->OnStateEnter(*this);
+    }
+  }
+}
+
+// Only now that the figure stands as the clip wants it: shots leave from where the muzzle is.
+void Animator::CallMethods() {
+  const auto calls = std::move(machine->calls);
+  machine->calls.clear();
+  for (const ClipCall* call : calls) {
+    const auto space = std::min(call->method.find(' '), call->method.size());
+    const std::string_view method = std::string_view(call->method).substr(0, space);
+    const Json argument = space < call->method.size() ? Json(call->method.substr(space + 1)) : Json();
+    bool taken = false;
+    for (SceneObject* each = &Object(); each && !taken; each = each->Parent()) {
+      const std::vector<Component*> components = each->Components();
+      for (Component* component : components) {
+        if (component->Retired()) continue;
+        try {
+          taken |= CallMethod(*component, method, argument);
+        } catch (const std::exception& error) {
+          taken = true;
+          Log::Error("{}: {} failed: {}", each->name, method, error.what());
+        }
+      }
+    }
+    if (Retired() || !machine) return;
+  }
+}
+
+int Animator::Parameter(std::string_view name) const {
+  const int found = machine ? machine->file.FindParameter(name) : -1;
+  if (found < 0) WarnOnce(fmt::format("rigs/{}: no parameter \"{}\"", file, name));
+  return found;
+}
+
+void Animator::Set(std::string_view name, double value) {
+  if (const int found = Parameter(name); found >= 0) machine->parameters[found] = value;
+}
+
+double Animator::Value(std::string_view name) const {
+  const int found = Parameter(name);
+  return found >= 0 ? machine->parameters[found] : 0;
+}
+
+void Animator::SetInteger(std::string_view name, int value) { Set(name, value); }
+void Animator::SetFloat(std::string_view name, double value) { Set(name, value); }
+void Animator::SetBool(std::string_view name, bool value) { Set(name, value); }
+void Animator::SetTrigger(std::string_view name) { Set(name, 1); }
+void Animator::ResetTrigger(std::string_view name) { Set(name, 0); }
+int Animator::GetInteger(std::string_view name) const { return static_cast<int>(Value(name)); }
+double Animator::GetFloat(std::string_view name) const { return Value(name); }
+bool Animator::GetBool(std::string_view name) const { return Value(name) != 0; }
+
+void Animator::Play(std::string_view state, double from, int layer) {
+  if (!machine) return;
+  const auto& layers = machine->file.layers;
+  std::string_view name = state;
+  for (std::size_t i = 0; i < layers.size(); ++i) {
+    const std::string& prefix = layers[i].name;
+    if (!state.starts_with(prefix) || state.substr(prefix.size(), 1) != ".") continue;
+    layer = static_cast<int>(i);
+    name = state.substr(prefix.size() + 1);
+  }
+  const int found = layer < static_cast<int>(layers.size()) ? layers[layer].FindState(name) : -1;
+  if (found < 0)
+    WarnOnce(fmt::format("rigs/{}: no state \"{}\"", file, state));
+  else
+    machine->Play(layer, found, from);
+}
+
+std::string_view Animator::StateName(int layer) const {
+  if (!machine) return {};
+  return machine->file.layers.at(layer).states[machine->layers[layer].state].name;
+}
+
+bool Animator::IsIn(std::string_view state, int layer) const {
+  const std::string_view now = StateName(layer);
+  return now == state || ShortName(now) == state;
+}
+
+std::string_view Animator::ClipName(int layer) const {
+  const Clip* clip = machine ? machine->layers.at(layer).clip : nullptr;
+  return clip ? std::string_view(clip->name) : std::string_view();
+}
+
+double Animator::ClipLength(int layer) const { return machine ? machine->Length(layer) : 0; }
+
+double Animator::NormalizedTime(int layer) const {
+  const double length = ClipLength(layer);
+  if (length <= 0) return 0;
+  return machine->layers[layer].loops + machine->layers[layer].time / length;
+}
+
+bool Animator::InTransition(int layer) const {
+  return machine && machine->layers.at(layer).sinceChange < machine->layers[layer].fade;
+}
+
+void Animator::SetLayerSpeed(int layer, double speed) {
+  if (machine) machine->layers.at(layer).speed = speed;
+}
+
+}  // namespace quill

@@ -1,0 +1,267 @@
+#include "engine/anim/figure.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/state_machine.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(Figure);
+
+namespace {
+
+constexpr double unitsInOne = 100;  // of the rig in a world unit
+constexpr std::string_view armourName = "Armour";
+
+Json Pair(Vec2 v) { return {v.x / unitsInOne, v.y / unitsInOne}; }
+
+}  // namespace
+
+void Figure::Describe(Type<Figure>& type) {
+  type.Field("rig", &Figure::rig);
+  type.Field("art", &Figure::art);
+  type.Field("solid", &Figure::solid);
+  type.Field("dressed", &Figure::dressed);
+  type.Field("limbLayer", &Figure::limbLayer);
+  type.Field("limbTag", &Figure::limbTag);
+  type.Furnish(&Figure::Parts);
+}
+
+Json Figure::Parts() {
+  Json children = Json::object();
+  const FigureFile* read = FigureFile::Load(rig);
+  if (!read) return children;
+  // A template based on this one keeps what it changed, also limbs on a layer of their own.
+  const SceneObject* usual = nullptr;
+  for (const RigPart& part : read->rig.parts)
+    if (!usual && part.solid) usual = Object().Find(part.name);
+  const int usualLayer = usual ? usual->Layer() : 0;
+  const std::string usualTag = usual ? usual->tag : "";
+
+  for (std::size_t i = 0; i < read->rig.parts.size(); ++i) {
+    const RigPart& part = read->rig.parts[i];
+    const SceneObject* existing = Object().Find(part.name);
+    const bool isNew = !existing;
+    Json& child = children[part.name] = Json::object();
+    Json& fields = child["fields"] = Json::object();
+    if (isNew) child["at"] = Pair(part.at);
+
+    const std::string sprite = art + "/" + part.art;
+    const bool hasPicture = !part.art.empty() && Sprites::Exists(sprite);
+    const bool changesPicture =
+        std::find(read->channels.begin(), read->channels.end(),
+                  Channel{static_cast<int>(i), Property::Art}) != read->channels.end();
+    const bool isPieceAlone = dressed && part.piece >= 0 && part.art.empty();
+    if (hasPicture || changesPicture || isPieceAlone) {
+      fields["SpriteRenderer"] = Json::object();
+      if (isNew) fields["SpriteRenderer"]["order"] = part.order;
+      if (hasPicture) fields["SpriteRenderer"]["sprite"] = sprite;
+    }
+    if (isNew && dressed && part.piece >= 0 && !part.art.empty())
+      child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
+
+    if (!solid || !part.solid) continue;
+    if (isNew || existing->Layer() == usualLayer) child["layer"] = limbLayer;
+    if (isNew || existing->tag == usualTag) child["tag"] = limbTag;
+    if (!isNew) continue;
+    fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
+    fields["BoxCollider"] = {{"offset", Pair(part.solid->middle)}, {"size", Pair(part.solid->size)}};
+  }
+  return children;
+}
+
+void Figure::OnCreate() { Prepare(); }
+
+// The animator may be there first.
+void Figure::Prepare() {
+  if (file) return;
+  file = FigureFile::Load(rig);
+  if (!file) return;
+  const auto& parts = file->rig.parts;
+  limbs.resize(parts.size());
+  swings.resize(parts.size());
+  sprites.resize(file->arts.size());
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    grips.push_back(parts[i].grip);
+    SceneObject* object = Object().Find(parts[i].name);
+    if (!object) continue;
+    Limb& limb = limbs[i];
+    limb.object = object;
+    limb.picture = object->Get<SpriteRenderer>();
+    if (const SceneObject* armour = object->Find(armourName))
+      limb.piece = armour->Get<SpriteRenderer>();
+    else if (parts[i].piece >= 0)
+      limb.piece = limb.picture;
+  }
+}
+
+SceneObject* Figure::Part(std::string_view name) const {
+  const int found = file ? file->rig.Find(name) : -1;
+  return found >= 0 ? limbs[found].object.Get() : nullptr;
+}
+
+SpriteRenderer* Figure::Piece(int number) const {
+  for (std::size_t i = 0; i < limbs.size(); ++i)
+    if (file->rig.parts[i].piece == number) return limbs[i].piece.Get();
+  return nullptr;
+}
+
+void Figure::SetGrip(std::string_view hand, Vec2 at) {
+  const int found = file ? file->rig.Find(hand) : -1;
+  if (found >= 0) grips[found] = at * unitsInOne;
+}
+
+// --- Posing
+
+void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) {
+  Prepare();
+  if (limp || &machine.file != file) return;
+  ReadPose(*file, machine.pose, pose);
+  if (rootMotion)
+    MoveAlong(pose[0]);
+  else
+    lastRoot.reset();
+  CarryTips();
+  file->rig.Place(pose, seconds, swings, grips, places);
+
+  const double squash = pose[0].tall;
+  const Vec2 ground = places[0].at;
+  for (std::size_t i = 0; i < limbs.size(); ++i) {
+    Limb& limb = limbs[i];
+    SceneObject* object = limb.object.Get();
+    if (!object) continue;
+    Vec2 at = places[i].at;
+    if (squash != 1) at = ground + Vec2{(at.x - ground.x) / squash, (at.y - ground.y) * squash};
+    object->SetLocalPosition(at / unitsInOne);
+    object->SetLocalAngle(places[i].angle);
+    if (!limb.picture) continue;
+    ShowPicture(limb, pose[i]);
+    Stretch(limb, pose[i], places[i].angle, squash);
+  }
+}
+
+// The root's way since the last pose becomes the object's own.
+void Figure::MoveAlong(PartPose& root) {
+  const Vec2 now = Vec2{root.x, root.y} / unitsInOne;
+  if (lastRoot) Object().SetPosition(Object().ToWorld(now - *lastRoot));
+  lastRoot = now;
+  root.x = root.y = 0;
+}
+
+// Tips swing in the world: when the figure moves they stay behind.
+void Figure::CarryTips() {
+  const Affine& world = Object().World();
+  if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
+    for (Swing& each : swings) {
+      if (!each.known) continue;
+      each.at = world.InversePoint(lastWorld->Point(each.at / unitsInOne)) * unitsInOne;
+      each.speed = world.InverseDirection(lastWorld->Direction(each.speed));
+    }
+  }
+  lastWorld = world;
+}
+
+const Sprite* Figure::SpriteOf(int number) {
+  const Sprite*& sprite = sprites[number];
+  const std::string name = art + "/" + file->arts[number];
+  if (!sprite && Sprites::Exists(name)) sprite = Sprites::Find(name);
+  return sprite;
+}
+
+// What no clip changes stays as the template or the game's code has it.
+void Figure::ShowPicture(Limb& limb, const PartPose& now) {
+  SpriteRenderer& picture = *limb.picture;
+  if (now.art != limb.art) {
+    if (limb.art < 0) limb.ownSprite = picture.sprite;
+    picture.sprite = now.art < 0 ? limb.ownSprite : SpriteOf(now.art);
+    limb.art = now.art;
+  }
+  if (!now.order && !limb.isOrdered) return;
+  if (!limb.isOrdered) limb.ownOrder = picture.order;
+  limb.isOrdered = now.order.has_value();
+  picture.order = now.order.value_or(limb.ownOrder);
+  if (limb.piece && limb.piece != limb.picture) limb.piece->order = picture.order + 1;
+}
+
+void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squash) {
+  const bool stretches = squash != 1 || now.size != 1 || now.tall != 1;
+  if (!stretches && !limb.isStretched) return;
+  limb.isStretched = stretches;
+  const Affine turn = Affine::From({}, angle, {1, 1});
+  const Affine back = Affine::From({}, -angle, {1, 1});
+  const Affine whole{{1 / squash, 0}, {0, squash}, {}};
+  const Affine own{{now.size / now.tall, 0}, {0, now.size * now.tall}, {}};
+  limb.picture->shape = back * whole * turn * own;
+  if (limb.piece) limb.piece->shape = limb.picture->shape;
+}
+
+// --- Death
+
+int Figure::LimbAbove(int part) const {
+  const RigPart& of = file->rig.parts[part];
+  if (of.sole) return of.bones->at(1);  // a foot hangs on its shin
+  int above = of.parent;
+  while (above >= 0 && !(limbs[above].object && limbs[above].object->Get<Body>()))
+    above = file->rig.parts[above].parent;
+  return above;
+}
+
+std::vector<Body*> Figure::Limbs() const {
+  std::vector<Body*> bodies;
+  for (const Limb& each : limbs)
+    if (Body* body = each.object ? each.object->Get<Body>() : nullptr) bodies.push_back(body);
+  return bodies;
+}
+
+void Figure::GoLimp(Vec2 velocity) {
+  if (limp || !file || places.empty()) return;
+  if (Animator* animator = Get<Animator>()) animator->SetEnabled(false);
+  limp = true;
+
+  FigurePose last(file->channels.size(), unset);
+  if (const Clip* clip = file->FindClip("limp")) clip->Apply(0, last, file->channels);
+  std::vector<PartPose> spins;
+  ReadPose(*file, last, spins);
+
+  std::vector<int> free;
+  for (int i = 0; i < static_cast<int>(limbs.size()); ++i) {
+    SceneObject* object = limbs[i].object.Get();
+    if (!object) continue;
+    if (limbs[i].picture) ShowPicture(limbs[i], spins[i]);
+    if (object->Get<Body>()) {
+      free.push_back(i);
+    } else if (const int above = LimbAbove(i); above >= 0) {
+      object->SetParent(limbs[above].object.Get());
+    }
+  }
+  for (const int i : free) Loosen(i, velocity, spins[i].angle);
+}
+
+void Figure::Loosen(int part, Vec2 velocity, double spin) {
+  SceneObject& object = *limbs[part].object;
+  const Vec2 scale = Object().WorldScale();
+  const double side = scale.x * scale.y < 0 ? -1 : 1;  // a mirrored figure turns the other way
+
+  if (const int above = LimbAbove(part); above >= 0) {
+    const RigPart::Solid& solid = *file->rig.parts[part].solid;
+    const double middle = (solid.turnFrom + solid.turnTo) / 2;
+    const double bent = middle + SignedAngle(places[part].angle - places[above].angle - middle);
+    JointLimits limits{std::min(solid.turnFrom - bent, 0.0), std::max(solid.turnTo - bent, 0.0)};
+    if (side < 0) limits = {-limits.upper, -limits.lower};
+    HingeJoint& joint = object.Add<HingeJoint>();
+    joint.SetConnectedBody(limbs[above].object->Get<Body>());
+    joint.SetLimits(limits);
+  }
+  Body& body = *object.Get<Body>();
+  body.SetKind(BodyType::Dynamic);
+  body.SetVelocity(velocity);
+  body.SetAngularVelocity(spin * side);
+}
+
+}  // namespace quill

@@ -1,0 +1,135 @@
+#include "engine/anim/figure.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/state_behaviour.h"
+#include "engine/anim/state_machine.h"
+#include "engine/frame.h"
+#include "engine/object/fields.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+// Whoever stands above a figure and is called by its clips.
+class Hero : public Component {
+ public:
+  static void Describe(Type<Hero>& type) {
+    type.Method("CanShoot", &Hero::CanShoot);
+    type.Method("StopPlayer", &Hero::StopPlayer);
+  }
+  void CanShoot() { story += "c"; }
+  void StopPlayer() {
+    story += "s";
+    GetInChildren<Animator>()->SetFloat("Aim", 1);
+  }
+  std::string story;
+};
+COMPONENT(Hero);
+
+class Listener : public StateBehaviour {
+ public:
+  static void Describe(Type<Listener>& type) { type.Inherit<StateBehaviour>(); }
+  void OnStateEnter(Animator& animator) override { story += "+" + std::string(animator.StateName()); }
+  void OnStateExit(Animator&) override { story += "-"; }
+  void OnGroupEnter(Animator&) override { story += "("; }
+  void OnGroupExit(Animator&) override { story += ")"; }
+  std::string story;
+};
+COMPONENT(Listener);
+
+class FigureTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Time::Reset();
+    World::Reset();
+    StateMachine::pick = [](int) { return 0; };
+  }
+  void TearDown() override { World::Reset(); }
+  static void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds / 0.02); ++i) RunFrame(0.02);
+  }
+  static SceneObject& Make(const char* text) {
+    const Template made("test", Json::parse(text), [](std::string_view) { return nullptr; });
+    EXPECT_EQ(made.Failures(), 0);
+    return Instantiate(made);
+  }
+  static SceneObject& MakeHero() {
+    return Make(R"({ "fields": { "Hero": {} }, "children": { "Look": {
+      "fields": { "Animator": {}, "Figure": { "rig": "player", "dressed": true, "limbLayer": 21 }, "Listener": { "state": "Enter" } },
+      "children": { "gun": { "children": { "Muzzle": { "at": [1, 0] } } }, "forearmN": { "layer": 18 } } } } })");
+  }
+};
+
+TEST_F(FigureTest, ATemplateGetsThePartsAndKeepsItsOwn) {
+  SceneObject& hero = MakeHero();
+  const Figure& figure = *hero.GetInChildren<Figure>();
+  EXPECT_NE(hero.Find("Look/gun/Muzzle"), nullptr);
+  EXPECT_EQ(figure.Part("chest")->Layer(), 21);
+  EXPECT_EQ(figure.Part("forearmN")->Layer(), 18);
+  EXPECT_EQ(figure.Part("nose"), nullptr);
+  EXPECT_EQ(figure.Limbs().size(), 13u);
+  for (int piece = 0; piece < 20; ++piece) EXPECT_NE(figure.Piece(piece), nullptr) << piece;
+  // Posed from the first moment on: whoever enters starts out of sight.
+  EXPECT_NEAR(figure.Part("root")->Position().x, -15, 1e-9);
+}
+
+TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
+  SceneObject& hero = MakeHero();
+  Animator& animator = *hero.GetInChildren<Animator>();
+  const Hero& caller = *hero.Get<Hero>();
+  Listener& listener = *hero.GetInChildren<Listener>();
+  animator.SetInteger("entryState", 0);
+  Run(1);
+  EXPECT_TRUE(animator.IsIn("Entry"));
+  EXPECT_EQ(animator.StateName(), "Enter.Entry");
+  EXPECT_NEAR(animator.NormalizedTime() * animator.ClipLength(), 0.98, 0.03);
+  EXPECT_EQ(caller.story, "");
+  Run(1.5);
+  EXPECT_EQ(caller.story, "sc");
+  EXPECT_EQ(animator.GetFloat("Aim"), 1);
+  EXPECT_EQ(listener.story, "()");
+
+  animator.Play("Base Layer.Enter.Entry", 0.9);  // what lies before is skipped
+  Run(0.5);
+  EXPECT_EQ(caller.story, "scc");
+
+  const Vec2 head = animator.Object().Find("head")->Position();
+  Time::SetScale(0);
+  Run(0.3);
+  EXPECT_EQ(animator.Object().Find("head")->Position(), head);
+  Time::SetScale(1);
+  animator.SetEnabled(false);
+  Run(0.3);
+  EXPECT_EQ(animator.Object().Find("head")->Position(), head);
+}
+
+TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
+  for (const double side : {1.0, -1.0}) {
+    SceneObject& hero = MakeHero();
+    hero.SetLocalScale({side, 1});
+    hero.GetInChildren<Animator>()->SetInteger("entryState", 2);
+    Run(0.4);
+    Figure& figure = *hero.GetInChildren<Figure>();
+    SceneObject& shin = *figure.Part("shinN");
+    const Vec2 place = shin.Position();
+    const double angle = shin.Angle();
+    figure.GoLimp({3 * side, 0});
+    EXPECT_LT(Distance(shin.Position(), place), 1e-9);
+    EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));
+    Run(0.02);
+    EXPECT_LT(Distance(shin.Position(), place), 0.3);
+    EXPECT_LT(std::abs(SignedAngle(shin.Angle() - angle)), 20);
+    Run(0.5);
+    EXPECT_LT(shin.Position().y, place.y - 0.5);
+    EXPECT_LT(Distance(shin.Position(), figure.Part("thighN")->Position()), 1.2);
+    EXPECT_NEAR(figure.Part("chest")->Get<Body>()->Velocity().x, 3 * side, 2.5);
+    hero.DestroyNow();
+  }
+}
+
+}  // namespace quill
