@@ -33,47 +33,57 @@ void Figure::Describe(Type<Figure>& type) {
   type.Furnish(&Figure::Parts);
 }
 
+// Templates read these as if they stood in the file. One that is based on another keeps what that one
+// changed.
 Json Figure::Parts() {
   Json children = Json::object();
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
-  // A template based on this one keeps what it changed, also limbs on a layer of their own.
-  const SceneObject* usual = nullptr;
+  const SceneObject* usual = nullptr;  // limbs may stand on a layer of their own
   for (const RigPart& part : read->rig.parts)
     if (!usual && part.solid) usual = Object().Find(part.name);
   const int usualLayer = usual ? usual->Layer() : 0;
   const std::string usualTag = usual ? usual->tag : "";
 
-  for (std::size_t i = 0; i < read->rig.parts.size(); ++i) {
-    const RigPart& part = read->rig.parts[i];
+  for (const RigPart& part : read->rig.parts) {
     const SceneObject* existing = Object().Find(part.name);
-    const bool isNew = !existing;
-    Json& child = children[part.name] = Json::object();
-    Json& fields = child["fields"] = Json::object();
-    if (isNew) child["at"] = Pair(part.at);
-
-    const std::string sprite = art + "/" + part.art;
-    const bool hasPicture = !part.art.empty() && Sprites::Exists(sprite);
-    const bool changesPicture =
-        std::find(read->channels.begin(), read->channels.end(),
-                  Channel{static_cast<int>(i), Property::Art}) != read->channels.end();
-    const bool isPieceAlone = dressed && part.piece >= 0 && part.art.empty();
-    if (hasPicture || changesPicture || isPieceAlone) {
-      fields["SpriteRenderer"] = Json::object();
-      if (isNew) fields["SpriteRenderer"]["order"] = part.order;
-      if (hasPicture) fields["SpriteRenderer"]["sprite"] = sprite;
+    Json child = Json::object(), fields = Json::object();
+    if (const Json picture = Picture(*read, part, existing); !picture.is_null())
+      fields["SpriteRenderer"] = picture;
+    if (solid && part.solid) {
+      if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer;
+      if (!existing || existing->tag == usualTag) child["tag"] = limbTag;
     }
-    if (isNew && dressed && part.piece >= 0 && !part.art.empty())
-      child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
-
-    if (!solid || !part.solid) continue;
-    if (isNew || existing->Layer() == usualLayer) child["layer"] = limbLayer;
-    if (isNew || existing->tag == usualTag) child["tag"] = limbTag;
-    if (!isNew) continue;
-    fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
-    fields["BoxCollider"] = {{"offset", Pair(part.solid->middle)}, {"size", Pair(part.solid->size)}};
+    if (!existing) {
+      child["at"] = Pair(part.at);
+      if (solid && part.solid) {
+        fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
+        fields["BoxCollider"] = {{"offset", Pair(part.solid->middle)}, {"size", Pair(part.solid->size)}};
+      }
+      if (dressed && part.piece >= 0 && !part.art.empty())
+        child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
+    }
+    child["fields"] = std::move(fields);
+    children[part.name] = std::move(child);
   }
   return children;
+}
+
+// A part's renderer; nothing when it never shows a picture.
+Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const {
+  const std::string sprite = art + "/" + part.art;
+  const bool hasSprite = !part.art.empty() && Sprites::Exists(sprite);
+  const Channel pictures{read.rig.Find(part.name), Property::Art};
+  const bool changes = std::find(read.channels.begin(), read.channels.end(), pictures) != read.channels.end();
+  const bool isPiece = dressed && part.piece >= 0 && part.art.empty();
+  if (!hasSprite && !changes && !isPiece) return nullptr;
+
+  Json picture = Json::object();
+  if (!existing) picture["order"] = part.order;
+  const SpriteRenderer* shown = existing ? existing->Get<SpriteRenderer>() : nullptr;
+  const bool wasChanged = shown && shown->sprite && !shown->sprite->name.ends_with("/" + part.art);
+  if (hasSprite && !wasChanged) picture["sprite"] = sprite;
+  return picture;
 }
 
 void Figure::OnCreate() { Prepare(); }

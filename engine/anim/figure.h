@@ -65,6 +65,7 @@ class Figure final : public Component {
   };
 
   Json Parts();  // the children that a template gets
+  Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void Prepare();
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
   void MoveAlong(PartPose& root);
