@@ -35,6 +35,20 @@ std::string_view ShortName(std::string_view state) { return state.substr(state.r
 
 }  // namespace
 
+std::vector<std::string> MissingClipCalls(const SceneObject& object) {
+  std::vector<std::string> missing;
+  for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
+    const auto animators = waiting->Object().GetAllInChildren<Animator>(true);
+    for (const MethodInfo& method : waiting->TypeOfThis().methods) {
+      if (!method.calledByClips || animators.empty()) continue;
+      const bool called = std::any_of(animators.begin(), animators.end(),
+                                      [&](const Animator* each) { return each->Calls(method.name); });
+      if (!called) missing.push_back(waiting->TypeOfThis().name + "." + method.name);
+    }
+  }
+  return missing;
+}
+
 void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Field("state", &StateBehaviour::state); }
 
 void Animator::Describe(Type<Animator>& type) {
@@ -49,14 +63,28 @@ Animator::~Animator() {
   if (place >= 0) Playing()[place] = nullptr;
 }
 
+const FigureFile* Animator::File() const {
+  const Figure* body = Get<Figure>();
+  return FigureFile::Load(file.empty() && body ? body->rig : file);
+}
+
+bool Animator::Calls(std::string_view method) const {
+  const FigureFile* read = File();
+  return read && std::any_of(read->clips.begin(), read->clips.end(), [&](const auto& clip) {
+           const auto& calls = clip.second->calls;
+           return std::any_of(calls.begin(), calls.end(), [&](const ClipCall& call) {
+             return std::string_view(call.method).substr(0, call.method.find(' ')) == method;
+           });
+         });
+}
+
 void Animator::OnCreate() {
   figure = Get<Figure>();
-  if (file.empty() && figure) file = figure->rig;
   Rebind();
 }
 
 void Animator::Rebind() {
-  const FigureFile* found = FigureFile::Load(file);
+  const FigureFile* found = File();
   machine = found ? std::make_unique<StateMachine>(*found) : nullptr;
   if (!machine) return;
   machine->PoseNow();
@@ -150,7 +178,8 @@ void Animator::CallMethods() {
 
 int Animator::Parameter(std::string_view name) const {
   const int found = machine ? machine->file.FindParameter(name) : -1;
-  if (found < 0) WarnOnce(fmt::format("rigs/{}: no parameter \"{}\"", file, name));
+  if (found < 0)
+    WarnOnce(fmt::format("{}: no parameter \"{}\"", machine ? machine->file.name : Object().name, name));
   return found;
 }
 
@@ -184,7 +213,7 @@ void Animator::Play(std::string_view state, double from, int layer) {
   }
   const int found = layer < static_cast<int>(layers.size()) ? layers[layer].FindState(name) : -1;
   if (found < 0)
-    WarnOnce(fmt::format("rigs/{}: no state \"{}\"", file, state));
+    WarnOnce(fmt::format("{}: no state \"{}\"", machine->file.name, state));
   else
     machine->Play(layer, found, from);
 }

@@ -14,7 +14,11 @@
 namespace quill {
 
 class Figure;
+class FigureFile;
 class StateMachine;
+
+// Methods that components at or above the template's animators wait for, and that no clip of theirs calls.
+std::vector<std::string> MissingClipCalls(const SceneObject& object);
 
 class Animator final : public Component {
  public:
@@ -43,6 +47,8 @@ class Animator final : public Component {
   bool InTransition(int layer = 0) const;
   void SetLayerSpeed(int layer, double speed);  // may be negative
 
+  bool Calls(std::string_view method) const;  // whether one of its clips does
+
   void Advance(double seconds);  // poses the figure now, calls included
   void Rebind();                 // everything as at the beginning: parameters, states, pose
 
@@ -59,6 +65,7 @@ class Animator final : public Component {
   static void AdvanceAll();
 
  private:
+  const FigureFile* File() const;
   int Parameter(std::string_view name) const;
   void Set(std::string_view name, double value);
   double Value(std::string_view name) const;

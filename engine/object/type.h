@@ -58,6 +58,7 @@ struct FieldInfo {
 struct MethodInfo {
   std::string name;
   std::function<void(void* owner, const Json& argument)> call;
+  bool calledByClips = false;  // an animator at or below must have a clip that calls it
 };
 
 struct TypeInfo {
@@ -116,6 +117,13 @@ class Type {
                                 static_cast<void>(
                                     (self->*method)(argument.get<std::decay_t<Parameter>>()...));
                             }});
+  }
+
+  // A method that the game waits for a clip to call: without it nothing shoots. The checker insists on it.
+  template <class Owner, class... Parameter>
+  void ClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
+    Method(std::move(name), method);
+    info.methods.back().calledByClips = true;
   }
 
   // Once a template has read the component's fields, it gets these children too; written as in a template.
@@ -183,9 +191,10 @@ void Type<T>::Inherit() {
            copy(constUp(from), up(to), context);
          }});
   for (MethodInfo& method : base.methods)
-    info.methods.push_back({method.name, [up, call = method.call](void* owner, const Json& argument) {
-                              call(up(owner), argument);
-                            }});
+    info.methods.push_back(
+        {method.name,
+         [up, call = method.call](void* owner, const Json& argument) { call(up(owner), argument); },
+         method.calledByClips});
 }
 
 template <class T>

@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
@@ -132,7 +133,10 @@ int main() {
   onNameRead = CheckName;
   ReadContext::locate = Locate;
   const auto templates = Assets::Addresses();
-  for (const std::string& address : templates) Assets::Template(address);
+  for (const std::string& address : templates)
+    if (const Template* read = Assets::Template(address))
+      for (const std::string& call : MissingClipCalls(read->Prototype()))
+        Log::Error("{}: no clip calls {}", address, call);
   const int scenes = CheckFolder("scenes"), levels = CheckFolder("levels");
   CheckTables();
   std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(), scenes,

@@ -1,0 +1,45 @@
+// A frame of 500 tweens, and of 60 figures that walk.
+#include <benchmark/benchmark.h>
+
+#include "engine/anim/animator.h"
+#include "engine/object/template.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "engine/time/scheduler.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+namespace {
+
+void TweensPerFrame(benchmark::State& state) {
+  Time::Reset();
+  World::Reset();
+  for (int i = 0; i < 500; ++i) {
+    SceneObject& object = SceneObject::Create();
+    Tween::MoveLocal(object, {1, 2}, 1).BackAndForth();
+  }
+  for (auto _ : state) {
+    Time::BeginFrame(1 / 120.0);
+    Scheduler::Run(Phase::Frame);
+  }
+  World::Reset();
+}
+BENCHMARK(TweensPerFrame)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
+
+void FiguresPerFrame(benchmark::State& state) {
+  Time::Reset();
+  World::Reset();
+  const Json text = Json::parse(
+      R"({ "fields": { "Figure": { "rig": "swordsman", "art": "enemies/Swordsman", "solid": false }, "Animator": {} } })");
+  const Template soldier("soldier", text, [](std::string_view) { return nullptr; });
+  for (int i = 0; i < 60; ++i) Instantiate(soldier).Get<Animator>()->SetInteger("state", 1);
+  for (auto _ : state) {
+    Time::BeginFrame(1 / 120.0);
+    Animator::AdvanceAll();
+  }
+  World::Reset();
+}
+BENCHMARK(FiguresPerFrame)->Name("60 running figures, one frame")->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace quill
