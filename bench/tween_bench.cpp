@@ -15,7 +15,7 @@ void TweensPerFrame(benchmark::State& state) {
   Time::Reset();
   World::Reset();
   for (int i = 0; i < 500; ++i) {
-    SceneObject& object = SceneObject::Create();
+    SceneObject& object = SceneObject::Create("thing");
     Tween::MoveLocal(object, {1, 2}, 1).BackAndForth();
   }
   for (auto _ : state) {

@@ -43,7 +43,7 @@ Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World
 
 void SpriteRenderer::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture) return;
-  Affine place = Place();
+  Affine place = Place() * shape;
   const bool simple = mode == SpriteMode::Simple;
   if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
   if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;

@@ -10,6 +10,7 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
+#include "engine/physics/layers.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 
@@ -48,8 +49,13 @@ class FigureTest : public testing::Test {
     Time::Reset();
     World::Reset();
     StateMachine::pick = [](int) { return 0; };
+    Layers::SetTable(
+        *ReadJsonFile(PROJECT_FOLDER "/assets/data/layers.json"));  // limbs don't touch each other
   }
-  void TearDown() override { World::Reset(); }
+  void TearDown() override {
+    World::Reset();
+    Layers::Reset();
+  }
   static void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds / 0.02); ++i) RunFrame(0.02);
   }
