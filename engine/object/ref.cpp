@@ -4,11 +4,12 @@ namespace quill {
 
 namespace {
 
-std::vector<std::uint32_t> freeSlots;
+// Never destroyed: objects kept by other files' globals end later than these would.
+std::vector<std::uint32_t>& freeSlots = *new std::vector<std::uint32_t>;
 
 }  // namespace
 
-std::vector<std::uint32_t> Handled::generations;
+std::vector<std::uint32_t>& Handled::generations = *new std::vector<std::uint32_t>;
 
 Handled::Handled() {
   if (freeSlots.empty()) {

@@ -28,7 +28,7 @@ class Handled {
   template <class T>
   friend class Ref;
 
-  static std::vector<std::uint32_t> generations;
+  static std::vector<std::uint32_t>& generations;
 
   std::uint32_t slot;
   std::uint32_t generation;
