@@ -101,14 +101,9 @@ void Button::OnStateChanged(ButtonState now, bool instant) {
   switch (look) {
     case ButtonLook::None:
       break;
-    case ButtonLook::Tint: {
-      const Color& goal = colors[static_cast<int>(now)];
-      if (instant || fadeTime <= 0)
-        image->SetColor(goal);
-      else
-        Tween::Tint(*image, goal, fadeTime).InRealTime();
+    case ButtonLook::Tint:
+      Tint(*image, now, instant);
       break;
-    }
     case ButtonLook::Sprite:
       image->overrideSprite = isDown                         ? PressedSprite()
                               : now == ButtonState::Disabled ? disabledSprite
@@ -118,6 +113,14 @@ void Button::OnStateChanged(ButtonState now, bool instant) {
       // TODO(ui): animators, once they stand
       break;
   }
+}
+
+void Button::Tint(Graphic& graphic, ButtonState now, bool instant) const {
+  const Color& goal = colors[static_cast<int>(now)];
+  if (instant || fadeTime <= 0)
+    graphic.SetColor(goal);
+  else
+    Tween::Tint(graphic, goal, fadeTime).InRealTime();
 }
 
 const Sprite* Button::PressedSprite() const {

@@ -61,6 +61,7 @@ class Button : public Component, public PointerHandler {
 
  protected:
   virtual void OnStateChanged(ButtonState state, bool instant);
+  void Tint(Graphic& graphic, ButtonState state, bool instant) const;
 
  private:
   void UpdateState(bool instant = false);

@@ -1,0 +1,29 @@
+#include "engine/data/curve.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+void CurveKey::Describe(Type<CurveKey>& type) {
+  type.Field("at", &CurveKey::at);
+  type.Field("value", &CurveKey::value);
+  type.Field("slopeBefore", &CurveKey::slopeBefore);
+  type.Field("slopeAfter", &CurveKey::slopeAfter);
+}
+
+void Curve::Describe(Type<Curve>& type) { type.Field("keys", &Curve::keys); }
+
+double Curve::At(double x) const {
+  if (keys.empty()) return 0;
+  const auto next = std::find_if(keys.begin(), keys.end(), [&](const CurveKey& each) { return each.at > x; });
+  if (next == keys.begin()) return keys.front().value;
+  if (next == keys.end()) return keys.back().value;
+  const CurveKey &a = *(next - 1), &b = *next;
+  const double length = b.at - a.at, t = (x - a.at) / length, u = 1 - t;
+  return a.value * (1 + 2 * t) * u * u + b.value * (1 + 2 * u) * t * t +
+         length * t * u * (a.slopeAfter * u - b.slopeBefore * t);
+}
+
+}  // namespace quill
