@@ -33,7 +33,8 @@ Catalogue ListFiles() {
   return catalogue;
 }
 
-std::optional<Catalogue> listed;
+// Never destroyed: at the program's end what the prototypes rely on may be gone before them.
+std::optional<Catalogue>& listed = *new std::optional<Catalogue>;
 
 Catalogue& Listed() {
   if (!listed) listed = ListFiles();
