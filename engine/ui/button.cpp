@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 
+#include "engine/anim/animator.h"
 #include "engine/object/world.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
@@ -110,7 +111,10 @@ void Button::OnStateChanged(ButtonState now, bool instant) {
                                                              : nullptr;
       break;
     case ButtonLook::Trigger:
-      // TODO(ui): animators, once they stand
+      if (Animator* animator = Get<Animator>()) {
+        for (const EnumName& each : NamesOf(now)) animator->ResetTrigger(each.name);
+        animator->SetTrigger(ToString(now));
+      }
       break;
   }
 }

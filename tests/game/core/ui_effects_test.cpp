@@ -31,7 +31,8 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   CanvasGroup& group = panel.Add<CanvasGroup>();
   Time::SetScale(0);  // in a pause, too
   bool hasClosed = false;
-  UIEffects::PanelCloseTransition(panel, 1, 0, [&] { hasClosed = true; }, {}, true);
+  UIEffects::PanelCloseTransition(
+      panel, 1, 0, [&] { hasClosed = true; }, {}, true);
   Play(0.3);
   UIEffects::PanelOpenTransition(panel, 1, 0, {}, {}, true);
   Play(0.7);
@@ -40,7 +41,8 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   EXPECT_EQ(group.alpha, 1);
   EXPECT_FALSE(hasClosed);
 
-  UIEffects::PanelCloseTransition(panel, 1, 0, [&] { hasClosed = true; }, Vec2{2, 2}, true);
+  UIEffects::PanelCloseTransition(
+      panel, 1, 0, [&] { hasClosed = true; }, Vec2{2, 2}, true);
   Play(0.7);
   EXPECT_FALSE(panel.ActiveSelf());
   EXPECT_EQ(panel.LocalScale(), (Vec2{2, 2}));
