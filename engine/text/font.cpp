@@ -60,6 +60,7 @@ class FontShelf {
     if (face || !std::filesystem::exists(file)) return face;
     try {
       face = std::make_shared<FontFace>(file);
+      if (table.contains("bolder")) face->bolder = table["bolder"].value(file.filename().string(), 0.0);
     } catch (const std::exception& error) {
       Log::Error("{}", error.what());
     }

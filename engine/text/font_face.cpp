@@ -10,6 +10,8 @@ namespace quill {
 
 namespace {
 
+constexpr double tightest = 1.1, loosest = 1.35;  // lines; some fonts ask for twice their letters' height
+
 FT_Library Library() {
   static const FT_Library library = [] {
     FT_Library made = nullptr;
@@ -30,14 +32,16 @@ FontFace::FontFace(const std::filesystem::path& file) {
   hb_face_destroy(shapingFace);
   hb_blob_destroy(blob);
 
-  const double em = face->units_per_EM ? face->units_per_EM : 1000;
-  ascent = face->ascender / em;
-  descent = face->descender / em;
-  lineHeight = face->height / em;
   hb_glyph_extents_t extents;
   hb_codepoint_t glyph = 0;
-  if (hb_font_get_nominal_glyph(shaper, 'H', &glyph) && hb_font_get_glyph_extents(shaper, glyph, &extents))
-    capitalHeight = static_cast<double>(extents.y_bearing) / unitsPerEm;
+  if (hb_font_get_nominal_glyph(shaper, 'H', &glyph) && hb_font_get_glyph_extents(shaper, glyph, &extents) &&
+      extents.y_bearing > 0)
+    scale = capitalHeight * unitsPerEm / extents.y_bearing;
+  const int units = static_cast<int>(std::lround(unitsPerEm * scale));
+  hb_font_set_scale(shaper, units, units);
+
+  const double em = face->units_per_EM ? face->units_per_EM : 1000;
+  lineHeight = std::clamp(face->height / em * scale, tightest, loosest);
 }
 
 FontFace::~FontFace() {

@@ -20,8 +20,11 @@ class FontFace {
 
   bool Has(char32_t character) const;
 
-  // In em, up from the baseline.
-  double ascent = 1, descent = -0.25, lineHeight = 1.25, capitalHeight = 0.7;
+  // All typefaces are set so that their capitals are equally high. In em.
+  static constexpr double capitalHeight = 0.7;
+  double scale = 1;  // of the font's own em
+  double lineHeight = 1.2;
+  double bolder = 0;  // by how much its letters are drawn fatter
 
   FT_FaceRec_* Drawing() const { return face; }
   hb_font_t* Shaping() const { return shaper; }  // its units: unitsPerEm

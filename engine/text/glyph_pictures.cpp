@@ -171,12 +171,14 @@ GlyphPicture Grown(FT_Outline& outline, FT_Library library, int by) {
 
 GlyphPicture Make(const Key& key) {
   const FT_Face face = key.face->Drawing();
-  if (FT_Set_Char_Size(face, 0, key.size, 72, 72) ||
+  const auto size = static_cast<FT_F26Dot6>(std::lround(key.size * key.face->scale));
+  if (FT_Set_Char_Size(face, 0, size, 72, 72) ||
       FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
     return {};
   const FT_GlyphSlot glyph = face->glyph;
-  if (key.outline > 0 && glyph->format == FT_GLYPH_FORMAT_OUTLINE)
-    return Grown(glyph->outline, glyph->library, key.outline);
+  const int growth = key.outline + static_cast<int>(std::lround(key.size * key.face->bolder));
+  if (growth > 0 && glyph->format == FT_GLYPH_FORMAT_OUTLINE)
+    return Grown(glyph->outline, glyph->library, growth);
   if (FT_Render_Glyph(glyph, FT_RENDER_MODE_NORMAL)) return {};
   return Store(glyph->bitmap, glyph->bitmap_left, glyph->bitmap_top);
 }

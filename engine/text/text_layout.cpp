@@ -308,8 +308,8 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
   layout.lines = static_cast<int>(lines.size());
   layout.size = {widest, (layout.lines - 1) * step + heightOfOneLine * style.size};
   const double box = width > 0 ? width : widest;
-  layout.inkHeight = (layout.lines - 1) * step + font.First().capitalHeight * style.size;
-  double baseline = layout.inkHeight / 2 - font.First().capitalHeight * style.size;
+  layout.inkHeight = (layout.lines - 1) * step + FontFace::capitalHeight * style.size;
+  double baseline = layout.inkHeight / 2 - FontFace::capitalHeight * style.size;
   for (int i = 0; i < layout.lines; ++i, baseline -= step) {
     const double rest = box - lines[i].line.width * style.size;
     const double left = style.align == TextAlign::Left     ? 0

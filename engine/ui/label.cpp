@@ -214,7 +214,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
       draw(i, 0, glyph.color.value_or(color.WithAlpha(1)));
     } else if (const Sprite* sprite = Sprites::Find(glyph.sprite); sprite && sprite->texture) {
       const Vec2 half = Vec2{glyph.advance, glyph.advance * sprite->Size().y / sprite->Size().x} / 2;
-      const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * Style().font->First().capitalHeight / 2};
+      const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * FontFace::capitalHeight / 2};
       brush.list.Stretched(*sprite, {middle - half, middle + half}, at,
                            Color{}.WithAlpha(brush.alpha * color.a), {}, unitsPerWorldUnit);
     }
