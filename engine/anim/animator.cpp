@@ -65,7 +65,8 @@ Animator::~Animator() {
 
 const FigureFile* Animator::File() const {
   const Figure* body = Get<Figure>();
-  return FigureFile::Load(file.empty() && body ? body->rig : file);
+  const std::string& name = file.empty() && body ? body->rig : file;
+  return name.empty() ? nullptr : FigureFile::Load(name);
 }
 
 bool Animator::Calls(std::string_view method) const {
