@@ -162,6 +162,16 @@ bool Contains(std::span<const Vec2> polygon, Vec2 point) {
   return inside;
 }
 
+double DistanceToOutline(std::span<const Vec2> outline, Vec2 point) {
+  double nearest = INFINITY;
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vec2 a = outline[i], along = outline[(i + 1) % outline.size()] - a;
+    const double share = std::clamp(Dot(point - a, along) / std::max(along.LengthSquared(), 1e-12), 0.0, 1.0);
+    nearest = std::min(nearest, Distance(point, a + along * share));
+  }
+  return nearest;
+}
+
 Rect BoxOf(std::span<const Vec2> points) {
   Rect box{points[0], points[0]};
   for (const Vec2 p : points)

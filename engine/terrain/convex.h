@@ -15,6 +15,7 @@ inline constexpr int cornersOfAPiece = 8;  // at most
 double Area(std::span<const Vec2> polygon);  // negative when it runs clockwise
 Vec2 Centroid(std::span<const Vec2> polygon);
 bool Contains(std::span<const Vec2> polygon, Vec2 point);
+double DistanceToOutline(std::span<const Vec2> outline, Vec2 point);
 Rect BoxOf(std::span<const Vec2> points);
 // What a convex polygon and an area share; fewer than three corners when that is nothing.
 Polygon Clip(Polygon polygon, const Rect& area);

@@ -7,6 +7,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/cut_picture.h"
 #include "engine/terrain/sprite_pixels.h"
 #include "engine/terrain/terrain_edit.h"
 
@@ -50,6 +51,7 @@ void DestructibleSprite::OnCreate() {
   const SpriteRenderer* renderer = Get<SpriteRenderer>();
   if (pixels.Width() == 0 && renderer && renderer->sprite && renderer->sprite->texture)
     SetPixels(PixelsOf(*renderer->sprite));
+  if (renderer && !Get<CutPicture>()) Object().Add<CutPicture>();
 }
 
 void DestructibleSprite::SetPixels(PixelGrid grid) {

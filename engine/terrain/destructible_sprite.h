@@ -42,7 +42,8 @@ class DestructibleSprite final : public Component {
   void SetPixels(PixelGrid grid);
   const PixelGrid& Pixels() const { return pixels; }
   const std::vector<Shape>& Tiles() const { return shapes; }
-  int Version() const { return version; }  // grows whenever the outline changes
+  bool IsWhole() const { return isWhole; }  // no stamp has changed it
+  int Version() const { return version; }   // grows whenever the outline changes
 
   void OnCreate() override;
   void OnEnable() override;
@@ -67,6 +68,7 @@ class DestructibleSprite final : public Component {
   double accumulatedDamage = 0;
   int version = 0;
   bool isGround = true;
+  bool isWhole = true;
 };
 
 }  // namespace quill

@@ -11,43 +11,55 @@ namespace quill {
 namespace {
 
 constexpr double welding = 0.05;       // closer corners become one
-constexpr double longestSide = 3;      // longer sides of the outline get corners in between
-constexpr double closestInner = 0.25;  // random points keep this distance from one another and the outline
+constexpr double longestSide = 1.8;    // longer sides of the outline get corners in between
+constexpr double closestInner = 0.25;  // random points never come closer to one another
 
-double DistanceToOutline(const Polygon& outline, Vec2 point) {
-  double nearest = INFINITY;
-  for (std::size_t i = 0; i < outline.size(); ++i) {
-    const Vec2 a = outline[i], along = outline[(i + 1) % outline.size()] - a;
-    const double share = std::clamp(Dot(point - a, along) / std::max(along.LengthSquared(), 1e-12), 0.0, 1.0);
-    nearest = std::min(nearest, Distance(point, a + along * share));
-  }
-  return nearest;
-}
-
+// Random, but never in heaps: long thin pieces look like scratches.
 std::vector<Vec2> RandomInside(const Polygon& outline, int count) {
   const Rect box = BoxOf(outline);
+  const double spacing = std::max(closestInner, 0.75 * std::sqrt(Area(outline) / std::max(1, count)));
+  const double fromOutline = std::min(spacing, std::min(box.Size().x, box.Size().y)) * 0.35;
   std::vector<Vec2> points;
   for (int tries = 0; tries < 30 * count && static_cast<int>(points.size()) < count; ++tries) {
     const Vec2 point{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
-    if (!Contains(outline, point) || DistanceToOutline(outline, point) < closestInner / 2) continue;
-    if (std::any_of(points.begin(), points.end(),
-                    [&](Vec2 each) { return Distance(each, point) < closestInner; }))
+    if (!Contains(outline, point) || DistanceToOutline(outline, point) < fromOutline) continue;
+    if (std::any_of(points.begin(), points.end(), [&](Vec2 each) { return Distance(each, point) < spacing; }))
       continue;
     points.push_back(point);
   }
   return points;
 }
 
-Polygon WithCornersOnLongSides(const Polygon& outline) {
-  Polygon result;
-  for (std::size_t i = 0; i < outline.size(); ++i) {
-    const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()];
-    const int parts = std::max(1, static_cast<int>(std::lround(Distance(from, to) / longestSide)));
-    result.push_back(from);
-    // Not quite evenly: breaks are crooked.
-    for (int k = 1; k < parts; ++k) result.push_back(Lerp(from, to, (k + Random::Range(-0.3, 0.3)) / parts));
+// Parts a piece between a point on or inside it and its corners.
+void InsertPoint(Fragments& fragments, std::size_t piece, Vec2 point, int onSide = -1) {
+  const int number = static_cast<int>(fragments.points.size());
+  fragments.points.push_back(point);
+  const Corners old = fragments.pieces[piece];
+  fragments.pieces.erase(fragments.pieces.begin() + static_cast<std::ptrdiff_t>(piece));
+  for (int side = 0; side < 3; ++side)
+    if (side != onSide) fragments.pieces.push_back({old[side], old[(side + 1) % 3], number});
+}
+
+void PutCornersOnLongSides(Fragments& fragments) {
+  const int count = static_cast<int>(fragments.points.size());
+  for (int corner = 0; corner < count; ++corner) {
+    const Vec2 from = fragments.points[corner], to = fragments.points[(corner + 1) % count];
+    const int parts = static_cast<int>(std::lround(Distance(from, to) / longestSide));
+    int last = corner;  // the corner before the next new one
+    for (int k = 1; k < parts; ++k) {
+      // Not quite evenly: breaks are crooked.
+      const Vec2 point = Lerp(from, to, (k + Random::Range(-0.3, 0.3)) / parts);
+      const int next = (corner + 1) % count;
+      for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece) {
+        const Corners& corners = fragments.pieces[piece];
+        const auto at = std::find(corners.begin(), corners.end(), last) - corners.begin();
+        if (at == 3 || corners[(at + 1) % 3] != next) continue;
+        InsertPoint(fragments, piece, point, static_cast<int>(at));
+        last = static_cast<int>(fragments.points.size()) - 1;
+        break;
+      }
+    }
   }
-  return result;
 }
 
 bool InCircumcircle(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
@@ -148,22 +160,14 @@ Polygon Fragments::Outline(int piece) const {
 }
 
 Fragments CutIntoTriangles(const Polygon& outline, int innerPoints) {
-  Fragments fragments;
-  fragments.points = WithCornersOnLongSides(outline);
-  fragments.pieces = Triangulate({&fragments.points, 1});
-  for (const Vec2 inner : RandomInside(outline, innerPoints)) {
-    const int number = static_cast<int>(fragments.points.size());
-    fragments.points.push_back(inner);
-    for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
-      const Polygon triangle = fragments.Outline(static_cast<int>(i));
-      if (!Contains(triangle, inner)) continue;
-      const Corners old = fragments.pieces[i];
-      fragments.pieces[i] = {old[0], old[1], number};
-      fragments.pieces.push_back({old[1], old[2], number});
-      fragments.pieces.push_back({old[2], old[0], number});
-      break;
-    }
-  }
+  Fragments fragments{outline, Triangulate({&outline, 1})};
+  PutCornersOnLongSides(fragments);
+  for (const Vec2 inner : RandomInside(outline, innerPoints))
+    for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece)
+      if (Contains(fragments.Outline(static_cast<int>(piece)), inner)) {
+        InsertPoint(fragments, piece, inner);
+        break;
+      }
   MakeDelaunay(fragments.points, fragments.pieces);
   return fragments;
 }

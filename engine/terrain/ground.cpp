@@ -183,11 +183,15 @@ void Ground::Dress(Dressed& dressed) const {
   std::vector<MeshPart> parts;
   AddSoil(dressed, parts);
   if (!concrete) AddTurf(dressed, parts);
+  const PixelGrid& original = all[0].sprite->Pixels();
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
     Smooth(line);
-    AddRim(dressed, line, rim);
+    for (const OutlineRun& cut : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
+           return original.OriginalAlphaAt(middle + outwards * cutProbe + dressed.offset) >= halfAlpha;
+         }))
+      AddRim(dressed, line, cut, rim);
     AddInk(ink, line);
   }
   parts.push_back(std::move(rim));
@@ -256,34 +260,12 @@ void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const
   parts.push_back(std::move(part));
 }
 
-// A scorched strip along every stretch that a blast has made.
-void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const {
-  const PixelGrid& original = all[0].sprite->Pixels();
-  const std::size_t count = line.points.size(), sides = line.closed ? count : count - 1;
-  std::vector<bool> isCut(sides);
-  for (std::size_t side = 0; side < sides; ++side) {
-    const Vec2 from = line.points[side], to = line.points[(side + 1) % count];
-    const Vec2 outside = (from + to) / 2 - (to - from).Normalized().Perpendicular() * cutProbe;
-    isCut[side] = original.OriginalAlphaAt(outside + dressed.offset) >= halfAlpha;
-  }
-  const bool everywhere = std::find(isCut.begin(), isCut.end(), false) == isCut.end();
-  if (everywhere) return AddRimRun(dressed, line, 0, sides, part);
-  for (std::size_t side = 0; side < sides; ++side) {
-    const bool begins = side == 0 ? !line.closed || !isCut[sides - 1] : !isCut[side - 1];
-    if (!isCut[side] || !begins) continue;
-    std::size_t length = 1;
-    while ((line.closed || side + length < sides) && isCut[(side + length) % sides]) ++length;
-    AddRimRun(dressed, line, side, length, part);
-  }
-}
-
-void Ground::AddRimRun(const Dressed& dressed, const OutlineLine& line, std::size_t first, std::size_t length,
-                       MeshPart& part) const {
-  const std::size_t count = line.points.size();
+// A scorched strip along a stretch that a blast has made.
+void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut,
+                    MeshPart& part) const {
+  const std::size_t count = line.points.size(), length = cut.points.size() - (cut.closed ? 0 : 1);
   const auto at = [&](std::size_t i) { return line.points[i % count]; };
-  OutlineLine run;
-  for (std::size_t i = 0; i <= length; ++i) run.points.push_back(at(first + i));
-  const std::vector<Vec2> inwards = Miters(run);
+  const std::vector<Vec2> inwards = Miters(cut);
   std::vector<Vec2> across = inwards;
   // At its ends the strip follows the edge that goes on uncut.
   const auto follow = [&](std::size_t end, std::size_t step, Vec2& direction) {
@@ -296,29 +278,29 @@ void Ground::AddRimRun(const Dressed& dressed, const OutlineLine& line, std::siz
     const Vec2 along = (at(next) - at(end)).Normalized();
     if (Dot(along, direction) > 0.3) direction = along;
   };
-  if (length < count) {
-    follow(first + count, count - 1, across.front());
-    follow(first + length, 1, across.back());
+  if (!cut.closed) {
+    follow(cut.first + count, count - 1, across.front());
+    follow(cut.first + length, 1, across.back());
   }
   const PixelGrid& pixels = dressed.sprite->Pixels();
   constexpr double step = 0.15;
   double place = 0;  // in the rim's picture
   const auto addPair = [&](std::size_t i) {
     double depth = 0;
-    while (depth < rimDepth && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
+    while (depth < rimDepth && pixels.AlphaAt(cut.points[i] + inwards[i] * PixelGrid::cell +
                                               across[i] * (depth + step)) >= halfAlpha)
       depth += step;
     for (const double down : {0.0, depth})
       part.vertices.push_back(
-          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - rimLength / 2, -down}));
+          VertexOf(*part.sprite, cut.points[i] + across[i] * down, {place - rimLength / 2, -down}));
   };
   for (std::size_t i = 0; i < length; ++i) {
-    const double side = Distance(run.points[i], run.points[i + 1]);
+    const double side = Distance(cut.points[i], cut.points[(i + 1) % cut.points.size()]);
     if (place + side > rimLength) place = 0;  // the picture starts anew where it ends
     const auto corner = static_cast<std::uint16_t>(part.vertices.size());
     addPair(i);
     place += side;
-    addPair(i + 1);
+    addPair((i + 1) % cut.points.size());
     for (const int each : {0, 2, 3, 0, 3, 1})
       part.indices.push_back(static_cast<std::uint16_t>(corner + each));
   }

@@ -57,9 +57,7 @@ class Ground final : public Component {
   void AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
-  void AddRim(const Dressed& dressed, const OutlineLine& line, MeshPart& part) const;
-  void AddRimRun(const Dressed& dressed, const OutlineLine& line, std::size_t first, std::size_t length,
-                 MeshPart& part) const;
+  void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut, MeshPart& part) const;
   // Lays repeating pictures, mixed where there are several, over what a polygon and an area share.
   void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
                    Vec2 offset) const;

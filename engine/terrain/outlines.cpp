@@ -41,12 +41,14 @@ std::shared_ptr<const Texture> SharedColumn(const Color& color, bool soft) {
   return column;
 }
 
-void AddStrip(MeshPart& part, const OutlineLine& line, double right, double left) {
+// `across` gives the two ends of the strip at each point of the line.
+template <class Across>
+void AddStrip(MeshPart& part, const OutlineLine& line, Across across) {
   const std::vector<Vec2> miters = Miters(line);
   const std::size_t count = line.points.size() + (line.closed ? 1 : 0);
   for (std::size_t i = 0; i < count; ++i) {
     const std::size_t at = i % line.points.size();
-    const Vec2 outer = line.points[at] - miters[at] * right, inner = line.points[at] + miters[at] * left;
+    const auto [outer, inner] = across(line.points[at], miters[at]);
     const auto next = static_cast<std::uint16_t>(part.vertices.size());
     part.vertices.push_back({float(outer.x), float(outer.y), 0.5f, 0.f});
     part.vertices.push_back({float(inner.x), float(inner.y), 0.5f, 1.f});
@@ -130,6 +132,27 @@ void Smooth(OutlineLine& line) {
   }
 }
 
+std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
+                                  const std::function<bool(Vec2 middle, Vec2 outwards)>& test) {
+  const std::size_t count = line.points.size(), sides = line.closed ? count : count - 1;
+  std::vector<bool> passes(sides);
+  for (std::size_t side = 0; side < sides; ++side) {
+    const Vec2 from = line.points[side], to = line.points[(side + 1) % count];
+    passes[side] = test((from + to) / 2, -(to - from).Normalized().Perpendicular());
+  }
+  if (std::find(passes.begin(), passes.end(), false) == passes.end()) return {{line}};
+  std::vector<OutlineRun> runs;
+  for (std::size_t side = 0; side < sides; ++side) {
+    const bool begins = side == 0 ? !line.closed || !passes[sides - 1] : !passes[side - 1];
+    if (!passes[side] || !begins) continue;
+    OutlineRun run{{{line.points[side]}}, side};
+    for (std::size_t at = side; (line.closed || at < sides) && passes[at % sides]; ++at)
+      run.points.push_back(line.points[(at + 1) % count]);
+    runs.push_back(std::move(run));
+  }
+  return runs;
+}
+
 MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
   const Vec2 size = sprite.Size();
   // A pixel short of the border, where the next picture of the page would shine through.
@@ -152,14 +175,23 @@ void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2
 MeshPart InkPart() { return {SharedColumn(ink, true)}; }
 
 void AddInk(MeshPart& part, const OutlineLine& line, double width) {
-  // The column's soft ends lie half outside the line.
-  const double half = width / 2 * 1.2;
-  AddStrip(part, line, half, half);
+  const double half = width / 2 * 1.2;  // the column's soft ends lie half outside the line
+  AddStrip(part, line,
+           [&](Vec2 point, Vec2 miter) { return std::pair(point - miter * half, point + miter * half); });
 }
 
 MeshPart ColorPart(const Color& color) { return {SharedColumn(color, false)}; }
 
-void AddBand(MeshPart& part, const OutlineLine& line, double depth) { AddStrip(part, line, 0, depth); }
+void AddBand(MeshPart& part, const OutlineLine& line, double depth,
+             const std::function<bool(Vec2)>& isSolid) {
+  constexpr int steps = 4;
+  constexpr double margin = 0.07;  // the line may run a little outside the solid
+  AddStrip(part, line, [&](Vec2 point, Vec2 miter) {
+    int step = 0;
+    while (step < steps && isSolid(point + miter * (depth * (step + 1) / steps + margin))) ++step;
+    return std::pair(point, point + miter * (depth * step / steps));
+  });
+}
 
 std::vector<Vec2> Miters(const OutlineLine& line) {
   const std::size_t count = line.points.size();

@@ -18,6 +18,13 @@ std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles);
 // Cuts every corner twice, but never strays further than a hair from the line.
 void Smooth(OutlineLine& line);
 
+// The runs of sides that pass a test, which is given a side's middle and the way out of the solid.
+struct OutlineRun : OutlineLine {
+  std::size_t first = 0;  // where it begins in the whole line
+};
+std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
+                                  const std::function<bool(Vec2 middle, Vec2 outwards)>& test);
+
 using MeshPart = MeshRenderer::Part;
 
 // A fan over a convex polygon. `look` gives the place in the sprite, in units about its pivot.
@@ -30,9 +37,9 @@ MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look);
 inline constexpr double inkWidth = 0.12;
 MeshPart InkPart();
 void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
-// A plain colour between the line and `depth` to its left.
+// A plain colour from the line to its left, as deep as the solid goes.
 MeshPart ColorPart(const Color& color);
-void AddBand(MeshPart& part, const OutlineLine& line, double depth);
+void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
 
 // The direction to the left at each point, longer where the line bends, so that bands keep their width.
 std::vector<Vec2> Miters(const OutlineLine& line);

@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
+#include "engine/render/renderer.h"
 
 namespace quill {
 
@@ -68,11 +69,7 @@ void TerrainEdit::Remove(DestructibleSprite& sprite) {
 }
 
 Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& cells) {
-  const Rect area = sprite.pixels.AreaOf(cells.Grown(1));
-  const Affine& place = sprite.Object().World();
-  const Vec2 corners[] = {place.Point(area.min), place.Point({area.max.x, area.min.y}), place.Point(area.max),
-                          place.Point({area.min.x, area.max.y})};
-  return BoxOf(corners);
+  return BoxOf(sprite.pixels.AreaOf(cells.Grown(1)), sprite.Object().World());
 }
 
 int TerrainEdit::GroundAlphaAt(Vec2 world, const DestructibleSprite* except) {
@@ -117,6 +114,7 @@ void TerrainEdit::Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
                        place.InversePoint(frame.origin)};
     const PixelGrid::Change change = sprite->pixels.Stamp(shape, local, mode);
     if (change.cells.Empty()) continue;
+    sprite->isWhole = false;
     sprite->accumulatedDamage += std::max(0, change.lost);
     sprite->parts.Update(sprite->pixels, change.cells);
     sprite->MarkOld(change.cells);
@@ -279,6 +277,7 @@ void TerrainEdit::Divide(Changed& changed) {
       joint->Destroy();
     }
     auto& piece = *copy.Get<DestructibleSprite>();
+    piece.isWhole = false;
     piece.SetPixels(std::move(taken));
     if (Body* own = copy.Get<Body>(); own && body) {
       const Vec2 arm = own->WorldMassCenter() - center;

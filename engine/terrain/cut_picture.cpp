@@ -1,0 +1,78 @@
+#include "engine/terrain/cut_picture.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "engine/terrain/outlines.h"
+#include "engine/terrain/sprite_pixels.h"
+
+namespace quill {
+
+COMPONENT(CutPicture);
+
+namespace {
+
+const Color hotMetal = Color::FromHex("#FFB04D");
+constexpr double bandDepth = 0.18;
+constexpr double beyondContour = 0.1;
+constexpr double cutProbe = 0.15;  // an edge is a cut where the picture goes on this far outside it
+
+}  // namespace
+
+void CutPicture::OnLateFrame() {
+  const auto* sprite = Get<DestructibleSprite>();
+  if (!sprite || sprite->IsWhole() || drawnVersion == sprite->Version()) return;
+  drawnVersion = sprite->Version();
+  Redraw();
+}
+
+void CutPicture::Redraw() {
+  auto* whole = Get<SpriteRenderer>();
+  if (!whole || !whole->sprite) return;
+  auto* mesh = Get<MeshRenderer>();
+  if (!mesh) mesh = &Object().Add<MeshRenderer>();
+  mesh->order = whole->order;
+  mesh->color = whole->color;
+  whole->SetEnabled(false);
+
+  MeshPart picture{.sprite = whole->sprite}, band = ColorPart(hotMetal), ink = InkPart();
+  const auto* sprite = Get<DestructibleSprite>();
+  const AlphaPicture& alpha = AlphaOf(*whole->sprite);
+  const auto isCut = [&](Vec2 middle, Vec2 outwards) {
+    return alpha.At(middle + outwards * cutProbe) >= halfAlpha;
+  };
+  // Where nothing was cut, the picture ends by itself: the mesh reaches a little further.
+  std::map<std::pair<double, double>, Vec2> further;
+  std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
+  for (const OutlineLine& line : lines)
+    for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
+      const std::vector<Vec2> inwards = Miters(contour);
+      for (std::size_t i = 0; i < contour.points.size(); ++i)
+        further[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
+    }
+  const Rect& box = whole->sprite->box;
+  for (const Shape& tile : sprite->Tiles())
+    for (Polygon piece : tile.pieces) {
+      for (Vec2& corner : piece) {
+        const auto found = further.find({corner.x, corner.y});
+        if (found == further.end()) continue;
+        corner += found->second;
+        corner = {std::clamp(corner.x, box.min.x, box.max.x), std::clamp(corner.y, box.min.y, box.max.y)};
+      }
+      AddPolygon(picture, piece, [](Vec2 point) { return point; });
+    }
+  for (OutlineLine& line : lines) {
+    Smooth(line);
+    for (const OutlineRun& cut : RunsWhere(line, isCut)) {
+      AddBand(band, cut, bandDepth, [&](Vec2 p) { return sprite->Pixels().AlphaAt(p) >= halfAlpha; });
+      AddInk(ink, cut);
+    }
+  }
+  mesh->SetParts({std::move(picture), std::move(band), std::move(ink)});
+}
+
+}  // namespace quill

@@ -1,0 +1,25 @@
+#include "game/level_objects/clean_up.h"
+
+#include "engine/object/scene_object.h"
+#include "game/levels/level_info.h"
+#include "game/player/player_dynamic_holder.h"
+
+namespace quill {
+
+constexpr float pauseBetween = 0.005f;  // seconds of game time
+
+void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition) {
+  PlayerDynamicHolder::stageChanged.Add(&object, [&object, condition = std::move(condition)] {
+    if (condition && !condition(object)) return;
+    LevelInfo::DestroyableCounter += pauseBetween;
+    object.Destroy(LevelInfo::DestroyableCounter);
+  });
+}
+
+void CleanUp::Park(SceneObject& object, Vec2 place) {
+  object.SetPosition(place);
+  AtStageChange(object);
+  object.SetActive(false);
+}
+
+}  // namespace quill

@@ -1,0 +1,19 @@
+// For a moment, goes with the player and crumbles all fragments that it touches.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Dissolver final : public Component {
+ public:
+  static void Describe(Type<Dissolver>& type);
+
+  double lifetime = 1.2;  // seconds
+
+  void OnFrame() override;
+  void OnTrigger(const Trigger& trigger) override;
+};
+
+}  // namespace quill

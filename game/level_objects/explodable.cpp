@@ -1,0 +1,241 @@
+#include "game/level_objects/explodable.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/layers.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/core/sound_manager.h"
+#include "game/level_objects/clean_up.h"
+#include "game/level_objects/fragment.h"
+#include "game/level_objects/particle_emitter.h"
+
+namespace quill {
+
+COMPONENT(Explodable);
+
+namespace {
+
+constexpr int looseFragmentLayer = 17;  // its members ignore one another
+constexpr double lightestFragment = 0.5;
+constexpr Vec2 parkingOfDug{-502, 200};
+constexpr Vec2 parkingOfCrumbled{-501, 200};
+constexpr Vec2 parkingOfDropped{-503, 200};
+
+// What the pieces that still hang together become, and the damage that they start with: one more hit breaks
+// them.
+struct Structure {
+  const char* tag;
+  const char* component;
+  double damage;
+};
+constexpr Structure structures[] = {
+    {"Wood", "WoodBarricade", 0}, {"Stone", "StoneBarricade", 510}, {"Metal", "MetalBarricade", 760}};
+
+void CopyBody(const Body& from, Body& to) {
+  to.SetMass(from.Mass());
+  to.SetDrag(from.Drag());
+  to.SetAngularDrag(from.AngularDrag());
+  to.SetGravityScale(from.GravityScale());
+}
+
+SceneObject& CreateGroup(const std::string& tag, const Body* like) {
+  SceneObject& group = SceneObject::Create("Parent");
+  group.tag = tag;
+  Body& body = group.Add<Body>();
+  if (like) CopyBody(*like, body);
+  return group;
+}
+
+void Crumble(const std::string& tag, Vec2 position) {
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  if (!emitter) return;
+  if (tag == "Wood")
+    emitter->WoodDisintegration(position);
+  else if (tag == "Stone")
+    emitter->StoneDisintegration(position);
+  else if (tag == "Metal")
+    emitter->MetalDisintegration(position);
+  else
+    emitter->DefaultDisintegration(position);
+}
+
+// Goes on by itself.
+Routine Dissolve(Ref<SceneObject> fragment, double seconds, Vec2 parking) {
+  constexpr int ticks = 10, ticksInSight = 7;
+  constexpr double pause = 0.04;
+  co_await Seconds(seconds);
+  if (!fragment) co_return;
+  const std::string tag = fragment->tag;
+  Vec2 position;
+  for (int tick = 1; tick <= ticks; ++tick) {
+    if (tick > 1) co_await Seconds(pause);
+    if (!fragment) co_return;
+    if (tick <= ticksInSight) position = fragment->Position();
+    Crumble(tag, position);
+    if (tick == ticksInSight + 1) CleanUp::Park(*fragment, parking);
+  }
+}
+
+}  // namespace
+
+void Explodable::Describe(Type<Explodable>& type) {
+  type.Field("extraPoints", &Explodable::extraPoints);
+  type.Field("subshatterSteps", &Explodable::subshatterSteps);
+  type.Field("fragmentLayer", &Explodable::fragmentLayer);
+  type.Field("orderInLayer", &Explodable::orderInLayer);
+  type.Field("shatterType", &Explodable::shatterType);
+  type.Field("fragmentSprite", &Explodable::fragmentSprite);
+}
+
+std::vector<SceneObject*> Explodable::CreateFragments() {
+  std::vector<SceneObject*> fragments = Fragment::CutUp(
+      Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, fragmentSprite});
+  const int layer = std::max(0, Layers::Number(fragmentLayer));
+  for (SceneObject* fragment : fragments) {
+    fragment->SetLayer(layer);
+    fragment->Get<MeshRenderer>()->order = orderInLayer;
+  }
+  return fragments;
+}
+
+// The fragment flies on as its part of the object did.
+void Explodable::SetFree(SceneObject& fragment) const {
+  const Body* whole = Get<Body>();
+  fragment.SetParent(nullptr);
+  Body& body = fragment.Add<Body>();
+  if (whole) {
+    CopyBody(*whole, body);
+    body.SetVelocity(whole->VelocityAt(fragment.Position()));
+    body.SetAngularVelocity(whole->AngularVelocity());
+  }
+  body.SetMass(std::max(lightestFragment, fragment.Get<Fragment>()->Area()));
+  Fragment::Draw({&fragment});
+  fragment.SetActive(true);
+}
+
+void Explodable::Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders,
+                         bool decreaseGravity) {
+  if (std::exchange(hasExploded, true)) return;
+  for (SceneObject* fragment : CreateFragments()) {
+    if (ignoreEachOtherColliders) fragment->SetLayer(looseFragmentLayer);
+    SetFree(*fragment);
+    Body* body = fragment->Get<Body>();
+    if (decreaseGravity) body->SetMass(Random::Range(2.5, 4.0));
+    DissolveParticle(fragment);
+    if (hasScorch) GetScorch(type, body);
+  }
+  End();
+}
+
+void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type) {
+  CutHole(circleOrigin, circleRadius, [&](SceneObject& fragment) {
+    SetFree(fragment);
+    if (hasScorch) GetScorch(type, fragment.Get<Body>());
+    DissolveParticle(&fragment);
+  });
+}
+
+void Explodable::Dig(Vec2 circleOrigin, double circleRadius) {
+  CutHole(circleOrigin, circleRadius, [](SceneObject& fragment) {
+    fragment.SetParent(nullptr);
+    CleanUp::Park(fragment, parkingOfDug);
+  });
+}
+
+void Explodable::CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take) {
+  if (std::exchange(hasExploded, true)) return;
+  std::vector<SceneObject*> rest;
+  for (SceneObject* fragment : CreateFragments())
+    if (fragment->Get<Fragment>()->Touches(center, radius))
+      take(*fragment);
+    else
+      rest.push_back(fragment);
+  Regroup(rest);
+  End();
+}
+
+// Every island of pieces that hang together becomes a structure of its own, with the whole mass.
+void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
+  const Body* whole = Get<Body>();
+  const auto islands = Fragment::Islands(pieces);
+  for (const std::vector<SceneObject*>& island : islands) {
+    SceneObject& group = CreateGroup(Object().tag, whole);
+    for (SceneObject* piece : island) {
+      piece->SetParent(&group);
+      piece->SetActive(true);
+    }
+    Fragment::Draw(island);
+    if (whole) {
+      Body& body = *group.Get<Body>();
+      body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));
+      body.SetAngularVelocity(whole->AngularVelocity());
+    }
+    for (const Structure& structure : structures)
+      if (const TypeInfo* type = Object().tag == structure.tag ? FindType(structure.component) : nullptr)
+        CallMethod(group.AddComponent(*type), "SetDamage", islands.size() == 1 ? structure.damage : 0);
+    CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
+  }
+}
+
+void Explodable::End() {
+  const std::string& tag = Object().tag;
+  if (SoundManager* sounds = SoundManager::Instance()) {
+    if (tag == "Wood") sounds->PlayEvent(AudioType::Wood_Destruction);
+    if (tag == "Stone") sounds->PlayEvent(AudioType::Stone_Destruction);
+  }
+  exploded.Raise(Object());
+  // Nobody may touch what its pieces have replaced.
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  if (!emitter || (!frag && !fragTr)) return;
+  if (frag) fragTr = nullptr;
+  switch (type) {
+    case ScorchType::Fire:
+      return emitter->GetFireOrSmokeScorch(frag, fragTr);
+    case ScorchType::Smoke:
+      return emitter->GetSmokeOrFireScorch(frag, fragTr);
+    case ScorchType::RandomOrNothing:
+      if (Random::Range(0, 2) == 0) return;
+      [[fallthrough]];
+    case ScorchType::Random:
+      return emitter->GetRandomScorch(frag, fragTr);
+  }
+}
+
+void Explodable::DissolveParticle(Ref<SceneObject> fragment) {
+  static_cast<void>(Dissolve(fragment, Random::Range(2.0, 5.0), parkingOfCrumbled));
+}
+
+void Explodable::DissolveParticle(Ref<SceneObject> fragment, double minTime, double maxTime) {
+  static_cast<void>(Dissolve(fragment, Random::Range(minTime, maxTime), parkingOfDropped));
+}
+
+void Explodable::DissolveParticleWithShader(SceneObject& fragment, double minTime, double maxTime,
+                                            double fadeDuration, bool removeCollider) {
+  Renderer* renderer = fragment.Get<MeshRenderer>();
+  if (!renderer) renderer = fragment.Get<SpriteRenderer>();
+  if (!renderer) return;
+  renderer->material.shader = Shader::Dissolve;
+  renderer->material.amount = 1;
+  const Ref<Collider> collider = removeCollider ? fragment.Get<Collider>() : nullptr;
+  constexpr double goneEnough = 0.2;
+  Tween::Value(&fragment, 1, 0, fadeDuration,
+               [renderer = Ref(renderer), collider](double amount) {
+                 if (renderer) renderer->material.amount = static_cast<float>(amount);
+                 if (collider && amount < goneEnough) collider->SetEnabled(false);
+               })
+      .After(Random::Range(minTime, maxTime))
+      .Then([object = Ref(&fragment)] {
+        if (object) object->Destroy();
+      });
+}
+
+}  // namespace quill

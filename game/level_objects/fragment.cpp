@@ -1,0 +1,216 @@
+#include "game/level_objects/fragment.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/outlines.h"
+#include "engine/terrain/sprite_pixels.h"
+
+namespace quill {
+
+COMPONENT(Fragment);
+
+namespace {
+
+constexpr double toothLength = 0.35;
+constexpr double toothDepth = 0.09;
+constexpr double bandDepth = 0.16;
+constexpr double tornInk = 0.1;
+// How far the picture is drawn beyond a side: out to its contour where the object ends, and a hair where the
+// next piece holds on, or the light would shine through between them.
+constexpr double beyondContour = 0.15;
+constexpr double beyondSeam = 0.02;
+
+Color BareColor(const std::string& tag) {
+  if (tag == "Stone") return Color::FromHex("#DFE2F0");
+  if (tag == "Metal") return Color::FromHex("#FFB04D");
+  return Color::FromHex("#FFE3AD");
+}
+
+Polygon OutlineOf(const SceneObject& object, const Rect& picture) {
+  Polygon outline{picture.min, {picture.max.x, picture.min.y}, picture.max, {picture.min.x, picture.max.y}};
+  if (const auto* polygon = object.Get<PolygonCollider>(); polygon && polygon->Points().size() >= 3) {
+    outline = polygon->Points();
+    for (Vec2& corner : outline) corner += polygon->Offset();
+  } else if (const auto* box = object.Get<BoxCollider>()) {
+    const Vec2 half = box->Size() / 2;
+    outline = {-half, {half.x, -half.y}, half, {-half.x, half.y}};
+    for (Vec2& corner : outline) corner += box->Offset();
+  }
+  if (Area(outline) < 0) std::reverse(outline.begin(), outline.end());
+  return outline;
+}
+
+// Of the circle that about fits in.
+double InnerRadius(const Polygon& outline) {
+  double around = 0;
+  for (std::size_t i = 0; i < outline.size(); ++i)
+    around += Distance(outline[i], outline[(i + 1) % outline.size()]);
+  return 2 * Area(outline) / around;
+}
+
+// Both pieces beside a cut get the same line, whichever way they go along it.
+void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
+  const bool turned = fromNumber > toNumber;
+  const Vec2 start = turned ? to : from, end = turned ? from : to;
+  const double length = Distance(from, to);
+  const int teeth = std::max(2, static_cast<int>(std::lround(length / toothLength)));
+  const Vec2 aside = (end - start).Normalized().Perpendicular() * std::min(toothDepth, length / 10);
+  for (int i = 1; i < teeth; ++i) {
+    const int tooth = turned ? teeth - i : i;
+    const double crooked = ((fromNumber + toNumber + tooth * 7) % 5 - 2) * 0.08;
+    line.push_back(Lerp(start, end, (tooth + crooked) / teeth) + aside * (tooth % 2 ? 1 : -1));
+  }
+}
+
+}  // namespace
+
+void Fragment::Describe(Type<Fragment>&) {}
+
+std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
+  const auto* renderer = object.Get<SpriteRenderer>();
+  const Sprite* sprite = cut.sprite ? cut.sprite : renderer ? renderer->sprite : nullptr;
+  if (!sprite) return {};
+  const Rect picture = renderer ? renderer->LocalBounds() : sprite->box;
+  const Polygon outline = OutlineOf(object, picture);
+  Fragments fragments =
+      cut.inCells ? CutIntoCells(outline, cut.extraPoints) : CutIntoTriangles(outline, cut.extraPoints);
+  for (int i = 0; i < cut.furtherCuts; ++i) fragments = CutAgain(fragments);
+
+  std::set<std::pair<int, int>> sides;
+  for (const Corners& piece : fragments.pieces)
+    for (std::size_t i = 0; i < piece.size(); ++i) sides.insert({piece[i], piece[(i + 1) % piece.size()]});
+
+  // Corners on the object's contour go out together, in whichever piece they are.
+  std::vector<Vec2> normals(fragments.points.size()), ways(fragments.points.size());
+  for (const auto& [from, to] : sides)
+    if (!sides.count({to, from}))
+      for (const int corner : {from, to}) {
+        const Vec2 normal = -(fragments.points[to] - fragments.points[from]).Normalized().Perpendicular();
+        ways[corner] = normals[corner] == Vec2{}
+                           ? normal
+                           : (normals[corner] + normal) / std::max(0.5, 1 + Dot(normals[corner], normal));
+        normals[corner] = normal;
+      }
+
+  std::vector<SceneObject*> made;
+  for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
+    const Corners& corners = fragments.pieces[i];
+    Polygon piece = fragments.Outline(static_cast<int>(i));
+    const Vec2 middle = Centroid(piece);
+    for (Vec2& corner : piece) corner = corner - middle;
+    SceneObject& part = SceneObject::Create(object.name + " piece", &object);
+    part.SetActive(false);
+    part.tag = object.tag;
+    part.SetLocalPosition(middle);
+    auto& fragment = part.Add<Fragment>();
+    fragment.outline = piece;
+    fragment.corners = corners;
+    for (const int corner : corners) fragment.outwards.push_back(ways[corner] * beyondContour);
+    for (std::size_t side = 0; side < corners.size(); ++side)
+      fragment.inner.push_back(sides.count({corners[(side + 1) % corners.size()], corners[side]}) > 0);
+    fragment.sprite = sprite;
+    // The picture may be drawn larger, smaller or mirrored.
+    const Vec2 scale{sprite->Size().x / picture.Size().x * (renderer && renderer->flipX ? -1 : 1),
+                     sprite->Size().y / picture.Size().y * (renderer && renderer->flipY ? -1 : 1)};
+    const Vec2 from = middle - picture.Center();
+    fragment.spriteScale = scale;
+    fragment.spriteOffset = sprite->box.Center() + Vec2{from.x * scale.x, from.y * scale.y};
+    part.Add<PolygonCollider>().SetPoints(std::move(piece));
+    auto& mesh = part.Add<MeshRenderer>();
+    if (renderer) {
+      mesh.color = renderer->color;
+      mesh.order = renderer->order;
+    }
+    made.push_back(&part);
+  }
+  return made;
+}
+
+std::vector<std::vector<SceneObject*>> Fragment::Islands(const std::vector<SceneObject*>& pieces) {
+  std::vector<Corners> corners;
+  for (const SceneObject* piece : pieces) {
+    const auto* fragment = piece->Get<Fragment>();
+    corners.push_back(fragment ? fragment->corners : Corners{});
+  }
+  std::vector<std::vector<SceneObject*>> islands;
+  for (const std::vector<int>& island : FindIslands(corners)) {
+    islands.emplace_back();
+    for (const int piece : island) islands.back().push_back(pieces[piece]);
+  }
+  return islands;
+}
+
+void Fragment::Draw(const std::vector<SceneObject*>& pieces) {
+  std::set<std::pair<int, int>> sides;
+  for (const SceneObject* piece : pieces)
+    if (const auto* fragment = piece->Get<Fragment>())
+      for (std::size_t i = 0; i < fragment->corners.size(); ++i)
+        sides.insert({fragment->corners[i], fragment->corners[(i + 1) % fragment->corners.size()]});
+
+  for (const SceneObject* piece : pieces) {
+    auto* fragment = piece->Get<Fragment>();
+    if (!fragment) continue;
+    std::vector<Side> kinds;
+    const Corners& corners = fragment->corners;
+    for (std::size_t i = 0; i < corners.size(); ++i)
+      kinds.push_back(!fragment->inner[i]                                            ? Side::Contour
+                      : sides.count({corners[(i + 1) % corners.size()], corners[i]}) ? Side::Seam
+                                                                                     : Side::Torn);
+    fragment->DrawWith(kinds);
+  }
+}
+
+void Fragment::DrawWith(const std::vector<Side>& kinds) const {
+  const std::size_t count = outline.size();
+  const auto toPicture = [this](Vec2 p) {
+    return spriteOffset + Vec2{p.x * spriteScale.x, p.y * spriteScale.y};
+  };
+  const auto within = [&](Vec2 p) {
+    const Rect& box = sprite->box;
+    const Vec2 look = toPicture(p);
+    const Vec2 kept{std::clamp(look.x, box.min.x, box.max.x), std::clamp(look.y, box.min.y, box.max.y)};
+    return p + Vec2{(kept.x - look.x) / spriteScale.x, (kept.y - look.y) / spriteScale.y};
+  };
+  const std::vector<Vec2> inwards = Miters({outline, true});
+  OutlineLine edge{{}, true};
+  std::vector<bool> isTorn;  // by side of the edge
+  for (std::size_t i = 0; i < count; ++i) {
+    const std::size_t previous = (i + count - 1) % count, next = (i + 1) % count;
+    const bool isTornHere = kinds[i] == Side::Torn || kinds[previous] == Side::Torn;
+    edge.points.push_back(within(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
+    if (kinds[i] == Side::Torn) AddTeeth(edge.points, outline[i], outline[next], corners[i], corners[next]);
+    isTorn.resize(edge.points.size(), kinds[i] == Side::Torn);
+  }
+
+  MeshPart picture{.sprite = sprite}, band = ColorPart(BareColor(Object().tag)), ink = InkPart();
+  for (const Vec2 corner : edge.points)
+    picture.vertices.push_back(VertexOf(*sprite, corner, toPicture(corner)));
+  for (const Corners& triangle : Triangulate({&edge.points, 1}))
+    for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
+  // Splinters would be all edge.
+  const bool isLoose = std::find(kinds.begin(), kinds.end(), Side::Seam) == kinds.end();
+  const double depth = isLoose ? std::min(bandDepth, 0.45 * InnerRadius(outline)) : bandDepth;
+  const AlphaPicture& alpha = AlphaOf(*sprite);
+  std::size_t side = 0;
+  for (const OutlineRun& torn : RunsWhere(edge, [&](Vec2 middle, Vec2) {
+         return isTorn[side++] && (alpha.width == 0 || alpha.At(toPicture(middle)) >= halfAlpha);
+       })) {
+    AddBand(band, torn, depth, [&](Vec2 p) { return quill::Contains(edge.points, p); });
+    AddInk(ink, torn, std::min(tornInk, 0.7 * depth));
+  }
+  auto* mesh = Get<MeshRenderer>();
+  if (mesh) mesh->SetParts({std::move(picture), std::move(band), std::move(ink)});
+}
+
+bool Fragment::Touches(Vec2 center, double radius) const {
+  Polygon placed;
+  for (const Vec2 corner : outline) placed.push_back(Object().ToWorld(corner));
+  return Contains(placed, center) || DistanceToOutline(placed, center) <= radius;
+}
+
+}  // namespace quill

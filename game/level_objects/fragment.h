@@ -1,0 +1,48 @@
+// A piece of something that broke. Pieces cut from one object share numbered corners, which tell who hangs
+// together with whom. Where a neighbour is gone, the edge is torn: a zigzag of bare material, then ink.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/terrain/fragments.h"
+
+namespace quill {
+
+struct Sprite;
+
+class Fragment final : public Component {
+ public:
+  static void Describe(Type<Fragment>& type);
+
+  // Cuts the picture of an object inside the outline of its collider, with its random points. The pieces are
+  // switched off, lie where they belong, below the object, with a mesh and a polygon collider each.
+  struct Cut {
+    bool inCells = false;  // else in splinters
+    int extraPoints = 0;
+    int furtherCuts = 0;
+    const Sprite* sprite = nullptr;  // instead of the object's own
+  };
+  static std::vector<SceneObject*> CutUp(SceneObject& object, const Cut& cut);
+
+  // Which pieces hang together; the largest group first.
+  static std::vector<std::vector<SceneObject*>> Islands(const std::vector<SceneObject*>& pieces);
+  // Draws pieces that hold together as one: only sides without a neighbour among them are torn.
+  static void Draw(const std::vector<SceneObject*>& pieces);
+
+  bool Touches(Vec2 center, double radius) const;  // in the world
+  double Area() const { return quill::Area(outline); }
+
+ private:
+  enum class Side { Contour, Seam, Torn };
+  void DrawWith(const std::vector<Side>& kinds) const;
+
+  Polygon outline;             // in the object's frame
+  Corners corners;             // numbers shared with the neighbours, by corner
+  std::vector<Vec2> outwards;  // from each corner to the picture's contour
+  std::vector<bool> inner;     // sides along which the object was cut
+  const Sprite* sprite = nullptr;
+  Vec2 spriteOffset, spriteScale{1, 1};  // from the object's frame to the sprite's
+};
+
+}  // namespace quill
