@@ -141,11 +141,22 @@ class TemplateBuilder {
         existing->Detach();
         delete existing;
       } else if (existing) {
+        if (text.contains("base")) context.Fail("\"" + name + "\" stands already and keeps its base");
         Apply(*existing, text);
       } else {
-        AddChild(object, text, name);
+        AddBelow(object, text, name);
       }
     }
+  }
+
+  // "Panel/Title" becomes a child of the panel.
+  void AddBelow(SceneObject& object, const Json& text, const std::string& path) const {
+    const auto slash = path.rfind('/');
+    SceneObject* parent = slash == std::string::npos ? &object : object.Find(path.substr(0, slash));
+    if (parent)
+      AddChild(*parent, text, path.substr(slash + 1));
+    else
+      context.Fail("\"" + path + "\" has nothing to stand below");
   }
 
   void AddChild(SceneObject& object, const Json& text, const std::string& name) const {

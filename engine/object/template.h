@@ -3,7 +3,7 @@
 //   { "base": "Archer",                    // everything not named here stays as in the base
 //     "name": "DemonArcher", "tag": "Enemy", "layer": 8, "active": true, "at": [0, 0], "turn": 0, "scale": 1,
 //     "fields": { "Archer": { "force": 34, "muzzle": "Bow/Muzzle" } },   // null takes a component away
-//     "children": { "Head": { … } } }      // by name, or a list; null takes a child away
+//     "children": { "Head": { … } } }      // by name or path, or a list; null takes one away
 //
 // An object may carry two components of one type: the second is written "BoxCollider 2".
 #pragma once
