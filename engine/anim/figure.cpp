@@ -9,6 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 
@@ -16,10 +17,9 @@ COMPONENT(Figure);
 
 namespace {
 
-constexpr double unitsInOne = 100;  // of the rig in a world unit
 constexpr std::string_view armourName = "Armour";
 
-Json Pair(Vec2 v) { return {v.x / unitsInOne, v.y / unitsInOne}; }
+Json Pair(Vec2 v) { return {v.x, v.y}; }
 
 }  // namespace
 
@@ -28,6 +28,7 @@ void Figure::Describe(Type<Figure>& type) {
   type.Field("art", &Figure::art);
   type.Field("solid", &Figure::solid);
   type.Field("dressed", &Figure::dressed);
+  type.Field("onCanvas", &Figure::onCanvas);
   type.Field("limbLayer", &Figure::limbLayer);
   type.Field("limbTag", &Figure::limbTag);
   type.Furnish(&Figure::Parts);
@@ -49,16 +50,18 @@ Json Figure::Parts() {
     const SceneObject* existing = Object().Find(part.name);
     Json child = Json::object(), fields = Json::object();
     if (const Json picture = Picture(*read, part, existing); !picture.is_null())
-      fields["SpriteRenderer"] = picture;
+      fields[onCanvas ? "Image" : "SpriteRenderer"] = picture;
     if (solid && part.solid) {
       if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer;
       if (!existing || existing->tag == usualTag) child["tag"] = limbTag;
     }
     if (!existing) {
-      child["at"] = Pair(part.at);
+      child["at"] = Pair(part.at / UnitsInOne());
+      if (onCanvas) fields["UiFrame"] = Json::object();
       if (solid && part.solid) {
         fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
-        fields["BoxCollider"] = {{"offset", Pair(part.solid->middle)}, {"size", Pair(part.solid->size)}};
+        fields["BoxCollider"] = {{"offset", Pair(part.solid->middle / UnitsInOne())},
+                                 {"size", Pair(part.solid->size / UnitsInOne())}};
       }
       if (dressed && part.piece >= 0 && !part.art.empty())
         child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
@@ -79,7 +82,8 @@ Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObj
   if (!hasSprite && !changes && !isPiece) return nullptr;
 
   Json picture = Json::object();
-  if (!existing) picture["order"] = part.order;
+  if (onCanvas) picture = {{"fit", "Natural"}, {"touchable", false}, {"enabled", hasSprite}};
+  if (!onCanvas && !existing) picture["order"] = part.order;
   const SpriteRenderer* shown = existing ? existing->Get<SpriteRenderer>() : nullptr;
   const bool wasChanged = shown && shown->sprite && !shown->sprite->name.ends_with("/" + part.art);
   if (hasSprite && !wasChanged) picture["sprite"] = sprite;
@@ -104,6 +108,7 @@ void Figure::Prepare() {
     Limb& limb = limbs[i];
     limb.object = object;
     limb.picture = object->Get<SpriteRenderer>();
+    limb.image = object->Get<Image>();
     if (const SceneObject* armour = object->Find(armourName))
       limb.piece = armour->Get<SpriteRenderer>();
     else if (parts[i].piece >= 0)
@@ -124,7 +129,7 @@ SpriteRenderer* Figure::Piece(int number) const {
 
 void Figure::SetGrip(std::string_view hand, Vec2 at) {
   const int found = file ? file->rig.Find(hand) : -1;
-  if (found >= 0) grips[found] = at * unitsInOne;
+  if (found >= 0) grips[found] = at * UnitsInOne();
 }
 
 // --- Posing
@@ -145,20 +150,19 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
   for (std::size_t i = 0; i < limbs.size(); ++i) {
     Limb& limb = limbs[i];
     SceneObject* object = limb.object.Get();
-    if (!object) continue;
+    if (!object || object->Parent() != &Object()) continue;
     Vec2 at = places[i].at;
     if (squash != 1) at = ground + Vec2{(at.x - ground.x) / squash, (at.y - ground.y) * squash};
-    object->SetLocalPosition(at / unitsInOne);
+    object->SetLocalPosition(at / UnitsInOne());
     object->SetLocalAngle(places[i].angle);
-    if (!limb.picture) continue;
-    ShowPicture(limb, pose[i]);
+    if (limb.picture || limb.image) ShowPicture(limb, pose[i]);
     Stretch(limb, pose[i], places[i].angle, squash);
   }
 }
 
 // The root's way since the last pose becomes the object's own.
 void Figure::MoveAlong(PartPose& root) {
-  const Vec2 now = Vec2{root.x, root.y} / unitsInOne;
+  const Vec2 now = Vec2{root.x, root.y} / UnitsInOne();
   if (lastRoot) Object().SetPosition(Object().ToWorld(now - *lastRoot));
   lastRoot = now;
   root.x = root.y = 0;
@@ -170,7 +174,7 @@ void Figure::CarryTips() {
   if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
       if (!each.known) continue;
-      each.at = world.InversePoint(lastWorld->Point(each.at / unitsInOne)) * unitsInOne;
+      each.at = world.InversePoint(lastWorld->Point(each.at / UnitsInOne())) * UnitsInOne();
       each.speed = world.InverseDirection(lastWorld->Direction(each.speed));
     }
   }
@@ -186,13 +190,15 @@ const Sprite* Figure::SpriteOf(int number) {
 
 // What no clip changes stays as the template or the game's code has it.
 void Figure::ShowPicture(Limb& limb, const PartPose& now) {
-  SpriteRenderer& picture = *limb.picture;
   if (now.art != limb.art) {
-    if (limb.art < 0) limb.ownSprite = picture.sprite;
-    picture.sprite = now.art < 0 ? limb.ownSprite : SpriteOf(now.art);
+    const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;
+    if (limb.art < 0) limb.ownSprite = shown;
+    shown = now.art < 0 ? limb.ownSprite : SpriteOf(now.art);
+    if (limb.image) limb.image->SetEnabled(shown != nullptr);
     limb.art = now.art;
   }
-  if (!now.order && !limb.isOrdered) return;
+  if (!limb.picture || (!now.order && !limb.isOrdered)) return;
+  SpriteRenderer& picture = *limb.picture;
   if (!limb.isOrdered) limb.ownOrder = picture.order;
   limb.isOrdered = now.order.has_value();
   picture.order = now.order.value_or(limb.ownOrder);
@@ -203,6 +209,11 @@ void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squas
   const bool stretches = squash != 1 || now.size != 1 || now.tall != 1;
   if (!stretches && !limb.isStretched) return;
   limb.isStretched = stretches;
+  if (limb.image) {
+    limb.object->SetLocalScale({now.size / now.tall / squash, now.size * now.tall * squash});
+    return;
+  }
+  if (!limb.picture) return;
   const Affine turn = Affine::From({}, angle, {1, 1});
   const Affine back = Affine::From({}, -angle, {1, 1});
   const Affine whole{{1 / squash, 0}, {0, squash}, {}};
@@ -215,8 +226,7 @@ void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squas
 
 int Figure::LimbAbove(int part) const {
   const RigPart& of = file->rig.parts[part];
-  if (of.sole) return of.bones->at(1);  // a foot hangs on its shin
-  int above = of.parent;
+  int above = of.sole ? of.bones->at(1) : of.parent;  // a foot hangs on its shin
   while (above >= 0 && !(limbs[above].object && limbs[above].object->Get<Body>()))
     above = file->rig.parts[above].parent;
   return above;

@@ -5,7 +5,8 @@
 //   { "fields": { "Figure": { "rig": "archer", "art": "enemies/Archer" }, "Animator": {} },
 //     "children": { "gun": { "children": { "Muzzle": { "at": [1.5, 0] } } } } }
 //
-// The parts lie side by side below this object, so that each may carry a body of its own.
+// The parts lie side by side below this object, so that each may carry a body of its own. One that gets
+// another parent is let go.
 #pragma once
 
 #include <optional>
@@ -21,6 +22,7 @@ namespace quill {
 
 class Body;
 class FigureFile;
+class Image;
 class SpriteRenderer;
 class StateMachine;
 struct Sprite;
@@ -42,11 +44,12 @@ class Figure final : public Component {
   bool Limp() const { return limp; }
   std::vector<Body*> Limbs() const;
 
-  std::string rig;       // file in assets/rigs
-  std::string art;       // folder of its pictures
-  bool solid = true;     // limbs have bodies and colliders
-  bool dressed = false;  // has renderers for armour
-  int limbLayer = 0;     // of the limbs that have colliders
+  std::string rig;        // file in assets/rigs
+  std::string art;        // folder of its pictures
+  bool solid = true;      // limbs have bodies and colliders
+  bool dressed = false;   // has renderers for armour
+  bool onCanvas = false;  // part of the interface, drawn in the order of the rig's parts
+  int limbLayer = 0;      // of the limbs that have colliders
   std::string limbTag = "Untagged";
 
   void OnCreate() override;
@@ -57,14 +60,16 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
-    int art = -1;  // shown because a clip says so
+    Ref<Image> image;  // on a canvas
+    int art = -1;      // shown because a clip says so
     const Sprite* ownSprite = nullptr;
     bool isOrdered = false;
     int ownOrder = 0;
     bool isStretched = false;
   };
 
-  Json Parts();  // the children that a template gets
+  double UnitsInOne() const { return onCanvas ? 1 : 100; }  // of the rig in the object's
+  Json Parts();                                             // the children that a template gets
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void Prepare();
   void Show(const StateMachine& machine, double seconds, bool rootMotion);

@@ -13,6 +13,8 @@
 #include "engine/physics/layers.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 
@@ -82,6 +84,15 @@ TEST_F(FigureTest, ATemplateGetsThePartsAndKeepsItsOwn) {
   for (int piece = 0; piece < 20; ++piece) EXPECT_NE(figure.Piece(piece), nullptr) << piece;
   // Posed from the first moment on: whoever enters starts out of sight.
   EXPECT_NEAR(figure.Part("root")->Position().x, -15, 1e-9);
+}
+
+TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
+  SceneObject& heart = Make(R"({ "fields": { "Figure": { "rig": "pets/Duck", "onCanvas": true }, "Animator": {} } })");
+  const SceneObject& head = *heart.Get<Figure>()->Part("head");
+  EXPECT_NEAR(head.LocalPosition().y, 106, 5);
+  EXPECT_NE(head.Get<UiFrame>(), nullptr);
+  EXPECT_NE(heart.Find("item")->Get<Image>(), nullptr);
+  EXPECT_FALSE(heart.Find("item")->Get<Image>()->Enabled());
 }
 
 TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
