@@ -31,6 +31,7 @@ void Figure::Describe(Type<Figure>& type) {
   type.Field("onCanvas", &Figure::onCanvas);
   type.Field("limbLayer", &Figure::limbLayer);
   type.Field("limbTag", &Figure::limbTag);
+  type.Field("limbGravity", &Figure::limbGravity);
   type.Furnish(&Figure::Parts);
 }
 
@@ -59,7 +60,7 @@ Json Figure::Parts() {
       child["at"] = Pair(part.at / UnitsInOne());
       if (onCanvas) fields["UiFrame"] = Json::object();
       if (solid && part.solid) {
-        fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
+        fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}, {"gravityScale", limbGravity}};
         fields["BoxCollider"] = {{"offset", Pair(part.solid->middle / UnitsInOne())},
                                  {"size", Pair(part.solid->size / UnitsInOne())}};
       }
