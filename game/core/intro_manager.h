@@ -1,0 +1,45 @@
+// The story before the first level: ten pictures on three pages. It can be skipped after the first one.
+#pragma once
+
+#include <array>
+
+#include "engine/assets/names.h"
+#include "engine/object/type.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+class IntroManager final : public Component {
+ public:
+  static void Describe(Type<IntroManager>& type);
+
+  void OnStart() override;
+
+ private:
+  Routine Story();
+  void SkipStory();
+  void FadeAway(int first, int last);
+  void StartFirstLevel();
+  SceneObject& Picture(int index) const { return story[index]->Object(); }
+
+  std::array<Ref<SpriteRenderer>, 10> story;
+  Ref<CanvasGroup> skip;
+  Ref<Button> skipBtn;
+  SoundName introSound;
+  RoutineHandle storyRoutine;
+};
+
+// Shows a part of the world of at least this size, whatever the screen's shape.
+class FitView final : public Component {
+ public:
+  static void Describe(Type<FitView>& type);
+  void OnStart() override { OnLateFrame(); }
+  void OnLateFrame() override;
+
+ private:
+  Vec2 least{42, 19};
+};
+
+}  // namespace quill
