@@ -28,6 +28,7 @@ class SceneLoads {
   }
 
   std::string current;
+  int openedCount = 0;
   Event<const std::string&> loaded;
 
  private:
@@ -42,12 +43,14 @@ class SceneLoads {
   }
 
   void Open() {
-    current = load->name;
+    // Its first hooks may already ask for the next scene.
+    const std::unique_ptr<SceneLoad> done = std::exchange(load, nullptr);
+    current = done->name;
+    ++openedCount;
     World::DestroyScene();
     World::OpenScene(*std::exchange(scene, nullptr));
     loaded.Raise(current);
     World::RunStarts();
-    load.reset();
   }
 
   std::unique_ptr<SceneLoad> load;
@@ -69,6 +72,7 @@ SceneLoads& Loads() {
 
 Ref<SceneLoad> Load(std::string name, bool mayOpen) { return Loads().Begin(std::move(name), mayOpen); }
 const std::string& Current() { return Loads().current; }
+int OpenedCount() { return Loads().openedCount; }
 bool Has(std::string_view name) {
   return std::filesystem::exists(AssetsFolder() / "scenes" / (std::string(name) + ".json"));
 }

@@ -32,6 +32,7 @@ namespace Scenes {
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true);
 
 const std::string& Current();
+int OpenedCount();  // tells whether a load ended well
 bool Has(std::string_view name);
 Event<const std::string&>& Loaded();
 

@@ -1,5 +1,5 @@
-// The scenes of the game and the way from one to the next. A change is exclusive: until the new scene has faded
-// out the loading screen, further requests are dropped.
+// The scenes of the game and the way from one to the next. A change is exclusive: until the new scene has
+// faded out the loading screen, further requests are dropped.
 #pragma once
 
 #include <functional>
@@ -26,6 +26,23 @@ inline bool IsComingFromLevel = false;       // the last change began in a level
 
 inline Event<> OnSceneStartChange;  // a load begins; the ads scene's too
 inline Event<> OnSceneLoaded;       // a scene of the game has opened
+
+// The normal way. Unless forbidden, the ads' own rules decide whether one comes first.
+void LoadScene(int sceneIndex, bool mayShowAd);
+void RestartScene(bool mayShowAd);
+void LoadPreviousScene(bool mayShowAd);
+bool IsLoading();  // a change is on its way
+
+// The load itself, without a fade; the scene may have to wait for Activate. A scene that can't be loaded
+// gives way to the main menu.
+void LoadSceneAsync(int sceneIndex, bool activateOnLoad);
+bool IsReadyToActivate();
+void Activate();
+
+// The backdrop of an ad between two scenes. Tells whether it is there.
+void LoadAdsScene(std::function<void(bool opened)> callback);
+// At once, and without any of the above: after purchases were restored.
+void ReloadMainMenu();
 
 inline bool IsShop() { return CurrentScene == Shop_Scene_Index; }
 inline bool IsInGame() { return CurrentScene >= Main_Menu_Index && CurrentScene <= World_Map_Index; }

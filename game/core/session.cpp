@@ -6,11 +6,15 @@
 #include "engine/device/preferences.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
+#include "game/core/localizations.h"
+#include "game/persistence/storage.h"
 
 namespace quill::Session {
 
 void Open(const Options& options) {
   Preferences::Open(options.dataFolder / "preferences.json");
+  Storage::Init();
+  Localizations::Init();
   Scenes::Load("GDPRScene");
 }
 
@@ -18,7 +22,7 @@ void RunFrame(double realSeconds) { quill::RunFrame(realSeconds); }
 
 void Close() {
   World::TellAll(Hook::Quit, [](Component& component) { component.OnQuit(); });
-  Preferences::Flush();
+  Storage::ForceSave();
   World::Reset();
 }
 

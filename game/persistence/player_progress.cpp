@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_info.h"
+#include "game/monetisation/purchaise_iap.h"
 #include "game/persistence/data_assets.h"
 #include "game/persistence/migration_manager.h"
 
@@ -83,7 +84,7 @@ void PlayerProgress::SetGems(std::int64_t amount) {
 bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }
 void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
 
-bool PlayerProgress::CanShowNoAdsPack() const { return !Storage::GetBool("status_noads"); }
+bool PlayerProgress::CanShowNoAdsPack() const { return PurchaiseIAP::IsAdsEnabled(); }
 bool PlayerProgress::CanShowAssaultPack() const {
   return Storage::GetBool("IntroPlayed") && !IsBought(PurchaseType::AssaultPack);
 }

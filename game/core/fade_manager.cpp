@@ -1,0 +1,98 @@
+#include "game/core/fade_manager.h"
+
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/core/delays.h"
+
+namespace quill {
+
+COMPONENT(FadeManager);
+
+namespace {
+
+constexpr double usualTime = 0.075;
+constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be seen
+constexpr int longFrames = 5;
+
+Ref<FadeManager> instance;
+Event<> faded[2];
+
+}  // namespace
+
+void FadeManager::Describe(Type<FadeManager>& type) {
+  type.Field("loadingScreen", &FadeManager::loadingScreen);
+}
+
+FadeManager* FadeManager::Instance() { return instance.Get(); }
+Event<>& FadeManager::OnFadeIn() { return faded[0]; }
+Event<>& FadeManager::OnFadeOut() { return faded[1]; }
+
+void FadeManager::OnCreate() {
+  if (instance) {
+    Object().Destroy();
+    return;
+  }
+  instance = this;
+  World::KeepAcrossScenes(Object());
+  loadingScreen->Object().SetActive(false);
+}
+
+void FadeManager::FadeIn(std::function<void()> callback, double time) {
+  if (instance)
+    instance->Start(&FadeManager::Cover, std::move(callback), time);
+  else if (callback)
+    callback();
+}
+
+void FadeManager::FadeOut(double time, std::function<void()> onComplete) {
+  if (instance) {
+    instance->Start(&FadeManager::Uncover, time, std::move(onComplete));
+    return;
+  }
+  OnFadeOut().Raise();
+  if (onComplete) onComplete();
+}
+
+void FadeManager::FadeOutDelayed(Component& host, double time, std::function<void()> onComplete) {
+  Delays::InvokeAfterFrames(host, longFrames,
+                            [time, onComplete = std::move(onComplete)] { FadeOut(time, onComplete); });
+}
+
+void FadeManager::FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete) {
+  Time::SetScale(0);
+  Observe(task);
+  FadeOut(usualTime, std::move(onComplete));
+}
+
+void FadeManager::Observe(RoutineHandle task) {
+  if (instance) instance->tasks.push_back(task);
+}
+
+Routine FadeManager::Cover(std::function<void()> callback, double time) {
+  loadingScreen->SetAlpha(0);
+  loadingScreen->Object().SetActive(true);
+  Tween::Fade(*loadingScreen, 1, time).InRealTime();
+  OnFadeIn().Raise();
+  Time::SetScale(0);
+  co_await RealSeconds(time + marginOfCover);
+  if (callback) callback();
+}
+
+Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
+  while (!tasks.empty()) {
+    if (tasks.back().Running())
+      co_await NextFrame();
+    else
+      tasks.pop_back();
+  }
+  Tween::Fade(*loadingScreen, 0, time).InRealTime();
+  Time::SetScale(1);
+  co_await RealSeconds(time);
+  loadingScreen->Object().SetActive(false);
+  OnFadeOut().Raise();
+  if (onComplete) onComplete();
+}
+
+}  // namespace quill

@@ -1,0 +1,113 @@
+#include "game/core/init_scene.h"
+
+#include "engine/device/device.h"
+#include "engine/input/input.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/core/coroutines_manager.h"
+#include "game/core/fade_manager.h"
+#include "game/core/managers_holder_singleton.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/sound_manager.h"
+#include "game/levels/level_info.h"
+#include "game/monetisation/purchaise_iap.h"
+#include "game/persistence/play_cloud_data_manager.h"
+#include "game/persistence/player_progress.h"
+
+namespace quill {
+
+COMPONENT(InitScene);
+
+namespace {
+
+constexpr double firstPart = 10;  // of the bar, before any service has answered
+constexpr double partOfService = 15;
+constexpr double barSpeed = 5;  // a frame
+constexpr double full = 100;
+constexpr double longestWait = 7;  // seconds for the cloud, and for the store
+
+}  // namespace
+
+void InitScene::Describe(Type<InitScene>& type) { type.Field("loadingSlider", &InitScene::loadingSlider); }
+
+void InitScene::OnCreate() {
+  Singleton::OnCreate();
+  Input::SetMultitouch(false);
+  LevelInfo::MultitouchEnabled = false;
+}
+
+void InitScene::SetVersionCode() {
+  const int version = Device::GetFacts().versionCode;
+  if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
+}
+
+void InitScene::OnStart() {
+  SetVersionCode();
+  Start(&InitScene::WaitForCloudSave);
+  Start(&InitScene::InitGame);
+}
+
+Routine InitScene::WaitForCloudSave() {
+  PlayCloudDataManager::Init(
+      [self = Ref(this)] {
+        if (self) self->signedIn = true;
+        PlayCloudDataManager::LoadFromCloud(&InitScene::AfterCloudLoad, true);
+      },
+      [self = Ref(this)] {
+        if (self) self->dataReady = true;
+      });
+  co_await Seconds(longestWait);
+  if (!signedIn) dataReady = true;
+}
+
+void InitScene::AfterCloudLoad(const std::string& saveText) {
+  CoroutinesManager::Instance()->Start(ReInitializePlayerProgress(saveText));
+}
+
+Routine InitScene::ReInitializePlayerProgress(std::string saveText) {
+  if (Storage::GetDataAndSetSave(saveText)) {
+    co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
+    SetVersionCode();
+    if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+  }
+  if (Instance()) Instance()->dataReady = true;
+}
+
+Routine InitScene::InitGame() {
+  maxLoadingAllowed = firstPart;
+  const double storeMustAnswerBy = Time::Now() + longestWait;
+  const std::function<bool()> services[] = {
+      [] { return ManagersHolderSingleton::IsLoadComplete(); },
+      [] { return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited(); },
+      [] { return SoundManager::Instance() && SoundManager::Instance()->IsInited(); },
+      [] { return FadeManager::Instance() != nullptr; },
+      [this] { return dataReady; },
+      [=] { return PurchaiseIAP::IsInitialized() || Time::Now() >= storeMustAnswerBy; },
+  };
+  for (const auto& hasAnswered : services) {
+    co_await Until(hasAnswered);
+    maxLoadingAllowed += partOfService;
+  }
+  StartGame();
+}
+
+void InitScene::StartGame() {
+  if (!Storage::HasKey("IntroPlayed")) {
+    Storage::SetBool("IntroPlayed", false);
+    ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
+    return;
+  }
+  Storage::SetBool("OpenPacksMenus", false);
+  Storage::SetBool("IntroPlayed", true);
+  ScenesLoader::LoadSceneAsync(ScenesLoader::Main_Menu_Index, false);
+}
+
+void InitScene::OnFrame() {
+  const double value = loadingSlider->Value();
+  if (value < std::min(full, maxLoadingAllowed))
+    loadingSlider->SetValue(value + barSpeed);
+  else if (value >= full && ScenesLoader::IsReadyToActivate())
+    ScenesLoader::Activate();
+}
+
+}  // namespace quill

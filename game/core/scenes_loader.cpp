@@ -1,0 +1,100 @@
+#include "game/core/scenes_loader.h"
+
+#include "engine/assets/scenes.h"
+#include "engine/input/input.h"
+#include "game/core/fade_manager.h"
+#include "game/levels/level_info.h"
+
+namespace quill::ScenesLoader {
+
+namespace {
+
+constexpr const char* sceneNames[] = {"GDPRScene", "InitScene", "Intro",    "MainMenu", "Shop",
+                                      "LevelMap",  "Level",     "WorldMap", "AdsScene"};
+constexpr double fadeTime = 0.15;
+
+bool isLoading = false;
+bool endsWithFade = false;
+Ref<SceneLoad> load;
+
+bool IsLevel(int sceneIndex) { return sceneIndex == Level_Scene_Index || sceneIndex == Level_Building_Scene; }
+
+void LeaveLevel() {
+  LevelInfo::IsTrialLevel = false;
+  LevelInfo::IsTowerLevel = false;
+  LevelInfo::MultitouchEnabled = false;
+  Input::SetMultitouch(false);
+}
+
+void EndWithNextFadeOut() {
+  if (std::exchange(endsWithFade, true)) return;
+  FadeManager::OnFadeOut().Add([] { isLoading = false; });
+}
+
+// Nobody must be left before a loading screen that never ends.
+void Recover(int sceneIndex, bool activateOnLoad) {
+  Log::Error("The scene {} could not be loaded", sceneNames[sceneIndex]);
+  if (sceneIndex != Main_Menu_Index)
+    LoadSceneAsync(Main_Menu_Index, activateOnLoad);
+  else
+    FadeManager::FadeOut(fadeTime);
+}
+
+Routine Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
+  const int opened = Scenes::OpenedCount();
+  const Ref<SceneLoad> mine = load = Scenes::Load(sceneNames[sceneIndex], activateOnLoad);
+  co_await Until([mine] { return !mine; });
+  if (!load) whenOver(Scenes::OpenedCount() != opened);  // else another one has taken its place
+}
+
+}  // namespace
+
+bool IsLoading() { return isLoading; }
+
+void LoadScene(int sceneIndex, bool /*mayShowAd*/) {
+  if (std::exchange(isLoading, true)) return;
+  if (sceneIndex != CurrentScene) {
+    PreviousScene = CurrentScene == Level_Scene_Index ? Level_Map_Index : CurrentScene;
+    if (CurrentScene == Level_Scene_Index) LeaveLevel();
+  }
+  IsComingFromLevel = IsLevel(CurrentScene);
+  if (sceneIndex == Main_Menu_Index) PreviousScene = Main_Menu_Index;
+  FadeManager::FadeIn([sceneIndex] { LoadSceneAsync(sceneIndex, true); }, fadeTime);
+}
+
+void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
+void LoadPreviousScene(bool mayShowAd) { LoadScene(std::max(PreviousScene, Main_Menu_Index), mayShowAd); }
+
+void LoadSceneAsync(int sceneIndex, bool activateOnLoad) {
+  EndWithNextFadeOut();
+  OnSceneStartChange.Raise();
+  CurrentScene = sceneIndex == Level_Building_Scene ? Level_Scene_Index : sceneIndex;
+  Load(CurrentScene, activateOnLoad, [sceneIndex = CurrentScene, activateOnLoad](bool opened) {
+    if (opened)
+      OnSceneLoaded.Raise();
+    else
+      Recover(sceneIndex, activateOnLoad);
+  });
+}
+
+bool IsReadyToActivate() { return load && load->Ready(); }
+void Activate() {
+  if (load) load->mayOpen = true;
+}
+
+void LoadAdsScene(std::function<void(bool)> callback) {
+  FadeManager::FadeIn(
+      [callback = std::move(callback)] {
+        OnSceneStartChange.Raise();
+        CurrentScene = Ads_Scene_Index;
+        Load(Ads_Scene_Index, true, callback);
+      },
+      fadeTime);
+}
+
+void ReloadMainMenu() {
+  CurrentScene = Main_Menu_Index;
+  Load(Main_Menu_Index, true, [](bool) { Log::Info("__reloadMainMenu"); });
+}
+
+}  // namespace quill::ScenesLoader

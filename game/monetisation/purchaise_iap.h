@@ -1,0 +1,11 @@
+// The store where real money buys things.
+#pragma once
+
+#include "game/persistence/storage.h"
+
+namespace quill::PurchaiseIAP {
+
+inline bool IsAdsEnabled() { return !Storage::GetBool("status_noads"); }
+inline bool IsInitialized() { return true; }  // nothing is sold yet
+
+}  // namespace quill::PurchaiseIAP
