@@ -98,6 +98,7 @@ TEST_F(FigureTest, ATemplateBasedOnAnotherKeepsWhatThatOneChanged) {
   EXPECT_EQ(figure.Find("chest")->Layer(), 11);
   EXPECT_EQ(figure.Find("forearmN")->Layer(), 18);
   EXPECT_EQ(figure.Find("head")->LocalPosition(), Vec2(7, 7));
+  EXPECT_EQ(figure.Find("tail"), nullptr);
 }
 
 TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
