@@ -1,7 +1,7 @@
 // The arrow of archers and crossbowmen, and the spear of swordsmen. It turns along its path and sticks in the
 // ground, in a barrel or in the player. An explosion nearby may shake it loose.
 //
-//   Placed and turned, with its damage and owner set, it is switched on, then: arrow.Launch(impulse);
+//   Placed, with its damage and owner set, it is switched on, then: arrow.Launch(impulse);
 #pragma once
 
 #include "engine/object/component.h"
@@ -16,7 +16,7 @@ class ArrowController : public Component {
  public:
   static void Describe(Type<ArrowController>& type);
 
-  int arrowDamage = 10;  // doubled by a hit on the head
+  int arrowDamage = 10;  // a hit on the head counts double
   Ref<Component> owner;  // the shooter
 
   void Launch(Vec2 impulse);
@@ -29,21 +29,20 @@ class ArrowController : public Component {
  protected:
   virtual void DamagePlayer(Collider& other);
   virtual void GetParticle(SceneObject& ground);
-  void StayInPlayer(Collider& other);  // as a mere picture
 
  private:
-  void StickIn(Collider& other);
+  void StickIn(SceneObject& other);
+  void Land(SceneObject& other);
+  Vec2 Tip() const;
   Routine CheckHold();
 
   Ref<Body> rb;
   Ref<Collider> coll;
   Ref<SceneObject> arrowHead;
   Ref<SceneObject> trail;
-  Vec2 oldPosition;             // of the last step
   bool isForceApplied = false;  // in flight
-  bool isFirstFrame = true;
-  bool hasCollided = false;  // stuck, or was
-  bool isChecked = false;    // a test of its hold is under way
+  bool hasCollided = false;     // stuck, or was
+  bool isChecked = false;       // a test of its hold is under way
 };
 
 }  // namespace quill

@@ -7,7 +7,7 @@ namespace quill {
 
 class BasicRocketController : public ExplosiveProjectile {
  public:
-  void OnFrame() override;
+  void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
 };
 

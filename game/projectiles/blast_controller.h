@@ -18,9 +18,10 @@ class BlastController final : public Component {
   double Radius() const { return radius; }
 
   void OnPhysicsStep() override;
-  void OnFrame() override;
 
  private:
+  void Push() const;
+
   double radius = 0;
   double magnitude = 0;  // below zero it pulls
   double variation = 0;

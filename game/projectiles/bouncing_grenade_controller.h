@@ -1,19 +1,19 @@
 // A bomb that explodes at every impact, and when it comes to rest, until it has done so often enough.
 #pragma once
 
-#include <array>
-
 #include "game/projectiles/explosive_projectile.h"
 
 namespace quill {
 
-class BouncingGrenadeController : public ExplosiveProjectile {
+class BouncingGrenadeController final : public ExplosiveProjectile {
  public:
   static void Describe(Type<BouncingGrenadeController>& type);
 
   int bounceAmount = 5;
 
+  BouncingGrenadeController() { killerType = KillerType::Grenade; }
   void ApplyBoost() override;
+
   void OnEnable() override;
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
@@ -25,7 +25,8 @@ class BouncingGrenadeController : public ExplosiveProjectile {
   int explosionCounts = 0;
   double rotationSpeed = 0;  // degrees a physics step
   bool canExplode = true;
-  std::array<Vec2, 3> previousPositions;  // of the last steps, the latest first
+  Vec2 lastPosition;
+  int stepsAtRest = 0;
 };
 
 }  // namespace quill

@@ -16,8 +16,8 @@ NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
 
 class DestructionRadius : public Component {
  public:
-  // Before it is switched on. `metalDamage` is what a metal barricade takes.
-  void Setup(double radius, ScorchType scorchType, DestructionType type, int metalDamage = 300);
+  // Before it is switched on.
+  void Setup(double radius, ScorchType scorchType, DestructionType type);
   double Radius() const { return Object().LocalScale().x; }
 
   void OnEnable() override;
@@ -26,21 +26,17 @@ class DestructionRadius : public Component {
  protected:
   virtual void WoodCollision(Collider& other);
   virtual void StoneCollision(Collider& other);
-  void MetalCollision(Collider& other);
   // Takes a group of loose pieces apart.
   void DestroyParent(SceneObject& group);
 
   ScorchType scorchType = ScorchType::Fire;
 
  private:
-  void Deactivate();
   // Where it cuts, and how much: a cone only nibbles at the near side.
   Vec2 HoleCenter(const Collider& other) const;
   double HoleRadius() const;
 
   DestructionType destructionType = DestructionType::Regular;
-  int metalDamage = 300;
-  std::vector<Ref<Collider>> collidersDetected;
   std::vector<Ref<SceneObject>> parents;  // groups taken apart
 };
 

@@ -6,26 +6,19 @@
 
 namespace quill {
 
-class Body;
-class BoxCollider;
-class PolygonCollider;
-
 class EnemyStaticWeapon final : public Component {
  public:
   static void Describe(Type<EnemyStaticWeapon>& type);
 
-  void OnStart() override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:
+  void StickIn(SceneObject& ground);
   Routine CheckHold();
 
-  Ref<Body> rb;
-  Ref<PolygonCollider> polygonCollider;
-  Ref<BoxCollider> boxCollider;
-  Ref<SceneObject> arrowHead;
+  Ref<SceneObject> arrowHead;  // the tip
   bool hasCollided = false;
-  bool isChecked = false;
+  bool isChecked = false;  // a test of its hold is under way
 };
 
 }  // namespace quill

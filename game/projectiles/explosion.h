@@ -28,8 +28,6 @@ struct Explosion {
   int groundHoleSize = 13;
   bool penetrateConcrete = false;  // else the hole in concrete is smaller
   double concreteModifier = 0.55;
-  StampShape metalStamp;
-  double metalHoleSize = 1.3;
 
   double killerRadius = 3.8;
   double blastRadius = 7;
@@ -45,6 +43,10 @@ struct Explosion {
   void Burst(Vec2 center, KillerType killerType, int bossDamage = 1) const {
     Burst(center, center, killerType, bossDamage);
   }
+
+  // Without harm to anybody.
+  void ShowVisualEffect(Vec2 center) const;
+  void DamageGround(Vec2 center) const;
 
   void Boost(double percent);
 };

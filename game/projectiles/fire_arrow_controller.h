@@ -27,7 +27,6 @@ class FireArrowController final : public ArrowController {
 
   Ref<ParticleSystem> fireParticle;
   Ref<SortingGroup> group;
-  Ref<SceneObject> trailParticle;
 };
 
 }  // namespace quill

@@ -1,12 +1,9 @@
-// A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only
-// rolls.
+// A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only rolls.
 #pragma once
 
 #include "game/projectiles/projectile.h"
 
 namespace quill {
-
-class CircleCollider;
 
 class PhysicalProjectile : public Projectile {
  public:
@@ -18,35 +15,33 @@ class PhysicalProjectile : public Projectile {
 
   void ApplyBoost() override;
 
-  void OnStart() override;
   void OnFrame() override;
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
+  virtual void StrikeEnemy(SceneObject& enemy);  // any part of him
   virtual void StructureCollision(const Contact& contact);
-  virtual void SetDangerous(bool dangerous);  // moves it to the layer of live or of spent shots
-  virtual void KillEnemy(SceneObject& enemy, Vec2 bloodPosition);
+  virtual void MoveToLayer(int layer);  // of live or of spent shots
 
   void SetLayers();
   void KillPlayer();
-  void PlayEnemySound();  // once
-  void FirstImpact();     // once: a push and a knock
-  void Deactivate();      // the shot is over and gone
-  bool IsFast(const Contact& contact) const;
-  bool HasLeftPlayArea() const;
+  void FirstImpact();  // once: a push and a knock
+  void Deactivate();   // the shot is over and gone
 
-  Ref<SceneObject> sprite;  // stays upright
-  Ref<CircleCollider> regularColl;
-  bool canDealDamage = true;  // is on the layer of live shots
-  bool hasCollided = false;
   double thisFrameSpeed = 0;
+  bool hasCollided = false;
 
  private:
+  bool IsFast(const Contact& contact) const;
   void LookAhead();
-  Routine ResetDealingDamage();
+  void HitGround(const Contact& contact);
+  void PlayEnemySound();  // once
+  Routine SpareThePlayer();
 
+  Ref<SceneObject> sprite;    // stays upright
+  bool canDealDamage = true;  // is on the layer of live shots
   bool groundHit = false;
   bool hasPlayedEnemySound = false;
   bool dealtDamageToPlayer = false;

@@ -28,15 +28,16 @@ class SwordController final : public Component {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  void StickIn(Collider& other);
+  void StickIn(SceneObject& other);
   void HurtPlayer(Collider& other);
   Routine CheckHold();
 
   Ref<Body> rb;
   Ref<Collider> coll;
-  double angle = 0;          // degrees that a throw turns on its way
+  double angle = 0;  // degrees that it turns on its way to the target
+  double missRotationAngles = 8;
   double rotationSpeed = 0;  // degrees a physics step
-  bool isChecked = false;
+  bool isChecked = false;    // a test of its hold is under way
 };
 
 }  // namespace quill
