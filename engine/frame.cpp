@@ -1,5 +1,7 @@
 #include "engine/frame.h"
 
+#include <chrono>
+
 #include "engine/anim/animator.h"
 #include "engine/assets/scenes.h"
 #include "engine/input/input.h"
@@ -13,7 +15,17 @@
 
 namespace quill {
 
+namespace {
+
+using Clock = std::chrono::steady_clock;
+Clock::duration lastFrame{};
+
+}  // namespace
+
+double LastFrameMilliseconds() { return std::chrono::duration<double, std::milli>(lastFrame).count(); }
+
 void RunFrame(double realSeconds) {
+  const Clock::time_point start = Clock::now();
   Time::BeginFrame(realSeconds);
   MainThread::RunQueued();
   Scenes::Update();
@@ -32,8 +44,11 @@ void RunFrame(double realSeconds) {
   Animator::AdvanceAll();
   World::RunHook(Hook::LateFrame, &Component::OnLateFrame);
   World::DestroyPending();
+  const Clock::time_point beforeDrawing = Clock::now();
   DrawFrame();
+  const Clock::time_point afterDrawing = Clock::now();
   Scheduler::Run(Phase::EndOfFrame);
+  lastFrame = (beforeDrawing - start) + (Clock::now() - afterDrawing);
 }
 
 }  // namespace quill

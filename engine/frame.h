@@ -5,4 +5,7 @@ namespace quill {
 
 void RunFrame(double realSeconds);
 
+// What the last frame cost, without drawing.
+double LastFrameMilliseconds();
+
 }  // namespace quill

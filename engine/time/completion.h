@@ -24,6 +24,22 @@ class Completion {
   bool HasEnded() const { return state->value || state->error; }
   bool HasFailed() const { return state->error.has_value(); }
 
+  // For who waits but does not mind how it ends: co_await result.End().
+  class Ending {
+   public:
+    explicit Ending(Completion completion) : completion(std::move(completion)) {}
+    bool await_ready() const { return completion.await_ready(); }
+    template <class P>
+    void await_suspend(std::coroutine_handle<P> waiting) {
+      completion.await_suspend(waiting);
+    }
+    void await_resume() const {}
+
+   private:
+    Completion completion;
+  };
+  Ending End() const { return Ending(*this); }
+
   bool await_ready() const { return HasEnded(); }
   template <class P>
   void await_suspend(std::coroutine_handle<P> waiting) {

@@ -106,6 +106,6 @@ Pause RealSeconds(double seconds) { return {{WaitKind::RealTime, Time::RealNow()
 Pause NextFrame() { return {{WaitKind::NextFrame}}; }
 Pause EndOfFrame() { return {{WaitKind::EndOfFrame}}; }
 Pause PhysicsStep() { return {{WaitKind::PhysicsStep}}; }
-Pause Until(std::function<bool()> condition) { return {{WaitKind::Condition, 0, std::move(condition)}}; }
+Pause UntilHolds(std::function<bool()> condition) { return {{WaitKind::Condition, 0, std::move(condition)}}; }
 
 }  // namespace quill

@@ -9,7 +9,9 @@
 // A coroutine runs at once up to its first wait. Started with Component::Start it belongs to the component
 // and ends when that is disabled or destroyed; merely called, it goes on by itself to its end.
 // What is awaited ends with whoever awaits it. Never write a coroutine as a lambda that captures something:
-// the captures die before it ends.
+// the captures die before it ends. And build nothing that owns memory inside a co_await's own parentheses,
+// neither a lambda's captures nor a { … } record: g++ 12 destroys it twice. Give it a name in the line
+// before.
 #pragma once
 
 #include <concepts>
@@ -184,7 +186,18 @@ Pause Seconds(double gameSeconds);
 Pause RealSeconds(double seconds);
 Pause NextFrame();
 Pause EndOfFrame();
-Pause PhysicsStep();                           // goes on after the step's contacts were delivered
-Pause Until(std::function<bool()> condition);  // asked once a frame, for the first time in the next one
+Pause PhysicsStep();  // goes on after the step's contacts were delivered
+
+Pause UntilHolds(std::function<bool()> condition);  // for plain functions that make a wait
+
+// Asked once a frame, for the first time in the next one.
+template <class Condition>
+Pause Until(Condition condition) {
+  // g++ 12 destroys what a lambda written inside a co_await has captured twice.
+  static_assert(
+      std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>,
+      "give the condition a name first: const std::function<bool()> isOver = …; co_await Until(isOver);");
+  return UntilHolds(std::move(condition));
+}
 
 }  // namespace quill

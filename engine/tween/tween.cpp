@@ -225,7 +225,7 @@ void Tween::CompleteAll(const SceneObject& object) {
 }
 
 Pause Tween::operator co_await() const {
-  return Until([run = run] { return !run || run->state == TweenRun::State::Done || !run->Alive(); });
+  return UntilHolds([run = run] { return !run || run->state == TweenRun::State::Done || !run->Alive(); });
 }
 
 // Plays its parts by showing each of them the moment that it has reached.

@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/core/delays.h"
+#include "game/monetisation/ads_manager.h"
 
 namespace quill {
 
@@ -18,6 +19,7 @@ constexpr int longFrames = 5;
 
 Ref<FadeManager> instance;
 Event<> faded[2];
+constexpr const char* adHold = "fade";
 
 }  // namespace
 
@@ -74,6 +76,8 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   loadingScreen->SetAlpha(0);
   loadingScreen->Object().SetActive(true);
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
+  AdsManager::MrecAdHider().Activate(adHold);
+  AdsManager::BannerAdHider().Activate(adHold);
   OnFadeIn().Raise();
   Time::SetScale(0);
   co_await RealSeconds(time + marginOfCover);
@@ -91,6 +95,8 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
   Time::SetScale(1);
   co_await RealSeconds(time);
   loadingScreen->Object().SetActive(false);
+  AdsManager::MrecAdHider().TryDeactivate(adHold);
+  AdsManager::BannerAdHider().TryDeactivate(adHold);
   OnFadeOut().Raise();
   if (onComplete) onComplete();
 }

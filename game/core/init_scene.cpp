@@ -10,9 +10,13 @@
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
 #include "game/levels/level_info.h"
+#include "game/monetisation/ads_manager.h"
 #include "game/monetisation/purchaise_iap.h"
 #include "game/persistence/play_cloud_data_manager.h"
 #include "game/persistence/player_progress.h"
+#include "game/services/consent.h"
+#include "game/services/remote_config_manager.h"
+#include "game/services/remote_data.h"
 
 namespace quill {
 
@@ -48,6 +52,10 @@ void InitScene::OnStart() {
 }
 
 Routine InitScene::WaitForCloudSave() {
+  if (!Status_Scene::GPGS.IsAllowed()) {
+    dataReady = true;
+    co_return;
+  }
   PlayCloudDataManager::Init(
       [self = Ref(this)] {
         if (self) self->signedIn = true;
@@ -69,11 +77,23 @@ Routine InitScene::ReInitializePlayerProgress(std::string saveText) {
     co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
     SetVersionCode();
     if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+    RemoteConfigManager::ResetDefaultRCData();
   }
   if (Instance()) Instance()->dataReady = true;
 }
 
+// Some starts begin with an ad.
+Routine InitScene::ShowAppOpenAd() {
+  if (!PurchaiseIAP::IsAdsEnabled()) co_return;
+  co_await Until([] { return ManagersHolderSingleton::IsLoadComplete(); });
+  if (!AdsManager::Instance()) co_return;
+  co_await AdsManager::WhenAppOpenInit();
+  IFullScreenAdProvider& ad = *AdsManager::GetProviders().appOpen;
+  if (ad.CanShowAd()) co_await ad.ShowAd().End();
+}
+
 Routine InitScene::InitGame() {
+  co_await ShowAppOpenAd();
   maxLoadingAllowed = firstPart;
   const double storeMustAnswerBy = Time::Now() + longestWait;
   const std::function<bool()> services[] = {
@@ -88,14 +108,18 @@ Routine InitScene::InitGame() {
     co_await Until(hasAnswered);
     maxLoadingAllowed += partOfService;
   }
+  RemoteConfigManager::SetDefaultRCData();
   StartGame();
 }
 
 void InitScene::StartGame() {
   if (!Storage::HasKey("IntroPlayed")) {
     Storage::SetBool("IntroPlayed", false);
-    ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
-    return;
+    if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
+      return ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
+    LevelInfo::Level = 1;
+    Storage::SetInt("LastLevel", 1);
+    return ScenesLoader::LoadSceneAsync(ScenesLoader::Level_Scene_Index, false);
   }
   Storage::SetBool("OpenPacksMenus", false);
   Storage::SetBool("IntroPlayed", true);

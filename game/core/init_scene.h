@@ -19,6 +19,7 @@ class InitScene final : public Singleton<InitScene> {
   void OnFrame() override;
 
  private:
+  Routine ShowAppOpenAd();
   Routine InitGame();
   Routine WaitForCloudSave();
   static void AfterCloudLoad(const std::string& saveText);

@@ -4,6 +4,8 @@
 #include "engine/input/input.h"
 #include "game/core/fade_manager.h"
 #include "game/levels/level_info.h"
+#include "game/monetisation/ads_manager.h"
+#include "game/monetisation/inter_ad_controller.h"
 
 namespace quill::ScenesLoader {
 
@@ -47,19 +49,25 @@ Routine Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened
   if (!load) whenOver(Scenes::OpenedCount() != opened);  // else another one has taken its place
 }
 
+Routine Change(int sceneIndex, bool showsAd) {
+  if (AdsManager* ads = AdsManager::Instance(); ads && showsAd) co_await ads->ShowInter_time();
+  FadeManager::FadeIn([sceneIndex] { LoadSceneAsync(sceneIndex, true); }, fadeTime);
+}
+
 }  // namespace
 
 bool IsLoading() { return isLoading; }
 
-void LoadScene(int sceneIndex, bool /*mayShowAd*/) {
+void LoadScene(int sceneIndex, bool mayShowAd) {
   if (std::exchange(isLoading, true)) return;
+  mayShowAd = mayShowAd && InterAdController::StatusInterstitialByScene(CurrentScene, sceneIndex);
   if (sceneIndex != CurrentScene) {
     PreviousScene = CurrentScene == Level_Scene_Index ? Level_Map_Index : CurrentScene;
     if (CurrentScene == Level_Scene_Index) LeaveLevel();
   }
   IsComingFromLevel = IsLevel(CurrentScene);
   if (sceneIndex == Main_Menu_Index) PreviousScene = Main_Menu_Index;
-  FadeManager::FadeIn([sceneIndex] { LoadSceneAsync(sceneIndex, true); }, fadeTime);
+  static_cast<void>(Change(sceneIndex, mayShowAd));
 }
 
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }

@@ -2,7 +2,10 @@
 
 #include <cstdlib>
 
+#include "engine/assets/folders.h"
 #include "engine/assets/scenes.h"
+#include "engine/data/json.h"
+#include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
@@ -13,6 +16,7 @@ namespace quill::Session {
 
 void Open(const Options& options) {
   Preferences::Open(options.dataFolder / "preferences.json");
+  Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
   Storage::Init();
   Localizations::Init();
   Scenes::Load("GDPRScene");

@@ -7,12 +7,11 @@ namespace quill::Session {
 
 struct Options {
   std::filesystem::path dataFolder;  // preferences, cloud slots, receipts
-  bool silent = false;               // no sound device; sounds still take their time
 };
 
 void Open(const Options& options);
-void RunFrame(double realSeconds);  // without the picture
-void Close();                       // as when the player leaves: everything is stored
+void RunFrame(double realSeconds);
+void Close();  // as when the player leaves: everything is stored
 
 // Where the player's data lies when nothing else is asked for.
 std::filesystem::path PlayersFolder();

@@ -1,14 +1,27 @@
 #include "game/core/start_scene.h"
 
+#include "engine/time/clock.h"
 #include "game/core/scenes_loader.h"
+#include "game/services/consent.h"
 
 namespace quill {
 
 COMPONENT(StartScene);
 
+namespace {
+
+constexpr double longestSilence = 10;
+
+}  // namespace
+
+// A service that never answers must not keep the player out; a question that was put may take its time.
 Routine StartScene::WhatAboutGdpr() {
+  const double latest = Time::RealNow() + longestSilence;
+  co_await Until([latest] {
+    const bool isSilent = Consent::Status() == ConsentStatus::Unknown;
+    return GDPRGoogleNative::IsSettled() || (isSilent && Time::RealNow() >= latest);
+  });
   ScenesLoader::LoadSceneAsync(ScenesLoader::Init_Scene_Index, true);
-  co_return;
 }
 
 }  // namespace quill

@@ -1,19 +1,22 @@
 #include "game/devtools/play_script.h"
 
 #include <charconv>
-#include <chrono>
 #include <fstream>
 #include <iostream>
 #include <sstream>
 
+#include "engine/assets/scenes.h"
 #include "engine/data/random.h"
 #include "engine/device/preferences.h"
+#include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/ui/interface.h"
+#include "game/core/scenes_loader.h"
 #include "game/core/session.h"
 #include "game/devtools/play_values.h"
+#include "game/levels/level_info.h"
 
 namespace quill {
 
@@ -198,7 +201,7 @@ void PlayScript::Start(const std::vector<std::string>& words) {
   OpenScreen();
   Time::SetLocalTicks(run.localTicks ? run.localTicks : firstMorning);
   Random::Seed(static_cast<std::uint64_t>(seed));
-  Session::Open({run.dataFolder, true});
+  Session::Open({run.dataFolder});
   started = true;
 }
 
@@ -215,13 +218,17 @@ void PlayScript::OpenScreen() const {
 
 void PlayScript::Frame() {
   EnterWantedLevel();
-  const auto before = std::chrono::steady_clock::now();
   Session::RunFrame(frameSeconds);
-  const std::chrono::duration<float, std::milli> spent = std::chrono::steady_clock::now() - before;
-  frameTimes.push_back(spent.count());
+  frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
 }
 
-void PlayScript::EnterWantedLevel() {}
+// The game starts as always; its first real scene then gives way to the level.
+void PlayScript::EnterWantedLevel() {
+  const bool isUp = ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading();
+  if (wantedLevel == 0 || !isUp || Scenes::Current() == "InitScene") return;
+  LevelInfo::Level = std::exchange(wantedLevel, 0);
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+}
 
 void PlayScript::Frames(double seconds) {
   for (const double end = Time::RealNow() + seconds - frameSeconds / 2; Time::RealNow() < end;) Frame();

@@ -4,6 +4,10 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
+#include "game/core/scenes_loader.h"
+#include "game/levels/level_info.h"
+#include "game/persistence/player_progress.h"
+#include "game/rewards/pop_up.h"
 
 namespace quill {
 
@@ -16,12 +20,24 @@ std::optional<double> Number(std::string_view text) {
   return number;
 }
 
+PlayerProgress* Progress() { return PlayerProgress::Instance(); }
+
+std::string OpenPopup() {
+  const PopUp* popup = PopUp::Topmost();
+  if (!popup) return "none";
+  const std::string& name = popup->Object().name;
+  return name.substr(0, name.find("(Clone)"));
+}
+
 }  // namespace
 
 const std::vector<PlayValue>& PlayValues() {
   static const std::vector<PlayValue> values = {
       {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
-      {"level", "the level being played, 0 outside levels", [] { return Json(0); }},
+      {"level", "the level being played, 0 outside levels",
+       [] {
+         return Json(ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index ? LevelInfo::Level : 0);
+       }},
       {"stage", "the stage of the level, from 1", [] { return Json(0); }},
       {"enemies", "enemies alive in this stage", [] { return Json(0); }},
       {"aiming", "whether the hero can aim and shoot: yes or no", [] { return Json(false); }},
@@ -29,10 +45,11 @@ const std::vector<PlayValue>& PlayValues() {
       {"ammo", "shots left in the chosen weapon", [] { return Json(0); }},
       {"stars", "stars collected in this level", [] { return Json(0); }},
       {"result", "how the level ended: won, lost or none", [] { return Json("none"); }},
-      {"popup", "the open popup's object, or none", [] { return Json("none"); }},
-      {"gold", "the player's gold", [] { return Json(0); }},
-      {"gems", "the player's gems", [] { return Json(0); }},
-      {"time", "seconds since the start, pauses and loading included", [] { return Json(std::round(Time::RealNow() * 1000) / 1000); }},
+      {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
+      {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},
+      {"gems", "the player's gems", [] { return Json(Progress() ? Progress()->Gems() : 0); }},
+      {"time", "seconds since the start, pauses and loading included",
+       [] { return Json(std::round(Time::RealNow() * 1000) / 1000); }},
   };
   return values;
 }

@@ -113,6 +113,7 @@ void Explodable::SetFree(SceneObject& fragment) const {
     body.SetAngularVelocity(whole->AngularVelocity());
   }
   body.SetMass(std::max(lightestFragment, fragment.Get<Fragment>()->Area()));
+  Fragment::Draw({&fragment});
   fragment.SetActive(true);
 }
 
@@ -163,7 +164,11 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
   const auto islands = Fragment::Islands(pieces);
   for (const std::vector<SceneObject*>& island : islands) {
     SceneObject& group = CreateGroup(Object().tag, whole);
-    Fragment::Join(group, island);
+    for (SceneObject* piece : island) {
+      piece->SetParent(&group);
+      piece->SetActive(true);
+    }
+    Fragment::Draw(island);
     if (whole) {
       Body& body = *group.Get<Body>();
       body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));

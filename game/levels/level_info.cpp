@@ -12,7 +12,9 @@ void LevelData::Describe(Type<LevelData>& type) {
   type.Field("LevelName", &LevelData::LevelName);
 }
 
-void RemoteLevelData::Describe(Type<RemoteLevelData>& type) { type.Field("Levels", &RemoteLevelData::Levels); }
+void RemoteLevelData::Describe(Type<RemoteLevelData>& type) {
+  type.Field("Levels", &RemoteLevelData::Levels);
+}
 
 void RemoteAimingData::Describe(Type<RemoteAimingData>& type) {
   type.Field("Min", &RemoteAimingData::Min);
@@ -58,7 +60,9 @@ void SetDefaultWeaponData() {
                                              .dump());
 }
 
-int LevelsAmount() { return levelData ? static_cast<int>(levelData->Levels.size()) : seasons * levelsInSeason; }
+int LevelsAmount() {
+  return levelData ? static_cast<int>(levelData->Levels.size()) : seasons * levelsInSeason;
+}
 
 bool IsPlayingS5() { return IsPlayingSeason(5); }
 bool IsPlayingS6() { return IsPlayingSeason(6); }

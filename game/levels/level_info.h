@@ -1,5 +1,5 @@
-// The level that is being entered or played. Maps and menus set it before the level's scene loads; it lives as
-// long as the game runs and is not saved.
+// The level that is being entered or played. Maps and menus set it before the level's scene loads; it lives
+// as long as the game runs and is not saved.
 #pragma once
 
 #include <cstdint>
@@ -28,10 +28,10 @@ struct RemoteLevelData {
 
 struct RemoteAimingData {
   static void Describe(Type<RemoteAimingData>& type);
-  float Min = 0;          // shortest pull, and least force
-  float Max = 0;          // longest pull, and most force
-  float Speed = 0;        // of the pull
-  int PointsAmount = 0;   // of the dotted path
+  float Min = 0;             // shortest pull, and least force
+  float Max = 0;             // longest pull, and most force
+  float Speed = 0;           // of the pull
+  int PointsAmount = 0;      // of the dotted path
   bool DisplayLast = false;  // the last shot's path stays
 };
 
@@ -52,8 +52,8 @@ inline bool IsTowerLevel = false;
 inline float DestroyableCounter = 0;  // seconds; staggers the removal of fragments
 inline bool IsTrialLevel = false;     // the player tries a weapon or a skill
 inline GameItem* trialItem = nullptr;
-inline bool TutorialHasShot = false;   // the steered rocket's lesson has had its shot
-inline bool OpenAtItem = false;        // the shop opens scrolled to trialItem
+inline bool TutorialHasShot = false;  // the steered rocket's lesson has had its shot
+inline bool OpenAtItem = false;       // the shop opens scrolled to trialItem
 inline float shopScrollPosition = 0;
 inline bool MultitouchEnabled = false;
 inline bool StopMultitouchDisabling = false;

@@ -1,4 +1,5 @@
-// Reads the game's databases from assets/data/economy. What is missing or does not read is logged and left empty.
+// Reads the game's databases from assets/data/economy. What is missing or does not read is logged and left
+// empty.
 #pragma once
 
 #include "engine/assets/folders.h"

@@ -1,5 +1,5 @@
-// What the player can own: weapons, armour, skills and pets. The tables are under assets/data/economy; names and
-// descriptions for the player are the outfit texts with the item's name as their id.
+// What the player can own: weapons, armour, skills and pets. The tables are under assets/data/economy; names
+// and descriptions for the player are the outfit texts with the item's name as their id.
 #pragma once
 
 #include <string>

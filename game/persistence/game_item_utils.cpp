@@ -14,16 +14,11 @@ struct IconPlace {
 };
 
 constexpr IconPlace places[] = {
-    {Pool::QuadroRocket, 1, 0, {3.3, 7.8}},
-    {Pool::MiniGun_Bullet, 1.3, 28, {2, 9.2}},
-    {Pool::PirateCannonBall, 1, 28, {0, -7.9}},
-    {Pool::PoisonRocket, 0.9, 0, {0, 0}},
-    {Pool::BountyBullet, 0.75, 0, {0, -17}},
-    {Pool::DoomProjectile, 1.4, 0, {16.4, 8.7}},
-    {Pool::GoldenRocket, 0.95, 0, {0, 0}},
-    {Pool::VolcanicFireball, 1.4, 0, {16.4, 8.7}},
-    {Pool::NecromancerGrenade, 1.3, 0, {0, 0}},
-    {Pool::AnnihilationGunProjectile, 1, 0, {16.4, 8.7}},
+    {Pool::QuadroRocket, 1, 0, {3.3, 7.8}},     {Pool::MiniGun_Bullet, 1.3, 28, {2, 9.2}},
+    {Pool::PirateCannonBall, 1, 28, {0, -7.9}}, {Pool::PoisonRocket, 0.9, 0, {0, 0}},
+    {Pool::BountyBullet, 0.75, 0, {0, -17}},    {Pool::DoomProjectile, 1.4, 0, {16.4, 8.7}},
+    {Pool::GoldenRocket, 0.95, 0, {0, 0}},      {Pool::VolcanicFireball, 1.4, 0, {16.4, 8.7}},
+    {Pool::NecromancerGrenade, 1.3, 0, {0, 0}}, {Pool::AnnihilationGunProjectile, 1, 0, {16.4, 8.7}},
 };
 
 constexpr IconPlace plain{Pool::None, 1, 0, {0, 0}};

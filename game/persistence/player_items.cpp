@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "game/persistence/player_progress.h"
+#include "game/services/remote_data.h"
 
 namespace quill {
 
@@ -64,7 +65,9 @@ Item* FindItem(ItemDatabase<Item>& items, Predicate matches) {
 
 }  // namespace
 
-ItemOwnership PlayerProgress::OwnershipOf(const Weapon& weapon) { return ReadOwnership("HasWeapon", weapon.id); }
+ItemOwnership PlayerProgress::OwnershipOf(const Weapon& weapon) {
+  return ReadOwnership("HasWeapon", weapon.id);
+}
 ItemOwnership PlayerProgress::OwnershipOf(const Armor& armor) { return ReadOwnership("HasArmor", armor.id); }
 ItemOwnership PlayerProgress::OwnershipOf(const Skill& skill) { return ReadOwnership("HasSkill", skill.id); }
 ItemOwnership PlayerProgress::OwnershipOf(const Pet& pet) { return ReadOwnership("HasPet", pet.id); }
@@ -76,7 +79,24 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeMana();
 }
 
-void PlayerProgress::InitializeShopOverrides() {}
+void PlayerProgress::InitializeShopOverrides() {
+  if (!RemoteData::ShopOverrides) return;
+  const auto change = [](auto& database) {
+    for (GameItem& item : database.Items) {
+      const auto found = RemoteData::ShopOverrides->find(LowerCase(item.name));
+      if (found == RemoteData::ShopOverrides->end()) continue;
+      const ShopItemPriceAndConditionOverride& changed = found->second;
+      item.isPremiumItem = changed.IsPremiumItem.value_or(item.isPremiumItem);
+      item.unlockStarAmount = changed.ToUnlock.value_or(item.unlockStarAmount);
+      item.price = changed.PurchasePrice.value_or(item.price);
+      item.unlockPrice = changed.UnlockPrice.value_or(item.unlockPrice);
+    }
+  };
+  change(petsManager);
+  change(weaponsManager);
+  change(armorsManager);
+  change(skillsManager);
+}
 
 void PlayerProgress::InitializeItems() {
   levelChests.clear();
@@ -109,7 +129,8 @@ void PlayerProgress::InitializeItems() {
   sort(armorsManager, unlockedArmors, starsAmount, [this](Armor& each) { armors.push_back(&each); });
   sort(skillsManager, unlockedSkills, starsAmount,
        [this](Skill& each) { skills[&each] = Storage::GetInt(each.name); });
-  sort(petsManager, unlockedPets, keysAmount, [this](Pet& each) { pets[&each] = Storage::GetInt(each.name); });
+  sort(petsManager, unlockedPets, keysAmount,
+       [this](Pet& each) { pets[&each] = Storage::GetInt(each.name); });
 }
 
 void PlayerProgress::InitializeEquipment() {

@@ -1,5 +1,5 @@
-// Mana comes back with time. The save holds the moment at which the point that grows now began, so that points
-// also grow while the game is closed.
+// Mana comes back with time. The save holds the moment at which the point that grows now began, so that
+// points also grow while the game is closed.
 #include <charconv>
 #include <limits>
 
@@ -13,7 +13,8 @@ namespace {
 
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 
-// Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as none.
+// Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as
+// none.
 std::int64_t SecondsSince(const char* key) {
   const std::string text = Storage::GetString(key);
   const std::int64_t now = Time::LocalTicks();

@@ -9,6 +9,7 @@
 #include "game/monetisation/purchaise_iap.h"
 #include "game/persistence/data_assets.h"
 #include "game/persistence/migration_manager.h"
+#include "game/services/remote_config_manager.h"
 
 namespace quill {
 
@@ -54,6 +55,8 @@ void PlayerProgress::InitManager() {
   Initialize();
   inited = true;
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
+  // Nothing waits for the remote values; they are worked in when they come.
+  RemoteConfigManager::OnFetchComplete().Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
 }
 
 void PlayerProgress::Initialize() {

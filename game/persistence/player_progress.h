@@ -1,5 +1,5 @@
-// What the player has achieved and owns. The store is the truth: every change goes through to it, and the model
-// is built anew from it at every change of scene.
+// What the player has achieved and owns. The store is the truth: every change goes through to it, and the
+// model is built anew from it at every change of scene.
 #pragma once
 
 #include <array>
@@ -21,9 +21,9 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 
-  void InitManager() override;     // reads the databases, then builds the model
-  void Initialize();               // builds the model from the store
-  void ReInitialize();             // after another save took the place of this one
+  void InitManager() override;  // reads the databases, then builds the model
+  void Initialize();            // builds the model from the store
+  void ReInitialize();          // after another save took the place of this one
   void InitializeShopOverridesAndItems();
   bool IsInited() const { return inited; }  // the model stands; the manager's own flag comes earlier
 

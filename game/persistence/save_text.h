@@ -48,7 +48,8 @@ class SaveTable {
   std::unordered_map<std::string, std::size_t, Hash, std::equal_to<>> places;
 };
 
-// Values as they stand in a save: independent of the device's language. Reading gives nothing for other texts.
+// Values as they stand in a save: independent of the device's language. Reading gives nothing for other
+// texts.
 std::string ToSaveText(const std::string& value);
 std::string ToSaveText(std::int32_t value);
 std::string ToSaveText(float value);

@@ -76,8 +76,7 @@ void Init() {
   inited = true;
   tables = {};
   Load();
-  if (!std::exchange(savesWithScenes, true))
-    Scenes::Loaded().Add([](const std::string&) { ForceSave(); });
+  if (!std::exchange(savesWithScenes, true)) Scenes::Loaded().Add([](const std::string&) { ForceSave(); });
   Log::Warning("Storage init");
 }
 

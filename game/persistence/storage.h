@@ -1,6 +1,6 @@
-// Everything that must survive a restart: texts, whole numbers and fractions by name. Reading and writing touch
-// only memory; the whole store goes to the device's preferences as one text when a scene has loaded, when the
-// game loses focus, when it ends, and on ForceSave.
+// Everything that must survive a restart: texts, whole numbers and fractions by name. Reading and writing
+// touch only memory; the whole store goes to the device's preferences as one text when a scene has loaded,
+// when the game loses focus, when it ends, and on ForceSave.
 #pragma once
 
 #include <cstdint>

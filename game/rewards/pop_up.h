@@ -1,0 +1,41 @@
+// A panel of the scene that opens over a darkened screen. It is there all the time, hidden until somebody
+// opens it, and keeps the ad beside the game away while it is open.
+#pragma once
+
+#include <functional>
+
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+class PopUp : public Component {
+ public:
+  static void Describe(Type<PopUp>& type);
+
+  // With independentUpdate everything runs on real time, as it must while the game is paused.
+  virtual void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {});
+  virtual void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {});
+
+  bool isOpen = false;
+  Event<> Opening, Closing;
+
+  // The one that was opened last and is still open.
+  static PopUp* Topmost();
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  Ref<CanvasGroup> overlay;     // darkens the screen
+  Ref<SceneObject> background;  // the panel itself
+  Ref<Button> closeBtn;         // may be missing
+
+ private:
+  void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
+
+  bool isClosing = false;
+};
+
+}  // namespace quill
