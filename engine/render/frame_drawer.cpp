@@ -93,8 +93,18 @@ void DrawScene() {
   Painter::Paint(Collect({{0, 0}, size}, ~0u, true), pixelsToView, nullptr);
 }
 
+static void PrepareScene() {
+  statistics = {};
+  for (const Camera* each : Camera::All()) Collect(*each, Screen::Aspect());
+  Collect({{0, 0}, Screen::Size()}, ~0u, true);
+}
+
 void DrawFrame() {
   if (!Screen::IsOpen()) return;
+  if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
+    PrepareScene();
+    return;
+  }
   DrawScene();
   SDL_GL_SwapWindow(Screen::Window());
 }

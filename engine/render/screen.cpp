@@ -18,6 +18,7 @@ struct State {
   SDL_GLContext context = nullptr;
   Vec2 size{1920, 1080};  // without a window
   std::optional<Rect> safeArea;
+  bool hidden = false;
 };
 State state;
 
@@ -38,6 +39,7 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
 
 bool Open(const Options& options) {
   if (IsOpen()) return true;
+  state.hidden = options.hidden;
   if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
@@ -66,6 +68,7 @@ void Close() {
   state.window = nullptr;
 }
 
+bool IsHidden() { return state.hidden; }
 bool IsOpen() { return state.context; }
 SDL_Window* Window() { return state.window; }
 

@@ -22,6 +22,7 @@ struct Options {
 bool Open(const Options& options);  // false, with a line in the log, when there is nothing to draw on
 void Close();
 bool IsOpen();
+bool IsHidden();  // its frames are prepared but not drawn, until Capture asks for one
 SDL_Window* Window();
 
 Vec2 Size();
