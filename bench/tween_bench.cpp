@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
@@ -40,6 +41,18 @@ void FiguresPerFrame(benchmark::State& state) {
   World::Reset();
 }
 BENCHMARK(FiguresPerFrame)->Name("60 running figures, one frame")->Unit(benchmark::kMicrosecond);
+
+void FigureCreated(benchmark::State& state) {
+  Time::Reset();
+  World::Reset();
+  const SceneObject& archer = Assets::Template("ArcherFigure")->Prototype();
+  for (auto _ : state) {
+    Instantiate(archer).DestroyNow();
+    World::DestroyPending();
+  }
+  World::Reset();
+}
+BENCHMARK(FigureCreated)->Name("an archer made and destroyed")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace quill

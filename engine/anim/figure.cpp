@@ -32,45 +32,53 @@ void Figure::Describe(Type<Figure>& type) {
   type.Field("limbLayer", &Figure::limbLayer);
   type.Field("limbTag", &Figure::limbTag);
   type.Field("limbGravity", &Figure::limbGravity);
+  type.Field("madeFor", &Figure::madeFor);  // copied with the parts, never written in a file
   type.Furnish(&Figure::Parts);
 }
 
 // Templates read these as if they stood in the file. One that is based on another keeps what that one
-// changed.
+// changed or took away.
 Json Figure::Parts() {
   Json children = Json::object();
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
-  const SceneObject* usual = nullptr;  // limbs may stand on a layer of their own
-  for (const RigPart& part : read->rig.parts)
+  const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);
+  madeFor = rig;
+  const SceneObject* usual = nullptr;  // single limbs may stand on a layer of their own
+  for (const RigPart& part : before ? before->rig.parts : read->rig.parts) {
+    if (read->rig.Find(part.name) < 0) children[part.name] = nullptr;
     if (!usual && part.solid) usual = Object().Find(part.name);
+  }
   const int usualLayer = usual ? usual->Layer() : 0;
   const std::string usualTag = usual ? usual->tag : "";
 
   for (const RigPart& part : read->rig.parts) {
     const SceneObject* existing = Object().Find(part.name);
-    Json child = Json::object(), fields = Json::object();
+    if (!existing && before && before->rig.Find(part.name) >= 0) continue;
+    Json child = existing ? Json::object() : NewPart(part);
     if (const Json picture = Picture(*read, part, existing); !picture.is_null())
-      fields[onCanvas ? "Image" : "SpriteRenderer"] = picture;
+      child["fields"][onCanvas ? "Image" : "SpriteRenderer"] = picture;
     if (solid && part.solid) {
+      child["fields"]["Body"]["gravityScale"] = limbGravity;
       if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer;
       if (!existing || existing->tag == usualTag) child["tag"] = limbTag;
     }
-    if (!existing) {
-      child["at"] = Pair(part.at / UnitsInOne());
-      if (onCanvas) fields["UiFrame"] = Json::object();
-      if (solid && part.solid) {
-        fields["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}, {"gravityScale", limbGravity}};
-        fields["BoxCollider"] = {{"offset", Pair(part.solid->middle / UnitsInOne())},
-                                 {"size", Pair(part.solid->size / UnitsInOne())}};
-      }
-      if (dressed && part.piece >= 0 && !part.art.empty())
-        child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
-    }
-    child["fields"] = std::move(fields);
     children[part.name] = std::move(child);
   }
   return children;
+}
+
+Json Figure::NewPart(const RigPart& part) const {
+  Json child = {{"at", Pair(part.at / UnitsInOne())}, {"fields", Json::object()}};
+  if (onCanvas) child["fields"]["UiFrame"] = Json::object();
+  if (solid && part.solid) {
+    child["fields"]["Body"] = {{"type", "Kinematic"}, {"mass", part.solid->mass}};
+    child["fields"]["BoxCollider"] = {{"offset", Pair(part.solid->middle / UnitsInOne())},
+                                      {"size", Pair(part.solid->size / UnitsInOne())}};
+  }
+  if (dressed && part.piece >= 0 && !part.art.empty())
+    child["children"][armourName] = {{"fields", {{"SpriteRenderer", {{"order", part.order + 1}}}}}};
+  return child;
 }
 
 // A part's renderer; nothing when it never shows a picture.

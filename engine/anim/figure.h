@@ -71,6 +71,7 @@ class Figure final : public Component {
 
   double UnitsInOne() const { return onCanvas ? 1 : 100; }  // of the rig in the object's
   Json Parts();                                             // the children that a template gets
+  Json NewPart(const RigPart& part) const;
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void Prepare();
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
@@ -82,6 +83,7 @@ class Figure final : public Component {
   int LimbAbove(int part) const;
   void Loosen(int part, Vec2 velocity, double spin);
 
+  std::string madeFor;  // the rig whose parts a template already has
   const FigureFile* file = nullptr;
   std::vector<Limb> limbs;  // by the rig's numbers
   std::vector<PartPose> pose;

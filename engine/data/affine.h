@@ -23,8 +23,9 @@ struct Affine {
   // Undoes Point. A flattened matrix has no inverse and gives the origin.
   constexpr Vec2 InversePoint(Vec2 world) const { return InverseDirection(world - origin); }
   constexpr Vec2 InverseDirection(Vec2 v) const {
-    const double determinant = Determinant();
-    if (determinant == 0) return {};
+    const double determinant = Determinant(), size = xAxis.LengthSquared() + yAxis.LengthSquared();
+    // Rounding leaves a flattened matrix a little thickness.
+    if (determinant * determinant <= 1e-24 * size * size) return {};
     return Vec2{Cross(v, yAxis), Cross(xAxis, v)} / determinant;
   }
 

@@ -20,6 +20,13 @@ void Collider::OnCreate() { Solver::NumberOnce(*this); }
 void Collider::OnEnable() { Solver::Enter(*this); }
 void Collider::OnDisable() { Solver::Leave(*this); }
 void Collider::OnLayerChanged() { Solver::Refilter(*this); }
+
+void Collider::SetRole(Role newRole) {
+  if (role == newRole) return;
+  role = newRole;
+  Solver::Refilter(*this);
+  if (body) Solver::MassChanged(*body);
+}
 void Collider::OnParentChanged() {
   if (Live() && Object().GetInParents<Body>() != body) Solver::Rebuild(*this);
 }

@@ -35,6 +35,10 @@ class Collider : public Component {
   double Bounce() const { return bounce; }
   void SetBounce(double bounce);
 
+  // Where several colliders stand for one thing, some meet bodies and others answer queries and triggers.
+  enum class Role : unsigned char { Everything, SolidOnly, QueriesOnly };
+  void SetRole(Role newRole);
+
   // The pair never touches again; holds for inactive colliders and survives changes of shape.
   void Ignore(Collider& other, bool ignored = true);
   bool Ignores(const Collider& other) const;
@@ -59,8 +63,6 @@ class Collider : public Component {
   virtual void Build(const Affine& place, ShapeMaker& shapes) const = 0;
   void ShapeChanged();
 
-  // What a collider of several kinds of ground is there for.
-  enum class Role : unsigned char { Everything, SolidOnly, QueriesOnly };
   Role role = Role::Everything;
 
  private:
@@ -154,8 +156,6 @@ struct GroundTile {
 class CoreCollider final : public Collider {
  public:
   static void Describe(Type<CoreCollider>& type);
-  // Beside a skin, the core meets no body: it serves queries and triggers.
-  void SetSolid(bool solid);
   void SetTile(int tile, std::vector<Outline> pieces);
 
  private:

@@ -62,11 +62,6 @@ auto& TileAt(Tiles& tiles, int index) {
 COMPONENT(CoreCollider);
 void CoreCollider::Describe(Type<CoreCollider>& type) { type.Inherit<Collider>(); }
 
-void CoreCollider::SetSolid(bool solid) {
-  role = solid ? Role::Everything : Role::QueriesOnly;
-  Solver::Refilter(*this);
-}
-
 void CoreCollider::SetTile(int index, std::vector<Outline> pieces) {
   GroundTile<Outline>& tile = TileAt(tiles, index);
   if (Solver::IsBuilt(*this)) return ReplaceTile(*this, tile, std::move(pieces), Solver::PlaceOf(*this));

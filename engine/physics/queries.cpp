@@ -15,10 +15,12 @@ constexpr double touching = 0.001;  // a cast shape this near touches
 // Collects what a search meets: each collider once, with its nearest hit.
 class Findings {
  public:
-  explicit Findings(const Filter& filter) : filter(filter) { hits.clear(); }
+  explicit Findings(const Filter& filter, bool skinsToo = false) : filter(filter), skinsToo(skinsToo) {
+    hits.clear();
+  }
 
   bool Admits(const b2Fixture& fixture) const {
-    return !Has(fixture, isSolidOnly) && (filter.triggers || !Has(fixture, isTrigger)) &&
+    return (skinsToo || !Has(fixture, isSolidOnly)) && (filter.triggers || !Has(fixture, isTrigger)) &&
            (filter.layers >> LayerOf(fixture) & 1);
   }
 
@@ -63,6 +65,7 @@ class Findings {
  private:
   static std::vector<Hit> hits;  // kept for its memory
   const Filter& filter;
+  bool skinsToo;
 };
 
 std::vector<Hit> Findings::hits;
@@ -232,7 +235,7 @@ std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Col
 
 std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer, const Filter& filter) {
   Solver::Sync();
-  Findings findings(filter);
+  Findings findings(filter, true);
   for (const b2Fixture* mine : Solver::Fixtures(collider)) {
     const b2Transform& here = mine->GetBody()->GetTransform();
     for (int part = 0; part < mine->GetShape()->GetChildCount(); ++part) {

@@ -39,7 +39,8 @@ std::span<Collider*> InCircle(Vec2 center, double radius, std::span<Collider*> b
                               const Filter& filter = {});
 std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Collider*> buffer,
                            const Filter& filter = {});
-// In order of creation, without the collider's own body. A collider that is switched off finds nothing.
+// In order of creation, without the collider's own body. Ground counts twice, by its skin and its core: so a
+// stuck arrow knows that it still holds. A collider that is switched off finds nothing.
 std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buffer,
                               const Filter& filter = {});
 

@@ -77,11 +77,18 @@ void ShapeMaker::Edge(Vec2 from, Vec2 to) {
 void ShapeMaker::Chain(const SkinCollider::Chain& chain, const Affine& place) {
   static std::vector<b2Vec2> corners;
   corners.clear();
+  const auto isNear = [](b2Vec2 a, b2Vec2 b) {
+    return b2DistanceSquared(a, b) <= closestCorners * closestCorners;
+  };
   for (const Vec2 point : chain.points) {
     const b2Vec2 corner = ToSolver(place.Point(point));
-    if (corners.empty() || b2DistanceSquared(corners.back(), corner) > closestCorners * closestCorners)
-      corners.push_back(corner);
+    if (corners.empty() || !isNear(corners.back(), corner)) corners.push_back(corner);
   }
+  if (corners.empty()) return;
+  // The end must stay, for there the next tile goes on.
+  const b2Vec2 end = ToSolver(place.Point(chain.points.back()));
+  while (corners.size() > 1 && isNear(corners.back(), end)) corners.pop_back();
+  if (!isNear(corners.back(), end)) corners.push_back(end);
   if (corners.size() < 2) return;
   b2Vec2 before = ToSolver(place.Point(chain.before)), after = ToSolver(place.Point(chain.after));
   if (place.Determinant() < 0) {

@@ -17,6 +17,7 @@ constexpr double continuousFrom = 0.16;                         // units a step;
 constexpr float restSpeed = 0.06f, restTurn = 0.06f;            // units and radians per second
 constexpr float timeToSleep = 0.6f;
 constexpr int stepsBetweenSleepChecks = 5;
+constexpr float worldsEnd = 1e5f;
 constexpr float immovable = 1e30f;  // the mass of posed bodies
 constexpr float step = static_cast<float>(Time::physicsStep);
 
@@ -318,7 +319,6 @@ void Solver::MassChanged(Body& body) {
 }
 
 void Solver::ApplyMass(Body& body) {
-  body.massIsOld = false;
   const Part part = body.part;
   if (part == Part::Posed) {
     const b2MassData data{immovable, b2Vec2_zero, 0};
@@ -616,7 +616,10 @@ void Solver::Sync() {
     }
   }
   if (!state.massChanged.empty())
-    for (Body* each : std::exchange(state.massChanged, {})) ApplyMass(*each);
+    for (Body* each : std::exchange(state.massChanged, {})) {
+      each->massIsOld = false;
+      ApplyMass(*each);
+    }
   if (std::exchange(state.jointsMayHold, false) && !state.idleJoints.empty()) {
     for (Joint* each : state.idleJoints) TryHold(*each);
     std::erase_if(state.idleJoints, [](const Joint* each) { return each->made; });
@@ -651,6 +654,7 @@ void Solver::Step() {
 // Puts the objects where the solver has moved their bodies.
 void Solver::Carry() {
   float fastest = 0;
+  bool isLost = false;
   for (Body* body : state.movers) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
@@ -666,13 +670,18 @@ void Solver::Carry() {
 
     const b2Transform& place = solid.GetTransform();
     body->previousPose = body->currentPose;
+    if (!(place.p.LengthSquared() < worldsEnd * worldsEnd)) {
+      isLost = true;
+      continue;
+    }
     if (ToSolver(body->currentPose.position) == place.p && body->radians == solid.GetAngle()) continue;
     body->radians = solid.GetAngle();
     body->currentPose = {FromSolver(place.p), body->radians / degreesToRadians};
     body->Object().CarryTo(body->currentPose.position, body->currentPose.angle, place.q.c, place.q.s);
     body->carriedMove = body->Object().MoveCount();
   }
-  state.fastest = std::sqrt(fastest);
+  state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
+  if (isLost) BringBack();
 
   // A loose body below another one goes its own way.
   for (std::size_t i = 0; i < SceneObject::movedFollowers.size(); ++i) {
@@ -681,6 +690,30 @@ void Solver::Carry() {
     const b2Rot turn = body->solid->GetTransform().q;
     body->Object().CarryTo(body->currentPose.position, body->currentPose.angle, turn.c, turn.s);
     body->carriedMove = body->Object().MoveCount();
+  }
+}
+
+// Joints that contradict each other can fling a body off to infinity, and with it all that it touches, down
+// to the ground. Such bodies go back to their last place, and their joints take hold anew.
+void Solver::BringBack() {
+  for (b2Body* solid = World().GetBodyList(); solid; solid = solid->GetNext()) {
+    const bool inWorld = solid->GetPosition().LengthSquared() < worldsEnd * worldsEnd;
+    if (inWorld && solid->GetLinearVelocity().IsValid() && b2IsValid(solid->GetAngularVelocity())) continue;
+    Body* body = BodyOf(*solid);
+    if (body) {
+      Log::Error("{} left the world", body->Object().name);
+      solid->SetTransform(ToSolver(body->currentPose.position), body->radians);
+    } else if (b2Fixture* fixture = solid->GetFixtureList()) {
+      const SceneObject& object = ColliderOf(*fixture).Object();
+      solid->SetTransform(ToSolver(object.Position()), static_cast<float>(object.Angle() * degreesToRadians));
+    } else {
+      solid->SetTransform(b2Vec2_zero, 0);
+    }
+    // Only turning static clears a velocity that is not a number.
+    solid->SetType(b2_kinematicBody);
+    solid->SetType(b2_staticBody);
+    ReleaseJoints(*solid);
+    if (body) Configure(*body);
   }
 }
 

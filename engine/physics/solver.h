@@ -141,6 +141,7 @@ class Solver {
   static void TryHold(Joint& joint);
   static void WakePosed();
   static void Carry();
+  static void BringBack();
   static void PutToSleep();
 };
 

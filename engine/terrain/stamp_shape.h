@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/data/vec2.h"
 #include "engine/object/fields.h"
 
@@ -46,8 +47,10 @@ class StampShape {
 
 template <>
 struct FieldTraits<StampShape> {
-  static void Read(const Json& value, StampShape& field, ReadContext&) {
-    field = StampShape(value.get<std::string>());
+  static void Read(const Json& value, StampShape& field, ReadContext& context) {
+    SpriteName name;
+    FieldTraits<SpriteName>::Read(value, name, context);
+    field = StampShape(name);
   }
   static void Copy(const StampShape& from, StampShape& to, const CopyContext&) { to = from; }
 };

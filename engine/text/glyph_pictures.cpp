@@ -4,8 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_OUTLINE_H
-
-#include <polyclipping/clipper.hpp>
+#include FT_STROKER_H
 
 #include <memory>
 #include <unordered_map>
@@ -80,93 +79,49 @@ GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   return picture;
 }
 
-// --- Outlines. A stroker would leave holes where a letter's eye is narrower than the outline.
-
-constexpr int finer = 16;  // steps in a 64th of a pixel, for exact corners
-
-ClipperLib::Paths PolygonsOf(FT_Outline& outline) {
-  ClipperLib::Paths polygons;
-  const auto add = [](const FT_Vector* to, void* into) {
-    static_cast<ClipperLib::Paths*>(into)->back().emplace_back(to->x * finer, to->y * finer);
-    return 0;
-  };
-  const auto curve = [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* into) {
-    ClipperLib::Path& path = static_cast<ClipperLib::Paths*>(into)->back();
-    const ClipperLib::IntPoint from = path.back();
-    constexpr int steps = 8;
-    for (int i = 1; i <= steps; ++i) {
-      const double t = double(i) / steps, u = 1 - t;
-      const auto at = [&](double p0, double p1, double p2, double p3) {
-        return std::llround(u * u * u * p0 +
-                            finer * (3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3));
-      };
-      path.emplace_back(at(from.X, a->x, b->x, to->x), at(from.Y, a->y, b->y, to->y));
-    }
-    return 0;
-  };
-  FT_Outline_Funcs calls{};
-  calls.move_to = [](const FT_Vector* to, void* into) {
-    static_cast<ClipperLib::Paths*>(into)->emplace_back(1,
-                                                        ClipperLib::IntPoint(to->x * finer, to->y * finer));
-    return 0;
-  };
-  calls.line_to = add;
-  calls.cubic_to = curve;
-  calls.conic_to = [](const FT_Vector* middle, const FT_Vector* to, void* into) {
-    ClipperLib::Path& path = static_cast<ClipperLib::Paths*>(into)->back();
-    const ClipperLib::IntPoint from = path.back();
-    constexpr int steps = 6;
-    for (int i = 1; i <= steps; ++i) {
-      const double t = double(i) / steps, u = 1 - t;
-      const auto at = [&](double p0, double p1, double p2) {
-        return std::llround(u * u * p0 + finer * (2 * u * t * p1 + t * t * p2));
-      };
-      path.emplace_back(at(from.X, middle->x, to->x), at(from.Y, middle->y, to->y));
-    }
-    return 0;
-  };
-  FT_Outline_Decompose(&outline, &calls, &polygons);
-  return polygons;
+// Twice the area within one of a letter's lines, by its corner points; the eye of an "o" has another sign than
+// its rim.
+double AreaOf(const FT_Outline& outline, int first, int last) {
+  double area = 0;
+  for (int i = first, before = last; i <= last; before = i++)
+    area += double(outline.points[before].x) * outline.points[i].y -
+            double(outline.points[i].x) * outline.points[before].y;
+  return area;
 }
 
-GlyphPicture Fill(FT_Library library, const ClipperLib::Paths& polygons) {
-  int points = 0;
-  for (const auto& each : polygons) points += static_cast<int>(each.size());
-  FT_Outline outline;
-  if (points == 0 || points > 0x7FFF || FT_Outline_New(library, points, polygons.size(), &outline)) return {};
-  int point = 0;
-  for (std::size_t i = 0; i < polygons.size(); ++i) {
-    for (const auto& each : polygons[i]) {
-      outline.points[point] = {each.X / finer, each.Y / finer};
-      outline.tags[point++] = FT_CURVE_TAG_ON;
+// An outline closes the eyes of letters that are narrower than itself. A stroker would turn them inside out.
+void CloseEyes(FT_Outline& outline, double growth) {
+  const bool rimIsPositive = FT_Outline_Get_Orientation(&outline) == FT_ORIENTATION_POSTSCRIPT;
+  int first = 0, kept = 0, keptPoints = 0;
+  for (int contour = 0; contour < outline.n_contours; ++contour) {
+    const int last = outline.contours[contour];
+    FT_Pos left = outline.points[first].x, right = left, below = outline.points[first].y, top = below;
+    for (int i = first; i <= last; ++i) {
+      left = std::min(left, outline.points[i].x);
+      right = std::max(right, outline.points[i].x);
+      below = std::min(below, outline.points[i].y);
+      top = std::max(top, outline.points[i].y);
     }
-    outline.contours[i] = static_cast<short>(point - 1);
+    const bool isEye = (AreaOf(outline, first, last) > 0) != rimIsPositive;
+    constexpr double tooNarrow = 2.4;
+    if (!isEye || std::min(right - left, top - below) > growth * tooNarrow) {
+      std::copy(outline.points + first, outline.points + last + 1, outline.points + keptPoints);
+      std::copy(outline.tags + first, outline.tags + last + 1, outline.tags + keptPoints);
+      keptPoints += last - first + 1;
+      outline.contours[kept++] = static_cast<short>(keptPoints - 1);
+    }
+    first = last + 1;
   }
-  FT_BBox box;
-  FT_Outline_Get_CBox(&outline, &box);
-  const int left = static_cast<int>(box.xMin >> 6), below = static_cast<int>(box.yMin >> 6);
-  const int right = static_cast<int>((box.xMax + 63) >> 6), top = static_cast<int>((box.yMax + 63) >> 6);
-  FT_Outline_Translate(&outline, -left * 64, -below * 64);
-  std::vector<unsigned char> pixels(std::size_t(right - left) * (top - below));
-  FT_Bitmap bitmap{};
-  bitmap.width = right - left;
-  bitmap.rows = top - below;
-  bitmap.pitch = right - left;
-  bitmap.buffer = pixels.data();
-  bitmap.num_grays = 256;
-  bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
-  FT_Outline_Get_Bitmap(library, &outline, &bitmap);
-  FT_Outline_Done(library, &outline);
-  return Store(bitmap, left, top);
+  outline.n_contours = static_cast<short>(kept);
+  outline.n_points = static_cast<short>(keptPoints);
 }
 
-GlyphPicture Grown(FT_Outline& outline, FT_Library library, int by) {
-  ClipperLib::Paths whole, grown;
-  ClipperLib::SimplifyPolygons(PolygonsOf(outline), whole, ClipperLib::pftNonZero);
-  ClipperLib::ClipperOffset offset(2, 6 * finer);  // arcs within a tenth of a pixel
-  offset.AddPaths(whole, ClipperLib::jtRound, ClipperLib::etClosedPolygon);
-  offset.Execute(grown, double(by) * finer);
-  return Fill(library, grown);
+void Grow(FT_Glyph& glyph, FT_Library library, int by) {
+  FT_Stroker stroker = nullptr;
+  FT_Stroker_New(library, &stroker);
+  FT_Stroker_Set(stroker, by, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+  FT_Stroker_Done(stroker);
 }
 
 GlyphPicture Make(const Key& key) {
@@ -175,12 +130,19 @@ GlyphPicture Make(const Key& key) {
   if (FT_Set_Char_Size(face, 0, size, 72, 72) ||
       FT_Load_Glyph(face, key.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
     return {};
-  const FT_GlyphSlot glyph = face->glyph;
   const int growth = key.outline + static_cast<int>(std::lround(key.size * key.face->bolder));
-  if (growth > 0 && glyph->format == FT_GLYPH_FORMAT_OUTLINE)
-    return Grown(glyph->outline, glyph->library, growth);
-  if (FT_Render_Glyph(glyph, FT_RENDER_MODE_NORMAL)) return {};
-  return Store(glyph->bitmap, glyph->bitmap_left, glyph->bitmap_top);
+  const bool grows = growth > 0 && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE;
+  if (grows) CloseEyes(face->glyph->outline, growth);
+  FT_Glyph glyph = nullptr;
+  if (FT_Get_Glyph(face->glyph, &glyph)) return {};
+  if (grows) Grow(glyph, face->glyph->library, growth);
+  GlyphPicture picture;
+  if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+    picture = Store(drawn->bitmap, drawn->left, drawn->top);
+  }
+  FT_Done_Glyph(glyph);
+  return picture;
 }
 
 }  // namespace

@@ -175,4 +175,15 @@ Tween Tween::Bezier(SceneObject& object, Vec2 handle1, Vec2 handle2, Vec2 to, do
   });
 }
 
+Tween Tween::HopLocal(SceneObject& object, Vec2 to, double height, int hops, double seconds) {
+  return Steps(&object, seconds,
+               [&object, to, height, hops, from = std::optional<Vec2>()](double way) mutable {
+                 if (!from) from = object.LocalPosition();
+                 const double hop = way * hops - std::floor(way * hops);
+                 const Vec2 up{0, height * 4 * hop * (1 - hop)};
+                 object.SetLocalPosition(way == 1 ? to : Lerp(*from, to, way) + up);
+               })
+      .With(Ease::Linear);
+}
+
 }  // namespace quill

@@ -87,6 +87,9 @@ class Tween {
   // A curve of one piece, drawn to the goal by two handles.
   static Tween Bezier(SceneObject& object, Vec2 handle1, Vec2 handle2, Vec2 to, double seconds);
 
+  // In some even hops to a place below the same parent.
+  static Tween HopLocal(SceneObject& object, Vec2 to, double height, int hops, double seconds);
+
   // --- How. Each returns the same tween.
   Tween& With(Ease ease);                    // out-quad unless named
   Tween& After(double seconds);              // delay

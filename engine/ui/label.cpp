@@ -109,6 +109,12 @@ double Label::FontSize() const {
   return chosenSize;
 }
 
+bool Label::Fits() const {
+  constexpr double tolerance = 1;
+  const Vec2 needed = Layout().size, room = Frame().Size();
+  return needed.x <= room.x + tolerance && needed.y <= room.y + tolerance;
+}
+
 std::string Label::ShownText() const { return capitals ? ToCapitals(text) : text; }
 
 TextStyle Label::Style() const {

@@ -43,6 +43,8 @@ class Label final : public Graphic {
   void SetMaxSize(double size);
   void FreezeSize();  // keeps the size that auto-size chooses now, whatever text follows
 
+  bool Fits() const;  // false when the text is larger than its frame even at its smallest size
+
   Vec2 PreferredSize() const;  // of the text, unwrapped where wrapping is off
 
   const TextLayout& Layout() const;

@@ -113,7 +113,6 @@ void Explodable::SetFree(SceneObject& fragment) const {
     body.SetAngularVelocity(whole->AngularVelocity());
   }
   body.SetMass(std::max(lightestFragment, fragment.Get<Fragment>()->Area()));
-  Fragment::Draw({&fragment});
   fragment.SetActive(true);
 }
 
@@ -164,11 +163,7 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
   const auto islands = Fragment::Islands(pieces);
   for (const std::vector<SceneObject*>& island : islands) {
     SceneObject& group = CreateGroup(Object().tag, whole);
-    for (SceneObject* piece : island) {
-      piece->SetParent(&group);
-      piece->SetActive(true);
-    }
-    Fragment::Draw(island);
+    Fragment::Join(group, island);
     if (whole) {
       Body& body = *group.Get<Body>();
       body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));

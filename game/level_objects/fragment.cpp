@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <set>
 
 #include "engine/object/fields.h"
@@ -120,7 +121,12 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
     const Vec2 from = middle - picture.Center();
     fragment.spriteScale = scale;
     fragment.spriteOffset = sprite->box.Center() + Vec2{from.x * scale.x, from.y * scale.y};
-    part.Add<PolygonCollider>().SetPoints(std::move(piece));
+    auto& collider = part.Add<PolygonCollider>();
+    collider.SetPoints(std::move(piece));
+    if (const auto* whole = object.Get<Collider>()) {
+      collider.SetFriction(whole->Friction());
+      collider.SetBounce(whole->Bounce());
+    }
     auto& mesh = part.Add<MeshRenderer>();
     if (renderer) {
       mesh.color = renderer->color;
@@ -143,6 +149,53 @@ std::vector<std::vector<SceneObject*>> Fragment::Islands(const std::vector<Scene
     for (const int piece : island) islands.back().push_back(pieces[piece]);
   }
   return islands;
+}
+
+void Fragment::Join(SceneObject& group, const std::vector<SceneObject*>& pieces) {
+  for (SceneObject* piece : pieces) {
+    piece->SetParent(&group);
+    piece->Get<PolygonCollider>()->SetRole(Collider::Role::QueriesOnly);
+    piece->SetActive(true);
+  }
+  AddSolidShape(group, pieces);
+  Draw(pieces);
+}
+
+void Fragment::OnParentChanged() {
+  if (Object().Parent()) return;
+  Get<PolygonCollider>()->SetRole(Collider::Role::Everything);
+  Draw({&Object()});
+}
+
+void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces) {
+  std::vector<Vec2> points;
+  std::map<int, int> numbers;  // from the pieces' corners to the points
+  std::vector<Corners> shapes;
+  const Collider* like = nullptr;
+  for (const SceneObject* piece : pieces) {
+    const auto& fragment = *piece->Get<Fragment>();
+    Corners& shape = shapes.emplace_back();
+    for (std::size_t i = 0; i < fragment.corners.size(); ++i) {
+      const auto [number, isNew] = numbers.try_emplace(fragment.corners[i], static_cast<int>(points.size()));
+      if (isNew) points.push_back(group.ToLocal(piece->ToWorld(fragment.outline[i])));
+      shape.push_back(number->second);
+    }
+    if (piece->World().Determinant() < 0) std::reverse(shape.begin(), shape.end());  // a mirrored object
+    like = piece->Get<PolygonCollider>();
+  }
+  if (!like) return;
+  std::vector<Outline> outlines;
+  for (const Corners& shape : MergeToConvex(points, std::move(shapes))) {
+    Outline& outline = outlines.emplace_back();
+    for (const int corner : shape) outline.push_back(points[corner]);
+  }
+  group.SetLayer(like->Object().Layer());
+  auto* solid = group.Get<PolygonCollider>();
+  if (!solid) solid = &group.Add<PolygonCollider>();
+  solid->SetRole(Collider::Role::SolidOnly);
+  solid->SetFriction(like->Friction());
+  solid->SetBounce(like->Bounce());
+  solid->SetOutlines(std::move(outlines));
 }
 
 void Fragment::Draw(const std::vector<SceneObject*>& pieces) {

@@ -27,13 +27,20 @@ class Fragment final : public Component {
 
   // Which pieces hang together; the largest group first.
   static std::vector<std::vector<SceneObject*>> Islands(const std::vector<SceneObject*>& pieces);
-  // Draws pieces that hold together as one: only sides without a neighbour among them are torn.
-  static void Draw(const std::vector<SceneObject*>& pieces);
+  // Makes the pieces the children of a group that moves as one body: they meet others with few larger shapes,
+  // and are torn only at the sides without a neighbour among them. A piece that leaves its group is on its
+  // own.
+  static void Join(SceneObject& group, const std::vector<SceneObject*>& pieces);
 
   bool Touches(Vec2 center, double radius) const;  // in the world
   double Area() const { return quill::Area(outline); }
 
+  void OnCreate() override { OnParentChanged(); }
+  void OnParentChanged() override;
+
  private:
+  static void Draw(const std::vector<SceneObject*>& pieces);
+  static void AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces);
   enum class Side { Contour, Seam, Torn };
   void DrawWith(const std::vector<Side>& kinds) const;
 

@@ -164,9 +164,9 @@ Routine ParticleEmitter::EmitSmoke(Vec2 position) {
 
 // --- Trails
 
-void ParticleEmitter::Fill(Trails& trails, const std::vector<std::string>& templates) {
+void ParticleEmitter::Fill(Trails& trails, const std::vector<TemplateName>& templates) {
   for (int i = 0; i < quantityToPool; ++i)
-    for (const std::string& address : templates)
+    for (const TemplateName& address : templates)
       if (SceneObject* made = Assets::Instantiate(address, {.parent = particlePool.Get()}))
         if (auto* trail = made->Get<ScorchController>()) trails.all.push_back(trail);
 }

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/object/template.h"
+#include "engine/assets/names.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/core/pool.h"
@@ -26,9 +26,9 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
   Ref<ParticleSystem> enemyBurn, burningSmokeEnemy, enemyPoison_1, extinguishFire;
   Ref<ParticleSystem> smokePuff1, smokePuff2, smokePuff3;
   Ref<ParticleSystem> groundDig, groundDust, concreteDig, concreteDust;
-  Ref<SceneObject> particlePool;                     // holds the trails
-  int quantityToPool = 1;                            // copies of each trail
-  std::vector<std::string> fireScorch, smokeScorch;  // their templates
+  Ref<SceneObject> particlePool;                      // holds the trails
+  int quantityToPool = 1;                             // copies of each trail
+  std::vector<TemplateName> fireScorch, smokeScorch;  // their templates
 
   // Splinters fly apart with up to the given speed on either axis.
   void WoodHit(Vec2 position, int count, double speed);
@@ -71,7 +71,7 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
     std::vector<Ref<ScorchController>> all;
     std::size_t next = 0;
   };
-  void Fill(Trails& trails, const std::vector<std::string>& templates);
+  void Fill(Trails& trails, const std::vector<TemplateName>& templates);
   static bool Lend(Trails& trails, Body* body, SceneObject* object);
   Routine EmitSmoke(Vec2 position);
 

@@ -1,5 +1,5 @@
-// Loads every text file under assets/ as the game does, and tells what does not resolve: fields, methods, children,
-// templates, sprites, sounds and texts, each with file and line.
+// Loads every text file under assets/ as the game does, and tells what does not resolve: fields, methods,
+// children, templates, sprites, sounds and texts, each with file and line.
 #include <algorithm>
 #include <fstream>
 #include <iostream>
@@ -12,6 +12,7 @@
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
 #include "game/persistence/data_assets.h"
+#include "tools/check/text_fit.h"
 
 namespace quill {
 
@@ -84,7 +85,8 @@ fs::path FileOf(const std::string& address) {
   return found != templates.end() ? found->second : AssetsFolder() / address;
 }
 
-// Follows the words of a place, "Bow: BowString.muzzle", through the file's text: each is a key after the last one.
+// Follows the words of a place, "Bow: BowString.muzzle", through the file's text: each is a key after the
+// last one.
 std::string Locate(const ReadContext& context) {
   const fs::path file = FileOf(context.file);
   std::ifstream in(file);
@@ -93,24 +95,27 @@ std::string Locate(const ReadContext& context) {
   const std::string text = content.str();
   std::size_t at = 0;
   std::string place = context.place;
-  std::replace_if(place.begin(), place.end(), [](char each) { return each == ':' || each == '.'; }, ' ');
+  std::replace_if(
+      place.begin(), place.end(), [](char each) { return each == ':' || each == '.'; }, ' ');
   std::istringstream words(place);
   for (std::string word; words >> word;) {
     const std::size_t found = text.find('"' + word + '"', at);
     if (found != std::string::npos) at = found;
   }
   long line = 1 + std::count(text.begin(), text.begin() + static_cast<long>(at), '\n');
-  if (file.extension() == ".csv") line += std::atoi(context.place.substr(context.place.find(' ') + 1).c_str());
+  if (file.extension() == ".csv")
+    line += std::atoi(context.place.substr(context.place.find(' ') + 1).c_str());
   return fmt::format("{}:{}", fs::relative(file, AssetsFolder().parent_path()).string(), line);
 }
 
 // Scenes and levels are templates that nobody names.
-int CheckFolder(const char* folder) {
+int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read) {
   int count = 0;
   for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
     ++count;
     if (const auto text = ReadJsonFile(file))
-      Template(fs::relative(file, AssetsFolder()), *text, &Assets::Template);
+      read.push_back(
+          std::make_unique<Template>(fs::relative(file, AssetsFolder()), *text, &Assets::Template));
   }
   return count;
 }
@@ -137,9 +142,15 @@ int main() {
     if (const Template* read = Assets::Template(address))
       for (const std::string& call : MissingClipCalls(read->Prototype()))
         Log::Error("{}: no clip calls {}", address, call);
-  const int scenes = CheckFolder("scenes"), levels = CheckFolder("levels");
+  std::vector<std::unique_ptr<Template>> read;
+  const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();
-  std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(), scenes,
-                           levels, Log::ErrorCount());
+  std::vector<const Template*> all;
+  for (const auto& each : read) all.push_back(each.get());
+  for (const std::string& address : templates)
+    if (const Template* each = Assets::Template(address)) all.push_back(each);
+  CheckTextsFit(all);
+  std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(),
+                           scenes, levels, Log::ErrorCount());
   return Log::ErrorCount() > 0;
 }

@@ -86,8 +86,24 @@ TEST_F(FigureTest, ATemplateGetsThePartsAndKeepsItsOwn) {
   EXPECT_NEAR(figure.Part("root")->Position().x, -15, 1e-9);
 }
 
+TEST_F(FigureTest, ATemplateBasedOnAnotherKeepsWhatThatOneChanged) {
+  const auto nothing = [](std::string_view) { return nullptr; };
+  Template base("base", Json::parse(R"({ "fields": { "Figure": { "rig": "archer", "limbLayer": 8 } },
+    "children": { "forearmN": { "layer": 18 }, "head": { "at": [7, 7] }, "tail": null } })"),
+                nothing);
+  const Template other("other",
+                       Json::parse(R"({ "base": "base", "fields": { "Figure": { "limbLayer": 11 } } })"),
+                       [&](std::string_view) { return &base; });
+  const SceneObject& figure = other.Prototype();
+  EXPECT_EQ(figure.Find("chest")->Layer(), 11);
+  EXPECT_EQ(figure.Find("forearmN")->Layer(), 18);
+  EXPECT_EQ(figure.Find("head")->LocalPosition(), Vec2(7, 7));
+  EXPECT_EQ(figure.Find("tail"), nullptr);
+}
+
 TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
-  SceneObject& heart = Make(R"({ "fields": { "Figure": { "rig": "pets/Duck", "onCanvas": true }, "Animator": {} } })");
+  SceneObject& heart =
+      Make(R"({ "fields": { "Figure": { "rig": "pets/Duck", "onCanvas": true }, "Animator": {} } })");
   const SceneObject& head = *heart.Get<Figure>()->Part("head");
   EXPECT_NEAR(head.LocalPosition().y, 106, 5);
   EXPECT_NE(head.Get<UiFrame>(), nullptr);

@@ -118,6 +118,21 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   EXPECT_EQ(beam.AccumulatedDamage(), damage);
 }
 
+TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {
+  Earth({{{-20, -16}, {20, 0}}});
+  SceneObject& arrow = SceneObject::Create("Arrow");
+  arrow.SetPosition({0, 0.6});
+  arrow.SetAngle(-70);
+  auto& collider = arrow.Add<BoxCollider>();
+  collider.SetSize({2.8, 0.2});
+  Collider* found[5];
+  EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
+  Cut({9, 0}, 13);  // a blast beside it
+  EXPECT_EQ(Physics::Touching(collider, found).size(), 2u);
+  Cut({2, 0}, 13);
+  EXPECT_TRUE(Physics::Touching(collider, found).empty());
+}
+
 TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
   Earth({{{-20, -16}, {20, 0}}});
   Cut({0, 0}, 13);

@@ -206,6 +206,16 @@ TEST_F(TweenTest, ShakesLeaveTheObjectWhereItWas) {
   EXPECT_NEAR(SignedAngle(object->Angle()), 0, 1e-9);
 }
 
+TEST_F(TweenTest, HopsAsOftenAndAsHighAsAsked) {
+  Tween::HopLocal(*object, {4, 0}, 2, 2, 0.4);
+  Run(0.12);
+  EXPECT_NEAR(object->LocalPosition().y, 2, 0.1);
+  Run(0.1);
+  EXPECT_NEAR(object->LocalPosition().y, 0, 0.9);
+  Run(0.2);
+  EXPECT_EQ(object->LocalPosition(), Vec2(4, 0));
+}
+
 TEST_F(TweenTest, PathsPassAllPointsAtAnEvenPace) {
   const std::vector<Vec2> points{{4, 0}, {4, 4}, {0, 4}};
   Tween path = Tween::Path(*object, points, 0, Tween::Facing::Ahead).AtSpeed(10).With(Ease::Linear);

@@ -63,6 +63,22 @@ TEST_F(ExplodableTest, AHoleLeavesTwoStructures) {
   EXPECT_GT(Named("Beam piece").size(), 1u);
 }
 
+TEST_F(ExplodableTest, WhatHoldsOnAndWhatFallsOffIsSolid) {
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.Add<BoxCollider>().SetSize({60, 1});
+  Beam().ExplodeAtPosition({15, 5}, 0.5, false, ScorchType::Fire);
+  const auto groups = Named("Parent");
+  ASSERT_FALSE(groups.empty());
+  SceneObject& group = *groups[0];
+  EXPECT_LT(group.Get<PolygonCollider>()->Outlines().size(), group.Children().size());
+  SceneObject& piece = *group.Child(0);
+  piece.SetParent(nullptr);
+  piece.Add<Body>();
+  Play(2.5);
+  EXPECT_NEAR(piece.Get<Body>()->WorldMassCenter().y, 0.9, 0.5);
+  EXPECT_NEAR(group.Get<Body>()->WorldMassCenter().y, 1.2, 0.7);
+}
+
 TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
   Beam().Explode(false, ScorchType::Fire, true, true);
   const auto pieces = Named("Beam piece");

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/core/localizations.h"
 #include "game/levels/level_info.h"
 #include "game/persistence/data_assets.h"
 
@@ -44,6 +45,7 @@ void ExpectProperItems(const std::vector<Item>& items, std::set<std::string>& na
     EXPECT_TRUE(!item.name.empty() && item.name.find_first_of("&|") == std::string::npos);
     EXPECT_TRUE(names.insert(LowerCase(item.name)).second);
     EXPECT_FALSE(item.imageRef.empty());
+    EXPECT_TRUE(Localizations::GetOutfitTranslation(item.name));
     EXPECT_TRUE(item.price > 0 || item.id == 0);
     EXPECT_FALSE(item.isPremiumItem && item.unlockPrice == 0);
   }
@@ -58,6 +60,7 @@ TEST(Catalogue, TablesReadWithoutAComplaint) {
 }
 
 TEST(Catalogue, EveryKindHasItsItem) {
+  Localizations::ProcessTranslationLoad(LanguageCode::en_US);
   std::set<std::string> names;
   ExpectProperItems(Get().weapons.Items, names);
   ExpectProperItems(Get().armours.Items, names);

@@ -1,0 +1,13 @@
+// Physics layers by name. What touches what stands in assets/data/layers.json.
+#pragma once
+
+#include "engine/physics/layers.h"
+
+namespace quill::Layer {
+
+inline constexpr int Default = 0, Concrete = 3, enemyProjectile = 7, enemy = 8, playerProjectile = 10,
+                     walkingEnemy = 11, Ground = 12, spentProjectile = 13, flyingEnemy = 15;
+
+inline constexpr std::uint32_t allGround = Layers::Mask(Concrete) | Layers::Mask(Ground);
+
+}  // namespace quill::Layer

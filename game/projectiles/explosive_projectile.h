@@ -1,0 +1,27 @@
+// A shot that explodes, once. Its kinds decide when.
+#pragma once
+
+#include "game/projectiles/explosion.h"
+#include "game/projectiles/projectile.h"
+
+namespace quill {
+
+class Collider;
+
+class ExplosiveProjectile : public Projectile, public Explosion {
+ public:
+  static void Describe(Type<ExplosiveProjectile>& type);
+
+  // As on an impact with that collider. The shot is gone afterwards.
+  void Explode(const Collider* other);
+  void ApplyBoost() override { Boost(boostPercent); }
+
+ protected:
+  KillerType killerType = KillerType::Regular;
+  Ref<SceneObject> impactSpawnPosition;  // the explosion's middle
+
+ private:
+  bool isExplosionSpanwed = false;
+};
+
+}  // namespace quill
