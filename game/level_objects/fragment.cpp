@@ -236,7 +236,12 @@ void Fragment::DrawWith(const std::vector<Side>& kinds) const {
     const std::size_t previous = (i + count - 1) % count, next = (i + 1) % count;
     const bool isTornHere = kinds[i] == Side::Torn || kinds[previous] == Side::Torn;
     edge.points.push_back(within(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
-    if (kinds[i] == Side::Torn) AddTeeth(edge.points, outline[i], outline[next], corners[i], corners[next]);
+    if (kinds[i] == Side::Torn) {
+      // The torn line ends on the contour, not beyond it.
+      if (outwards[i] != Vec2{}) edge.points.push_back(outline[i]);
+      AddTeeth(edge.points, outline[i], outline[next], corners[i], corners[next]);
+      if (outwards[next] != Vec2{}) edge.points.push_back(outline[next]);
+    }
     isTorn.resize(edge.points.size(), kinds[i] == Side::Torn);
   }
 
