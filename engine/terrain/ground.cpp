@@ -52,10 +52,9 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  Rect area = blocks[0];
-  for (const Rect& block : blocks)
-    area = {{std::min(area.min.x, block.min.x), std::min(area.min.y, block.min.y)},
-            {std::max(area.max.x, block.max.x), std::max(area.max.y, block.max.y)}};
+  std::vector<Vec2> corners;
+  for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
+  const Rect area = BoxOf(corners);
   PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
                    static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
   for (const Rect& block : blocks) pixels.Fill(block, true);

@@ -25,6 +25,7 @@ class TerrainTest : public testing::Test {
     object.SetPosition(at);
     object.SetActive(false);
     object.SetLayer(12);
+    object.Add<Body>().SetKind(BodyType::Static);
     object.Add<Ground>().blocks = std::move(blocks);
     object.SetActive(true);
     return *object.Get<DestructibleSprite>();
