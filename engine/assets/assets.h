@@ -1,4 +1,4 @@
-// The catalogue of templates: assets/templates/**/NAME.json, addressed by NAME.
+// The catalogue of templates: assets/templates/**/NAME.json and assets/levels/NAME.json, addressed by NAME.
 #pragma once
 
 #include <string_view>

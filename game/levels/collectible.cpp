@@ -1,0 +1,72 @@
+#include "game/levels/collectible.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/random.h"
+#include "game/core/sound_manager.h"
+#include "game/levels/level_info.h"
+#include "game/levels/level_progression.h"
+#include "game/persistence/storage.h"
+#include "game/projectiles/killer_radius.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int takenState = 4;
+constexpr std::array<std::string_view, 11> takers{"Rocket",   "SkillRocket", "Enemy", "Player1",
+                                                  "Wood",     "Stone",       "Metal", "Barrel",
+                                                  "NukeBomb", "ChainLink",   "Trap"};
+
+}  // namespace
+
+void Collectible::OnStart() {
+  if (LevelInfo::IsTrialLevel || Storage::GetBool(SaveName() + std::to_string(LevelInfo::Level))) {
+    Object().Destroy();
+    return;
+  }
+  anim = GetInChildren<Animator>();
+  for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
+  if (anim) anim->SetInteger("state", Random::Range(1, IdleVariants() + 1));
+}
+
+void Collectible::OnTrigger(const Trigger& touch) {
+  if (!touch.other) return;
+  const std::string& tag = touch.other->tag;
+  const bool isBlast = tag == "impact" && touch.other->Get<KillerRadius>();
+  if (isBlast || std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
+}
+
+void Collectible::OnParticleHit(SceneObject&) { PickUp(); }
+
+void Collectible::PickUp() {
+  if (isPicked) return;
+  isPicked = true;
+  SoundManager::Instance()->PlayDistantAudio(Object().Position(), AudioType::Level_Stars);
+  for (const Ref<Collider>& each : colls)
+    if (each) each->SetEnabled(false);
+  Count();
+  if (anim) anim->SetInteger("state", takenState);
+  Invoke(&Collectible::Hide, 1);
+}
+
+void Collectible::Hide() { Object().SetActive(false); }
+
+void StarCollectible::OnEnable() { Stars.push_back(this); }
+void StarCollectible::OnDisable() {
+  std::erase_if(Stars, [this](const Ref<StarCollectible>& each) { return !each || each == this; });
+}
+
+void StarCollectible::Count() {
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
+}
+
+void KeyCollectible::Count() {
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeKey();
+}
+
+COMPONENT(StarCollectible);
+COMPONENT(KeyCollectible);
+
+}  // namespace quill

@@ -1,0 +1,85 @@
+#include "game/levels/level_loader.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/data/log.h"
+#include "game/core/scenes_loader.h"
+#include "game/levels/level_progression.h"
+#include "game/player/player_dynamic_holder.h"
+
+namespace quill {
+
+namespace {
+
+// What a remote record may ask for; beyond, no shot would ever fire, or dots would flood the view.
+constexpr float longestPull = 85, fastestPull = 20;
+constexpr int mostPoints = 100;
+
+RemoteAimingData InBounds(RemoteAimingData data) {
+  data.Max = std::clamp(data.Max, 1.0f, longestPull);
+  data.Min = std::clamp(data.Min, 0.0f, data.Max);
+  data.Speed = std::clamp(data.Speed, 0.1f, fastestPull);
+  data.PointsAmount = std::clamp(data.PointsAmount, 0, mostPoints);
+  return data;
+}
+
+}  // namespace
+
+void LevelLoader::Describe(Type<LevelLoader>& type) {
+  type.Field("defaultAimData", &LevelLoader::defaultAimData);
+  type.Field("defaultLevelData", &LevelLoader::defaultLevelData);
+}
+
+void LevelLoader::OnCreate() { LoadLevelOutsideEditor(); }
+
+void LevelLoader::LoadLevelOutsideEditor() {
+  const std::string name = LevelInfo::Level == 0 ? "0" : NameOf(LevelInfo::Level);
+  if (name.empty()) Log::Warning("Missing default level data for current level index");
+  LoadLevelWithName(name);
+}
+
+std::string LevelLoader::NameOf(int level) const {
+  const auto index = static_cast<std::size_t>(level - 1);
+  for (const RemoteLevelData* list :
+       {LevelInfo::levelData ? &*LevelInfo::levelData : nullptr, &defaultLevelData})
+    if (list && level > 0 && index < list->Levels.size()) return list->Levels[index].LevelName;
+  return "";
+}
+
+void LevelLoader::LoadLevelWithName(const std::string& name) {
+  currentLevelName = name;
+  const std::string address = "Level_" + name;
+  if (name.empty() || !Assets::Has(address)) {
+    // Without a level, the loading screen would stay for ever.
+    Log::Error("There is no level \"{}\"", name);
+    BackToLevelMap();
+    return;
+  }
+  CurrentLevelPrefab = Assets::Instantiate(address);
+  LevelProgression* progression = LevelProgression::Instance();
+  if (!progression) return;
+  if (progression->IsInitialized)
+    LoadAimData();
+  else
+    progression->levelInitialized.Add(this, &LevelLoader::LoadAimData);
+}
+
+void LevelLoader::LoadAimData() {
+  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (!holder || !holder->ActivePlayer) return;
+  const RemoteAimingData aim = InBounds(LevelInfo::aimData.value_or(defaultAimData));
+  holder->ActivePlayer->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
+}
+
+void LevelLoader::BackToLevelMap() { ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true); }
+void LevelLoader::RestartLevel() { ScenesLoader::LoadScene(ScenesLoader::CurrentScene, true); }
+
+void LevelLoader::LoadLevel(int level) {
+  LevelInfo::Level = level;
+  RestartLevel();
+}
+
+COMPONENT(LevelLoader);
+
+}  // namespace quill
