@@ -1,3 +1,4 @@
+#include "engine/assets/folders.h"
 #include "engine/anim/figure.h"
 
 #include <gtest/gtest.h>
@@ -52,7 +53,7 @@ class FigureTest : public testing::Test {
     World::Reset();
     StateMachine::pick = [](int) { return 0; };
     Layers::SetTable(
-        *ReadJsonFile(PROJECT_FOLDER "/assets/data/layers.json"));  // limbs don't touch each other
+        *ReadJsonFile(AssetsFolder() / "data/layers.json"));  // limbs don't touch each other
   }
   void TearDown() override {
     World::Reset();

@@ -1,6 +1,7 @@
 // Plays whole figures and compares them with tables that a second, plain implementation of the rules wrote.
 #include <gtest/gtest.h>
 
+#include "engine/assets/folders.h"
 #include "engine/anim/state_machine.h"
 
 namespace quill {
@@ -24,7 +25,7 @@ void Do(StateMachine& machine, const Json& what) {
 
 TEST(Poses, WholeFiguresMoveByTheRules) {
   StateMachine::pick = [](int) { return 0; };
-  const auto cases = ReadJsonFile(PROJECT_FOLDER "/tests/engine/anim/poses.json");
+  const auto cases = ReadJsonFile(AssetsFolder().parent_path() / "tests/engine/anim/poses.json");
   ASSERT_TRUE(cases);
   for (const Json& each : *cases) {
     const auto name = each["file"].get<std::string>();
