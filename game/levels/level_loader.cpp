@@ -4,6 +4,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "engine/object/fields.h"
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_progression.h"
 #include "game/player/player_dynamic_holder.h"
@@ -40,11 +41,12 @@ void LevelLoader::LoadLevelOutsideEditor() {
 }
 
 std::string LevelLoader::NameOf(int level) const {
-  const auto index = static_cast<std::size_t>(level - 1);
-  for (const RemoteLevelData* list :
-       {LevelInfo::levelData ? &*LevelInfo::levelData : nullptr, &defaultLevelData})
-    if (list && level > 0 && index < list->Levels.size()) return list->Levels[index].LevelName;
-  return "";
+  const auto nameIn = [level](const RemoteLevelData& list) {
+    const bool has = level > 0 && level <= static_cast<int>(list.Levels.size());
+    return has ? list.Levels[level - 1].LevelName : std::string();
+  };
+  const std::string remote = LevelInfo::levelData ? nameIn(*LevelInfo::levelData) : "";
+  return remote.empty() ? nameIn(defaultLevelData) : remote;
 }
 
 void LevelLoader::LoadLevelWithName(const std::string& name) {

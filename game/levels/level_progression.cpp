@@ -4,6 +4,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/object/fields.h"
 #include "engine/ui/button.h"
 #include "game/core/camera_controller.h"
 #include "game/core/coroutines_manager.h"
