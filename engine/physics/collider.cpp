@@ -124,9 +124,7 @@ bool Collider::Overlaps(const Collider& other) const {
     for (b2Fixture* theirs : other.fixtures)
       for (int i = 0; i < mine->GetShape()->GetChildCount(); ++i)
         for (int j = 0; j < theirs->GetShape()->GetChildCount(); ++j)
-          if (b2TestOverlap(mine->GetShape(), i, theirs->GetShape(), j, mine->GetBody()->GetTransform(),
-                            theirs->GetBody()->GetTransform()))
-            return true;
+          if (Overlap(*mine, i, *theirs, j)) return true;
   return false;
 }
 

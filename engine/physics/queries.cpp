@@ -243,9 +243,7 @@ std::span<Collider*> Touching(const Collider& collider, std::span<Collider*> buf
       mine->GetShape()->ComputeAABB(&bounds, here, part);
       VisitFixtures(bounds, findings, [&](b2Fixture& theirs, int child) {
         if (theirs.GetBody() == mine->GetBody()) return;
-        if (b2TestOverlap(mine->GetShape(), part, theirs.GetShape(), child, here,
-                          theirs.GetBody()->GetTransform()))
-          findings.Add({&ColliderOf(theirs), {}, {}, {}, 0});
+        if (Overlap(*mine, part, theirs, child)) findings.Add({&ColliderOf(theirs), {}, {}, {}, 0});
       });
     }
   }

@@ -14,6 +14,36 @@ constexpr float smallestArea = 2e-4f;
 
 }  // namespace
 
+namespace {
+
+// A point that is surely inside the shape, if it has an inside.
+const b2Vec2* Middle(const b2Shape& shape) {
+  if (shape.GetType() == b2Shape::e_circle) return &static_cast<const b2CircleShape&>(shape).m_p;
+  if (shape.GetType() == b2Shape::e_polygon) return &static_cast<const b2PolygonShape&>(shape).m_centroid;
+  return nullptr;
+}
+
+bool HoldsMiddle(const b2Fixture& holder, const b2Fixture& other) {
+  const b2Vec2* middle = Middle(*other.GetShape());
+  return middle && holder.TestPoint(b2Mul(other.GetBody()->GetTransform(), *middle));
+}
+
+}  // namespace
+
+bool Overlap(const b2Fixture& a, int childA, const b2Fixture& b, int childB) {
+  if (HoldsMiddle(a, b) || HoldsMiddle(b, a)) return true;
+  const b2Transform &placeA = a.GetBody()->GetTransform(), &placeB = b.GetBody()->GetTransform();
+  if (b.GetType() == b2Shape::e_circle && a.GetType() == b2Shape::e_polygon) {
+    b2Manifold manifold;
+    b2CollidePolygonAndCircle(&manifold, static_cast<const b2PolygonShape*>(a.GetShape()), placeA,
+                              static_cast<const b2CircleShape*>(b.GetShape()), placeB);
+    return manifold.pointCount > 0;
+  }
+  if (a.GetType() == b2Shape::e_circle && b.GetType() == b2Shape::e_polygon)
+    return Overlap(b, childB, a, childA);
+  return b2TestOverlap(a.GetShape(), childA, b.GetShape(), childB, placeA, placeB);
+}
+
 void ShapeMaker::Add(const b2Shape& shape) {
   settings.shape = &shape;
   made.push_back(holder.CreateFixture(&settings));

@@ -37,6 +37,10 @@ inline Collider& ColliderOf(b2Fixture& fixture) {
 }
 inline Body* BodyOf(b2Body& solid) { return reinterpret_cast<Body*>(solid.GetUserData().pointer); }
 
+// Whether two shapes overlap, their skins included. Much faster than the library's own test for the usual
+// pairs.
+bool Overlap(const b2Fixture& a, int childA, const b2Fixture& b, int childB);
+
 // Makes the fixtures of one collider.
 class ShapeMaker {
  public:

@@ -42,6 +42,10 @@ Party PartyOf(Collider& collider) {
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
+bool IsKnown(const Collider* collider, const Party& party) {
+  return Solver::Number(*collider) == party.number && Solver::AttachedTo(*collider) == party.body;
+}
+
 bool Wants(const Party& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
@@ -82,18 +86,13 @@ class OverlapSearch {
     if (Has(theirs, isTrigger) && Solver::Number(other) < Solver::Number(trigger)) return true;
     if (&other.Object() == &trigger.Object()) return true;
     if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && Solver::Ignore(trigger, other)) return true;
-    if (!Overlaps(theirs, proxy.childIndex)) return true;
+    if (!Overlap(*mine, 0, theirs, proxy.childIndex)) return true;
     Solver::Mark(other) = mark;
     found.push_back(&other);
     return true;
   }
 
  private:
-  bool Overlaps(const b2Fixture& theirs, int child) const {
-    const b2Transform &here = mine->GetBody()->GetTransform(), &there = theirs.GetBody()->GetTransform();
-    return b2TestOverlap(mine->GetShape(), 0, theirs.GetShape(), child, here, there);
-  }
-
   static std::vector<Collider*> found;  // kept for its memory
 
   Collider& trigger;
@@ -133,14 +132,19 @@ void Triggers::FindOverlaps() {
   static std::vector<Party> now;
   for (Area& area : state.areas) {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
+    const std::vector<Collider*>& found = OverlapSearch(*area.present).Run();
+    if (std::equal(found.begin(), found.end(), area.others.begin(), area.others.end(), IsKnown)) {
+      for (const Party& each : area.others) Note(Hook::TriggerStay, area, each);
+      continue;
+    }
     now.clear();
     auto before = area.others.begin();
-    for (Collider* other : OverlapSearch(*area.present).Run()) {
+    for (Collider* other : found) {
       const int number = Solver::Number(*other);
       for (; before != area.others.end() && before->number < number; ++before)
         Note(Hook::TriggerExit, area, *before);
       const bool known = before != area.others.end() && before->number == number;
-      now.push_back(known && before->body == Solver::AttachedTo(*other) ? *before : PartyOf(*other));
+      now.push_back(PartyOf(*other));
       if (known) ++before;
       Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back());
     }
