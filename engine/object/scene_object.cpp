@@ -123,8 +123,12 @@ bool Mirrors(const SceneObject* parent) {
 }  // namespace
 
 double SceneObject::Angle() const {
-  if (!parent) return PositiveAngle(localAngle);
-  return PositiveAngle(parent->Angle() + (Mirrors(parent) ? -localAngle : localAngle));
+  double angle = localAngle;
+  for (const SceneObject* each = parent; each; each = each->parent) {
+    const bool mirrors = (each->localScale.x < 0) != (each->localScale.y < 0);
+    angle = each->localAngle + (mirrors ? -angle : angle);
+  }
+  return PositiveAngle(angle);
 }
 
 void SceneObject::SetAngle(double degrees) {

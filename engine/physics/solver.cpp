@@ -72,11 +72,11 @@ void ReleaseFollower(SceneObject& object) {
 }
 
 // From an object's own frame into the frame of a body, which neither scales nor mirrors.
-Affine PlaceIn(const SceneObject& body, const SceneObject& object) {
-  const double angle = body.Angle() * degreesToRadians, c = std::cos(angle), s = std::sin(angle);
+Affine PlaceIn(const b2Body& solid, Vec2 position, const SceneObject& object) {
+  const double c = solid.GetTransform().q.c, s = solid.GetTransform().q.s;
   const auto turnBack = [c, s](Vec2 v) { return Vec2{v.x * c + v.y * s, -v.x * s + v.y * c}; };
   const Affine& world = object.World();
-  return {turnBack(world.xAxis), turnBack(world.yAxis), turnBack(world.origin - body.Position())};
+  return {turnBack(world.xAxis), turnBack(world.yAxis), turnBack(world.origin - position)};
 }
 
 bool Same(const Affine& a, const Affine& b) {
@@ -497,6 +497,11 @@ void Solver::Unbuild(Collider& collider) {
   collider.body = nullptr;
 }
 
+Affine Solver::PlaceNow(const Collider& collider) {
+  const SceneObject& frame = collider.body ? collider.body->Object() : collider.Object();
+  return PlaceIn(*collider.holder, frame.Position(), collider.Object());
+}
+
 void Solver::Build(Collider& collider) {
   Unbuild(collider);
   SceneObject& object = collider.Object();
@@ -515,7 +520,7 @@ void Solver::Build(Collider& collider) {
     definition.angle = static_cast<float>(object.Angle() * degreesToRadians);
     collider.holder = World().CreateBody(&definition);
   }
-  collider.builtPlace = PlaceIn(collider.body ? collider.body->Object() : object, object);
+  collider.builtPlace = PlaceNow(collider);
   ShapeMaker shapes = MoreShapes(collider);
   collider.Build(collider.builtPlace, shapes);
   if (collider.trigger)
@@ -536,8 +541,7 @@ void Solver::Follow(Collider& collider) {
         edge->other->SetAwake(true);
     }
   }
-  const Affine place = PlaceIn(collider.body ? collider.body->Object() : object, object);
-  if (!Same(place, collider.builtPlace)) Rebuild(collider);
+  if (!Same(PlaceNow(collider), collider.builtPlace)) Rebuild(collider);
 }
 
 // --- Joints
@@ -606,8 +610,10 @@ void Solver::Sync() {
       if (!each.object) continue;
       each.object->RestartFollowing();
       if (each.body && each.body->solid) Follow(*each.body);
-      for (Collider* collider : each.colliders) Follow(*collider);
     }
+    for (const int index : moved)
+      if (index < static_cast<int>(state.followed.size()))
+        for (Collider* collider : state.followed[index].colliders) Follow(*collider);
   }
   if (!state.pending.empty()) {
     for (Collider* each : std::exchange(state.pending, {})) {

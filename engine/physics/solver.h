@@ -137,6 +137,7 @@ class Solver {
   static void ApplyRail(Body& body, Part part);
   static void Follow(Body& body);
   static void Follow(Collider& collider);
+  static Affine PlaceNow(const Collider& collider);
   static void Build(Collider& collider);
   static void Unbuild(Collider& collider);
   static b2Filter FilterFor(const Collider& collider);
