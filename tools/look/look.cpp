@@ -1,0 +1,65 @@
+// Takes a picture of a scene or a template as it stands, without playing up to it:
+//   look Gallery out.png [2400x1080] [de_DE]
+#include <iostream>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/scenes.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
+#include "engine/ui/frame.h"
+#include "game/core/localizations.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int frames = 90;  // until what comes in has come to rest
+
+// Interface on a canvas, figures and things before a camera.
+bool Show(const std::string& name) {
+  if (Scenes::Has(name)) {
+    Scenes::Load(name);
+    return true;
+  }
+  const Template* shown = Assets::Template(name);
+  if (!shown) return false;
+  SceneObject* canvas = nullptr;
+  if (shown->Prototype().Get<UiFrame>()) {
+    canvas = Assets::Instantiate("ScreenCanvas");
+  } else {
+    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.size = 6;
+    camera.background = Color::FromHex("#cbf0f6");
+  }
+  Instantiate(*shown, {.parent = canvas}).SetActive(true);
+  return true;
+}
+
+}  // namespace
+
+}  // namespace quill
+
+int main(int count, char** words) {
+  using namespace quill;
+  if (count < 3) {
+    std::cerr << "look SCENE|TEMPLATE FILE.png [WIDTHxHEIGHT] [LANGUAGE]\n";
+    return 2;
+  }
+  Screen::Options options{.width = 2400, .height = 1200, .hidden = true};
+  auto language = LanguageCode::en_US;
+  for (int i = 3; i < count; ++i) {
+    if (const auto found = FromString<LanguageCode>(words[i]))
+      language = *found;
+    else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2)
+      std::cerr << words[i] << " is neither a size nor a language\n";
+  }
+  if (!Screen::Open(options)) return 1;
+  Localizations::ProcessTranslationLoad(language);
+  if (!Show(words[1])) return 1;
+  for (int i = 0; i < frames; ++i) RunFrame(1.0 / 60);
+  const bool isSaved = Screen::Capture().SavePng(words[2]);
+  World::Reset();
+  return isSaved ? 0 : 1;
+}
