@@ -8,6 +8,7 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "game/core/localizations.h"
 
@@ -15,7 +16,8 @@ namespace quill {
 
 namespace {
 
-constexpr int frames = 90;  // until what comes in has come to rest
+// Interface gets time to come to rest; things of the world would fall out of the picture.
+constexpr int framesOfInterface = 90, framesOfWorld = 3;
 
 // Interface on a canvas, figures and things before a camera.
 bool Show(const std::string& name) {
@@ -31,6 +33,7 @@ bool Show(const std::string& name) {
   } else {
     Camera& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.size = 6;
+    camera.Object().SetPosition({0, 3});
     camera.background = Color::FromHex("#cbf0f6");
   }
   Instantiate(*shown, {.parent = canvas}).SetActive(true);
@@ -58,7 +61,7 @@ int main(int count, char** words) {
   if (!Screen::Open(options)) return 1;
   Localizations::ProcessTranslationLoad(language);
   if (!Show(words[1])) return 1;
-  for (int i = 0; i < frames; ++i) RunFrame(1.0 / 60);
+  for (int i = World::Find<Canvas>() ? framesOfInterface : framesOfWorld; i > 0; --i) RunFrame(1.0 / 60);
   const bool isSaved = Screen::Capture().SavePng(words[2]);
   World::Reset();
   return isSaved ? 0 : 1;
