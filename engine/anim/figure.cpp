@@ -8,6 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
+#include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 
@@ -117,6 +118,7 @@ void Figure::Prepare() {
     Limb& limb = limbs[i];
     limb.object = object;
     limb.picture = object->Get<SpriteRenderer>();
+    if (!limb.picture) limb.load = object->Get<SortingGroup>();
     limb.image = object->Get<Image>();
     if (const SceneObject* armour = object->Find(armourName))
       limb.piece = armour->Get<SpriteRenderer>();
@@ -164,7 +166,7 @@ void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) 
     if (squash != 1) at = ground + Vec2{(at.x - ground.x) / squash, (at.y - ground.y) * squash};
     object->SetLocalPosition(at / UnitsInOne());
     object->SetLocalAngle(places[i].angle);
-    if (limb.picture || limb.image) ShowPicture(limb, pose[i]);
+    if (limb.picture || limb.image || limb.load) ShowPicture(limb, pose[i]);
     Stretch(limb, pose[i], places[i].angle, squash);
   }
 }
@@ -199,26 +201,26 @@ const Sprite* Figure::SpriteOf(int number) {
 
 // What no clip changes stays as the template or the game's code has it.
 void Figure::ShowPicture(Limb& limb, const PartPose& now) {
-  if (now.art != limb.art) {
+  if (now.art != limb.art && !limb.load) {
     const Sprite*& shown = limb.picture ? limb.picture->sprite : limb.image->sprite;
     if (limb.art < 0) limb.ownSprite = shown;
     shown = now.art < 0 ? limb.ownSprite : SpriteOf(now.art);
     if (limb.image) limb.image->SetEnabled(shown != nullptr);
     limb.art = now.art;
   }
-  if (!limb.picture || (!now.order && !limb.isOrdered)) return;
-  SpriteRenderer& picture = *limb.picture;
-  if (!limb.isOrdered) limb.ownOrder = picture.order;
+  if (limb.image || (!now.order && !limb.isOrdered)) return;
+  int& order = limb.picture ? limb.picture->order : limb.load->order;
+  if (!limb.isOrdered) limb.ownOrder = order;
   limb.isOrdered = now.order.has_value();
-  picture.order = now.order.value_or(limb.ownOrder);
-  if (limb.piece && limb.piece != limb.picture) limb.piece->order = picture.order + 1;
+  order = now.order.value_or(limb.ownOrder);
+  if (limb.piece && limb.piece != limb.picture) limb.piece->order = order + 1;
 }
 
 void Figure::Stretch(Limb& limb, const PartPose& now, double angle, double squash) {
   const bool stretches = squash != 1 || now.size != 1 || now.tall != 1;
   if (!stretches && !limb.isStretched) return;
   limb.isStretched = stretches;
-  if (limb.image) {
+  if (limb.image || limb.load) {
     limb.object->SetLocalScale({now.size / now.tall / squash, now.size * now.tall * squash});
     return;
   }

@@ -23,6 +23,7 @@ namespace quill {
 class Body;
 class FigureFile;
 class Image;
+class SortingGroup;
 class SpriteRenderer;
 class StateMachine;
 struct Sprite;
@@ -61,6 +62,7 @@ class Figure final : public Component {
   struct Limb {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
+    Ref<SortingGroup> load;  // of a part without a picture: what the figure carries there
     Ref<Image> image;  // on a canvas
     int art = -1;      // shown because a clip says so
     const Sprite* ownSprite = nullptr;

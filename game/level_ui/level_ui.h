@@ -12,6 +12,8 @@ class LevelUI : public Component, public FoundInScene<LevelUI> {
 
   void ShowNextButton(bool /*isEndLevel*/) {}
   void UpdateCollectible(int /*amount*/) {}
+  void ShowHand() {}  // the lesson's, which shows how to pull
+  void HideHand() {}
 };
 
 }  // namespace quill

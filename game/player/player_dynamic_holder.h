@@ -1,25 +1,85 @@
-// Holds the player's figure in the level, moves it from stage to stage, and brings it back to life.
+// The ground under the postman's feet: carries his figure, moves it from stage to stage, notices when he falls or
+// topples, and brings him back to life.
 #pragma once
 
+#include <array>
 #include <vector>
 
-#include "engine/data/vec2.h"
-#include "engine/object/event.h"
+#include "engine/assets/names.h"
+#include "engine/object/type.h"
+#include "engine/terrain/stamp_shape.h"
 #include "game/core/singleton.h"
 #include "game/player/player_controller.h"
 
 namespace quill {
 
-class PlayerDynamicHolder : public Component, public FoundInScene<PlayerDynamicHolder> {
+class Body;
+
+class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDynamicHolder> {
  public:
-  static inline Event<> stageChanged;  // the player has moved on
+  static void Describe(Type<PlayerDynamicHolder>& type);
 
   Ref<PlayerController> ActivePlayer;
-  bool respawnInitiated = false;
-  std::vector<Vec2> positions;  // the player's stand in each stage
-  std::vector<Vec2> petPositions;
+  Ref<TrajectoryDisplay> trajectory;
+  std::vector<Vec2> positions;     // the player's stand in each stage
+  std::vector<Vec2> petPositions;  // and his pet's
+  int currentPosition = 0;         // of the last move
 
-  void JumpToNextIsland() {}
+  static inline Event<> stageChanged;  // he stands on the next stage
+  Event<> respawnPlayer;               // he is back
+
+  bool hasDied = false;           // by a fall
+  bool respawnInitiated = false;  // he is coming back
+  bool hasRespawned = false;      // in this level
+
+  void JumpToNextIsland();
+  void ChangePosition();
+  void RespawnPlayer(bool halfHp);
+  bool CanShowRevivePanel() const;
+  void KillPlayer();
+
+  void FreezeRotation();
+  void UnfreezeRotation();
+  Vec2 DisableCollider();  // at his death; tells how fast he was
+
+  void AnimateHpChange(int amount);
+  void ShowNoAmmoSpeech(const Weapon& weapon);
+  void HideSpeechInstantly();
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  // What a new figure takes over from the dead one.
+  struct Loadout {
+    std::array<Weapon*, PlayerController::slots> Weapons{};
+    std::array<int, PlayerController::slots> Ammo{};
+    int activeWeaponIndex = 0;
+  };
+
+  void GoToPosition(int position);
+  void DeactivateDestroyer();
+  void HealGround();
+  void SpawnPlayer();
+  void ImpactSound();
+  void ResetDeath() { hasDied = false; }
+  void ShowSpeech();
+  void HideSpeech();
+
+  TemplateName playerPrefab, skyRays, dissolver, heart;
+  StampShape shape;   // of the ground that a revive repairs
+  double size = 0;
+  Ref<SceneObject> destroyer;  // clears the next stand
+  double velocityLimit = 12;
+  double minLevelLimit = 45, maxLevelLimit = 315;  // degrees between which he falls over
+  Ref<SceneObject> noAmmoSpeechBox;
+  Ref<SceneObject> projectileImage;
+
+  Ref<Body> rb;
+  int position = 0;
+  Loadout kept;
+  bool halfHp = false;
+  bool speechVisible = false;
 };
 
 }  // namespace quill

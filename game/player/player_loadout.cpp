@@ -1,0 +1,118 @@
+// The postman's three weapons.
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/sound_manager.h"
+#include "game/persistence/player_progress.h"
+#include "game/player/player_controller.h"
+#include "game/player/player_weapon.h"
+#include "game/player/shooting_manager.h"
+
+namespace quill {
+
+int PlayerController::ActiveSlot() const {
+  const auto active = std::find_if(weaponHolders.begin(), weaponHolders.end(),
+                                   [](const Ref<SceneObject>& each) { return each && each->ActiveSelf(); });
+  return active == weaponHolders.end() ? -1 : static_cast<int>(active - weaponHolders.begin());
+}
+
+PlayerWeapon* PlayerController::HeldWeapon() const {
+  const int slot = ActiveSlot();
+  return slot < 0 ? nullptr : playerWeapons[slot].Get();
+}
+
+void PlayerController::SetWeapons(const std::vector<Weapon*>& weapons) {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  const bool hasPigeon = pet && pet->petType == PetType::Pigeon;  // brings one more rocket
+  for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
+    if (!weapons[i]) continue;
+    const bool isBasic = weapons[i]->weaponType == WeaponType::BasicBazooka;
+    Ammo[i] = weapons[i]->maxAmmo + (hasPigeon && isBasic ? 1 : 0);
+    SetWeapon(i, weapons[i]);
+  }
+  if (activeWeapon) return;
+  const auto armed = std::find_if(Weapons.begin(), Weapons.end(), [](const Weapon* each) { return each; });
+  if (armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
+}
+
+void PlayerController::SetWeapon(int slot, Weapon* weapon) {
+  RemoveWeapon(slot);
+  Weapons[slot] = weapon;
+  if (slot == ActiveSlot()) activeWeapon = weapon;
+  if (!weapon) return;
+  SceneObject* made =
+      Assets::Instantiate(ToString(weapon->weaponType), {.parent = weaponHolders[slot].Get()});
+  PlayerWeapon* held = made ? made->Get<PlayerWeapon>() : nullptr;
+  if (!held) return;
+  held->Setup(*weapon);
+  held->PreloadProjectileAssets();
+  playerWeapons[slot] = held;
+}
+
+void PlayerController::RemoveWeapon(int slot) {
+  if (PlayerWeapon* weapon = playerWeapons[slot].Get()) weapon->Object().DestroyNow();
+}
+
+void PlayerController::ShowSlot(int slot) {
+  for (int i = 0; i < slots; ++i) weaponHolders[i]->SetActive(i == slot);
+  activeWeaponIndex = slot;
+  activeWeapon = Weapons[slot];
+}
+
+void PlayerController::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
+                                      Weapon* newWeapon) {
+  for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
+    if (weapons[i] && weapons[i] == newWeapon) Ammo[i] = newWeapon->maxAmmo;
+    SetWeapon(i, weapons[i]);
+  }
+  if (isCurrentWeaponReplaced) ShowState(State::idle);
+}
+
+void PlayerController::ChangeWeapon(Weapon* weapon) {
+  swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
+  startRecoil = false;
+  shootAnim = 0;
+  anim->SetFloat("Shoot", 0);
+  anim->SetBool("canShoot", false);
+  anim->SetInteger("swapState", static_cast<int>(swapState));
+  activeWeapon = weapon;
+  PlaySound(AudioType::Switch_Weapon);
+}
+
+// The old weapon is out of sight.
+void PlayerController::SwitchWeapons() {
+  const auto chosen = std::find(Weapons.begin(), Weapons.end(), activeWeapon);
+  if (chosen != Weapons.end()) ShowSlot(static_cast<int>(chosen - Weapons.begin()));
+  ShowState(State::idle);
+}
+
+void PlayerController::EnableShoot() {
+  ShowState(State::idle);
+  canShoot = true;
+  swapState = SwapWeaponState::none;
+  anim->SetInteger("swapState", 0);
+}
+
+void PlayerController::AddAmmo(const Weapon* weapon, int ammo) {
+  for (int i = 0; i < slots; ++i)
+    if (Weapons[i] == weapon) Ammo[i] += ammo;
+}
+
+bool PlayerController::IsWeaponAmmoZero(const Weapon* weapon) const {
+  for (int i = 0; i < slots; ++i)
+    if (Weapons[i] && Weapons[i]->weaponType == weapon->weaponType && Ammo[i] == 0) return true;
+  return false;
+}
+
+// Outside levels he never runs out.
+bool PlayerController::HasAmmo() const {
+  if (isDead) return false;
+  const int slot = ActiveSlot();
+  return ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index || (slot >= 0 && Ammo[slot] > 0);
+}
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+// Where a shot will go, who forbids shooting, and what kinds of weapons there are.
+#pragma once
+
+#include <span>
+
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+class SceneObject;
+struct ShotPath;
+struct Weapon;
+
+namespace ShootingManager {
+
+// --- The path. Walks the steps that physics will take and ends at the first obstacle; tells how many points it wrote.
+int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
+double HighestPoint(const ShotPath& shot);
+
+// --- The gate. While anybody holds it, no shot is aimed or fired. Whoever is destroyed lets go.
+void DisableShooting(SceneObject& holder);
+void StopDisablingShooting(SceneObject& holder);
+bool CanShoot();
+inline bool canActivateProjectiles = true;  // a tap may set off a projectile in flight
+
+// --- The first lesson: the path has to pass near both of its points.
+bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation);
+
+// --- Kinds of weapons
+bool IsMinigunTypeWeapon(const Weapon* weapon);    // held at the hip
+bool IsProjectileKinematic(const Weapon* weapon);  // fired at full force, however short the pull
+
+}  // namespace ShootingManager
+
+}  // namespace quill

@@ -1,0 +1,60 @@
+// What aiming draws into the level: the pull line under the finger, the dotted path of the shot, and the last
+// shot's path, which stays until the next. It belongs to the level, not to the figure that may die.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+class LineRenderer;
+class SpriteRenderer;
+
+// A shot that is being aimed.
+struct ShotPath {
+  Vec2 start;
+  Vec2 velocity;
+  double gravityScale = 0;
+  double radius = 0;  // of the projectile
+};
+
+class TrajectoryDisplay final : public Component {
+ public:
+  static void Describe(Type<TrajectoryDisplay>& type);
+
+  void SetUp(int trajectoryPointsAmount, bool displayLastShot);
+
+  void ShowPullLine(Vec2 from, Vec2 to);
+  void HidePullLine();
+
+  // Aiming at a lesson's target, the path turns green when it will hit.
+  void ShowPath(const ShotPath& path, bool aimsAtTarget);
+  void HidePath();
+
+  // Lays the path of a shot that was just fired; its dots appear behind the projectile.
+  void KeepLastPath(const ShotPath& path, SceneObject& projectile);
+
+ private:
+  Routine ShowPreviousTrajectory(Ref<SceneObject> projectile, int dots);
+  void HidePreviousTrajectory();
+  std::vector<Ref<SpriteRenderer>> MakeDots(const TemplateName& dot, SceneObject& parent, int amount);
+
+  Ref<LineRenderer> dragToShoot;
+  Ref<SceneObject> cancelCircle;  // where the finger came down
+  Ref<SceneObject> pullEnd;       // where it is now
+  Ref<SceneObject> trajectoryParent, previousTrajectory;
+  TemplateName trajectoryPoint, pastTrajectoryPoint;
+  const Sprite* circleSprite = nullptr;  // marks a path that will hit the lesson's target
+  int pointsAmount = 100;                // steps that a path is followed
+
+  std::vector<Ref<SpriteRenderer>> trajectoryPoints, previousTrajectoryPoints;
+  const Sprite* dotSprite = nullptr;
+  RoutineHandle showPastTrajectory;
+  bool displayLastShot = false;
+};
+
+}  // namespace quill
