@@ -1,12 +1,15 @@
 #include "game/devtools/play_values.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_info.h"
+#include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
+#include "game/player/player_dynamic_holder.h"
 #include "game/rewards/pop_up.h"
 
 namespace quill {
@@ -21,6 +24,13 @@ std::optional<double> Number(std::string_view text) {
 }
 
 PlayerProgress* Progress() { return PlayerProgress::Instance(); }
+
+const LevelProgression* Level() { return LevelProgression::Instance(); }
+
+const PlayerController* Player() {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  return holder ? holder->ActivePlayer.Get() : nullptr;
+}
 
 std::string OpenPopup() {
   const PopUp* popup = PopUp::Topmost();
@@ -38,12 +48,15 @@ const std::vector<PlayValue>& PlayValues() {
        [] {
          return Json(ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index ? LevelInfo::Level : 0);
        }},
-      {"stage", "the stage of the level, from 1", [] { return Json(0); }},
-      {"enemies", "enemies alive in this stage", [] { return Json(0); }},
-      {"aiming", "whether the hero can aim and shoot: yes or no", [] { return Json(false); }},
-      {"health", "the hero's health", [] { return Json(0); }},
-      {"ammo", "shots left in the chosen weapon", [] { return Json(0); }},
-      {"stars", "stars collected in this level", [] { return Json(0); }},
+      {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
+      {"enemies", "enemies alive in this stage",
+       [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},
+      {"aiming", "whether the hero can aim and shoot: yes or no", [] { return Json(Player() && Player()->canShoot); }},
+      {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
+      {"ammo", "shots left in the chosen weapon",
+       [] { return Json(Player() ? Player()->Ammo[Player()->activeWeaponIndex] : 0); }},
+      {"stars", "stars collected in this level",
+       [] { return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0); }},
       {"result", "how the level ended: won, lost or none", [] { return Json("none"); }},
       {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
       {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},
