@@ -9,12 +9,14 @@
 #include "engine/device/preferences.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
+#include "engine/physics/layers.h"
 #include "game/core/localizations.h"
 #include "game/persistence/storage.h"
 
 namespace quill::Session {
 
 void Open(const Options& options) {
+  if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
   Storage::Init();

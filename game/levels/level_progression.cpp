@@ -75,7 +75,7 @@ void LevelProgression::Describe(Type<LevelProgression>& type) {
 
 // --- Set-up
 
-void LevelProgression::OnCreate() { Start(SetUp()); }
+void LevelProgression::OnStart() { Start(SetUp()); }
 
 Routine LevelProgression::SetUp() {
   co_await Until([] {

@@ -56,7 +56,7 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   void AddEnemy(EnemyController& enemy);
   void RespawnEnemy(EnemyController& oldEnemy, EnemyController& newEnemy);
 
-  void OnCreate() override;
+  void OnStart() override;
 
  private:
   Routine SetUp();

@@ -1,0 +1,33 @@
+#include "game/projectiles/projectile.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/trail_renderer.h"
+
+namespace quill {
+
+void Projectile::Describe(Type<Projectile>& type) {
+  type.Field("bossDamage", &Projectile::bossDamage);
+  type.Field("boostPercent", &Projectile::boostPercent);
+}
+
+void Projectile::OnCreate() {
+  rb = Get<Body>();
+  trail = GetInChildren<TrailRenderer>(true);
+  initialXPos = Object().Position().x;
+}
+
+void Projectile::Shoot(Vec2 direction, double force) { Get<Body>()->SetVelocity(direction * force); }
+
+void Projectile::OnFrame() {
+  const Vec2 at = Object().Position();
+  if (at.y >= lowest && at.y <= highest && at.x <= initialXPos + reach) return;
+  Object().SetActive(false);
+  projectileDisabled.Raise();
+}
+
+void Projectile::OnDisable() {
+  if (trail) trail->Clear();
+}
+
+}  // namespace quill
