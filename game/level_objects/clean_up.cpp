@@ -6,12 +6,11 @@
 
 namespace quill {
 
-constexpr float pauseBetween = 0.005f;  // seconds of game time
-
-void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition) {
-  PlayerDynamicHolder::stageChanged.Add(&object, [&object, condition = std::move(condition)] {
+void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
+                            float pause) {
+  PlayerDynamicHolder::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
     if (condition && !condition(object)) return;
-    LevelInfo::DestroyableCounter += pauseBetween;
+    LevelInfo::DestroyableCounter += pause;
     object.Destroy(LevelInfo::DestroyableCounter);
   });
 }

@@ -12,8 +12,12 @@ class SceneObject;
 
 namespace CleanUp {
 
-// At the next stage change, and at later ones as long as the condition does not hold.
-void AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition = {});
+inline constexpr float pauseBetween = 0.005f;  // seconds of game time
+
+// At the next stage change, and at later ones as long as the condition does not hold. The next object waits
+// for the given pause.
+void AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition = {},
+                   float pause = pauseBetween);
 // Moves it far away and switches it off until then.
 void Park(SceneObject& object, Vec2 place);
 

@@ -12,6 +12,8 @@
 #include "game/level_objects/clean_up.h"
 #include "game/level_objects/fragment.h"
 #include "game/level_objects/particle_emitter.h"
+#include "game/level_objects/stone_barricade.h"
+#include "game/level_objects/wood_barricade.h"
 
 namespace quill {
 
@@ -24,16 +26,6 @@ constexpr double lightestFragment = 0.5;
 constexpr Vec2 parkingOfDug{-502, 200};
 constexpr Vec2 parkingOfCrumbled{-501, 200};
 constexpr Vec2 parkingOfDropped{-503, 200};
-
-// What the pieces that still hang together become, and the damage that they start with: one more hit breaks
-// them.
-struct Structure {
-  const char* tag;
-  const char* component;
-  double damage;
-};
-constexpr Structure structures[] = {
-    {"Wood", "WoodBarricade", 0}, {"Stone", "StoneBarricade", 510}, {"Metal", "MetalBarricade", 760}};
 
 void CopyBody(const Body& from, Body& to) {
   to.SetMass(from.Mass());
@@ -88,12 +80,13 @@ void Explodable::Describe(Type<Explodable>& type) {
   type.Field("fragmentLayer", &Explodable::fragmentLayer);
   type.Field("orderInLayer", &Explodable::orderInLayer);
   type.Field("shatterType", &Explodable::shatterType);
-  type.Field("fragmentSprite", &Explodable::fragmentSprite);
 }
 
 std::vector<SceneObject*> Explodable::CreateFragments() {
+  const auto* stone = Get<StoneBarricade>();
+  const Sprite* cracked = stone && !stone->damagedSprites.empty() ? stone->damagedSprites.back() : nullptr;
   std::vector<SceneObject*> fragments = Fragment::CutUp(
-      Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, fragmentSprite});
+      Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
   const int layer = std::max(0, Layers::Number(fragmentLayer));
   for (SceneObject* fragment : fragments) {
     fragment->SetLayer(layer);
@@ -169,9 +162,10 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
       body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));
       body.SetAngularVelocity(whole->AngularVelocity());
     }
-    for (const Structure& structure : structures)
-      if (const TypeInfo* type = Object().tag == structure.tag ? FindType(structure.component) : nullptr)
-        CallMethod(group.AddComponent(*type), "SetDamage", islands.size() == 1 ? structure.damage : 0);
+    if (group.tag == "Wood") group.Add<WoodBarricade>();
+    // One more hit breaks stone that has been cut before, unless it has come apart.
+    if (group.tag == "Stone")
+      group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
     CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
   }
 }

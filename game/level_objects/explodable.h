@@ -6,7 +6,6 @@
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/render/sprite.h"
 #include "game/level_objects/scorch_type.h"
 
 namespace quill {
@@ -24,7 +23,6 @@ class Explodable final : public Component {
   std::string fragmentLayer = "Default";
   int orderInLayer = 0;
   ShatterType shatterType = ShatterType::Triangle;
-  const Sprite* fragmentSprite = nullptr;  // a damaged look for the pieces; else the object's own
 
   Event<SceneObject&> exploded;  // just before the object is destroyed
 
