@@ -7,6 +7,7 @@ namespace quill {
 namespace {
 
 ConsentStatus status = ConsentStatus::Unknown;
+std::function<void(std::function<void()> answered)> showForm;
 
 // "update": "fails" and the like end in this error.
 std::optional<std::string> ErrorOf(std::string_view action) {
@@ -16,13 +17,13 @@ std::optional<std::string> ErrorOf(std::string_view action) {
 
 }  // namespace
 
-// The stand-in's player says yes.
 void ConsentForm::Show(std::function<void(std::optional<std::string> error)> dismissed) {
-  Device::Answer("consent", [dismissed = std::move(dismissed)] {
-    const auto error = ErrorOf("show");
-    if (!error) status = ConsentStatus::Obtained;
-    dismissed(error);
-  });
+  if (const auto error = ErrorOf("show")) return dismissed(error);
+  const auto answered = [dismissed = std::move(dismissed)] {
+    status = ConsentStatus::Obtained;
+    dismissed(std::nullopt);
+  };
+  showForm ? showForm(answered) : answered();
 }
 
 namespace Consent {
@@ -46,7 +47,12 @@ void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std
   });
 }
 
-void Reset() { status = ConsentStatus::Unknown; }
+void SetFormScreen(std::function<void(std::function<void()> answered)> show) { showForm = std::move(show); }
+
+void Reset() {
+  status = ConsentStatus::Unknown;
+  showForm = nullptr;
+}
 
 }  // namespace Consent
 

@@ -27,6 +27,8 @@ void Update(Done done);
 ConsentStatus Status();
 bool IsFormAvailable();
 void LoadForm(std::function<void(std::shared_ptr<ConsentForm>, std::optional<std::string> error)> done);
+// Puts the question on the screen and calls back once it is answered. Without it, the answer is yes.
+void SetFormScreen(std::function<void(std::function<void()> answered)> show);
 void Reset();
 
 }  // namespace Consent

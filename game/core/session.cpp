@@ -5,6 +5,7 @@
 #include "engine/assets/folders.h"
 #include "engine/assets/scenes.h"
 #include "engine/data/json.h"
+#include "engine/device/consent.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/frame.h"
@@ -12,6 +13,7 @@
 #include "engine/physics/layers.h"
 #include "game/core/localizations.h"
 #include "game/persistence/storage.h"
+#include "game/services/privacy_panels.h"
 
 namespace quill::Session {
 
@@ -19,6 +21,7 @@ void Open(const Options& options) {
   if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
+  Consent::SetFormScreen(&GDPR::Ask);
   Storage::Init();
   Localizations::Init();
   Scenes::Load("GDPRScene");

@@ -1,5 +1,6 @@
 #include "engine/device/device.h"
 #include "engine/time/main_thread.h"
+#include "game/core/fade_manager.h"
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_info.h"
 #include "game/monetisation/ads_manager.h"
@@ -134,6 +135,28 @@ TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
   Storage::SetBool("status_noads", true);
   Play(130);
   EXPECT_FALSE(ads.CanShowInterAd());
+}
+
+TEST_F(AdsTest, AnAdPlaysBetweenTwoScenes) {
+  Device::Open({{"ads", {{"lasts", 2}}}}, {});
+  PlayerProgress& progress = Add<PlayerProgress>();
+  AdsManager& ads = Add<AdsManager>();
+  for (Component* each : std::initializer_list<Component*>{&progress, &ads})
+    World::KeepAcrossScenes(each->Object());
+  progress.Init();
+  progress.CompleteLevel(2, 1);
+  ads.Init();
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  Play(80);
+  ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, true);
+  Play(1);
+  EXPECT_EQ(Scenes::Current(), "AdsScene");
+  EXPECT_TRUE(AdPlatform::IsShowing(AdFormat::Interstitial));
+  Play(2);
+  EXPECT_EQ(Scenes::Current(), "MainMenu");
+  EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
+  FadeManager::OnFadeOut().Raise();  // ends the change for the tests after this one
+  ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
 }
 
 TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {

@@ -1,0 +1,41 @@
+// Where players say what they allow: the question before the first start, and the panel in the settings.
+#pragma once
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+
+namespace quill {
+
+// The consent service's form. Comes and goes by itself; see Consent::SetFormScreen.
+class GDPR final : public Component {
+ public:
+  static void Describe(Type<GDPR>& type);
+  static void Ask(std::function<void()> answered);
+
+  void OnStart() override;
+
+ private:
+  void YesButton();
+  void SubmitButton();
+  void Close();
+
+  Ref<Button> yesBtn, submitBtn, privacyBtn;
+  Ref<Toggle> toggle_Analytics, toggle_GPGS, toggle_Ads, toggle_PartnerAds;
+  std::function<void()> answered;
+};
+
+// Opened from the settings.
+class InterestAdsController final : public Component {
+ public:
+  static void Describe(Type<InterestAdsController>& type);
+  void OnStart() override;
+
+ private:
+  void Submit();
+
+  Ref<CanvasGroup> settingsPanel;
+  Ref<Button> privacyBtn, fbOptOutBtn, submitBtn, GDPRBtn;
+  Ref<Toggle> toggle_Analytics, toggle_Ads, toggle_PartnerAds;
+};
+
+}  // namespace quill
