@@ -6,10 +6,10 @@
 #include <memory>
 #include <vector>
 
+#include "engine/data/polygon.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/convex.h"
 #include "engine/physics/physics.h"
 
 namespace quill {
@@ -115,7 +115,7 @@ void RunOurs(benchmark::State& state, Scene (*make)()) {
       object.SetPosition(each.at);
       object.Add<PolygonCollider>().SetPoints(each.corners);
       Body& body = object.Add<Body>();
-      body.SetMass(SignedArea(each.corners));
+      body.SetMass(Area(each.corners));
       body.SetAngularDrag(0);
       body.SetMaySleep(scene.maySleep);
     }

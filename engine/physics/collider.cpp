@@ -4,7 +4,7 @@
 #include <array>
 #include <limits>
 
-#include "engine/physics/convex.h"
+#include "engine/data/polygon.h"
 #include "engine/physics/solver.h"
 
 namespace quill {
@@ -213,9 +213,7 @@ const Outline& PolygonCollider::Points() const {
   return outlines.empty() ? none : outlines.front();
 }
 void PolygonCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  if (pieces.empty())
-    for (const Outline& outline : outlines)
-      for (Outline& piece : ConvexPieces(outline)) pieces.push_back(std::move(piece));
+  if (pieces.empty()) pieces = ConvexPieces(outlines);
   const Affine moved = Moved(place, Offset());
   for (const Outline& piece : pieces) shapes.Polygon(piece.data(), piece.size(), moved);
 }

@@ -117,7 +117,8 @@ class CapsuleCollider final : public Collider {
   Vec2 size{1, 2};
 };
 
-// Filled outlines, concave ones too. Still one collider, however many convex pieces that takes.
+// Filled outlines, concave ones too; one inside another is a hole. Still one collider, however many convex
+// pieces that takes.
 class PolygonCollider final : public Collider {
  public:
   static void Describe(Type<PolygonCollider>& type);

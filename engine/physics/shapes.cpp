@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/physics/convex.h"
 #include "engine/physics/solver.h"
 
 namespace quill {

@@ -47,7 +47,7 @@ class ShapeMaker {
   ShapeMaker(b2Body& holder, const b2FixtureDef& settings, std::vector<b2Fixture*>& made)
       : holder(holder), settings(settings), made(made) {}
 
-  // Convex, at most `mostCorners` corners, any winding. Slivers are left out.
+  // Convex, at most `cornersOfAPiece` corners, any winding. Slivers are left out.
   void Polygon(const Vec2* points, std::size_t count, const Affine& place);
   void Circle(Vec2 center, double radius);
   void Edge(Vec2 from, Vec2 to);

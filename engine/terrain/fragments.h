@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/vec2.h"
-#include "engine/terrain/convex.h"
+#include "engine/data/polygon.h"
 
 namespace quill {
 

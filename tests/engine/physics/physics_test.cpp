@@ -245,6 +245,21 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
   EXPECT_FALSE(Physics::FirstAtPoint({6, 0}));
 }
 
+TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
+  SceneObject& frame = Make("Frame", {0, 0});
+  const Outline outer{{-4, -4}, {-4, 4}, {0, 3},
+                      {4, 4},   {4, -4}, {4, -4}};  // clockwise, with a double corner
+  const Outline hole{{-2, -2}, {-2, 2}, {2, 2}, {2, 0}, {2, -2}};
+  frame.Add<PolygonCollider>().SetOutlines({outer, hole});
+  const Collider& collider = *frame.Get<Collider>();
+  for (const Vec2 inside : {Vec2{-3, 0}, Vec2{3, 3.5}, Vec2{0, -3}, Vec2{0, 2.5}})
+    EXPECT_TRUE(collider.Contains(inside)) << inside.x << " " << inside.y;
+  for (const Vec2 outside : {Vec2{0, 0}, Vec2{1.9, 1.9}, Vec2{0, 3.5}})
+    EXPECT_FALSE(collider.Contains(outside));
+  frame.SetLocalScale({-1, 1});  // mirrored
+  EXPECT_TRUE(collider.Contains({-3, 3.5}));
+}
+
 TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
   Layers::SetTable(
       Json::parse(R"({"layers": [{"name": "A", "touches": [0]}, {"name": "B", "touches": []}]})"));

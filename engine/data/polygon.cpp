@@ -1,4 +1,4 @@
-#include "engine/terrain/convex.h"
+#include "engine/data/polygon.h"
 
 #include <algorithm>
 #include <array>
@@ -275,6 +275,36 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
     joinedTo[right] = left;
   }
   std::erase_if(pieces, [](const Corners& piece) { return piece.empty(); });
+  return pieces;
+}
+
+std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
+  constexpr double closest = 1e-3, sliver = 1e-4;
+  for (Polygon& outline : outlines) {
+    for (std::size_t i = 0; i < outline.size() && outline.size() > 2;) {
+      const Vec2 before = outline[(i + outline.size() - 1) % outline.size()];
+      const Vec2 after = outline[(i + 1) % outline.size()];
+      const bool isLine = std::abs(Turn(before, outline[i], after)) <= 1e-6 * Distance(before, after);
+      if (isLine || Distance(before, outline[i]) <= closest)
+        outline.erase(outline.begin() + i);
+      else
+        ++i;
+    }
+  }
+  std::erase_if(outlines, [](const Polygon& each) { return std::abs(Area(each)) < sliver; });
+  for (Polygon& each : outlines) {
+    const auto depth = std::count_if(outlines.begin(), outlines.end(), [&](const Polygon& other) {
+      return &other != &each && Contains(other, each[0]);
+    });
+    if ((Area(each) > 0) != (depth % 2 == 0)) std::reverse(each.begin(), each.end());
+  }
+  std::vector<Vec2> points;
+  for (const Polygon& each : outlines) points.insert(points.end(), each.begin(), each.end());
+  std::vector<Polygon> pieces;
+  for (const Corners& corners : MergeToConvex(points, Triangulate(outlines))) {
+    Polygon& piece = pieces.emplace_back();
+    for (const int corner : corners) piece.push_back(points[corner]);
+  }
   return pieces;
 }
 
