@@ -18,7 +18,7 @@ constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be se
 constexpr int longFrames = 5;
 
 Ref<FadeManager> instance;
-Event<> faded[2];
+Event<> fadedIn, fadedOut;
 constexpr const char* adHold = "fade";
 
 }  // namespace
@@ -28,8 +28,8 @@ void FadeManager::Describe(Type<FadeManager>& type) {
 }
 
 FadeManager* FadeManager::Instance() { return instance.Get(); }
-Event<>& FadeManager::OnFadeIn() { return faded[0]; }
-Event<>& FadeManager::OnFadeOut() { return faded[1]; }
+Event<>& FadeManager::OnFadeIn() { return fadedIn; }
+Event<>& FadeManager::OnFadeOut() { return fadedOut; }
 
 void FadeManager::OnCreate() {
   if (instance) {

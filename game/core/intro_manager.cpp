@@ -8,6 +8,7 @@
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_info.h"
 #include "game/persistence/storage.h"
+#include "game/services/analytics_events_manager.h"
 
 namespace quill {
 
@@ -30,6 +31,7 @@ void IntroManager::Describe(Type<IntroManager>& type) {
 
 void IntroManager::OnStart() {
   skipBtn->clicked.Add(this, &IntroManager::SkipStory);
+  AnalyticsEventsManager::IntroStarted();
   LevelInfo::Level = 1;
   Storage::SetInt("LastLevel", 1);
   storyRoutine = Start(&IntroManager::Story);
@@ -70,6 +72,7 @@ void IntroManager::FadeAway(int first, int last) {
 
 void IntroManager::SkipStory() {
   storyRoutine.Stop();
+  AnalyticsEventsManager::IntroSkipped();
   StartFirstLevel();
 }
 
