@@ -1,0 +1,42 @@
+// Fills the sky with clouds, and sends another one now and then.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "engine/object/component.h"
+
+namespace quill {
+
+class CloudController final : public Component {
+ public:
+  static void Describe(Type<CloudController>& type);
+
+  std::vector<TemplateName> clouds;
+
+  void OnStart() override { Start(&CloudController::FillSky); }
+
+ private:
+  Routine FillSky();
+  void SpawnCloud(bool isInitial);
+
+  double lastStagePositionX = 0;
+  int cloudCounter = 0;  // put above one another so far
+};
+
+// Drifts to the left until it is far behind.
+class Cloud final : public Component {
+ public:
+  static void Describe(Type<Cloud>& type);
+
+  double speed = 0;           // units in a physics step
+  double parallaxEffect = 0;  // goes against the camera by this part of its way; below 0, along with it
+
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  double cameraX = 0;
+};
+
+}  // namespace quill

@@ -1,0 +1,43 @@
+// A layer of the backdrop: it goes along with the camera by a part of its way, and begins anew where it ends.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Parallax final : public Component {
+ public:
+  static void Describe(Type<Parallax>& type);
+
+  double parallaxEffect = 0;  // the part of the way: 0 stays in the world, 1 stays in the view
+  double length = 96;         // after which the picture repeats
+
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  double startPos = 0;
+};
+
+// Hangs from the upper edge of the view, however high that is.
+class SkyLight final : public Component {
+ public:
+  static void Describe(Type<SkyLight>& type);
+
+  double fromMiddle = 0;  // sideways
+
+  void OnLateFrame() override;
+};
+
+// Turns evenly, like a windmill's sails.
+class Turning final : public Component {
+ public:
+  static void Describe(Type<Turning>& type);
+
+  double speed = 0;  // degrees a second
+
+  void OnFrame() override;
+};
+
+}  // namespace quill
