@@ -70,6 +70,8 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
 
 namespace {
 
+constexpr double firstMoment = 1e-9;  // bursts before it come with the switching on
+
 // A value along evenly spaced ones; `part` runs from 0 to 1.
 template <class T>
 T Along(const std::vector<T>& values, double part) {
@@ -106,6 +108,7 @@ void ParticleSystem::Restart() {
   playing = true;
   played = owed = 0;
   lastPosition = Place().origin;
+  EmitBursts(0, firstMoment);  // a flash is seen in the frame of its blast
 }
 
 void ParticleSystem::Play() {
@@ -132,9 +135,7 @@ void ParticleSystem::OnLateFrame() {
 void ParticleSystem::EmitDue(double seconds) {
   const double before = played;
   played += seconds;
-  for (const ParticleBurst& burst : bursts)
-    if (burst.time < duration && burst.time >= before && burst.time < played)
-      Emit(static_cast<int>(std::lround(Pick(burst.count))));
+  EmitBursts(before > 0 ? before : firstMoment, played);
 
   const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
@@ -145,10 +146,16 @@ void ParticleSystem::EmitDue(double seconds) {
   for (int i = 0; i < count; ++i) EmitAt(Lerp(lastPosition, here, (i + 1.0) / count), 1);
 
   if (played < duration) return;
-  if (loops)
-    played = 0;
-  else
-    playing = false;
+  playing = loops;
+  if (!loops) return;
+  played = 0;
+  EmitBursts(0, firstMoment);
+}
+
+void ParticleSystem::EmitBursts(double from, double until) {
+  for (const ParticleBurst& burst : bursts)
+    if (burst.time < duration && burst.time >= from && burst.time < until)
+      Emit(static_cast<int>(std::lround(Pick(burst.count))));
 }
 
 // --- One particle's life

@@ -122,6 +122,7 @@ class ParticleSystem : public Renderer {
 
   void Restart();
   void EmitDue(double seconds);
+  void EmitBursts(double from, double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
   bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
