@@ -12,6 +12,10 @@ class EnemyController : public Component, public IDamageable {
   static void Describe(Type<EnemyController>& type) { type.Field("isOutOfScreen", &EnemyController::isOutOfScreen); }
 
   Event<> enemyDied;
+  // A hit. `from` is where it comes from; there may be no killer.
+  virtual void DamageEnemy(Vec2 /*position*/, Vec2 /*from*/, KillerRadius* /*killer*/) {}
+  void Damage(const DamageArgs& args) override { DamageEnemy(args.Point, args.Point, nullptr); }
+
   bool isDead = false;
   bool isOutOfScreen = false;  // stands outside the camera's view
 };

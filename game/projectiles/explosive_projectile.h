@@ -7,6 +7,7 @@
 namespace quill {
 
 class Collider;
+class ParticleSystem;
 
 class ExplosiveProjectile : public Projectile, public Explosion {
  public:
@@ -21,6 +22,10 @@ class ExplosiveProjectile : public Projectile, public Explosion {
   Ref<SceneObject> impactSpawnPosition;  // the explosion's middle
 
  private:
+  void LeaveWake();
+
+  Ref<SceneObject> wake;        // smoke that hangs in the air for a while
+  Ref<ParticleSystem> remains;  // below it: what flies off in one piece
   bool isExplosionSpanwed = false;
 };
 

@@ -1,0 +1,91 @@
+#include "game/projectiles/explosion.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "engine/terrain/terrain.h"
+#include "game/core/addressable_utils.h"
+#include "game/core/camera_controller.h"
+#include "game/core/layer.h"
+#include "game/core/sound_manager.h"
+#include "game/level_objects/particle_emitter.h"
+#include "game/projectiles/alert.h"
+#include "game/projectiles/blast_controller.h"
+
+namespace quill {
+
+namespace {
+
+Pool TemplateOf(DestructionType type) {
+  switch (type) {
+    case DestructionType::Damage_100_Percent:
+      return Pool::CompleteDestructionRadius;
+    case DestructionType::ConeShaped:
+      return Pool::ConeDestructionRadius;
+    default:
+      return Pool::DestructionRadius;
+  }
+}
+
+}  // namespace
+
+void Explosion::Describe(Type<Explosion>& type) {
+#define FIELD(name) type.Field(#name, &Explosion::name)
+  FIELD(playerDamage);
+  FIELD(destructionType);
+  FIELD(destructionRadius);
+  FIELD(scorchType);
+  FIELD(groundStamp);
+  FIELD(groundHoleSize);
+  FIELD(penetrateConcrete);
+  FIELD(concreteModifier);
+  FIELD(killerRadius);
+  FIELD(blastRadius);
+  FIELD(blastForce);
+  FIELD(blastLifetime);
+  FIELD(explosionObj);
+  FIELD(animationSize);
+  FIELD(audioType);
+#undef FIELD
+}
+
+void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int bossDamage) const {
+  BlastController::Spawn(center, blastRadius, blastForce, blastLifetime);
+  ShowVisualEffect(center);
+  if (SceneObject* made = AddressableUtils::Create(TemplateOf(destructionType), {.position = contact})) {
+    made->Get<DestructionRadius>()->Setup(destructionRadius, scorchType, destructionType);
+    made->SetActive(true);
+  }
+  if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {
+    made->Get<KillerRadius>()->Setup(killerRadius, killerType, playerDamage, bossDamage);
+    made->SetActive(true);
+  }
+  DamageGround(contact);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(center, audioType);
+  AlertEnemies();
+}
+
+void Explosion::ShowVisualEffect(Vec2 center) const {
+  SceneObject* effect = AddressableUtils::Create(explosionObj, {.position = center});
+  if (!effect) return;
+  effect->SetLocalScale({animationSize, animationSize});
+  effect->SetActive(true);
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+}
+
+void Explosion::DamageGround(Vec2 center) const {
+  const auto cut = [&](double size, int layer) {
+    Terrain::Stamp(groundStamp, center, {size, size}, Random::Range(0.0, 90.0), StampMode::Cut,
+                   Layers::Mask(layer));
+  };
+  cut(penetrateConcrete ? groundHoleSize : groundHoleSize * concreteModifier, Layer::Concrete);
+  cut(groundHoleSize, Layer::Ground);
+}
+
+void Explosion::Boost(double percent) {
+  const double share = percent / 100;
+  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize}) *each += *each * share;
+  groundHoleSize += static_cast<int>(groundHoleSize * share);
+}
+
+}  // namespace quill

@@ -1,0 +1,167 @@
+#include "game/projectiles/physical_projectile.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+#include "game/core/layer.h"
+#include "game/core/sound_manager.h"
+#include "game/level_objects/explodable.h"
+#include "game/level_objects/explosive_barrel.h"
+#include "game/level_objects/particle_emitter.h"
+#include "game/player/player_dynamic_holder.h"
+#include "game/projectiles/alert.h"
+#include "game/projectiles/blast_controller.h"
+#include "game/projectiles/killer_radius.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::uint32_t enemyLayers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
+                                      Layers::Mask(Layer::flyingEnemy) | Layers::Mask(Layer::walkingEnemy);
+constexpr int mostHits = 10;
+constexpr double holeRadius = 0.2;
+constexpr int splinters = 20;
+constexpr int stepsBetweenHits = 3;  // on the player
+
+void EmitSplinters(const std::string& material, Vec2 position) {
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  if (!emitter) return;
+  if (material == "Wood")
+    emitter->WoodBurst(position, splinters);
+  else
+    emitter->StoneBurst(position, splinters);
+}
+
+}  // namespace
+
+void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
+  type.Inherit<Projectile>();
+  type.Field("playerDamage", &PhysicalProjectile::playerDamage);
+  type.Field("damageSpeed", &PhysicalProjectile::damageSpeed);
+  type.Field("speedMultiplierForConstructions", &PhysicalProjectile::speedMultiplierForConstructions);
+  type.Field("sprite", &PhysicalProjectile::sprite);
+}
+
+void PhysicalProjectile::ApplyBoost() { rb->SetMass(rb->Mass() * (1 + boostPercent / 100)); }
+
+void PhysicalProjectile::OnFrame() {
+  if (sprite) sprite->SetAngle(0);
+  const Vec2 at = Object().Position();
+  if (at.y < lowest || at.x > initialXPos + reach) Deactivate();
+}
+
+void PhysicalProjectile::Deactivate() {
+  projectileDisabled.Raise();
+  Object().Destroy();
+}
+
+void PhysicalProjectile::OnPhysicsStep() {
+  SetLayers();
+  LookAhead();
+}
+
+void PhysicalProjectile::SetLayers() {
+  thisFrameSpeed = rb->Speed();
+  if (thisFrameSpeed == damageSpeed || canDealDamage == (thisFrameSpeed > damageSpeed)) return;
+  canDealDamage = !canDealDamage;
+  MoveToLayer(canDealDamage ? Layer::playerProjectile : Layer::spentProjectile);
+}
+
+void PhysicalProjectile::MoveToLayer(int layer) { Object().SetLayer(layer); }
+
+// A fast ball would be past a limb before the contact is told.
+void PhysicalProjectile::LookAhead() {
+  const auto* ball = Get<CircleCollider>();
+  if (!ball || thisFrameSpeed <= damageSpeed) return;
+  Physics::Hit buffer[mostHits];
+  for (const Physics::Hit& each :
+       Physics::CastCircleAll(Object().Position(), ball->WorldRadius(), rb->Velocity(),
+                              thisFrameSpeed * Time::physicsStep, buffer, {.layers = enemyLayers, .triggers = false}))
+    if (each.Object().tag == "Enemy") StrikeEnemy(each.Object());
+}
+
+bool PhysicalProjectile::IsFast(const Contact& contact) const {
+  return contact.speed > damageSpeed * speedMultiplierForConstructions;
+}
+
+void PhysicalProjectile::OnContact(const Contact& contact) {
+  if (!contact.other) return;
+  AlertEnemies();
+  SceneObject& other = *contact.other;
+  if (other.tag == "Ground") {
+    HitGround(contact);
+  } else if (other.tag == "Enemy") {
+    if (contact.speed > damageSpeed) StrikeEnemy(other);
+  } else if (other.tag == "Wood" || other.tag == "Stone") {
+    if (IsFast(contact)) StructureCollision(contact);
+  } else if (auto* barrel = other.Get<ExplosiveBarrel>()) {
+    if (IsFast(contact))
+      barrel->Explode();
+    else
+      barrel->TriggerExplosion();
+  }
+  FirstImpact();
+}
+
+void PhysicalProjectile::HitGround(const Contact& contact) {
+  if (groundHit) return;
+  groundHit = true;
+  projectileDisabled.Raise();
+  if (SoundManager* sounds = SoundManager::Instance())
+    sounds->PlayDistantAudio(Object().Position(), AudioType::Ground_Impact);
+  if (!contact.points.empty()) ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
+}
+
+void PhysicalProjectile::StructureCollision(const Contact& contact) {
+  SceneObject& other = *contact.other;
+  if (!hasCollided)
+    EmitSplinters(other.tag, contact.points.empty() ? Object().Position() : contact.points[0]);
+  auto* explodable = other.Get<Explodable>();
+  if (explodable && contact.otherBody && contact.otherBody->Kind() != BodyType::Static)
+    explodable->ExplodeAtPosition(other.Position(), holeRadius, false, ScorchType::Fire);
+}
+
+void PhysicalProjectile::FirstImpact() {
+  if (hasCollided) return;
+  hasCollided = true;
+  BlastController::Spawn(Object().Position(), 4, 150, 0.14);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Cannon_Ball_Hit);
+}
+
+void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || thisFrameSpeed <= damageSpeed) return;
+  if (trigger.other->tag == "Enemy")
+    StrikeEnemy(*trigger.other);
+  else if (trigger.other->tag == "Player1")
+    KillPlayer();
+}
+
+void PhysicalProjectile::StrikeEnemy(SceneObject& enemy) {
+  KillerRadius::NewKillerRadius(KillerType::CannonBall).HitEnemy(enemy, enemy.Position(), Object().Position());
+  PlayEnemySound();
+}
+
+void PhysicalProjectile::PlayEnemySound() {
+  if (hasPlayedEnemySound) return;
+  hasPlayedEnemySound = true;
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Cannon_Enemy_Hit);
+}
+
+void PhysicalProjectile::KillPlayer() {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
+  if (!player || player->isDead || dealtDamageToPlayer) return;
+  player->ReceiveDamage(playerDamage, Object().Position());
+  PlayEnemySound();
+  Start(&PhysicalProjectile::SpareThePlayer);
+}
+
+Routine PhysicalProjectile::SpareThePlayer() {
+  dealtDamageToPlayer = true;
+  for (int i = 0; i < stepsBetweenHits; ++i) co_await PhysicsStep();
+  dealtDamageToPlayer = false;
+}
+
+}  // namespace quill
