@@ -83,7 +83,8 @@ Routine ArrowController::CheckHold() {
   isChecked = false;
   if (!coll || !rb) co_return;
   Collider* found[mostGround];
-  if (Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith) co_return;
+  if (Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith)
+    co_return;
   coll->SetTrigger(false);
   rb->Freeze(false, false, false);
 }
@@ -98,6 +99,8 @@ void ArrowController::DamagePlayer(Collider& other) {
   rb->Destroy();
 }
 
-void ArrowController::GetParticle(SceneObject& ground) { ParticleEmitter::GetGroundParticle(ground, Tip(), 45); }
+void ArrowController::GetParticle(SceneObject& ground) {
+  ParticleEmitter::GetGroundParticle(ground, Tip(), 45);
+}
 
 }  // namespace quill

@@ -64,7 +64,8 @@ void BlastController::Push() const {
   for (const Collider* each : Physics::InCircle(
            center, radius, buffer, {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
     Body* body = each->AttachedBody();
-    if (!body || body->Kind() != BodyType::Dynamic || std::ranges::find(pushed, body) != pushed.end()) continue;
+    if (!body || body->Kind() != BodyType::Dynamic || std::ranges::find(pushed, body) != pushed.end())
+      continue;
     pushed.push_back(body);
     const Vec2 away = (body->WorldMassCenter() - center).Normalized();
     body->AddForce(away * (magnitude + variation * Random::Value()));

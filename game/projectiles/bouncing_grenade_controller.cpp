@@ -10,7 +10,7 @@ COMPONENT(BouncingGrenadeController);
 
 namespace {
 
-constexpr double still = 0.001;      // units a step
+constexpr double still = 0.001;  // units a step
 constexpr int stepsUntilAtRest = 3;
 constexpr double rearmTime = 0.05;  // seconds; one impact may be several contacts
 

@@ -84,7 +84,8 @@ void Explosion::DamageGround(Vec2 center) const {
 
 void Explosion::Boost(double percent) {
   const double share = percent / 100;
-  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize}) *each += *each * share;
+  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize})
+    *each += *each * share;
   groundHoleSize += static_cast<int>(groundHoleSize * share);
 }
 

@@ -1,5 +1,5 @@
-// A grenade: spins, bounces, rolls, and explodes when its fuse has burnt down. While it is fast it hurts what it
-// hits.
+// A grenade: spins, bounces, rolls, and explodes when its fuse has burnt down. While it is fast it hurts what
+// it hits.
 #pragma once
 
 #include "game/projectiles/explosive_projectile.h"

@@ -76,9 +76,9 @@ void PhysicalProjectile::LookAhead() {
   const auto* ball = Get<CircleCollider>();
   if (!ball || thisFrameSpeed <= damageSpeed) return;
   Physics::Hit buffer[mostHits];
-  for (const Physics::Hit& each :
-       Physics::CastCircleAll(Object().Position(), ball->WorldRadius(), rb->Velocity(),
-                              thisFrameSpeed * Time::physicsStep, buffer, {.layers = enemyLayers, .triggers = false}))
+  for (const Physics::Hit& each : Physics::CastCircleAll(Object().Position(), ball->WorldRadius(),
+                                                         rb->Velocity(), thisFrameSpeed * Time::physicsStep,
+                                                         buffer, {.layers = enemyLayers, .triggers = false}))
     if (each.Object().tag == "Enemy") StrikeEnemy(each.Object());
 }
 
@@ -139,7 +139,8 @@ void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
 }
 
 void PhysicalProjectile::StrikeEnemy(SceneObject& enemy) {
-  KillerRadius::NewKillerRadius(KillerType::CannonBall).HitEnemy(enemy, enemy.Position(), Object().Position());
+  KillerRadius::NewKillerRadius(KillerType::CannonBall)
+      .HitEnemy(enemy, enemy.Position(), Object().Position());
   PlayEnemySound();
 }
 

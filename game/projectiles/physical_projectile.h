@@ -1,4 +1,5 @@
-// A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only rolls.
+// A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only
+// rolls.
 #pragma once
 
 #include "game/projectiles/projectile.h"

@@ -90,7 +90,8 @@ Routine SwordController::CheckHold() {
   co_await EndOfFrame();
   isChecked = false;
   Collider* found[1];
-  if (!coll || !Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty()) co_return;
+  if (!coll || !Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty())
+    co_return;
   coll->SetTrigger(false);
   rb->Freeze(false, false, false);
 }
