@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
-#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/level_objects/explodable.h"
+#include "game/level_objects/stone_barricade.h"
 #include "game/projectiles/alert.h"
 
 namespace quill {
@@ -16,6 +16,15 @@ COMPONENT(CompleteDestructionRadius);
 namespace {
 
 constexpr double timeAlive = 0.1;  // seconds, when it touches nothing
+constexpr double fatal = 1000;     // to what has no pieces to lose
+
+// What is left of a cut structure hangs together as a group, and a blast takes that apart.
+bool TakeGroupApart(SceneObject& piece) {
+  SceneObject& group = piece.Root();
+  if (group.name != "Parent") return false;
+  if (auto* barricade = group.Get<Barricade>()) barricade->FallApart();
+  return true;
+}
 
 }  // namespace
 
@@ -53,34 +62,27 @@ void DestructionRadius::WoodCollision(Collider& other) {
   SceneObject& object = other.Object();
   if (auto* explodable = object.Get<Explodable>())
     explodable->ExplodeAtPosition(HoleCenter(other), HoleRadius(), true, scorchType);
-  else if (object.Root().name == "Parent")
-    DestroyParent(object.Root());
+  else if (!TakeGroupApart(object))
+    if (auto* barricade = object.Get<Barricade>()) Wear(*barricade, fatal, object.Position(), Radius());
 }
 
 void DestructionRadius::StoneCollision(Collider& other) {
   AlertEnemies();
   SceneObject& object = other.Object();
-  if (auto* explodable = object.Get<Explodable>())
-    explodable->ExplodeAtPosition(HoleCenter(other), HoleRadius(), true, scorchType);
-  else if (object.Root().name == "Parent")
-    DestroyParent(object.Root());
+  auto* barricade = object.Get<StoneBarricade>();
+  if (barricade && object.Get<Explodable>()) {
+    const bool isNear = Distance(Object().Position(), object.Position()) < Radius();
+    const double share = isNear || destructionType == DestructionType::ConeShaped ? 0.5 : 0.25;
+    Wear(*barricade, StoneBarricade::lifePoints * share + 10, HoleCenter(other), HoleRadius());
+  } else if (!TakeGroupApart(object) && barricade) {
+    Wear(*barricade, fatal, object.Position(), Radius());
+  }
 }
 
-void DestructionRadius::DestroyParent(SceneObject& group) {
-  if (std::ranges::find(parents, &group) != parents.end()) return;
-  parents.push_back(&group);
-  const double mass = group.tag == "Stone" ? 5 : 4;
-  for (SceneObject* piece : std::vector<SceneObject*>(group.Children())) {
-    piece->SetParent(nullptr);
-    if (!piece->Get<Body>()) {
-      auto& body = piece->Add<Body>();
-      body.SetMass(mass);
-      body.SetDrag(0.1);
-      body.SetAngularDrag(0.1);
-      body.SetGravityScale(3.6);
-    }
-    Explodable::DissolveParticle(piece, 2, 5);
-  }
+void DestructionRadius::Wear(Barricade& barricade, double damage, Vec2 holeCenter, double holeRadius) {
+  barricade.AddDamage(damage);
+  barricade.CheckDamage(holeCenter, holeRadius);
+  barricade.CheckKinematic();
 }
 
 void CompleteDestructionRadius::Shatter(Collider& other) {
@@ -88,8 +90,8 @@ void CompleteDestructionRadius::Shatter(Collider& other) {
   SceneObject& object = other.Object();
   if (auto* explodable = object.Get<Explodable>())
     explodable->Explode(true, scorchType, false, false);
-  else if (object.Root().name == "Parent")
-    DestroyParent(object.Root());
+  else
+    TakeGroupApart(object);
 }
 
 }  // namespace quill

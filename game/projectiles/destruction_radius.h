@@ -1,15 +1,13 @@
 // The part of an explosion that breaks structures. It acts on what it touches in its first step and is gone.
 #pragma once
 
-#include <vector>
-
 #include "engine/data/names.h"
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "game/level_objects/scorch_type.h"
 
 namespace quill {
 
+class Barricade;
 class Collider;
 
 NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
@@ -18,7 +16,6 @@ class DestructionRadius : public Component {
  public:
   // Before it is switched on.
   void Setup(double radius, ScorchType scorchType, DestructionType type);
-  double Radius() const { return Object().LocalScale().x; }
 
   void OnEnable() override;
   void OnTrigger(const Trigger& trigger) override;
@@ -26,18 +23,17 @@ class DestructionRadius : public Component {
  protected:
   virtual void WoodCollision(Collider& other);
   virtual void StoneCollision(Collider& other);
-  // Takes a group of loose pieces apart.
-  void DestroyParent(SceneObject& group);
 
   ScorchType scorchType = ScorchType::Fire;
 
  private:
+  double Radius() const { return Object().LocalScale().x; }
   // Where it cuts, and how much: a cone only nibbles at the near side.
   Vec2 HoleCenter(const Collider& other) const;
   double HoleRadius() const;
+  static void Wear(Barricade& barricade, double damage, Vec2 holeCenter, double holeRadius);
 
   DestructionType destructionType = DestructionType::Regular;
-  std::vector<Ref<SceneObject>> parents;  // groups taken apart
 };
 
 // Shatters wood and stone whole.

@@ -7,7 +7,6 @@
 namespace quill {
 
 class AudioSource;
-class CircleCollider;
 class SpriteRenderer;
 
 class GrenadeController final : public ExplosiveProjectile {
@@ -32,6 +31,7 @@ class GrenadeController final : public ExplosiveProjectile {
   Routine Flash();
   void WoodCollision(SceneObject& other);
   void StoneCollision(SceneObject& other);
+  bool PunchThrough(SceneObject& other) const;
   Routine Rest();
 
   Ref<AudioSource> fuseBurning;
