@@ -232,7 +232,7 @@ void PlayerController::ShakeWeapon() {
   ResetShooting();
   const PlayerWeapon* weapon = HeldWeapon();
   const EndGamePanel* panel = EndGamePanel::Instance();
-  if (isDead || !weapon || !panel || panel->wasShown || swapState != SwapWeaponState::none ||
+  if (isDead || !weapon || (panel && panel->wasShown) || swapState != SwapWeaponState::none ||
       !ShootingManager::CanShoot())
     return;
   if (WeaponsUI* bar = WeaponsUI::Instance()) bar->ShakeWeapon(*weapon->Weapon);

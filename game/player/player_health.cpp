@@ -7,6 +7,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/core/addressable_utils.h"
+#include "game/core/camera_controller.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
@@ -14,6 +15,8 @@
 #include "game/player/player_dynamic_holder.h"
 #include "game/player/player_weapon.h"
 #include "game/player/shooting_manager.h"
+#include "game/projectiles/destruction_radius.h"
+#include "game/projectiles/killer_radius.h"
 
 namespace quill {
 
@@ -26,6 +29,7 @@ constexpr double mostKnock = 50;    // beyond, neither speed nor mass hurts more
 constexpr double deathPush = 10;    // for each unit from where the blow came
 constexpr double fallPush = 5;      // what his fall's speed is worth to head and chest
 constexpr double soulDelay = 1.2;
+constexpr double landingRadius = 1, landingKillRadius = 3.8;
 constexpr double protection = 5;  // seconds after he is back
 
 }  // namespace
@@ -109,7 +113,7 @@ void PlayerController::Die(Vec2 from) {
     for (const char* part : {"head", "chest"}) figure->Part(part)->Get<Body>()->SetVelocity(fall * fallPush);
     if (from != Vec2())
       for (Body* limb : figure->Limbs())
-        limb->AddImpulseAt((limb->Object().Position() - from) * deathPush, from);
+        limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
   }
   PlaySound(AudioType::Enemy_Death);
   Invoke(&PlayerController::GetSoul, soulDelay);
@@ -139,7 +143,19 @@ void PlayerController::ComeBack(const std::array<Weapon*, slots>& weapons, const
   entryState = ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? EntryState::reviveMinigun : EntryState::revive;
 }
 
-void PlayerController::SpawnBlast() {}
+// His landing breaks structures and hits enemies, but not himself.
+void PlayerController::SpawnBlast() {
+  const Vec2 place = Object().Position();
+  if (SceneObject* breaking = AddressableUtils::Create(Pool::Revive_ImpactForce, {.position = place})) {
+    breaking->Get<DestructionRadius>()->Setup(landingRadius, ScorchType::Smoke, DestructionType::Damage_100_Percent);
+    breaking->SetActive(true);
+  }
+  if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {
+    killing->Get<KillerRadius>()->Setup(landingKillRadius, KillerType::Regular, 0, 1);
+    killing->SetActive(true);
+  }
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+}
 
 void PlayerController::ReviveResetWepaonPosition() {
   for (const Ref<PlayerWeapon>& each : playerWeapons)

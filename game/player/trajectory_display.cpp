@@ -89,7 +89,7 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
     const std::size_t sample = 1 + i * samplesPerDot;
     const bool isMark = hits && i == trajectoryPoints.size() / 6;
     dot.sprite = isMark ? circleSprite : dotSprite;
-    dot.color = sample >= samples.size() ? hidden : hits && !isMark ? hitColor : Color();
+    dot.color = sample >= samples.size() ? hidden : hits ? hitColor : Color();
     if (sample < samples.size()) dot.Object().SetPosition(samples[sample]);
   }
 }
