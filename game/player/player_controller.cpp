@@ -99,7 +99,7 @@ void PlayerController::Init() {
 
 void PlayerController::SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast) {
   maxPull = max;
-  minPull = std::min(min, max);  // or no shot would ever be far enough
+  minPull = min;
   pullSpeed = speed;
   if (TrajectoryDisplay* display = Display()) display->SetUp(pointsAmount, displayLast);
 }
@@ -139,8 +139,8 @@ void PlayerController::Press(Vec2 at) {
 
 void PlayerController::Pull(Vec2 at) {
   pullPoint = at;
-  if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint);
   const double force = CalculateForce();
+  if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint, force > minPull);
   // He turns with the pull from its first moment on, and points exactly once it would fire.
   anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
 

@@ -67,7 +67,7 @@ void PlayerDynamicHolder::OnFrame() {
   const bool topples = angle > minLevelLimit && angle < maxLevelLimit;
   if (!falls && !topples) return;
   KillPlayer();
-  hasDied = true;
+  hasDied = ActivePlayer && ActivePlayer->isDead;  // protected, he may still go on to the next stage
 }
 
 void PlayerDynamicHolder::KillPlayer() {

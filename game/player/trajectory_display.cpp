@@ -21,6 +21,7 @@ constexpr int pastDots = 80;
 constexpr int mostSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // of the first one's
 constexpr double hitDistance = 4;
+constexpr float tooShortAlpha = 0.45f;
 constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1};
 constexpr Color hidden{0, 0, 0, 0};
 
@@ -63,7 +64,10 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
 
 // --- The finger
 
-void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to) {
+void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough) {
+  const Color color = Color().WithAlpha(isFarEnough ? 1 : tooShortAlpha);
+  dragToShoot->SetColor(color);
+  cancelCircle->Get<SpriteRenderer>()->color = color;
   dragToShoot->points = {from, to};
   dragToShoot->Object().SetActive(true);
   cancelCircle->SetActive(true);

@@ -28,7 +28,7 @@ class TrajectoryDisplay final : public Component {
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
 
-  void ShowPullLine(Vec2 from, Vec2 to);
+  void ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough);  // pale until a shot would fire
   void HidePullLine();
 
   // Aiming at a lesson's target, the path turns green when it will hit.

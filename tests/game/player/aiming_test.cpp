@@ -1,3 +1,4 @@
+#include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/projectiles/projectile.h"
 #include "tests/game/player/player_test.h"
@@ -54,6 +55,72 @@ TEST_F(AimingTest, TheShotFliesAlongTheDots) {
     if (shot) shot->DestroyNow();
     Run(0.5);
   }
+}
+
+TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
+  struct Case {
+    const char* name;
+    Vec2 pull;
+    Vec2 velocity;  // zero: he does not shoot
+  };
+  const Case cases[] = {
+      {"a short pull is taken back", {6, 0}, {}},
+      {"just far enough", {6.1, 0}, {20.13, 0}},
+      {"no further than his strength", {30, 0}, {39.9, 0}},
+      {"ahead of the finger only its height counts", {-5, 10}, {0, 33}},
+      {"ahead and level there is nothing", {-20, 0}, {}},
+  };
+  Enter();
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    const int ammo = Player().Ammo[0];
+    shot = nullptr;
+    Press({});
+    Pull(-each.pull);
+    EXPECT_EQ(Dots().empty(), each.velocity == Vec2());
+    Vec2 velocity;
+    const auto measure = [&](SceneObject* fired) { velocity = fired->Get<Body>()->Velocity(); };
+    PlayerWeapon::Shot.Add(&Player(), measure);
+    Release(-each.pull);
+    EXPECT_LT(Distance(velocity, each.velocity), 0.01);
+    EXPECT_EQ(Player().Ammo[0], ammo - (each.velocity == Vec2() ? 0 : 1));
+    EXPECT_TRUE(Dots().empty());
+    Run(0.5);
+  }
+}
+
+TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
+  Enter();
+  const int ammo = Player().Ammo[0];
+  SceneObject& gate = SceneObject::Create("Gate");
+  ShootingManager::DisableShooting(gate);
+  ShootingManager::DisableShooting(gate);
+  ShootingManager::StopDisablingShooting(gate);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().Ammo[0], ammo);
+  gate.DestroyNow();  // lets go, however often it held on
+  Time::SetScale(0);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().Ammo[0], ammo);
+  Time::SetScale(1);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().Ammo[0], ammo - 1);
+  Player().Ammo[0] = 0;
+  Shoot({10, 2});
+  EXPECT_EQ(Player().Ammo[0], 0);
+}
+
+TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
+  const Vec2 start{-28, -6};
+  const auto hits = [&](double degrees, double speed) {
+    Vec2 points[100];
+    const int count = ShootingManager::DrawTrajectory(points, {start, FromAngle(degrees) * speed, 2, 0.3});
+    return ShootingManager::IsTutorialTargetHit(std::span(points, count), 4);
+  };
+  EXPECT_TRUE(hits(35, 39.9));
+  EXPECT_FALSE(hits(35, 30));
+  EXPECT_FALSE(hits(60, 39.9));
+  EXPECT_FALSE(ShootingManager::IsTutorialTargetHit({}, 4));
 }
 
 }  // namespace quill
