@@ -1,6 +1,7 @@
 #include "tests/game/player/player_test.h"
 
 #include "engine/anim/figure.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/levels/level_loader.h"
