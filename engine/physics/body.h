@@ -76,7 +76,8 @@ class Body final : public Component {
   void SetMaySleep(bool may);
   // Fast small bodies: swept against other moving bodies as well, not only against static ones.
   void SetContinuous(bool on);
-  // A walker's holder does not trip over the sides of planks laid end to end.
+  // A walker's holder does not trip over the sides of planks laid end to end, and its own friction alone
+  // decides its grip.
   void SetWalker(bool on);
 
   // The colliders that belong to this body now.

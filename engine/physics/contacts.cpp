@@ -125,8 +125,12 @@ class Recorder : public b2ContactListener {
     // Nothing can be pushed here: the touch is only to be told.
     const auto stands = [](const b2Fixture& each) { return each.GetBody()->GetType() != b2_dynamicBody; };
     if ((posedA && (posedB || stands(b))) || (posedB && stands(a))) return contact->SetEnabled(false);
-    if ((Has(a, isWalker) && TripsOver(*contact, a)) || (Has(b, isWalker) && TripsOver(*contact, b)))
-      contact->SetEnabled(false);
+    for (const b2Fixture* each : {&a, &b}) {
+      if (!Has(*each, isWalker)) continue;
+      if (TripsOver(*contact, *each)) return contact->SetEnabled(false);
+      // Its sole alone decides the grip: on rough ground it would topple over its own feet.
+      contact->SetFriction(each->GetFriction());
+    }
   }
 
   // Where planks lie end to end, a walker's holder would stumble over their sides.

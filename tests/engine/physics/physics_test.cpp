@@ -301,6 +301,23 @@ TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
   EXPECT_NEAR(loose.Object().Position().x, 20, 1e-5);
 }
 
+TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
+  // Every second plank stands out a little, as settled ones do.
+  for (int i = 0; i < 10; ++i) Box("Plank", {i * 4.0, -0.25 + i % 2 * 0.02}, {4, 0.5});
+  Body& holder = Loose("Holder", {0, 2.55}, {2.2, 5});
+  holder.Object().Get<Collider>()->SetFriction(0.3);
+  holder.SetMass(20);
+  holder.SetGravityScale(3.6);
+  holder.SetWalker(true);
+  for (int i = 0; i < 200; ++i) {
+    holder.SetVelocity({7, holder.Velocity().y});
+    Run(Time::physicsStep);
+    ASSERT_LT(std::abs(SignedAngle(holder.Object().Angle())), 8) << "at " << holder.Object().Position().x;
+    ASSERT_LT(std::abs(holder.Velocity().y), 4.5);
+  }
+  EXPECT_GT(holder.Object().Position().x, 27);
+}
+
 TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundGoes) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   std::vector<Body*> tower;
