@@ -92,7 +92,10 @@ const T& Choice(const std::vector<T>& values, double chance) {
 
 // --- Playing
 
-void ParticleSystem::OnCreate() { chance = static_cast<std::uint32_t>(Random::Range(1, 1 << 30)); }
+void ParticleSystem::OnCreate() {
+  chance = static_cast<std::uint32_t>(Random::Range(1, 1 << 30));
+  side = Chance();
+}
 
 void ParticleSystem::OnEnable() {
   lastPosition = Place().origin;
@@ -168,6 +171,14 @@ double ParticleSystem::Chance() {
   return (chance >> 8) / static_cast<double>(1 << 24);
 }
 
+// Golden steps: the particles of a burst never bunch up on one side.
+double ParticleSystem::Side() {
+  constexpr double step = 0.6180339887;
+  side += step;
+  side -= std::floor(side);
+  return side;
+}
+
 double ParticleSystem::Pick(const ValueRange& range) {
   return range.from == range.to ? range.from : Lerp(range.from, range.to, Chance());
 }
@@ -183,7 +194,7 @@ Vec2 ParticleSystem::PointOfShape(Vec2 center) {
     case EmissionShape::Point:
       return center;
     case EmissionShape::Circle:
-      return center + world.Direction(FromAngle(360 * Chance()) * (shapeSize.x * std::sqrt(Chance())));
+      return center + world.Direction(FromAngle(360 * Side()) * (shapeSize.x * std::sqrt(Chance())));
     case EmissionShape::Box:
       return center + world.Direction({shapeSize.x * (Chance() - 0.5), shapeSize.y * (Chance() - 0.5)});
     case EmissionShape::Sprite: {
@@ -204,7 +215,7 @@ void ParticleSystem::EmitAt(Vec2 position, int count, bool withShape) {
   const double scale = Scale();
   for (int i = 0; i < count; ++i) {
     const Vec2 at = withShape ? PointOfShape(position) : position;
-    Vec2 way = Object().World().Direction(FromAngle(direction + spread * (Chance() - 0.5))).Normalized();
+    Vec2 way = Object().World().Direction(FromAngle(direction + spread * (Side() - 0.5))).Normalized();
     if (outwards && at != position) way = (at - position).Normalized();
     Add(at, way * (Pick(speed) * scale));
   }

@@ -130,6 +130,7 @@ class ParticleSystem : public Renderer {
   double Scale() const;
   Affine Frame() const;  // from where the particles are to the world
   double Chance();       // 0 to 1
+  double Side();         // the same, for directions
   double Pick(const ValueRange& range);
 
   std::vector<Particle> particles;
@@ -138,6 +139,7 @@ class ParticleSystem : public Renderer {
   double owed = 0;    // a part of a particle that is not emitted yet
   Vec2 lastPosition;
   std::uint32_t chance = 1;
+  double side = 0;
 };
 
 }  // namespace quill

@@ -17,6 +17,7 @@ namespace {
 
 constexpr int mostColliders = 256;
 constexpr double invertAt = 0.96;  // of the lifetime
+constexpr double edgeForce = 0.3;  // of that in the middle: what stands far off topples, and does not fly
 
 }  // namespace
 
@@ -67,8 +68,9 @@ void BlastController::Push() const {
     if (!body || body->Kind() != BodyType::Dynamic || std::ranges::find(pushed, body) != pushed.end())
       continue;
     pushed.push_back(body);
-    const Vec2 away = (body->WorldMassCenter() - center).Normalized();
-    body->AddForce(away * (magnitude + variation * Random::Value()));
+    const Vec2 way = body->WorldMassCenter() - center;
+    const double share = Lerp(1, edgeForce, std::min(way.Length() / radius, 1.0));
+    body->AddForce(way.Normalized() * (share * (magnitude + variation * Random::Value())));
   }
 }
 

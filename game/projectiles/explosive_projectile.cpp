@@ -35,7 +35,10 @@ void ExplosiveProjectile::LeaveWake() {
   if (!wake) return;
   wake->SetParent(nullptr);
   for (auto* each : wake->GetAllInChildren<ParticleSystem>()) each->Stop();
-  if (remains) remains->Play();
+  if (remains) {
+    remains->Object().SetAngle(0);
+    remains->Play();
+  }
   wake->Destroy(wakeTime);
 }
 

@@ -50,7 +50,8 @@ void GrenadeController::OnEnable() {
   timer = explosiveTime;
   rotationSpeed = Random::Range(-12.0, -5.0);
   Start(&GrenadeController::Flash);
-  if (SoundManager* sounds = SoundManager::Instance()) fuseBurning = sounds->PlayEvent(AudioType::Burning_Fuse);
+  if (SoundManager* sounds = SoundManager::Instance())
+    fuseBurning = sounds->PlayEvent(AudioType::Burning_Fuse);
   if (fuseBurning) fuseBurning->Object().Add<AudioSourcePauser>();
 }
 
@@ -60,7 +61,7 @@ void GrenadeController::OnDisable() {
 }
 
 Routine GrenadeController::Flash() {
-  const Color white, red{1, 0, 0};
+  const Color white, red{1, 0.35, 0.3};
   for (const auto& [count, share] : flashes)
     for (int i = 0; i < count; ++i) {
       co_await Seconds(share * explosiveTime);
@@ -125,7 +126,8 @@ void GrenadeController::StoneCollision(SceneObject& other) {
 bool GrenadeController::PunchThrough(SceneObject& other) const {
   auto* explodable = other.Get<Explodable>();
   if (explodable)
-    explodable->ExplodeAtPosition(Object().Position(), Get<CircleCollider>()->WorldRadius(), false, scorchType);
+    explodable->ExplodeAtPosition(Object().Position(), Get<CircleCollider>()->WorldRadius(), false,
+                                  scorchType);
   return explodable;
 }
 
@@ -133,7 +135,8 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !IsFastSpeed() || dealtDamage) return;
   SceneObject& other = *trigger.other;
   if (other.tag == "Enemy") {
-    KillerRadius::NewKillerRadius(KillerType::CannonBall).HitEnemy(other, other.Position(), Object().Position());
+    KillerRadius::NewKillerRadius(KillerType::CannonBall)
+        .HitEnemy(other, other.Position(), Object().Position());
   } else if (other.tag == "Player1") {
     const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
     PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
