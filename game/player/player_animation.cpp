@@ -1,9 +1,10 @@
 // How the postman comes, wins and leaves. The clips call back by name.
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/physics/collider.h"
-#include "game/core/scenes_loader.h"
+#include "game/core/addressable_utils.h"
 #include "game/core/sound_manager.h"
 #include "game/level_ui/weapons_ui.h"
 #include "game/levels/level_progression.h"
@@ -147,6 +148,9 @@ void PlayerController::StopRunning() {
   PlaySound(AudioType::Player_Stop_Running);
 }
 
-void PlayerController::ActivateDust() {}
+void PlayerController::ActivateDust() {
+  const Figure* figure = Get<Figure>();
+  AddressableUtils::Create(Pool::DustFX, {.position = figure->Part("root")->Position()});
+}
 
 }  // namespace quill
