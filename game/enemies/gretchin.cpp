@@ -1,0 +1,189 @@
+#include "game/enemies/gretchin.h"
+
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/core/addressable_utils.h"
+#include "game/core/layer.h"
+#include "game/core/sound_manager.h"
+#include "game/enemies/body_part.h"
+#include "game/player/player_dynamic_holder.h"
+#include "game/projectiles/alert.h"
+#include "game/projectiles/killer_radius.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
+constexpr double poisonDelay = 1;
+constexpr double push = 20;  // for each unit between a limb and the blow
+constexpr double soulDelay = 1.2, removalDelay = 7;
+
+PlayerController* ActivePlayer() {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  return holder ? holder->ActivePlayer.Get() : nullptr;
+}
+
+}  // namespace
+
+void Gretchin::Describe(Type<Gretchin>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("minMissShots", &Gretchin::minMissShots);
+  type.Field("maxMissShots", &Gretchin::maxMissShots);
+  type.Field("sleepEffect", &Gretchin::sleepEffect);
+  type.Field("woodBlock", &Gretchin::woodBlock);
+  type.ClipMethod("ReAlert", &Gretchin::ReAlert);
+  type.ClipMethod("Sleeping", &Gretchin::Sleeping);
+}
+
+void Gretchin::Init() {
+  figure = GetInChildren<Figure>();
+  anim = GetInChildren<Animator>();
+  for (Body* limb : figure->Limbs()) {
+    if (limb->Object().name == "head")
+      limb->Object().Add<HeadBodyPart>();
+    else
+      limb->Object().Add<BodyPart>();
+  }
+  missShots = Random::Range(minMissShots, maxMissShots + 1);
+  Invoke(&Gretchin::AttachAlertListeners, listenDelay);
+}
+
+void Gretchin::EnemyUpdate() {
+  if (isDead) return;
+  anim->SetInteger("state", state);
+  const PlayerController* player = ActivePlayer();
+  if (!player || !player->isDead || isWinning) return;
+  isWinning = true;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  Celebrate();
+}
+
+// --- Alerts
+
+void Gretchin::AttachAlertListeners() {
+  ListenToPlayer();
+  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
+    holder->respawnPlayer.Add(this, &Gretchin::MeetPlayerAgain);
+}
+
+void Gretchin::ListenToPlayer() {
+  if (PlayerController* player = ActivePlayer()) player->attackedCastleEvent.Add(this, &Gretchin::Alert);
+}
+
+// A new figure stands there, whose shots are to be heard too.
+void Gretchin::MeetPlayerAgain() {
+  ListenToPlayer();
+  Alert();
+}
+
+bool Gretchin::WakeUp() {
+  if (isDead || isAlerted) return false;
+  isAlerted = true;
+  isWinning = false;
+  missCounter = 1;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  OnAlert();
+  return true;
+}
+
+void Gretchin::ReAlert() {
+  isAlerted = false;
+  state = IdlePose();
+}
+
+// He snores in his own time.
+void Gretchin::Sleeping() { Invoke(&Gretchin::SleepSound, Random::Range(0.1, 1.0)); }
+
+void Gretchin::SleepSound() {
+  if (!isDead && IsAsleep()) PlaySound(AudioType::Enemy_Sleeps);
+}
+
+// --- Fire and poison
+
+Gretchin::Parts Gretchin::BurningParts() const {
+  Parts parts;
+  for (const Body* limb : figure->Limbs()) parts.push_back(limb->Object());
+  return parts;
+}
+
+void Gretchin::OnChildParticleHit(SceneObject&) {
+  if (isDead || isOnFire) return;
+  isOnFire = true;
+  AlertEnemies();
+  Start(GetBurningParticles(BurningParts()));
+  Burn();
+}
+
+void Gretchin::GetPoisoned() {
+  Start(GetPoisonParticles(BurningParts()));
+  Invoke(&Gretchin::PoisonDamage, poisonDelay);
+}
+
+void Gretchin::PoisonDamage() {
+  DamageEnemy(CenterOfBody->Position(), {}, &KillerRadius::NewKillerRadius(KillerType::Regular));
+}
+
+// --- Death
+
+void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
+  isDead = true;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  Body& holder = *Get<Body>();
+  figure->GoLimp(holder.Velocity());
+  holder.SetSimulated(false);
+  MoveToLayer(Layer::enemy);
+  if (direction != Vec2{})
+    for (Body* limb : figure->Limbs())
+      limb->AddImpulse((limb->Object().Position() - direction) * push);
+  Invoke(&Gretchin::GetSoul, soulDelay);
+  Object().Destroy(removalDelay);
+  enemyDied.Raise();
+}
+
+void Gretchin::GetSoul() {
+  AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});
+}
+
+void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, double seconds) {
+  thing.SetParent(nullptr);
+  thing.SetLayer(Layer::Default);
+  for (Collider* each : thing.GetAll<Collider>()) each->SetEnabled(true);
+  if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
+  Body& body = thing.Add<Body>();
+  body.SetMass(mass);
+  body.SetGravityScale(3.6);
+  body.SetVelocity(velocity);
+  thing.Destroy(seconds);
+}
+
+// --- Himself
+
+void Gretchin::PlaySound(AudioType sound) const {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(Object().Position(), sound);
+}
+
+double Gretchin::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
+
+void Gretchin::Face(double x) {
+  const Vec2 scale = figure->Object().LocalScale();
+  figure->Object().SetLocalScale({std::copysign(scale.x, x), scale.y});
+}
+
+void Gretchin::SetPose(int pose) {
+  state = pose;
+  anim->SetInteger("state", state);
+}
+
+void Gretchin::MoveToLayer(int layer) {
+  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
+}
+
+}  // namespace quill
