@@ -1,0 +1,24 @@
+// The feet of a giant: he dies when he tips over or falls.
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace quill {
+
+class Body;
+class EnemyController;
+
+class OgreDynamicHolder final : public Component {
+ public:
+  void OnStart() override;
+  void OnLateFrame() override;
+
+ private:
+  void KillEnemy();
+
+  Ref<Body> rb;
+  Ref<EnemyController> enemy;
+  bool hasDied = false;
+};
+
+}  // namespace quill
