@@ -24,6 +24,7 @@ namespace {
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
 constexpr double push = 20;  // for each unit between a limb and the blow
+constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7;
 
 PlayerController* ActivePlayer() {
@@ -39,6 +40,7 @@ void Gretchin::Describe(Type<Gretchin>& type) {
   type.Field("maxMissShots", &Gretchin::maxMissShots);
   type.Field("sleepEffect", &Gretchin::sleepEffect);
   type.Field("woodBlock", &Gretchin::woodBlock);
+  type.Field("skeleton", &Gretchin::skeleton);
   type.ClipMethod("ReAlert", &Gretchin::ReAlert);
   type.ClipMethod("Sleeping", &Gretchin::Sleeping);
 }
@@ -131,6 +133,24 @@ void Gretchin::PoisonDamage() {
   DamageEnemy(CenterOfBody->Position(), {}, &KillerRadius::NewKillerRadius(KillerType::Regular));
 }
 
+// --- Lightning
+
+void Gretchin::ShowBones(SkeletonType type) {
+  if (type == SkeletonType::None) return;
+  Parts bones, others;
+  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>()) others.push_back(each->Object());
+  for (const Body* limb : figure->Limbs()) {
+    const std::string& name = limb->Object().name;
+    const char* kind = name == "head" ? "skull" : name == "chest" ? "trunk" : "limb";
+    SceneObject& bone = SceneObject::Create("Bone", &limb->Object());
+    auto& picture = bone.Add<SpriteRenderer>();
+    picture.sprite = Sprites::Find(skeleton + "/bone-" + kind);
+    picture.order = bonesOrder;
+    bones.push_back(bone);
+  }
+  Start(Skeleton(type, std::move(bones), std::move(others)));
+}
+
 // --- Death
 
 void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
@@ -139,6 +159,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   Body& holder = *Get<Body>();
   figure->GoLimp(holder.Velocity());
   holder.SetSimulated(false);
+  ShowBones(skeletonType);
   MoveToLayer(Layer::enemy);
   if (direction != Vec2{})
     for (Body* limb : figure->Limbs())

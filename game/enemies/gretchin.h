@@ -2,6 +2,8 @@
 // catch fire, and fall to pieces. A kind of them names its poses and says what it does once it is awake.
 #pragma once
 
+#include <string>
+
 #include "game/core/audio_type.h"
 #include "game/enemies/enemy_controller.h"
 
@@ -41,6 +43,7 @@ class Gretchin : public EnemyController {
   virtual void Burn() = 0;      // what the first flames make him do
   virtual void PoisonDamage();  // a second after the poison
   Parts BurningParts() const;
+  void ShowBones(SkeletonType type);  // unless it is None
 
   // --- Death. Every limb becomes a body of its own, flung away from where the blow came from.
   void FallApart(Vec2 direction, SkeletonType skeletonType);
@@ -53,6 +56,7 @@ class Gretchin : public EnemyController {
   void SetPose(int pose);                 // seen at once
   void MoveToLayer(int layer);            // all limbs
 
+  std::string skeleton;  // folder with the pictures of his bones
   Ref<Animator> anim;
   Ref<Figure> figure;
   Ref<SceneObject> sleepEffect;

@@ -66,7 +66,7 @@ void GretchinSwordsman::Init() {
   Troop::Init();
   sword = figure->Part("sword");
   spear = figure->Part("spear");
-  runDelay = Random::Range(0, longestRunDelay);
+  runDelay = Random::Range(0.0, longestRunDelay);
   if (!swordVariants.empty())
     sword->Get<SpriteRenderer>()->sprite =
         Sprites::Find(swordVariants[Random::Range(0, static_cast<int>(swordVariants.size()))]);

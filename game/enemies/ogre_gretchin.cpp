@@ -237,6 +237,7 @@ void OgreGretchin::StrikeByLightning(SkeletonType skeletonType) {
   if (skeletonType == SkeletonType::None || isStruckByLighting) return;
   isStruckByLighting = true;
   anim->speed = 0;
+  ShowBones(skeletonType);
   Invoke(&OgreGretchin::ResetLightning, lightningTime);
 }
 
