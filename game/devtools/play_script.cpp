@@ -205,15 +205,24 @@ void PlayScript::Start(const std::vector<std::string>& words) {
   started = true;
 }
 
-// A picture needs a hidden window, and that from the start: textures made without one stay empty.
+// A picture needs a hidden window, and that from the start: textures made without one stay empty. Its surface
+// never grows, so it opens as large as the script's largest size.
 void PlayScript::OpenScreen() const {
-  std::istringstream size(run.size.empty() ? "1920 1080" : run.size);
+  Vec2 first{1920, 1080};
+  if (!run.size.empty()) std::istringstream(run.size) >> first.x >> first.y;
+  Vec2 largest = first;
+  bool takesPictures = false;
+  for (const Line& line : Read()) {
+    takesPictures |= line.words[0] == "shot";
+    if (line.words[0] != "size" || line.words.size() != 3) continue;
+    largest = {std::max(largest.x, Number(line.words[1])), std::max(largest.y, Number(line.words[2]))};
+  }
   Screen::Options options;
   options.hidden = true;
-  size >> options.width >> options.height;
-  Screen::SetSize(Vec2(options.width, options.height));
-  for (const Line& line : Read())
-    if (line.words[0] == "shot" && !Screen::Open(options)) Fail("no picture can be drawn here");
+  options.width = static_cast<int>(largest.x);
+  options.height = static_cast<int>(largest.y);
+  if (takesPictures && !Screen::Open(options)) Fail("no picture can be drawn here");
+  Screen::SetSize(first);
 }
 
 void PlayScript::Frame() {
