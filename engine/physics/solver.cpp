@@ -209,7 +209,6 @@ void Solver::MakeSolid(Body& body) {
   definition.angle = static_cast<float>(SignedAngle(pose.angle) * degreesToRadians);
   definition.userData.pointer = reinterpret_cast<std::uintptr_t>(&body);
   definition.type = b2_kinematicBody;
-  definition.awake = body.startAwake;
   body.solid = World().CreateBody(&definition);
   body.previousPose = body.currentPose = pose;
   body.carriedMove = body.Object().MoveCount();
@@ -218,6 +217,7 @@ void Solver::MakeSolid(Body& body) {
   body.mover = static_cast<int>(state.movers.size());
   state.movers.push_back(&body);
   Configure(body);
+  if (!body.startAwake) body.solid->SetAwake(false);
   if (body.part == Part::Dynamic || body.part == Part::Kinematic) {
     if (body.velocity != Vec2{}) body.solid->SetLinearVelocity(ToSolver(body.velocity));
     if (body.angularVelocity != 0)

@@ -4,7 +4,9 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/core/sound_manager.h"
 #include "game/level_objects/particle_emitter.h"
+#include "game/projectiles/blast_controller.h"
 
 namespace quill {
 
@@ -29,6 +31,7 @@ ExplosiveBarrel::ExplosiveBarrel() {
 }
 
 void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
+  type.Inherit<Explosion>();
   type.Field("sensitivity", &ExplosiveBarrel::sensitivity);
   type.Field("litSprite", &ExplosiveBarrel::litSprite);
 }
@@ -96,12 +99,20 @@ Vec2 ExplosiveBarrel::Middle() const { return rb ? rb->WorldMassCenter() : Objec
 
 void ExplosiveBarrel::Explode() {
   if (std::exchange(hasExploded, true)) return;
+  const Vec2 middle = Middle();
+  // Its own blast would only find it again.
   Object().SetActive(false);
+  Burst(middle, KillerType::Barrel);
 }
 
 void ExplosiveBarrel::ExplodeVisually() {
   if (std::exchange(hasExploded, true)) return;
+  const Vec2 middle = Middle();
   Object().SetActive(false);
+  BlastController::Spawn(middle, blastRadius, blastForce, blastLifetime);
+  ShowVisualEffect(middle);
+  DamageGround(middle);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(middle, audioType);
 }
 
 }  // namespace quill

@@ -10,15 +10,12 @@ namespace quill {
 class Body;
 class SpriteRenderer;
 
-NAMED_ENUM(BarrelType, Normal, Box)
-
 class ExplosiveBarrel final : public Component, public IDamageable, public Explosion {
  public:
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
 
   double sensitivity = 1;  // the higher, the weaker a knock will do
-  BarrelType barrelType = BarrelType::Normal;
   const Sprite* litSprite = nullptr;  // while it flashes
 
   void TriggerExplosion();      // in a moment

@@ -1,8 +1,11 @@
 #include "game/level_objects/particle_emitter.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/core/addressable_utils.h"
 #include "game/level_objects/scorch_controller.h"
 #include "game/levels/level_info.h"
 
@@ -27,6 +30,19 @@ void Splinter(const Ref<ParticleSystem>& system, Vec2 position, int count, doubl
 bool HasArea(const SpriteRenderer& renderer) {
   const Vec2 size = renderer.Bounds().Size();
   return size.x * size.y >= smallestSprite;
+}
+
+// The dust of the grounds that a level of the season may have, ready before the first hit.
+void PreloadGroundParticles(int level) {
+  static const std::vector<Pool> bySeason[] = {
+      {Pool::GroundParticle1, Pool::IndestructibleGroundParticle},
+      {Pool::GroundParticle2, Pool::ConcreteParticle, Pool::IndestructibleGroundParticle},
+      {Pool::GroundParticle2, Pool::LavaParticle, Pool::IndestructibleGroundParticle2},
+      {Pool::GroundParticle1, Pool::IndestructibleGroundParticle3},
+  };
+  const std::size_t season = std::max(0, level - 1) / LevelInfo::levelsInSeason;
+  if (season >= std::size(bySeason)) return;
+  for (const Pool each : bySeason[season]) AddressableUtils::GetObject(each);
 }
 
 Pool GroundParticleOf(std::string_view name) {
@@ -79,6 +95,7 @@ void ParticleEmitter::Describe(Type<ParticleEmitter>& type) {
 }
 
 void ParticleEmitter::OnStart() {
+  PreloadGroundParticles(LevelInfo::Level);
   Fill(fires, fireScorch);
   Fill(smokes, smokeScorch);
   for (const auto& each : {woodBurn, burningSmoke, burnWoodDisintegration, enemyBurn, burningSmokeEnemy})
