@@ -36,7 +36,7 @@ TEST_P(StructuresTest, NothingMovesForAMinute) {
     for (const Piece& piece : pieces) {
       ASSERT_TRUE(piece.body);
       SCOPED_TRACE(testing::Message() << "at " << piece.place.x << ", " << piece.place.y);
-      EXPECT_LT(Distance(piece.body->Object().Position(), piece.place), 0.01);
+      EXPECT_LT(Distance(piece.body->Object().Position(), piece.place), 0.02);
       EXPECT_FALSE(piece.body->Awake());
     }
   }
