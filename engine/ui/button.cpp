@@ -84,8 +84,9 @@ void Button::OnDisable() {
 
 void Button::OnFrame() { UpdateState(); }
 
+// A group that is off for a moment, as while it fades, keeps fingers away without turning its buttons grey.
 void Button::UpdateState(bool instant) {
-  const ButtonState now = !IsInteractable()                    ? ButtonState::Disabled
+  const ButtonState now = !interactable                        ? ButtonState::Disabled
                           : isPressed && isOver                ? ButtonState::Pressed
                           : Interface::Selected() == &Object() ? ButtonState::Selected
                           : isOver                             ? ButtonState::Highlighted

@@ -1,0 +1,52 @@
+// What the controllers of the menus and maps have in common: controls that fade away behind popups and come
+// back, and a way to another scene.
+//
+//   class WorldMapManager final : public SceneMenu, public FoundInScene<WorldMapManager> { … };
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/object/type.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+class SceneMenu : public Component {
+ public:
+  static void Describe(Type<SceneMenu>& type);
+  static SceneMenu* Current();  // the open scene's; nothing where it has none
+
+  // Whoever waits for the end always hears of it, also when there was nothing to do.
+  void HideMenu(std::function<void()> onComplete = {}) { SetShown(false, std::move(onComplete)); }
+  void ShowMenu(std::function<void()> onComplete = {}) { SetShown(true, std::move(onComplete)); }
+  bool IsMenuShown() const { return isMenuShown; }
+
+  // With the click's sound; the controls are dead from then on.
+  virtual void LoadScene(int sceneIndex);
+
+ protected:
+  virtual void OnMenuSwitched(bool /*shown*/) {}  // before the fade
+
+  Ref<CanvasGroup> menuCanvas;                // holds the controls
+  std::vector<Ref<SceneObject>> menuToHide;   // fade with them: canvas groups, and figures of the world
+  std::vector<Ref<SceneObject>> menuEffects;  // switched off as long as the menu is hidden
+
+ private:
+  struct Part {
+    Ref<Faded> target;
+    float alpha;  // at rest
+  };
+
+  void SetShown(bool shown, std::function<void()> onComplete);
+  void CollectParts();
+
+  bool isMenuShown = true;
+  double shownShare = 1;
+  std::vector<Part> parts;
+  std::vector<std::function<void()>> waiting;  // for the end of the running fade
+  Tween fade;
+};
+
+}  // namespace quill
