@@ -27,7 +27,8 @@ void PlayerController::PlaySound(AudioType sound) {
 
 // Whoever holds his weapon at the hip has a pose of his own for everything.
 void PlayerController::ShowState(State pose) {
-  const int manner = ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? static_cast<int>(State::minigunIdle) : 0;
+  const int manner =
+      ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? static_cast<int>(State::minigunIdle) : 0;
   anim->SetInteger("state", static_cast<int>(pose) + manner);
 }
 
@@ -121,9 +122,7 @@ void PlayerController::StopIgnoreCollision() {
 
 // --- Leaving a menu
 
-void PlayerController::ExitAnimation() {
-  ShowState(Random::Range(0, 2) == 0 ? State::exit1 : State::exit2);
-}
+void PlayerController::ExitAnimation() { ShowState(Random::Range(0, 2) == 0 ? State::exit1 : State::exit2); }
 
 void PlayerController::JumpFromMainMenu() {
   IgnoreCollision();

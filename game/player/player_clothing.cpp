@@ -13,10 +13,11 @@ namespace ArmorPositionManager {
 
 namespace {
 
-constexpr const char* pieceNames[pieces] = {
-    "Head",  "Body",           "Torso",      "Waist", "L_Arm",   "L_Arm_Shoulder", "L_Arm_Part",
-    "R_Arm", "R_Arm_Shoulder", "R_Arm_Part", "L_Leg", "L_Leg_2", "L_Leg_Part",     "L_Leg_Part_2",
-    "L_Leg_Foot", "R_Leg", "R_Leg_2", "R_Leg_Part", "R_Leg_Part_2", "R_Leg_Foot"};
+constexpr const char* pieceNames[pieces] = {"Head",           "Body",           "Torso",        "Waist",
+                                            "L_Arm",          "L_Arm_Shoulder", "L_Arm_Part",   "R_Arm",
+                                            "R_Arm_Shoulder", "R_Arm_Part",     "L_Leg",        "L_Leg_2",
+                                            "L_Leg_Part",     "L_Leg_Part_2",   "L_Leg_Foot",   "R_Leg",
+                                            "R_Leg_2",        "R_Leg_Part",     "R_Leg_Part_2", "R_Leg_Foot"};
 
 void ShowPiece(const Figure& figure, const Armor* armor, int piece) {
   if (SpriteRenderer* picture = figure.Piece(piece))

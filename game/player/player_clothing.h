@@ -1,5 +1,5 @@
-// Dresses the postman in helmet and armour. A set has a picture for each of the figure's 20 pieces, drawn so that it
-// fits the limb below; pieces that a set leaves out stay bare.
+// Dresses the postman in helmet and armour. A set has a picture for each of the figure's 20 pieces, drawn so
+// that it fits the limb below; pieces that a set leaves out stay bare.
 #pragma once
 
 #include "engine/object/component.h"

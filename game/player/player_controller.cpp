@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
@@ -24,20 +25,11 @@ COMPONENT(PlayerController);
 
 namespace {
 
-constexpr double paused = 0.1;      // of game time; below, nobody aims
-constexpr double recoilPace = 3;    // recoils a second
+constexpr double paused = 0.1;       // of game time; below, nobody aims
+constexpr double recoilPace = 3;     // recoils a second
 constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
 
 bool InLevel() { return ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index; }
-
-Vec2 PointerInWorld() {
-  const Camera* camera = Camera::Main();
-  return camera ? camera->ToWorld(Input::PointerPosition()) : Vec2();
-}
-
-bool TouchBeganOverInterface() {
-  return Input::PointerDown() && Input::IsOverInterface(Input::Touches().front().finger);
-}
 
 }  // namespace
 
@@ -73,11 +65,17 @@ TrajectoryDisplay* PlayerController::Display() const {
 
 void PlayerController::OnCreate() {
   anim = GetInChildren<Animator>();
-  for (Collider* each : Object().GetAllInChildren<Collider>(true)) allBodyParts.push_back(each);
+  for (Collider* each : Object().GetAllInChildren<Collider>(true)) {
+    allBodyParts.push_back(each);
+    if (each->Object().Get<Body>()) each->Object().Add<PlayerBodyPart>();
+  }
   SetupPetParams();
 }
 
 void PlayerController::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (progress && !activeWeapon)
+    SetWeapons({progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
   LevelProgression* level = InLevel() ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -86,15 +84,11 @@ void PlayerController::OnStart() {
 }
 
 void PlayerController::Init() {
-  if (!isRespawned) {
-    const PlayerProgress* progress = PlayerProgress::Instance();
-    const LevelProgression* level = LevelProgression::Instance();
-    showTutorial = progress && !progress->TutorialPassed() && level && level->stageIndex == 0;
-    if (progress && !activeWeapon)
-      SetWeapons({progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
-  }
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const LevelProgression* level = LevelProgression::Instance();
+  showTutorial = !isRespawned && progress && !progress->TutorialPassed() && level && level->stageIndex == 0;
   isTrajectoryDisabled = Storage::GetBool("IsAimOff");
-  if (anim) anim->SetInteger("entryState", static_cast<int>(entryState));
+  anim->SetInteger("entryState", static_cast<int>(entryState));
 }
 
 void PlayerController::SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast) {
@@ -107,10 +101,9 @@ void PlayerController::SetAimData(float min, float max, float speed, int pointsA
 // --- Every frame
 
 void PlayerController::OnFrame() {
-  if (Input::PointerDown() && !TouchBeganOverInterface() && !HasAmmo())
-    ShakeWeapon();
-  else if (canShoot && !isDead && ShootingManager::CanShoot() && Time::Scale() > paused)
-    Aim();
+  if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
+    HasAmmo() ? Press() : ShakeWeapon();
+  if (hasClicked && canShoot && ShootingManager::CanShoot() && Time::Scale() > paused) Aim();
   if (startRecoil) PlayRecoil();
 }
 
@@ -120,25 +113,28 @@ void PlayerController::OnLateFrame() {
 }
 
 void PlayerController::Aim() {
-  if (Input::PointerDown() && !TouchBeganOverInterface()) Press(PointerInWorld());
-  if (!hasClicked) return;
   if (Input::PointerHeld())
-    Pull(PointerInWorld());
+    Pull();
   else if (Input::PointerUp())
     Release();
   else
     ResetShooting();  // the finger was taken from us
 }
 
-void PlayerController::Press(Vec2 at) {
-  pressPoint = at;
+// Also while he is not ready yet: once he is, he aims where the finger has got to.
+void PlayerController::Press() {
+  if (Time::Scale() <= paused) return;
+  pressPixel = Input::PointerPosition();
   hasClicked = true;
   restingAim = anim->GetFloat("Aim");
-  anim->SetBool("canShoot", true);
 }
 
-void PlayerController::Pull(Vec2 at) {
-  pullPoint = at;
+void PlayerController::Pull() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  pressPoint = camera->ToWorld(pressPixel);
+  pullPoint = camera->ToWorld(Input::PointerPosition());
+  anim->SetBool("canShoot", true);
   const double force = CalculateForce();
   if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint, force > minPull);
   // He turns with the pull from its first moment on, and points exactly once it would fire.

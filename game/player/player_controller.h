@@ -15,7 +15,6 @@ namespace quill {
 
 class Animator;
 class AudioSource;
-class Body;
 class Collider;
 class PlayerDynamicHolder;
 class PlayerWeapon;
@@ -26,7 +25,8 @@ class PlayerController final : public Component {
  public:
   static void Describe(Type<PlayerController>& type);
 
-  // The animator knows these by number. Poses with a weapon at the hip follow `minigunIdle` in the same order.
+  // The animator knows these by number. With a weapon at the hip, minigunIdle and what follows take the
+  // places of idle and what follows.
   enum class EntryState { walk, run, jump, revive, jumpMinigun, reviveMinigun };
   enum class State { idle, victory1, victory2, victory3, exit1, exit2, exit3, minigunIdle };
 
@@ -48,9 +48,9 @@ class PlayerController final : public Component {
 
   void SetupPetParams();  // health and force, the pet's share included
   void AddArmorHealth(int amount);
-  // `from` is where the blow came from.
-  void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy);  // the head counts double
+  // `from` is where the blow came from. On the head it counts double.
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr);
+  void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy);
   void ReceiveKnock(const Contact& contact);  // something solid hit a limb
   void Heal();
   void HealAmount(int amount);
@@ -85,7 +85,7 @@ class PlayerController final : public Component {
   // A new figure takes the dead one's place.
   void ComeBack(const std::array<Weapon*, slots>& weapons, const std::array<int, slots>& ammo, int activeSlot,
                 bool withHalfHp);
-  void JumpIn();               // to the next stage
+  void JumpIn();  // to the next stage
   void ActivateVictoryAnim(bool canShootAfterVictory);
   void ExitAnimation();
   void JumpFromMainMenu();
@@ -101,13 +101,13 @@ class PlayerController final : public Component {
   // --- Aiming
   void Init();
   void Aim();
-  void Press(Vec2 at);
-  void Pull(Vec2 at);
+  void Press();
+  void Pull();
   void Release();
   double AimValue() const;
   Vec2 GetDirection() const;
-  double CalculateForce() const;                  // of the pull
-  double ShotForce(const Weapon& weapon) const;   // of the shot that it would fire
+  double CalculateForce() const;                 // of the pull
+  double ShotForce(const Weapon& weapon) const;  // of the shot that it would fire
   ShotPath GetPath(const PlayerWeapon& weapon) const;
   void ShowPath();
   void HidePath();
@@ -121,7 +121,6 @@ class PlayerController final : public Component {
   void RemoveWeapon(int slot);
 
   // --- Health
-  void LoseHealth(int damage, Vec2 from, Component* enemy);
   void Die(Vec2 from);
   void GetSoul();
   void DetachWeapon();
@@ -164,7 +163,8 @@ class PlayerController final : public Component {
   EntryState entryState = EntryState::run;
   SwapWeaponState swapState = SwapWeaponState::none;
 
-  Vec2 pressPoint, pullPoint;  // in the world
+  Vec2 pressPixel;             // on the screen: the view may move and widen meanwhile
+  Vec2 pressPoint, pullPoint;  // the same and the finger's place now, in the world
   double minPull = 20, maxPull = 39.9, pullSpeed = 6.5838;
   double petForceMultiplier = 0;
   double restingAim = 0.5;  // where he pointed when the finger came down

@@ -29,8 +29,8 @@ COMPONENT(PlayerDynamicHolder);
 
 namespace {
 
-constexpr double moveDelay = 1.5;       // after the button, until he leaves
-constexpr double clearingTime = 0.3;    // of the new stand
+constexpr double moveDelay = 1.5;     // after the button, until he leaves
+constexpr double clearingTime = 0.3;  // of the new stand
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2;
 constexpr double speechTime = 1;

@@ -1,5 +1,5 @@
-// The ground under the postman's feet: carries his figure, moves it from stage to stage, notices when he falls or
-// topples, and brings him back to life.
+// The ground under the postman's feet: carries his figure, moves it from stage to stage, notices when he
+// falls or topples, and brings him back to life.
 #pragma once
 
 #include <array>
@@ -67,7 +67,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   void HideSpeech();
 
   TemplateName playerPrefab, skyRays, dissolver, heart;
-  StampShape shape;   // of the ground that a revive repairs
+  StampShape shape;  // of the ground that a revive repairs
   double size = 0;
   Ref<SceneObject> destroyer;  // clears the next stand
   double velocityLimit = 12;

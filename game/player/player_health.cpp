@@ -70,7 +70,8 @@ void PlayerController::ReceiveKnock(const Contact& contact) {
   const bool isLoose = contact.other && !contact.other->Parent() && contact.other->name != "Parent";
   if (isLoose || contact.speed <= speedThresholdForDamage || isDead) return;
   const double mass = contact.otherBody ? contact.otherBody->Mass() : mostKnock;
-  const auto damage = static_cast<int>(damageMultiplier * std::min(contact.speed, mostKnock) * std::min(mass, mostKnock));
+  const auto damage =
+      static_cast<int>(damageMultiplier * std::min(contact.speed, mostKnock) * std::min(mass, mostKnock));
   if (damage > 0) ReceiveDamage(damage, contact.points.empty() ? Object().Position() : contact.points[0]);
 }
 
@@ -112,8 +113,7 @@ void PlayerController::Die(Vec2 from) {
     figure->GoLimp();
     for (const char* part : {"head", "chest"}) figure->Part(part)->Get<Body>()->SetVelocity(fall * fallPush);
     if (from != Vec2())
-      for (Body* limb : figure->Limbs())
-        limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
+      for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
   }
   PlaySound(AudioType::Enemy_Death);
   Invoke(&PlayerController::GetSoul, soulDelay);
@@ -140,14 +140,16 @@ void PlayerController::ComeBack(const std::array<Weapon*, slots>& weapons, const
   Ammo = ammo;
   ShowSlot(activeSlot);
   ShowState(State::idle);
-  entryState = ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? EntryState::reviveMinigun : EntryState::revive;
+  entryState =
+      ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? EntryState::reviveMinigun : EntryState::revive;
 }
 
 // His landing breaks structures and hits enemies, but not himself.
 void PlayerController::SpawnBlast() {
   const Vec2 place = Object().Position();
   if (SceneObject* breaking = AddressableUtils::Create(Pool::Revive_ImpactForce, {.position = place})) {
-    breaking->Get<DestructionRadius>()->Setup(landingRadius, ScorchType::Smoke, DestructionType::Damage_100_Percent);
+    breaking->Get<DestructionRadius>()->Setup(landingRadius, ScorchType::Smoke,
+                                              DestructionType::Damage_100_Percent);
     breaking->SetActive(true);
   }
   if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {

@@ -1,7 +1,7 @@
 #include "game/player/player_weapon.h"
 
-#include "engine/assets/assets.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -46,8 +46,8 @@ void PlayerWeapon::PreloadProjectileAssets() const {
 SceneObject* PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint,
                                            const Event<quill::Weapon*, Projectile*>& callback) {
   const SceneObject& muzzle = *shootPosition;
-  SceneObject* shot = AddressableUtils::Create(
-      Weapon->projectileInPool, {.position = muzzle.Position(), .angle = direction.Angle()});
+  SceneObject* shot = AddressableUtils::Create(Weapon->projectileInPool,
+                                               {.position = muzzle.Position(), .angle = direction.Angle()});
   if (!shot) return nullptr;
   shot->SetActive(true);
   Projectile* projectile = shot->Get<Projectile>();

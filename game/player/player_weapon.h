@@ -1,5 +1,5 @@
-// A weapon in the postman's hands. Its template is named after its WeaponType; where kinds of weapons differ only
-// in their figures, the catalogue and the template say so.
+// A weapon in the postman's hands. Its template is named after its WeaponType; where kinds of weapons differ
+// only in their figures, the catalogue and the template say so.
 #pragma once
 
 #include <vector>
@@ -32,7 +32,9 @@ class PlayerWeapon : public Component {
                                const Event<quill::Weapon*, Projectile*>& callback);
 
   SceneObject* GetShootingPoint() const { return shootPosition.Get(); }
-  SceneObject* TrajectoryAnchor() const { return _trajectoryAnchor ? _trajectoryAnchor.Get() : shootPosition.Get(); }
+  SceneObject* TrajectoryAnchor() const {
+    return _trajectoryAnchor ? _trajectoryAnchor.Get() : shootPosition.Get();
+  }
 
   void DetachWeapon();  // it falls, and is gone a little later
 

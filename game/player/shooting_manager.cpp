@@ -18,9 +18,10 @@ namespace {
 std::vector<Ref<SceneObject>> objectsDisablingShooting;  // an object may stand here more than once
 
 std::uint32_t CollisionLayers() {
-  static constexpr const char* names[] = {"Default",      "Concrete", "enemy",  "enemyHand",
-                                          "Ground",       "walkingEnemy", "player", "Shield",
-                                          "penetratingProjectile", "flyingEnemy", "JellyEnemy"};
+  static constexpr const char* names[] = {"Default",     "Concrete",  "enemy",
+                                          "enemyHand",   "Ground",    "walkingEnemy",
+                                          "player",      "Shield",    "penetratingProjectile",
+                                          "flyingEnemy", "JellyEnemy"};
   std::uint32_t mask = 0;
   for (const char* name : names)
     if (const int layer = Layers::Number(name); layer >= 0) mask |= Layers::Mask(layer);
@@ -62,8 +63,7 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
 double HighestPoint(const ShotPath& shot) {
   std::array<Vec2, 160> points;
   const int count = DrawTrajectory(points, shot);
-  return std::max_element(points.begin(), points.begin() + count,
-                          [](Vec2 a, Vec2 b) { return a.y < b.y; })
+  return std::max_element(points.begin(), points.begin() + count, [](Vec2 a, Vec2 b) { return a.y < b.y; })
       ->y;
 }
 

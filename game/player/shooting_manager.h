@@ -13,7 +13,8 @@ struct Weapon;
 
 namespace ShootingManager {
 
-// --- The path. Walks the steps that physics will take and ends at the first obstacle; tells how many points it wrote.
+// --- The path. Walks the steps that physics will take and ends at the first obstacle; tells how many points
+// it wrote.
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
 double HighestPoint(const ShotPath& shot);
 

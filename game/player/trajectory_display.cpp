@@ -77,7 +77,8 @@ void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough) {
 }
 
 void TrajectoryDisplay::HidePullLine() {
-  for (SceneObject* each : {&dragToShoot->Object(), cancelCircle.Get(), pullEnd.Get()}) each->SetActive(false);
+  for (SceneObject* each : {&dragToShoot->Object(), cancelCircle.Get(), pullEnd.Get()})
+    each->SetActive(false);
 }
 
 // --- The shot to come

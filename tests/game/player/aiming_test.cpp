@@ -38,7 +38,7 @@ TEST_F(AimingTest, TheShotFliesAlongTheDots) {
     const int steps = Random::Range(1, 20);
     for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
     const std::vector<Vec2> dots = Dots();
-    
+
     Release(from - pull);
     ASSERT_GT(dots.size(), 2u);
     ASSERT_TRUE(shot);
@@ -87,6 +87,20 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
     EXPECT_TRUE(Dots().empty());
     Run(0.5);
   }
+}
+
+TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
+  Enter();
+  Player().canShoot = false;
+  Press({});
+  Pull({-5, 0});
+  EXPECT_TRUE(Dots().empty());
+  Player().canShoot = true;
+  camera->Object().SetPosition({20, 0});  // the view has moved on to the next stage
+  Touch(Input::FeedMove, {10, 0});
+  EXPECT_FALSE(Dots().empty());
+  Release({10, 0});
+  EXPECT_TRUE(shot);
 }
 
 TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {

@@ -34,7 +34,8 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Player().HeldWeapon()->Weapon, cannon);
   EXPECT_EQ(Player().activeWeaponIndex, 2);
 
-  // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a time.
+  // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a
+  // time.
   Player().SetWeapon(0, stone);
   Player().ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
   EXPECT_EQ(Player().activeWeapon, cannon);
@@ -80,6 +81,15 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   changes = 0;
   Player().ReceiveDamage(10, {});
   EXPECT_EQ(changes, 0);
+}
+
+TEST_F(PostmanTest, AFallingCrateHurts) {
+  Enter();
+  SceneObject& stage = SceneObject::Create("Stage");
+  Assets::Instantiate("WoodCrate", {.position = Vec2{-30, 6}, .parent = &stage});
+  Run(1.5);
+  EXPECT_LT(Player().healthPoints, 95);
+  EXPECT_GT(Player().healthPoints, 40);
 }
 
 TEST_F(PostmanTest, HeComesBackAsHeWas) {
@@ -154,7 +164,9 @@ TEST_F(PostmanTest, HeMovesToTheNextStage) {
 TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
-  const auto shown = [&](int piece) { return figure.Piece(piece)->sprite ? figure.Piece(piece)->sprite->name : ""; };
+  const auto shown = [&](int piece) {
+    return figure.Piece(piece)->sprite ? figure.Piece(piece)->sprite->name : "";
+  };
   const Armor helmet = [] {
     Armor made;
     made.armorSet = ArmorSet::Viking;
