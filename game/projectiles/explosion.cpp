@@ -3,6 +3,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
+#include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/terrain.h"
 #include "game/core/addressable_utils.h"
 #include "game/core/camera_controller.h"
@@ -25,6 +26,19 @@ Pool TemplateOf(DestructionType type) {
     default:
       return Pool::DestructionRadius;
   }
+}
+
+void ThrowUpDirt(Vec2 center) {
+  constexpr double depth = 1;  // that a blast may hang above its ground
+  constexpr int clods = 16;
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  const Collider* ground =
+      Physics::FirstInCircle(center, depth, {.layers = Layer::allGround, .triggers = false});
+  if (!emitter || !ground || !ground->Object().Get<DestructibleSprite>()) return;
+  if (ground->Object().Layer() == Layer::Concrete)
+    emitter->ConcreteDig(center, clods);
+  else
+    emitter->GroundDig(center, clods);
 }
 
 }  // namespace
@@ -74,6 +88,7 @@ void Explosion::ShowVisualEffect(Vec2 center) const {
 }
 
 void Explosion::DamageGround(Vec2 center) const {
+  ThrowUpDirt(center);
   const auto cut = [&](double size, int layer) {
     Terrain::Stamp(groundStamp, center, {size, size}, Random::Range(0.0, 90.0), StampMode::Cut,
                    Layers::Mask(layer));
