@@ -1,19 +1,78 @@
-// The display over a running level.
+// What is shown over a running level: its number, the stages, stars and health, the way on, and the first
+// level's lesson. It decides nothing about the level's course.
 #pragma once
 
+#include <array>
+#include <vector>
+
+#include "engine/object/type.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
 #include "game/core/singleton.h"
+#include "game/menus/ui_manager.h"
 
 namespace quill {
 
-class LevelUI : public Component, public FoundInScene<LevelUI> {
+class LevelUI final : public Component, public FoundInScene<LevelUI>, public SceneMenu {
  public:
+  static void Describe(Type<LevelUI>& type);
+
   Ref<Button> nextStageBtn, endLevelBtn;
 
-  void ShowNextButton(bool /*isEndLevel*/) {}
-  void UpdateCollectible(int /*amount*/) {}
-  void ShowHand() {}  // the lesson's, which shows how to pull
-  void HideHand() {}
+  void ShowNextButton(bool isEndLevel);
+  void UpdateCollectible(int amount);
+
+  // The lesson's, which shows how to pull; only before the first level is won.
+  void ShowHand();
+  void HideHand();
+
+  // While the pause menu or the level's result is open.
+  void HideLevelUI() { ShowDisplay(false); }
+  void ShowLevelUI() { ShowDisplay(true); }
+  void DeactivateButtons();  // the level is being left
+
+  void HideMenu(std::function<void()> onComplete = {}) override;
+  void ShowMenu(std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  void Init();
+  void SetUpPlate();
+  void SetUpStages();
+  void FollowPlayer();
+  void ShowHealth();
+  void StagePassed();
+  void Offer();  // the lesson, once he stands ready
+  void OfferHandOnSecondStage();
+  void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
+  void ShowDisplay(bool on);
+  void FadeMenu(bool on, std::function<void()> onComplete);
+  Routine Uncover();
+
+  void SampleFrameRate();
+  void CheckFPSAndSendEvent();
+
+  Ref<quill::CanvasGroup> display;  // all that gives way to panels
+  Ref<Label> levelText, collectibleCounter, healthValue;
+  std::vector<Ref<SceneObject>> collectibleTypes;  // stars, keys
+  Ref<Image> stageBar, stageFill;
+  Ref<Slider> swordSlider;
+  std::vector<Ref<UiFrame>> stageNumbers;
+  Ref<SceneObject> nextStageIcon, endLevelIcon;
+  Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
+  Ref<SceneObject> tutorialHand, tutorialSign;
+
+  int currentStage = 1;  // whose end the bar shows next
+  int stagesAmount = 1;
+  bool hasShot = false;
+  bool isUIShown = false;
+  double showNextBtnHandTimer = 0;
+  double showTutorialHandOnSecondStageTimer = 0;
+  double deltaTime = 0;  // smoothed; of the first level
+  bool fpsSent = false;
 };
 
 }  // namespace quill

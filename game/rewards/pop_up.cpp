@@ -7,6 +7,8 @@
 
 namespace quill {
 
+COMPONENT(PopUp);
+
 namespace {
 
 constexpr double overlayFade = 0.2;

@@ -1,0 +1,122 @@
+// The panel's ways out, and the room that it makes for an ad.
+#include <algorithm>
+
+#include "engine/render/screen.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/sound_manager.h"
+#include "game/core/ui_effects.h"
+#include "game/level_ui/end_game_panel.h"
+#include "game/level_ui/endgame_ui_player.h"
+#include "game/levels/level_info.h"
+#include "game/monetisation/ads_manager.h"
+#include "game/monetisation/purchaise_iap.h"
+#include "game/persistence/player_progress.h"
+#include "game/services/analytics_events_manager.h"
+#include "game/services/remote_data.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double buttonDelay = 0.2;
+constexpr double wiggleEvery = 4, wiggleTime = 0.3;
+constexpr double glowTurns = 8;  // degrees a second
+constexpr double margin = 32;
+constexpr double narrowest = 200, roomy = 400;  // of the figure's room
+
+bool WantsMrecAd() {
+  const auto& config = RemoteData::MrecAdConfig;
+  const auto& provider = AdsManager::GetProviders().mrec;
+  if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
+    return false;
+  const auto& levels = config->ShowOnLevelsOnly;
+  return levels.empty() || std::find(levels.begin(), levels.end(), LevelInfo::Level) != levels.end();
+}
+
+}  // namespace
+
+void EndGamePanel::OnFrame() {
+  WatchForDeath();
+  uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
+  const AdsManager* ads = AdsManager::Instance();
+  const bool isReady = ads && ads->IsRewardedVideoReady();
+  for (const Ref<Button>& each : {reviveBtn, doubleRewardsBtn, increaseCoinBtn, increaseGemsBtn})
+    each->Get<Image>()->grey = !isReady;
+}
+
+void EndGamePanel::OnDestroy() { AdsManager::MrecAdActivator().TryDeactivate(*this); }
+
+// The panel moves to the right of the room that the ad leaves; the figure shrinks or gives way.
+void EndGamePanel::TryShowMrecAd() {
+  if (!WantsMrecAd()) return;
+  column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
+  column->SetOffsets({}, {});
+  const double room = column->Size().x - plate->Size().x - 2 * margin;
+  plate->SetPosition({(column->Size().x - plate->Size().x) / 2 - margin, plate->Position().y});
+  const double scale = 0.5 + 0.2 * std::clamp((room - narrowest) / (roomy - narrowest), 0.0, 1.0);
+  for (SceneObject* figure : {&uiPlayer->Object(), uiPlayerGlow.Get(), winner.Get()}) {
+    if (room <= narrowest) figure->SetActive(false);
+    figure->SetLocalPosition({(room - column->Size().x) / 2 + margin, figure->LocalPosition().y});
+    figure->SetLocalScale(figure->LocalScale() * scale);
+  }
+  AdsManager::MrecAdActivator().Activate(*this);
+}
+
+void EndGamePanel::HidePlayer() {
+  if (!uiPlayer->Object().ActiveInHierarchy()) return;
+  uiPlayer->Object().SetActive(false);
+  wasPlayerHidden = true;
+}
+
+void EndGamePanel::ShowPlayer() {
+  if (!std::exchange(wasPlayerHidden, false)) return;
+  uiPlayer->Object().SetActive(true);
+  uiPlayer->SetPlayerIdle();
+}
+
+// --- Buttons
+
+Routine EndGamePanel::AnimateButtons() {
+  noThanksBtn->Object().SetActive(false);
+  getRewardBtn->Object().SetActive(false);
+  const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
+  const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
+  co_await Seconds(buttonDelay);
+  UIEffects::PanelOpenTransition(aside->Object());
+  co_await Seconds(buttonDelay);
+  UIEffects::PanelOpenTransition(ahead->Object());
+  if (hasWon && PlayerProgress::Instance()->CompletedLevels() == 1) hand->SetActive(true);
+  Start(WiggleButton(Ref(ahead->Object())));
+}
+
+Routine EndGamePanel::WiggleButton(Ref<SceneObject> button) {
+  for (;;) {
+    co_await Seconds(wiggleEvery);
+    Tween::ShakeAngle(*button, 2 * wiggleTime, {.strength = {10, 10}});
+    co_await Tween::Scale(*button, {1.3, 1.3}, wiggleTime);
+    co_await Tween::Scale(*button, {1, 1}, wiggleTime);
+  }
+}
+
+// --- Leaving
+
+void EndGamePanel::LoadScene(int scene) {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
+  isLoadingScene = true;
+  buttons->interactable = false;
+  ScenesLoader::LoadScene(scene, true);
+}
+
+void EndGamePanel::Continue() {
+  if (hasWon && LevelInfo::Level == 1) AnalyticsEventsManager::TutorialContinue();
+  LoadScene(ScenesLoader::Level_Map_Index);
+}
+
+void EndGamePanel::RestartLevel() {
+  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialRestart();
+  LoadScene(ScenesLoader::CurrentScene);
+}
+
+}  // namespace quill

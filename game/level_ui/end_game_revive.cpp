@@ -1,0 +1,135 @@
+// The panel after the postman's death: another life for a video, or defeat.
+#include <cmath>
+
+#include "engine/time/clock.h"
+#include "game/core/sound_manager.h"
+#include "game/core/ui_effects.h"
+#include "game/level_ui/end_game_panel.h"
+#include "game/level_ui/level_ui.h"
+#include "game/level_ui/pause_menu_controller.h"
+#include "game/levels/level_progression.h"
+#include "game/menus/money_ui_manager.h"
+#include "game/monetisation/ads_manager.h"
+#include "game/persistence/player_progress.h"
+#include "game/player/player_dynamic_holder.h"
+#include "game/rewards/common_popups.h"
+#include "game/services/analytics_events_manager.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double defeatDelay = 3;
+
+void PlayClick() {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
+}
+
+}  // namespace
+
+void EndGamePanel::WatchForDeath() {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (hasCompleted || !holder || !holder->CanShowRevivePanel()) return;
+  hasCompleted = true;
+  const LevelProgression* level = LevelProgression::Instance();
+  if (hasShownReviveOption || (level && level->IsBossStage()))
+    Invoke(&EndGamePanel::Defeated, defeatDelay);
+  else
+    Start(ShowRevivePanel(defeatDelay));
+}
+
+bool EndGamePanel::CallContinueOptions(int type) {
+  if (type != 1 || hasShownReviveOption) return false;
+  Start(ShowRevivePanel(0));
+  return true;
+}
+
+Routine EndGamePanel::ShowRevivePanel(double delay) {
+  co_await Seconds(delay * 0.8);
+  if (isLoadingScene) co_return;
+  co_await Until(
+      [] { return !PauseMenuController::Instance() || !PauseMenuController::Instance()->isPaused; });
+  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(delay * 0.21);
+  co_await Seconds(delay * 0.2);
+  if (hasShownReviveOption || wasShown) co_return;
+  hasShownReviveOption = true;
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
+  Time::SetScale(0);
+  AnalyticsEventsManager::RevivePanelShown();
+  revivePanel->OpenPopup();
+  if (LevelUI* display = LevelUI::Instance()) {
+    SceneObject& next = display->nextStageBtn->Object();
+    wasNextBtnActive = next.ActiveSelf();
+    next.SetActive(false);
+  }
+}
+
+void EndGamePanel::OnWatchReviveAdsHandle() {
+  PlayClick();
+  AnalyticsEventsManager::ReviveAdsYes();
+  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(0.1);
+  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
+    if (self) self->OnReviveAdsWatched(watched);
+  });
+}
+
+void EndGamePanel::OnReviveAdsWatched(bool isAdWatched) {
+  if (!revivePanel->isOpen || wasShown) return;  // declined meanwhile
+  if (!isAdWatched) return GameOver();
+  revivePanel->ClosePopup();
+  revivePopup->OpenPopup();
+  if (LevelUI* display = LevelUI::Instance(); display && wasNextBtnActive) display->ShowNextButton(false);
+}
+
+// However the popup was closed: game time must not stand still for ever.
+void EndGamePanel::Revive() {
+  Time::SetScale(1);
+  PlayerDynamicHolder::Instance()->RespawnPlayer(false);
+  Invoke(&EndGamePanel::ResetLose, 1);
+}
+
+void EndGamePanel::ResetLose() {
+  hasCompleted = false;
+  if (LevelProgression* level = LevelProgression::Instance()) level->AreCurrentStageEnemiesDead(true);
+}
+
+void EndGamePanel::DontRevive() {
+  PlayClick();
+  dontReviveBtn->SetInteractable(false);
+  AnalyticsEventsManager::ReviveNo();
+  GameOver();
+}
+
+void EndGamePanel::GameOver() {
+  Time::SetScale(1);
+  revivePanel->ClosePopup();
+  ShowLevelCompletedPanel(false, 0);
+}
+
+void EndGamePanel::Defeated() {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
+  ShowLevelCompletedPanel(false, 0);
+}
+
+// --- The lost level
+
+void EndGamePanel::PayConsolation() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const LoseReward& reward = PlayerProgress::Instance()->rewardsManager.loseLevelReward;
+  const auto stages = level ? static_cast<float>(level->_stages.size()) : 0;
+  const float passed = stages > 0 ? static_cast<float>(level->stageIndex) / stages : 0;
+  const float share = reward.LoseCoef * (passed * static_cast<float>(Reward().GoldReward));
+  Pay(reward.Const + static_cast<int>(std::floor(share)), 0);
+}
+
+Routine EndGamePanel::ShowDefeat() {
+  Count(goldRewardAmount, 0, finalGoldValue, 1);
+  co_await Seconds(1.5);
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) {
+    bar->ShowGold();
+    bar->AnimateCoins(true, false);
+  }
+  Start(AnimateButtons());
+}
+
+}  // namespace quill

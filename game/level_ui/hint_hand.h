@@ -1,0 +1,30 @@
+// A hand that shows without words what to do: it taps, or it pulls and lets go.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/ui/image.h"
+
+namespace quill {
+
+class HintHand final : public Component {
+ public:
+  static void Describe(Type<HintHand>& type);
+
+  Vec2 pull;  // how far it drags, in units; nothing: it taps
+
+  void OnCreate() override;
+  void OnEnable() override;
+
+ private:
+  Routine Tap();
+  Routine Pull();
+  void Press(bool down);
+
+  Ref<Image> hand;
+  const Sprite* pressed = nullptr;
+  const Sprite* raised = nullptr;
+  Ref<SceneObject> sparks;  // around the fingertip while it presses
+  Vec2 rest;
+};
+
+}  // namespace quill

@@ -1,0 +1,276 @@
+#include "game/level_ui/level_ui.h"
+
+#include <array>
+
+#include "engine/input/input.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/core/fade_manager.h"
+#include "game/core/localizations.h"
+#include "game/core/ui_effects.h"
+#include "game/level_objects/background_selector.h"
+#include "game/level_ui/end_game_panel.h"
+#include "game/level_ui/level_start.h"
+#include "game/levels/level_info.h"
+#include "game/levels/level_loader.h"
+#include "game/persistence/player_progress.h"
+#include "game/player/player_dynamic_holder.h"
+#include "game/services/analytics_events_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelUI);
+
+namespace {
+
+constexpr double uncoverTime = 0.075;
+constexpr double stageBarTime = 1.2;
+constexpr double menuFade = 0.2;
+constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
+constexpr double secondStageHandDelay = 7;
+constexpr double stageBarReach = 288;  // from the bar's middle to its outer circles
+
+// Where the golden part of the bar and the sword stand at the beginning and after each stage, by the number
+// of stages, from two.
+struct StageMarks {
+  std::array<double, 5> fill, sword;
+};
+constexpr std::array<StageMarks, 4> stageMarks{{
+    {{0.101, 1}, {0, 1}},
+    {{0.101, 0.548, 1}, {0, 0.5, 1}},
+    {{0.101, 0.397, 0.702, 1}, {0, 0.328, 0.669, 1}},
+    {{0.101, 0.326, 0.546, 0.762, 1}, {0, 0.25, 0.5, 0.74, 1}},
+}};
+
+bool IsTeaching() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  return progress && !progress->TutorialPassed();
+}
+
+PlayerController* Player() {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  return holder ? holder->ActivePlayer.Get() : nullptr;
+}
+
+}  // namespace
+
+void LevelUI::Describe(Type<LevelUI>& type) {
+  type.Field("nextStageBtn", &LevelUI::nextStageBtn);
+  type.Field("endLevelBtn", &LevelUI::endLevelBtn);
+  type.Field("display", &LevelUI::display);
+  type.Field("levelText", &LevelUI::levelText);
+  type.Field("collectibleCounter", &LevelUI::collectibleCounter);
+  type.Field("healthValue", &LevelUI::healthValue);
+  type.Field("collectibleTypes", &LevelUI::collectibleTypes);
+  type.Field("stageBar", &LevelUI::stageBar);
+  type.Field("stageFill", &LevelUI::stageFill);
+  type.Field("swordSlider", &LevelUI::swordSlider);
+  type.Field("stageNumbers", &LevelUI::stageNumbers);
+  type.Field("nextStageIcon", &LevelUI::nextStageIcon);
+  type.Field("endLevelIcon", &LevelUI::endLevelIcon);
+  type.Field("nextStageBtnHand", &LevelUI::nextStageBtnHand);
+  type.Field("endLevelBtnHand", &LevelUI::endLevelBtnHand);
+  type.Field("tutorialHand", &LevelUI::tutorialHand);
+  type.Field("tutorialSign", &LevelUI::tutorialSign);
+}
+
+// --- Beginning
+
+void LevelUI::OnStart() {
+  Start(Uncover());
+  OnceLevelStands(*this, &LevelUI::Init);
+}
+
+// A level that is missing must not leave the loading screen up.
+Routine LevelUI::Uncover() {
+  if (!LevelProgression::Instance()) {
+    FadeManager::FadeOutDelayed(*this, uncoverTime, [] { LevelLoader::Instance()->BackToLevelMap(); });
+    co_return;
+  }
+  co_await Until([] {
+    const BackgroundSelector* background = BackgroundSelector::Instance();
+    return LevelProgression::Instance()->IsInitialized && (!background || background->backgroundLoaded);
+  });
+  FadeManager::FadeOutDelayed(*this, uncoverTime);
+}
+
+void LevelUI::Init() {
+  SetUpPlate();
+  SetUpStages();
+  LevelProgression::Instance()->stagePassed.Add(this, &LevelUI::StagePassed);
+  tutorialSign->SetActive(IsTeaching());
+  if (IsTeaching()) {
+    PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
+    if (LevelInfo::Level == 1) Invoke(&LevelUI::CheckFPSAndSendEvent, 1);
+  }
+  FollowPlayer();
+  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) {
+    holder->respawnPlayer.Add(this, [this] {
+      showTutorialHandOnSecondStageTimer = 0;
+      FollowPlayer();
+    });
+  }
+  if (!LevelInfo::IsTowerLevel && !LevelInfo::IsTrialLevel)
+    AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+}
+
+void LevelUI::SetUpPlate() {
+  Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
+                                std::to_string(LevelInfo::Level));
+  Localizations::SetSize(*levelText);
+  for (std::size_t i = 0; i < collectibleTypes.size(); ++i)
+    collectibleTypes[i]->SetActive(i == (LevelInfo::IsTowerLevel ? 1 : 0));
+}
+
+void LevelUI::SetUpStages() {
+  if (!LevelInfo::IsTowerLevel) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
+  const bool hasBar = stagesAmount >= 2 && stagesAmount <= 5;
+  stageBar->Object().SetActive(hasBar);
+  if (!hasBar) return;
+  const std::string number = std::to_string(stagesAmount);
+  stageBar->sprite = Sprites::Find("ui/hud/stages-" + number);
+  stageFill->sprite = Sprites::Find("ui/hud/stages-fill-" + number);
+  stageFill->fill = stageMarks[stagesAmount - 2].fill[0];
+  for (int i = 0; i < static_cast<int>(stageNumbers.size()); ++i) {
+    stageNumbers[i]->Object().SetActive(i < stagesAmount);
+    stageNumbers[i]->SetPosition(
+        {stageBarReach * (2.0 * i / (stagesAmount - 1) - 1), stageNumbers[i]->Position().y});
+  }
+}
+
+// A revived player is a new one.
+void LevelUI::FollowPlayer() {
+  PlayerController* player = Player();
+  if (!player) return;
+  player->shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
+  player->inPosition.Add(this, &LevelUI::Offer);
+  player->hpChanged.Add(this, &LevelUI::ShowHealth);
+  ShowHealth();
+}
+
+void LevelUI::ShowHealth() {
+  if (const PlayerController* player = Player())
+    healthValue->SetText("x" + std::to_string(std::max(0, player->healthPoints)));
+}
+
+void LevelUI::UpdateCollectible(int amount) { collectibleCounter->SetText("x" + std::to_string(amount)); }
+
+// --- The stage bar
+
+void LevelUI::StagePassed() {
+  if (IsTeaching()) hasShot = false;
+  if (currentStage == 1) tutorialSign->SetActive(false);
+  if (currentStage >= 5) return;
+  const int passed = currentStage++;
+  if (passed >= stagesAmount || stagesAmount > 5) return;
+  const StageMarks& marks = stageMarks[stagesAmount - 2];
+  Tween::Value(this, marks.fill[passed - 1], marks.fill[passed], stageBarTime,
+               [this](double fill) { stageFill->fill = fill; });
+  Tween::Value(this, marks.sword[passed - 1], marks.sword[passed], stageBarTime,
+               [this](double value) { swordSlider->SetValue(value); });
+}
+
+// --- The way on
+
+void LevelUI::ShowNextButton(bool isEndLevel) {
+  SceneObject& button = (isEndLevel ? endLevelBtn : nextStageBtn)->Object();
+  const Ref<SceneObject> icon = isEndLevel ? endLevelIcon : nextStageIcon;
+  if (button.ActiveSelf()) return;
+  icon->SetActive(false);
+  UIEffects::PanelOpenTransition(button, 2, 0, [icon] {
+    if (icon) UIEffects::PanelOpenTransition(*icon, 2);
+  });
+}
+
+void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }
+
+// A button that waits for long gets a hand.
+void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand) {
+  if (!button->Object().ActiveSelf()) {
+    hand->SetActive(false);
+    return;
+  }
+  if (Input::PointerDown()) showNextBtnHandTimer = 0;
+  if (hand->ActiveSelf()) return;
+  showNextBtnHandTimer += Time::Delta();
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const bool isBeginner = progress && progress->CompletedLevels() <= 1;
+  if (showNextBtnHandTimer <= (isBeginner ? beginnersHandDelay : handDelay)) return;
+  showNextBtnHandTimer = 0;
+  hand->SetActive(true);
+}
+
+void LevelUI::OnFrame() {
+  WaitForTap(nextStageBtn, nextStageBtnHand);
+  WaitForTap(endLevelBtn, endLevelBtnHand);
+  OfferHandOnSecondStage();
+  SampleFrameRate();
+}
+
+// --- The first level's lesson
+
+void LevelUI::Offer() {
+  if (std::exchange(isUIShown, true) || !IsTeaching()) return;
+  UIEffects::PanelOpenTransition(*tutorialHand);
+  AnalyticsEventsManager::TutorialStarted();
+}
+
+void LevelUI::ShowHand() {
+  if (IsTeaching() && !hasShot) UIEffects::PanelOpenTransition(*tutorialHand);
+}
+
+void LevelUI::HideHand() { tutorialHand->SetActive(false); }
+
+// Once, for whoever doesn't touch the screen at all there.
+void LevelUI::OfferHandOnSecondStage() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const EndGamePanel* panel = EndGamePanel::Instance();
+  if (!IsTeaching() || !level || level->stageIndex != 1 || !panel || panel->wasShown ||
+      showTutorialHandOnSecondStageTimer >= secondStageHandDelay || level->GetAliveEnemies().empty())
+    return;
+  if (Input::PointerDown()) showTutorialHandOnSecondStageTimer = 0;
+  showTutorialHandOnSecondStageTimer += Time::Delta();
+  if (showTutorialHandOnSecondStageTimer >= secondStageHandDelay)
+    UIEffects::PanelOpenTransition(*tutorialHand);
+}
+
+void LevelUI::SampleFrameRate() {
+  if (LevelInfo::Level == 1 && !fpsSent) deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
+}
+
+void LevelUI::CheckFPSAndSendEvent() {
+  using Events = AnalyticsEventsManager;
+  constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
+                              Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
+                              Events::TutorialFPS60};
+  fpsSent = true;
+  events[deltaTime > 0 ? std::min<std::size_t>(static_cast<std::size_t>(0.1 / deltaTime), 6) : 6]();
+}
+
+// --- Giving way
+
+void LevelUI::ShowDisplay(bool on) {
+  display->SetAlpha(on);
+  display->interactable = display->blocksTouches = on;
+}
+
+void LevelUI::HideMenu(std::function<void()> onComplete) {
+  if (EndGamePanel* panel = EndGamePanel::Instance()) panel->HidePlayer();
+  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) holder->HideSpeechInstantly();
+  FadeMenu(false, std::move(onComplete));
+}
+
+void LevelUI::ShowMenu(std::function<void()> onComplete) {
+  if (EndGamePanel* panel = EndGamePanel::Instance()) panel->ShowPlayer();
+  FadeMenu(true, std::move(onComplete));
+}
+
+// Only from one end to the other.
+void LevelUI::FadeMenu(bool on, std::function<void()> onComplete) {
+  auto* menu = Object().Parent()->Get<quill::CanvasGroup>();
+  if (!menu || menu->alpha != (on ? 0 : 1)) return;
+  Tween::Fade(*menu, on, menuFade).With(Ease::Linear).InRealTime().Then(std::move(onComplete));
+}
+
+}  // namespace quill

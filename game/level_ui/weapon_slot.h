@@ -1,0 +1,44 @@
+// A button of the weapon bar: the weapon's projectile and the shots left.
+#pragma once
+
+#include <string>
+
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+
+namespace quill {
+
+struct Weapon;
+
+class WeaponSlot final : public Component {
+ public:
+  static void Describe(Type<WeaponSlot>& type);
+
+  quill::Weapon* weapon = nullptr;
+  Event<> clicked;
+
+  void Setup(quill::Weapon& wpn, int ammo, bool isSelected);
+  void SetAmmo(int ammo);  // the gauge follows
+  int EquipedAmmo() const { return equipedAmmo; }
+  void Select(bool on);
+  bool IsSelected() const { return isSelected; }
+  void SetInteractable(bool on) { button->SetInteractable(on); }
+  void ShakeWeapon();
+
+  void OnCreate() override;
+
+ private:
+  void ShowBackground();
+  void ResetAnimation() { isPlaying = false; }
+
+  Ref<Button> button;
+  Ref<Image> backgroundImage, projectileImage, ammoHolder, ammoFill;
+
+  int equipedAmmo = 0;
+  int maxAmmo = 0;
+  bool isSelected = false;
+  bool isPlaying = false;  // a shake
+};
+
+}  // namespace quill

@@ -1,0 +1,112 @@
+#include "game/menus/ui_manager.h"
+
+#include <charconv>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/core/coroutines_manager.h"
+#include "game/core/localizations.h"
+#include "game/persistence/storage.h"
+
+namespace quill {
+
+COMPONENT(UIManager);
+
+namespace {
+
+constexpr const char* adTimer = "AdTimer";
+constexpr double coolDown = 120;  // seconds
+constexpr double ticksPerSecond = 10'000'000;
+constexpr double transition = 0.21;
+
+bool isCounting = false;     // and resetTimer is still due
+bool areTextsShown = false;  // of this screen
+
+// A clock that was set back, or summer time, must not lock videos for hours.
+double SinceLastRewardedAd() {
+  const std::string stored = Storage::GetString(adTimer);
+  std::int64_t ticks = 0;
+  std::from_chars(stored.data(), stored.data() + stored.size(), ticks);
+  const double seconds = static_cast<double>(Time::LocalTicks() - ticks) / ticksPerSecond;
+  return seconds < 0 ? coolDown : seconds;
+}
+
+SceneMenu* Menu() { return World::Find<SceneMenu>(); }
+
+void SetAdsButtonsInteractible(bool value) {
+  if (SceneMenu* menu = Menu()) menu->SetAdsButtonsInteractible(value);
+}
+
+void PopIn(Label& text) {
+  Localizations::ApplyDefaultFont(text, false);
+  text.Object().SetLocalScale({});
+  Tween::Scale(text.Object(), {1, 1}, 0.5);
+}
+
+}  // namespace
+
+void UIManager::Describe(Type<UIManager>& type) {
+  type.Field("disablingOverlay", &UIManager::disablingOverlay);
+}
+
+void UIManager::OnCreate() {
+  Singleton::OnCreate();
+  resetTimer().Clear();
+  areTextsShown = false;
+  isCounting = IsTimerActive();
+  if (isCounting) SetAdsButtonsInteractible(false);
+}
+
+Event<>& UIManager::resetTimer() {
+  static Event<> event;
+  return event;
+}
+
+void UIManager::DisableUI(double seconds) {
+  disablingOverlay->SetActive(true);
+  CoroutinesManager::InvokeRealTime(
+      [overlay = disablingOverlay] {
+        if (overlay) overlay->SetActive(false);
+      },
+      seconds);
+}
+
+void UIManager::HideMenu() {
+  if (IsInitialized()) Instance()->DisableUI(transition);
+  if (SceneMenu* menu = Menu()) menu->HideMenu();
+}
+
+void UIManager::ShowMenu() {
+  if (IsInitialized()) Instance()->DisableUI(transition);
+  if (SceneMenu* menu = Menu()) menu->ShowMenu();
+}
+
+bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
+std::int64_t UIManager::SecondsSinceLastRewardedAd() {
+  return static_cast<std::int64_t>(SinceLastRewardedAd());
+}
+
+void UIManager::ActivateAdTimers() {
+  Storage::SetString(adTimer, std::to_string(Time::LocalTicks()));
+  isCounting = true;
+  areTextsShown = false;
+  SetAdsButtonsInteractible(false);
+}
+
+void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
+  if (!isCounting) return;
+  const int left = static_cast<int>(coolDown - SinceLastRewardedAd());
+  const std::string shown = fmt::format("{:02}:{:02}", left / 60, left % 60);
+  for (const Ref<Label>& text : texts) {
+    if (!text) continue;
+    if (!areTextsShown) PopIn(*text);
+    text->SetText(shown);
+  }
+  areTextsShown = true;
+  if (IsTimerActive()) return;
+  isCounting = areTextsShown = false;
+  resetTimer().Raise();
+}
+
+}  // namespace quill
