@@ -133,6 +133,7 @@ class Body final : public Component {
   int mover = -1;  // place in the solver's list
   Part part = Part::Dynamic;
   bool massIsOld = false;
+  bool feelsNothing = false;  // has slept since it was made
 };
 
 }  // namespace quill

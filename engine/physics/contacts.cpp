@@ -12,6 +12,8 @@ namespace {
 
 constexpr float soleHeight = 0.15f;  // below that a side cannot stop a walker
 
+constexpr float shoveFrom = 2;         // units a second
+
 struct Side {
   Ref<Collider> collider;
   Ref<SceneObject> object;
@@ -125,6 +127,11 @@ class Recorder : public b2ContactListener {
     // Nothing can be pushed here: the touch is only to be told.
     const auto stands = [](const b2Fixture& each) { return each.GetBody()->GetType() != b2_dynamicBody; };
     if ((posedA && (posedB || stands(b))) || (posedB && stands(a))) return contact->SetEnabled(false);
+    // Nor does a living limb shove what leans on its holder.
+    const auto isSlow = [](const b2Fixture& each) {
+      return each.GetBody()->GetLinearVelocity().LengthSquared() < shoveFrom * shoveFrom;
+    };
+    if ((posedA && isSlow(b)) || (posedB && isSlow(a))) return contact->SetEnabled(false);
     for (const b2Fixture* each : {&a, &b}) {
       if (!Has(*each, isWalker)) continue;
       if (TripsOver(*contact, *each)) return contact->SetEnabled(false);

@@ -102,9 +102,16 @@ class LayerFilter : public b2ContactFilter {
     if (either & (isTrigger | isQueriesOnly)) return false;
     if (!Layers::Touch(LayerOf(*a), LayerOf(*b))) return false;
     if (!(either & (ignoresSome | isPosed))) return true;
+    if ((Has(*a, isPosed) && Rests(*b)) || (Has(*b, isPosed) && Rests(*a))) return false;
     if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && Solver::Ignore(ColliderOf(*a), ColliderOf(*b)))
       return false;
     return !CarryEachOther(*a, *b);
+  }
+
+  // A living limb does not stir what stands beside it. Once that moves, the two are asked again.
+  static bool Rests(b2Fixture& fixture) {
+    const b2Body& solid = *fixture.GetBody();
+    return solid.GetType() == b2_dynamicBody && !solid.IsAwake();
   }
 
   // What rides on a body does not push it, nor the others that ride with it.
@@ -217,7 +224,8 @@ void Solver::MakeSolid(Body& body) {
   body.mover = static_cast<int>(state.movers.size());
   state.movers.push_back(&body);
   Configure(body);
-  if (!body.startAwake) body.solid->SetAwake(false);
+  body.feelsNothing = !body.startAwake;
+  if (body.feelsNothing) body.solid->SetAwake(false);
   if (body.part == Part::Dynamic || body.part == Part::Kinematic) {
     if (body.velocity != Vec2{}) body.solid->SetLinearVelocity(ToSolver(body.velocity));
     if (body.angularVelocity != 0)
@@ -227,8 +235,21 @@ void Solver::MakeSolid(Body& body) {
   state.jointsMayHold = true;
 }
 
+// Whatever has slept since it was made has not felt yet what it stands on. It wakes when a neighbour goes, all
+// of it or one fixture.
+void Solver::WakeNeighbours(b2Body& solid, const b2Fixture* gone) {
+  for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
+    const b2Contact& contact = *edge->contact;
+    const Body* neighbour = BodyOf(*edge->other);
+    if (neighbour && neighbour->feelsNothing &&
+        (!gone || contact.GetFixtureA() == gone || contact.GetFixtureB() == gone))
+      edge->other->SetAwake(true);
+  }
+}
+
 void Solver::DropSolid(Body& body) {
   if (!body.solid) return;
+  WakeNeighbours(*body.solid);
   body.velocity = body.Velocity();
   body.angularVelocity = body.AngularVelocity();
   for (Collider* each : std::exchange(body.colliders, {})) {
@@ -476,6 +497,7 @@ ShapeMaker Solver::MoreShapes(Collider& collider) {
 }
 
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
+  WakeNeighbours(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
   *std::find(collider.fixtures.begin(), collider.fixtures.end(), fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
@@ -484,6 +506,7 @@ void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
 
 void Solver::Unbuild(Collider& collider) {
   if (collider.holder) {
+    WakeNeighbours(*collider.holder);
     if (!collider.body) {
       World().DestroyBody(collider.holder);
     } else {
@@ -664,6 +687,7 @@ void Solver::Carry() {
   for (Body* body : state.movers) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
+    body->feelsNothing = false;
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->part != Part::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // or it would keep awake what rests on it

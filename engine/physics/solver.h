@@ -133,6 +133,7 @@ class Solver {
   static Body* CarrierOf(const Body& body);
   static void MakeSolid(Body& body);
   static void DropSolid(Body& body);
+  static void WakeNeighbours(b2Body& solid, const b2Fixture* gone = nullptr);
   static void ApplyMass(Body& body);
   static void ApplyRail(Body& body, Part part);
   static void Follow(Body& body);

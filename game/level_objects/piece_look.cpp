@@ -12,6 +12,17 @@ namespace quill {
 
 COMPONENT(PieceLook);
 
+namespace {
+
+// A number that seems drawn by chance, yet is always the same for a place.
+std::uint32_t Mixed(Vec2 place) {
+  const auto x = static_cast<std::uint32_t>(std::lround(place.x * 4));
+  const auto y = static_cast<std::uint32_t>(std::lround(place.y * 4));
+  return ((x * 73856093u) ^ (y * 19349663u)) * 2654435761u >> 20;
+}
+
+}  // namespace
+
 void PieceLook::Describe(Type<PieceLook>& type) {
   type.Field("sprites", &PieceLook::sprites);
   type.Field("damagedSprites", &PieceLook::damagedSprites);
@@ -21,9 +32,7 @@ void PieceLook::Describe(Type<PieceLook>& type) {
 void PieceLook::OnStart() {
   auto* picture = Get<SpriteRenderer>();
   if (picture && !sprites.empty()) {
-    const Vec2 place = Object().Position();
-    const auto mixed = static_cast<std::size_t>(std::abs(std::lround(place.x * 3 + place.y * 5)) / 2);
-    const std::size_t number = mixed % sprites.size();
+    const std::size_t number = Mixed(Object().Position()) % sprites.size();
     picture->sprite = sprites[number];
     auto* stone = Get<StoneBarricade>();
     if (stone && number < damagedSprites.size()) stone->damagedSprites = {damagedSprites[number]};

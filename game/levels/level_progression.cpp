@@ -5,7 +5,6 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/physics/body.h"
 #include "engine/ui/button.h"
 #include "game/core/camera_controller.h"
 #include "game/core/coroutines_manager.h"
@@ -125,7 +124,6 @@ void LevelProgression::LateStart() {
   WireButtons();
   RemoveRescuedCharacters();
   PlaceDestroyers();
-  if (!_stages.empty()) Start(LetRest(_stages[0].stageParent));
   if (CameraController* camera = CameraController::Instance(); camera && !_stages.empty()) {
     camera->EnterLevel(_stages[0].cameraSize);
     camera->canFollowProjectile = [self = Ref(this)] { return self && self->CanFollowProjectile(); };
@@ -230,7 +228,6 @@ void LevelProgression::PassStage(int stage) {
   MoveDestroyer(matDestroyerFWD.Get(), stage, destroyerAhead);
   if (next.ground) next.ground->SetActive(true);
   if (next.stageParent) next.stageParent->SetActive(true);
-  Start(LetRest(next.stageParent));
   const auto finish = [self = Ref(this), stage] {
     if (self) self->FinishMove(stage);
   };
@@ -253,26 +250,6 @@ void LevelProgression::PassStage(int stage) {
   CoroutinesManager::Instance()->Start(SetAftDestroyer(stage));
   stageEnded = false;
   stagePassed.Raise();
-}
-
-// Structures stand as they were built until something shakes them. Asleep from the start, they would not know
-// what they stand on, and hang in the air once that is gone: two steps without weight tell them.
-Routine LevelProgression::LetRest(Ref<SceneObject> stage) {
-  if (!stage) co_return;
-  std::vector<std::pair<Ref<Body>, double>> weights;
-  for (Body* each : stage->GetAllInChildren<Body>()) {
-    if (!each->MovedBySolver()) continue;
-    weights.emplace_back(each, each->GravityScale());
-    each->SetGravityScale(0);
-    each->Wake();
-  }
-  co_await PhysicsStep();
-  co_await PhysicsStep();
-  for (const auto& [body, gravityScale] : weights) {
-    if (!body) continue;
-    body->SetGravityScale(gravityScale);
-    body->Sleep();
-  }
 }
 
 void LevelProgression::ReActivateNextButton() {

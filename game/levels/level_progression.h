@@ -74,7 +74,6 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   void ShowButton(bool isEndLevel);
   void FreeShopKeeper();
   void ReActivateNextButton();
-  static Routine LetRest(Ref<SceneObject> stage);
   void FinishMove(int stage);
   void DestroyLastStage(int stage);
   Routine SetAftDestroyer(int stage);

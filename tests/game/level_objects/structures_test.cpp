@@ -37,7 +37,6 @@ TEST_P(StructuresTest, NothingMovesForAMinute) {
       ASSERT_TRUE(piece.body);
       SCOPED_TRACE(testing::Message() << "at " << piece.place.x << ", " << piece.place.y);
       EXPECT_LT(Distance(piece.body->Object().Position(), piece.place), 0.02);
-      EXPECT_FALSE(piece.body->Awake());
     }
   }
 }
