@@ -63,6 +63,7 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
   type.Field("hitsTriggers", &ParticleSystem::hitsTriggers);
   type.Field("hitLayers", &ParticleSystem::hitLayers);
   type.Field("diesOnHit", &ParticleSystem::diesOnHit);
+  type.Field("bounce", &ParticleSystem::bounce);
   type.Method("Play", &ParticleSystem::Play);
   type.Method("Stop", &ParticleSystem::Stop);
   type.Method("Clear", &ParticleSystem::Clear);
@@ -250,12 +251,28 @@ void ParticleSystem::Move(double seconds) {
     each.velocity = (each.velocity + fall * seconds) * kept;
     each.at += each.velocity * seconds;
     each.angle += static_cast<float>(each.spin * seconds);
+    if (bounce > 0) Bounce(each, before);
     return reportsHits && Hits(before, each.at, hit) && diesOnHit;
   });
   // A handler may destroy anything, this system included.
   SceneObject& self = Object();
   for (const Ref<SceneObject>& each : hit)
     if (each) each->Deliver(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
+}
+
+void ParticleSystem::Bounce(Particle& particle, Vec2 from) const {
+  constexpr double lift = 0.02, slide = 0.7;
+  constexpr float spinLeft = 0.4f;
+  const Physics::Hit hit = Physics::Line(from, particle.at, {.layers = hitLayers, .triggers = false});
+  if (!hit) return;
+  if (hit.distance == 0) {  // it began inside, where things break on the ground
+    particle.velocity.y = std::abs(particle.velocity.y);
+    return;
+  }
+  const Vec2 into = hit.normal * Dot(particle.velocity, hit.normal);
+  particle.at = hit.point + hit.normal * lift;
+  particle.velocity = (particle.velocity - into) * slide - into * bounce;
+  particle.spin *= spinLeft;
 }
 
 // Notes what a particle meets on its way, each object once a frame.

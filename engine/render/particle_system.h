@@ -89,6 +89,7 @@ class ParticleSystem : public Renderer {
   bool hitsTriggers = false;
   unsigned hitLayers = ~0u;
   bool diesOnHit = true;
+  double bounce = 0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
 
   // All of these include the systems on objects below.
   void Play();
@@ -125,6 +126,7 @@ class ParticleSystem : public Renderer {
   void EmitBursts(double from, double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
+  void Bounce(Particle& particle, Vec2 from) const;
   bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
   Vec2 PointOfShape(Vec2 center);
   double Scale() const;

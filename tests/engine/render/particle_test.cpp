@@ -97,6 +97,19 @@ TEST_F(ParticleTest, ASpriteShapeFollowsItsRendererAndEmitsNothingWithoutIt) {
   EXPECT_EQ(smoke->Count(), 51);
 }
 
+TEST_F(ParticleTest, SplintersLieOnTheGround) {
+  SceneObject::Create("Ground").Add<BoxCollider>().SetSize({40, 2});
+  smoke->lifetime = 9;
+  smoke->gravity = 30;
+  smoke->bounce = 0.4;
+  smoke->EmitAt({0, 6}, Vec2{3, -40});
+  smoke->EmitAt({4, 0.9}, Vec2{1, -5});  // began a little inside
+  for (int i = 0; i < 180; ++i) RunFrame(1.0 / 60);
+  constexpr double size = 1;
+  EXPECT_NEAR(smoke->Bounds().min.y + size, 1, 0.05);
+  EXPECT_NEAR(smoke->Bounds().max.y - size, 1, 0.2);
+}
+
 TEST_F(ParticleTest, HitsAreToldToTheObjectOnceAFrame) {
   SceneObject& wall = SceneObject::Create("Wall");
   wall.SetPosition({5, 0});
