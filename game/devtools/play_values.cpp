@@ -6,6 +6,8 @@
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
 #include "game/core/scenes_loader.h"
+#include "game/level_ui/end_game_panel.h"
+#include "game/level_ui/pause_menu_controller.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
@@ -32,7 +34,15 @@ const PlayerController* Player() {
   return holder ? holder->ActivePlayer.Get() : nullptr;
 }
 
+std::string Result() {
+  const EndGamePanel* panel = EndGamePanel::Instance();
+  if (!panel || !panel->wasShown) return "none";
+  return panel->hasWon ? "won" : "lost";
+}
+
 std::string OpenPopup() {
+  if (const PauseMenuController* pause = PauseMenuController::Instance(); pause && pause->isPaused)
+    return "PauseMenu";
   const PopUp* popup = PopUp::Topmost();
   if (!popup) return "none";
   const std::string& name = popup->Object().name;
@@ -51,13 +61,16 @@ const std::vector<PlayValue>& PlayValues() {
       {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
       {"enemies", "enemies alive in this stage",
        [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},
-      {"aiming", "whether the hero can aim and shoot: yes or no", [] { return Json(Player() && Player()->canShoot); }},
+      {"aiming", "whether the hero can aim and shoot: yes or no",
+       [] { return Json(Player() && Player()->canShoot); }},
       {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
       {"ammo", "shots left in the chosen weapon",
        [] { return Json(Player() ? Player()->Ammo[Player()->activeWeaponIndex] : 0); }},
       {"stars", "stars collected in this level",
-       [] { return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0); }},
-      {"result", "how the level ended: won, lost or none", [] { return Json("none"); }},
+       [] {
+         return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0);
+       }},
+      {"result", "how the level ended: won, lost or none", [] { return Json(Result()); }},
       {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
       {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},
       {"gems", "the player's gems", [] { return Json(Progress() ? Progress()->Gems() : 0); }},

@@ -24,7 +24,7 @@ constexpr double buttonDelay = 0.2;
 constexpr double wiggleEvery = 4, wiggleTime = 0.3;
 constexpr double glowTurns = 8;  // degrees a second
 constexpr double margin = 32;
-constexpr double narrowest = 200, roomy = 400;  // of the figure's room
+constexpr double narrowest = 200;  // room for the figure
 
 bool WantsMrecAd() {
   const auto& config = RemoteData::MrecAdConfig;
@@ -53,14 +53,13 @@ void EndGamePanel::TryShowMrecAd() {
   if (!WantsMrecAd()) return;
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
   column->SetOffsets({}, {});
-  const double room = column->Size().x - plate->Size().x - 2 * margin;
-  plate->SetPosition({(column->Size().x - plate->Size().x) / 2 - margin, plate->Position().y});
-  const double scale = 0.5 + 0.2 * std::clamp((room - narrowest) / (roomy - narrowest), 0.0, 1.0);
-  for (SceneObject* figure : {&uiPlayer->Object(), uiPlayerGlow.Get(), winner.Get()}) {
-    if (room <= narrowest) figure->SetActive(false);
-    figure->SetLocalPosition({(room - column->Size().x) / 2 + margin, figure->LocalPosition().y});
-    figure->SetLocalScale(figure->LocalScale() * scale);
-  }
+  const double width = column->Size().x;
+  const double room = width - plate->Size().x - 2 * margin;
+  plate->SetPosition({(width - plate->Size().x) / 2 - margin, plate->Position().y});
+  stand->Object().SetActive(room > narrowest);
+  stand->SetPosition({(room - width) / 2 + margin, stand->Position().y});
+  const double scale = std::min(1.0, room / stand->Size().x);
+  stand->Object().SetLocalScale({scale, scale});
   AdsManager::MrecAdActivator().Activate(*this);
 }
 

@@ -59,6 +59,7 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
   type.Field("buttons", &EndGamePanel::buttons);
   type.Field("column", &EndGamePanel::column);
   type.Field("plate", &EndGamePanel::plate);
+  type.Field("stand", &EndGamePanel::stand);
   type.Field("winBanner", &EndGamePanel::winBanner);
   type.Field("loseBanner", &EndGamePanel::loseBanner);
   type.Field("stars", &EndGamePanel::stars);
@@ -84,6 +85,7 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
   type.Field("hand", &EndGamePanel::hand);
   type.Field("uiPlayer", &EndGamePanel::uiPlayer);
   type.Field("uiPlayerGlow", &EndGamePanel::uiPlayerGlow);
+  type.Field("confetti", &EndGamePanel::confetti);
   type.Field("winner", &EndGamePanel::winner);
   type.Field("rewardIncreasedPopup", &EndGamePanel::rewardIncreasedPopup);
   type.Field("doublePopup", &EndGamePanel::doublePopup);
@@ -164,6 +166,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
   winner->SetActive(!win);
   uiPlayer->Object().SetActive(win);
   uiPlayerGlow->SetActive(win);
+  confetti->SetActive(win);
   TryShowMrecAd();
   for (int i = 0; i < static_cast<int>(progressRewardAmounts.size()); ++i)
     progressRewardAmounts[i]->Object().Parent()->SetActive(i >= unlocked);
@@ -295,7 +298,9 @@ void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
   PlayClick();
   if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
-  if (gemsParent->ActiveSelf()) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
+  const bool hasGems = gemsParent->ActiveSelf();
+  if (hasGems) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
+  if (!hasGems) increaseCoinBtn->Object().SetLocalPosition({0, increaseCoinBtn->Object().LocalPosition().y});
   UIEffects::PanelOpenTransition(increaseCoinBtn->Object());
   UIEffects::PanelCloseTransition(*winBanner);
   UIEffects::PanelCloseTransition(progressBar->Object());

@@ -80,8 +80,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void Count(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<SceneObject> panel;
-  Ref<quill::CanvasGroup> buttons;  // all of the panel's
-  Ref<UiFrame> column, plate;       // the room beside an ad, and the panel's plate in it
+  Ref<quill::CanvasGroup> buttons;    // all of the panel's
+  Ref<UiFrame> column, plate, stand;  // the room beside an ad; in it the panel's plate and the figure
   Ref<SceneObject> winBanner, loseBanner;
   std::vector<Ref<Image>> stars;
   Ref<Slider> progressBar;
@@ -95,7 +95,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
-  Ref<SceneObject> uiPlayerGlow, winner;  // the goblin with the hero's scarf
+  Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
   Ref<OkPopup> doublePopup, revivePopup;
   Ref<PopUp> revivePanel;
@@ -108,7 +108,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   bool isLoadingScene = false;
   bool hasCompleted = false;  // his death was noticed
   bool hasShownReviveOption = false;
-  bool wasNextBtnActive = false;
 };
 
 }  // namespace quill

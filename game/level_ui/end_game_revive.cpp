@@ -9,6 +9,7 @@
 #include "game/level_ui/pause_menu_controller.h"
 #include "game/levels/level_progression.h"
 #include "game/menus/money_ui_manager.h"
+#include "game/menus/ui_manager.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
 #include "game/player/player_dynamic_holder.h"
@@ -57,11 +58,7 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
   Time::SetScale(0);
   AnalyticsEventsManager::RevivePanelShown();
   revivePanel->OpenPopup();
-  if (LevelUI* display = LevelUI::Instance()) {
-    SceneObject& next = display->nextStageBtn->Object();
-    wasNextBtnActive = next.ActiveSelf();
-    next.SetActive(false);
-  }
+  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
 }
 
 void EndGamePanel::OnWatchReviveAdsHandle() {
@@ -78,12 +75,12 @@ void EndGamePanel::OnReviveAdsWatched(bool isAdWatched) {
   if (!isAdWatched) return GameOver();
   revivePanel->ClosePopup();
   revivePopup->OpenPopup();
-  if (LevelUI* display = LevelUI::Instance(); display && wasNextBtnActive) display->ShowNextButton(false);
 }
 
 // However the popup was closed: game time must not stand still for ever.
 void EndGamePanel::Revive() {
   Time::SetScale(1);
+  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
   PlayerDynamicHolder::Instance()->RespawnPlayer(false);
   Invoke(&EndGamePanel::ResetLose, 1);
 }

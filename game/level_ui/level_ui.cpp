@@ -26,7 +26,6 @@ namespace {
 
 constexpr double uncoverTime = 0.075;
 constexpr double stageBarTime = 1.2;
-constexpr double menuFade = 0.2;
 constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
 constexpr double secondStageHandDelay = 7;
 constexpr double stageBarReach = 288;  // from the bar's middle to its outer circles
@@ -56,6 +55,7 @@ PlayerController* Player() {
 }  // namespace
 
 void LevelUI::Describe(Type<LevelUI>& type) {
+  type.Inherit<SceneMenu>();
   type.Field("nextStageBtn", &LevelUI::nextStageBtn);
   type.Field("endLevelBtn", &LevelUI::endLevelBtn);
   type.Field("display", &LevelUI::display);
@@ -255,22 +255,10 @@ void LevelUI::ShowDisplay(bool on) {
   display->interactable = display->blocksTouches = on;
 }
 
-void LevelUI::HideMenu(std::function<void()> onComplete) {
-  if (EndGamePanel* panel = EndGamePanel::Instance()) panel->HidePlayer();
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) holder->HideSpeechInstantly();
-  FadeMenu(false, std::move(onComplete));
-}
-
-void LevelUI::ShowMenu(std::function<void()> onComplete) {
-  if (EndGamePanel* panel = EndGamePanel::Instance()) panel->ShowPlayer();
-  FadeMenu(true, std::move(onComplete));
-}
-
-// Only from one end to the other.
-void LevelUI::FadeMenu(bool on, std::function<void()> onComplete) {
-  auto* menu = Object().Parent()->Get<quill::CanvasGroup>();
-  if (!menu || menu->alpha != (on ? 0 : 1)) return;
-  Tween::Fade(*menu, on, menuFade).With(Ease::Linear).InRealTime().Then(std::move(onComplete));
+void LevelUI::OnMenuSwitched(bool shown) {
+  if (EndGamePanel* panel = EndGamePanel::Instance()) shown ? panel->ShowPlayer() : panel->HidePlayer();
+  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (holder && !shown) holder->HideSpeechInstantly();
 }
 
 }  // namespace quill

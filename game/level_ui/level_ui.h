@@ -10,11 +10,11 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "game/core/singleton.h"
-#include "game/menus/ui_manager.h"
+#include "game/menus/scene_menu.h"
 
 namespace quill {
 
-class LevelUI final : public Component, public FoundInScene<LevelUI>, public SceneMenu {
+class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 
@@ -32,13 +32,11 @@ class LevelUI final : public Component, public FoundInScene<LevelUI>, public Sce
   void ShowLevelUI() { ShowDisplay(true); }
   void DeactivateButtons();  // the level is being left
 
-  void HideMenu(std::function<void()> onComplete = {}) override;
-  void ShowMenu(std::function<void()> onComplete = {}) override;
-
   void OnStart() override;
   void OnFrame() override;
 
  private:
+  void OnMenuSwitched(bool shown) override;
   void Init();
   void SetUpPlate();
   void SetUpStages();
@@ -49,7 +47,6 @@ class LevelUI final : public Component, public FoundInScene<LevelUI>, public Sce
   void OfferHandOnSecondStage();
   void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
   void ShowDisplay(bool on);
-  void FadeMenu(bool on, std::function<void()> onComplete);
   Routine Uncover();
 
   void SampleFrameRate();

@@ -7,6 +7,7 @@
 #include "engine/tween/tween.h"
 #include "game/core/sound_manager.h"
 #include "game/persistence/game_item.h"
+#include "game/persistence/game_item_utils.h"
 
 namespace quill {
 
@@ -17,6 +18,7 @@ namespace {
 constexpr int smallestGauge = 2, largestGauge = 7;
 constexpr double gaugeTime = 0.3, shakeTime = 0.42;
 constexpr double selectedScale = 1.1;
+constexpr double longShotsTurn = 32;  // they point up
 
 // How far the gauge for so many shots is filled with 1, 2, … of them left.
 constexpr std::array<std::array<double, 6>, 6> gaugeFills{{
@@ -52,6 +54,10 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
   weapon = &wpn;
   maxAmmo = equipedAmmo = ammo;
   projectileImage->sprite = Sprites::Find(wpn.projectileImageRef);
+  const Vec2 drawn = projectileImage->DrawnSize();
+  projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
+  const double size = GameItemUtils::GetProjectileImageSize(wpn);
+  projectileImage->Object().SetLocalScale({size, size});
   const std::string gauge = std::to_string(std::clamp(maxAmmo, smallestGauge, largestGauge));
   ammoHolder->sprite = Sprites::Find("ui/hud/shots-" + gauge);
   ammoFill->sprite = Sprites::Find("ui/hud/shots-fill-" + gauge);

@@ -7,6 +7,7 @@
 #include "engine/tween/tween.h"
 #include "game/core/coroutines_manager.h"
 #include "game/core/localizations.h"
+#include "game/menus/scene_menu.h"
 #include "game/persistence/storage.h"
 
 namespace quill {
@@ -32,12 +33,6 @@ double SinceLastRewardedAd() {
   return seconds < 0 ? coolDown : seconds;
 }
 
-SceneMenu* Menu() { return World::Find<SceneMenu>(); }
-
-void SetAdsButtonsInteractible(bool value) {
-  if (SceneMenu* menu = Menu()) menu->SetAdsButtonsInteractible(value);
-}
-
 void PopIn(Label& text) {
   Localizations::ApplyDefaultFont(text, false);
   text.Object().SetLocalScale({});
@@ -55,7 +50,6 @@ void UIManager::OnCreate() {
   resetTimer().Clear();
   areTextsShown = false;
   isCounting = IsTimerActive();
-  if (isCounting) SetAdsButtonsInteractible(false);
 }
 
 Event<>& UIManager::resetTimer() {
@@ -74,12 +68,12 @@ void UIManager::DisableUI(double seconds) {
 
 void UIManager::HideMenu() {
   if (IsInitialized()) Instance()->DisableUI(transition);
-  if (SceneMenu* menu = Menu()) menu->HideMenu();
+  if (SceneMenu* menu = SceneMenu::Current()) menu->HideMenu();
 }
 
 void UIManager::ShowMenu() {
   if (IsInitialized()) Instance()->DisableUI(transition);
-  if (SceneMenu* menu = Menu()) menu->ShowMenu();
+  if (SceneMenu* menu = SceneMenu::Current()) menu->ShowMenu();
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
@@ -91,7 +85,6 @@ void UIManager::ActivateAdTimers() {
   Storage::SetString(adTimer, std::to_string(Time::LocalTicks()));
   isCounting = true;
   areTextsShown = false;
-  SetAdsButtonsInteractible(false);
 }
 
 void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {

@@ -1,9 +1,8 @@
-// What all screens share: a veil that swallows touches while something moves, the menu that gives way to
-// windows, and the pause between two videos that pay.
+// What all screens share: a veil that swallows touches while something moves, the open scene's menu, and the
+// wait between two videos that pay.
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <vector>
 
 #include "engine/object/event.h"
@@ -12,15 +11,6 @@
 #include "game/core/singleton.h"
 
 namespace quill {
-
-// Implemented by the controller of each scene that has a menu.
-class SceneMenu {
- public:
-  virtual ~SceneMenu() = default;
-  virtual void HideMenu(std::function<void()> onComplete = {}) = 0;
-  virtual void ShowMenu(std::function<void()> onComplete = {}) = 0;
-  virtual void SetAdsButtonsInteractible(bool /*value*/) {}
-};
 
 class UIManager final : public Singleton<UIManager> {
  public:
