@@ -86,6 +86,7 @@ class TemplateBuilder {
       const std::string typeName = key.substr(0, space);
       const int number = space == std::string::npos ? 1 : std::stoi(key.substr(space + 1));
       const TypeInfo* type = FindType(typeName);
+      context.object = &object;  // children that the last one brought have changed it
       context.place = object.name + ": " + key;
       if (!type || !type->make) {
         context.Fail("no such component");
