@@ -1,0 +1,17 @@
+// Which chest stands on the map's road after a level, and whether it still waits there.
+#pragma once
+
+namespace quill {
+
+struct LevelChest;
+
+namespace LevelChestsConfig {
+
+const LevelChest* FindChest(int level);        // opened or not; nothing where none stands
+const LevelChest* FindChestToOpen(int level);  // that still waits
+bool HasChestToOpenAfterLastLevel();
+void SetOpened(int level);
+
+}  // namespace LevelChestsConfig
+
+}  // namespace quill

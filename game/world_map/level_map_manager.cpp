@@ -1,0 +1,134 @@
+#include "game/world_map/level_map_manager.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/data/log.h"
+#include "game/core/addressable_utils.h"
+#include "game/core/delays.h"
+#include "game/core/fade_manager.h"
+#include "game/core/localizations.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/sound_manager.h"
+#include "game/levels/level_info.h"
+#include "game/persistence/player_progress.h"
+#include "game/world_map/follow_path.h"
+#include "game/world_map/level_info_panel.h"
+#include "game/world_map/map_references.h"
+
+namespace quill {
+
+COMPONENT(LevelMapManager);
+
+namespace {
+
+constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
+                          Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
+
+constexpr double fadeOutTime = 0.075;
+
+}  // namespace
+
+void LevelMapManager::Describe(Type<LevelMapManager>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("mapPlace", &LevelMapManager::mapPlace);
+  type.Field("title", &LevelMapManager::title);
+  type.Field("backBtn", &LevelMapManager::backBtn);
+  type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
+  type.Field("leftBtn", &LevelMapManager::leftBtn);
+  type.Field("rightBtn", &LevelMapManager::rightBtn);
+}
+
+int LevelMapManager::FirstLevel() const { return islandIndex * LevelInfo::levelsInSeason + 1; }
+
+int LevelMapManager::ReachableLevels() const {
+  int levels = 0;
+  while (levels < LevelInfo::levelsInSeason && Assets::Has("Level_" + std::to_string(FirstLevel() + levels)))
+    ++levels;
+  return std::max(1, levels);
+}
+
+void LevelMapManager::OnCreate() {
+  islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, LevelInfo::seasons - 1);
+}
+
+void LevelMapManager::OnStart() {
+  try {
+    SetupMap();
+  } catch (const std::exception& error) {
+    Log::Error("level map: {}", error.what());
+    // Nobody shall be left before a loading screen that never goes.
+    FadeManager::FadeOut(fadeOutTime, [] { ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false); });
+    return;
+  }
+  FadeManager::FadeOutDelayed(*this, fadeOutTime);
+}
+
+void LevelMapManager::SetupMap() {
+  SceneObject* made = AddressableUtils::Create(maps[islandIndex], {.parent = mapPlace.Get()});
+  map = made ? made->Get<MapReferences>() : nullptr;
+  if (!map || !PlayerProgress::Instance()) throw std::runtime_error("no map, or no player for it");
+  const std::string season = std::to_string(islandIndex + 1);
+  Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
+  backBtn->clicked.Add(this, &LevelMapManager::GoBack);
+  worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
+  SetupLevels();
+  map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
+  PlaceMap();
+}
+
+void LevelMapManager::SetupLevels() {
+  const int reachable = ReachableLevels();
+  const int next = PlayerProgress::Instance()->CompletedLevels() + 1;
+  for (int level = 1; level <= static_cast<int>(map->levelButtons.size()); ++level) {
+    const int number = FirstLevel() - 1 + level;
+    const Level::State state = number > next || level > reachable ? Level::State::Locked
+                               : number == next                   ? Level::State::Current
+                                                                  : Level::State::Completed;
+    LevelAt(level).Setup(number, state);
+    if (state != Level::State::Locked)
+      map->levelButtons[level - 1]->clicked.Add(this, [this, level] { GoToLevel(level); });
+  }
+}
+
+Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
+
+// --- The view
+
+// After a win the map already shows where he is going.
+void LevelMapManager::PlaceMap() {
+  const int completed = PlayerProgress::Instance()->CompletedLevels();
+  const bool isReplay = Storage::GetInt("LastLevel") < completed &&
+                        (Storage::GetBool("ContinueAfterLevel") || ScenesLoader::IsComingFromLevel);
+  const int level =
+      isReplay ? map->player->StartLevel() : std::clamp(completed + 2 - FirstLevel(), 1, ReachableLevels());
+  map->ScrollTo(map->Plan().levels[level].x, 0);
+}
+
+void LevelMapManager::GoToPlayer(double duration, bool playSound) {
+  if (SoundManager* sounds = SoundManager::Instance(); sounds && playSound)
+    sounds->PlayEvent(AudioType::Pop_up);
+  map->ScrollTo(map->player->PlaceOnLand().x, duration);
+}
+
+// --- What the player presses
+
+void LevelMapManager::GoToLevel(int level) {
+  if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::LevelBanner);
+  LevelAt(level).Pop();
+  LevelInfo::Level = FirstLevel() - 1 + level;
+  LevelInfo::IsTowerLevel = false;
+  map->player->MoveTo(level, true, false);
+}
+
+void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
+  for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
+}
+
+void LevelMapManager::ButtonsSetActive(bool active) {
+  menuCanvas->interactable = active;
+  LevelBtnsSetInteractable(active);
+}
+
+}  // namespace quill

@@ -1,0 +1,49 @@
+// The level map: an island with its 50 levels, the postman on the road, and the controls around them.
+#pragma once
+
+#include "engine/ui/label.h"
+#include "game/core/singleton.h"
+#include "game/menus/scene_menu.h"
+#include "game/world_map/level.h"
+
+namespace quill {
+
+class MapReferences;
+
+class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapManager> {
+ public:
+  static void Describe(Type<LevelMapManager>& type);
+
+  static inline int PreviousScene = 0;  // that the player came from
+
+  int islandIndex = 0;  // from 0
+  int FirstLevel() const;
+  // How many of the island's levels there are to play; the road ends after them.
+  int ReachableLevels() const;
+
+  void GoToLevel(int level);  // 1 to 50
+  void GoToPlayer(double duration, bool playSound);
+
+  void LevelBtnsSetInteractable(bool enable);
+  void ButtonsSetActive(bool active);  // the controls and the levels
+
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  void SetupMap();
+  void SetupLevels();
+  void PlaceMap();
+  void GoBack() { LoadScene(3); }
+  void GoToWorldMap() { LoadScene(7); }
+  Level& LevelAt(int level) const;
+
+  Ref<SceneObject> mapPlace;
+  Ref<Label> title;
+  Ref<Button> backBtn, worldMapBtn;
+  Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
+
+  Ref<MapReferences> map;
+};
+
+}  // namespace quill

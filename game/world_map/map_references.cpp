@@ -1,0 +1,135 @@
+#include "game/world_map/map_references.h"
+
+#include "game/world_map/follow_path.h"
+#include "game/world_map/map_road.h"
+
+namespace quill {
+
+COMPONENT(MapReferences);
+
+namespace {
+
+constexpr double mapHeight = 1200;
+constexpr double farShare = 0.1;  // of the land's way
+constexpr double tileLength = 2400;
+constexpr Vec2 besideRoad{0, 92};
+constexpr std::string_view turningName = "Sails";
+
+Json Place(Vec2 at) { return {at.x, at.y}; }
+
+Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
+  return {{"at", Place(at)},
+          {"scale", scale},
+          {"fields",
+           {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
+            {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
+}
+
+void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things, const std::string& row) {
+  for (const IslandPlan::Thing& each : things) {
+    const bool turns = each.sprite.ends_with("-sails");
+    land[turns ? std::string(turningName) + " " + std::to_string(land.size())
+               : row + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
+  }
+}
+
+// Farther things are smaller.
+double ScaleAt(double height) { return 0.57 - height * 0.00047; }
+
+}  // namespace
+
+void MapReferences::Describe(Type<MapReferences>& type) {
+  type.Field("island", &MapReferences::island);
+  type.Field("scrollRect", &MapReferences::scrollRect);
+  type.Field("mapContent", &MapReferences::mapContent);
+  type.Field("player", &MapReferences::player);
+  type.Field("far", &MapReferences::far);
+  type.Furnish(&MapReferences::Furnish);
+}
+
+Json MapReferences::Furnish() {
+  if (island.empty()) return Json::object();
+  const IslandPlan& plan = Plan();
+  Json land = Json::object();
+  for (double x = 0; x < plan.length; x += tileLength)
+    land["Ground " + std::to_string(land.size() + 1)] = Picture(plan.art + "ground", {x, 0});
+  AddScenery(land, plan.behind, "Behind");
+  land["Road"] = {{"fields",
+                   {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
+                    {"MapRoad", {{"sprite", plan.art + "road"}, {"touchable", false}}}}}};
+  AddScenery(land, plan.before, "Before");
+  for (std::size_t level = 1; level < plan.levels.size(); ++level) {
+    const Vec2 at = plan.levels[level];
+    const Vec2 chest =
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsPerLevel / 2] + besideRoad;
+    land["Level " + std::to_string(level)] = {
+        {"base", "LevelMarker"},
+        {"at", Place(at)},
+        {"scale", ScaleAt(at.y)},
+        {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
+  }
+  Json far = Json::object();
+  for (const SceneObject* each : Object().Find("View/Far")->Children())
+    far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
+  for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
+    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -342});
+
+  return {{"View/Backdrop", {{"fields", {{"Image", {{"sprite", plan.art + "backdrop"}}}}}}},
+          {"View/Far", {{"children", std::move(far)}}},
+          {"View/Land",
+           {{"fields", {{"UiFrame", {{"size", {plan.length, mapHeight}}}}}}, {"children", std::move(land)}}}};
+}
+
+void MapReferences::OnCreate() {
+  if (island.empty()) return;
+  for (std::size_t level = 1; level < Plan().levels.size(); ++level)
+    levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
+  mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
+  BringToLife();
+  Fit();
+}
+
+void MapReferences::BringToLife() {
+  for (SceneObject* each : mapContent->Object().Children())
+    if (each->name.starts_with(turningName)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
+  double time = 50;
+  for (SceneObject* each : far->Object().Children())
+    if (each->name.starts_with("Cloud"))
+      Tween::MoveLocalX(*each, each->LocalPosition().x + 260, time += 9).With(Ease::InOutSine).BackAndForth();
+}
+
+void MapReferences::OnLateFrame() {
+  Fit();
+  if (far) far->SetPosition({mapContent->Position().x * farShare, far->Position().y});
+}
+
+Rect MapReferences::Seen() const {
+  const double left = -mapContent->Position().x;
+  return {{left, -mapHeight}, {left + scrollRect->Get<UiFrame>()->Size().x, 0}};
+}
+
+void MapReferences::ScrollTo(double landX, double duration) {
+  Fit();
+  const double width = scrollRect->Get<UiFrame>()->Size().x;
+  const double left = std::clamp(landX - width / 2, 0.0, std::max(0.0, Plan().length - width));
+  scrollRect->Stop();
+  const auto place = [this](double x) { mapContent->SetPosition({x, mapContent->Position().y}); };
+  scrolling.Kill();
+  if (duration <= 0) return place(-left);
+  scrollRect->SetEnabled(false);
+  scrolling = Tween::Value(this, mapContent->Position().x, -left, duration, place);
+  scrolling.With(Ease::InOutQuad).Then([this] { scrollRect->SetEnabled(true); });
+}
+
+// The map is as high as every screen; wider ones see more of it.
+void MapReferences::Fit() {
+  const Vec2 screen = Get<UiFrame>()->Size();
+  if (screen == fitted || screen.y <= 0) return;
+  fitted = screen;
+  const double scale = screen.y / mapHeight;
+  UiFrame* view = scrollRect->Get<UiFrame>();
+  view->Object().SetLocalScale({scale, scale});
+  view->SetSize({screen.x / scale, mapHeight});
+}
+
+}  // namespace quill
