@@ -24,6 +24,8 @@ namespace {
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
 constexpr double push = 20;  // for each unit between a limb and the blow
+constexpr double airDrag = 1.2;  // keeps the dead within sight
+constexpr double slowestTumble = 4, fastestTumble = 9;  // radians a second
 constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7;
 
@@ -161,12 +163,23 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   holder.SetSimulated(false);
   ShowBones(skeletonType);
   MoveToLayer(Layer::enemy);
-  if (direction != Vec2{})
-    for (Body* limb : figure->Limbs())
-      limb->AddImpulse((limb->Object().Position() - direction) * push);
+  for (Body* limb : figure->Limbs()) limb->SetDrag(airDrag);
+  if (direction != Vec2{}) Fling(direction);
   Invoke(&Gretchin::GetSoul, soulDelay);
   Object().Destroy(removalDelay);
   enemyDied.Raise();
+}
+
+// Away, and head over heels.
+void Gretchin::Fling(Vec2 from) {
+  const Vec2 center = CenterOfBody->Position();
+  const double spin = Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1);
+  for (Body* limb : figure->Limbs()) {
+    const Vec2 at = limb->Object().Position();
+    limb->AddImpulse((at - from) * push);
+    limb->SetVelocity(limb->Velocity() + (at - center).Perpendicular() * spin);
+    limb->SetAngularVelocity(spin / degreesToRadians);
+  }
 }
 
 void Gretchin::GetSoul() {

@@ -71,6 +71,7 @@ class Gretchin : public EnemyController {
   void MeetPlayerAgain();
   void Sleeping();  // called by the clip
   void SleepSound();
+  void Fling(Vec2 from);
   void GetSoul();
 
   int missCounter = 1;  // number of the next shot since the last alert
