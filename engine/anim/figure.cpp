@@ -7,6 +7,7 @@
 #include "engine/anim/state_machine.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
@@ -288,6 +289,11 @@ void Figure::Loosen(int part, Vec2 velocity, double spin) {
     HingeJoint& joint = object.Add<HingeJoint>();
     joint.SetConnectedBody(limbs[above].object->Get<Body>());
     joint.SetLimits(limits);
+  }
+  // A living figure may be slimmer than its limbs, so that its steps push nothing about.
+  if (auto* box = object.Get<BoxCollider>()) {
+    box->SetOffset(file->rig.parts[part].solid->middle / UnitsInOne());
+    box->SetSize(file->rig.parts[part].solid->size / UnitsInOne());
   }
   Body& body = *object.Get<Body>();
   body.SetKind(BodyType::Dynamic);
