@@ -23,6 +23,7 @@ namespace {
 constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // degrees between which the ground is no way on
 constexpr double lastSteps = 0.3;                          // seconds to the edge of a hole
 constexpr double topSpeed = 9;
+constexpr double closeEnough = 0.005;
 
 void Throw(EnemyController* enemy) {
   auto* thrower = enemy && !enemy->isDead ? enemy->Get<IGroundEnemy>() : nullptr;
@@ -58,6 +59,7 @@ void HoleCheckerTrigger::OnStart() {
 void HoleCheckerTrigger::OnPhysicsStep() {
   if (!enemy || !rb) return;
   const double way = enemy->Object().Position().x + ahead - Object().Position().x;
+  if (std::abs(way) < closeEnough) return;
   rb->SetVelocity({std::clamp(way / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
 }
 

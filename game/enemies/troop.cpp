@@ -15,7 +15,7 @@ namespace {
 constexpr double hardKnock = 6;     // of a piece of a structure
 constexpr double longestStruggle = 2;
 constexpr double jumpFromFireDelay = 0.5;
-constexpr Vec2 leap{200, 200};
+constexpr Vec2 leap{100, 100};
 
 }  // namespace
 
