@@ -31,10 +31,12 @@ class TemplateBuilder {
   SceneObject* Make(const Json& text, std::string name) const {
     SceneObject* object = nullptr;
     if (const auto base = text.find("base"); base != text.end()) {
-      if (const Template* found = lookup(base->get<std::string>()))
+      const std::string address = base->get<std::string>();
+      context.place = name + ": base " + address;
+      if (const Template* found = lookup(address))
         object = found->Prototype().Copy();
       else
-        context.Fail("no template " + base->dump());
+        context.Fail("no such template");
     }
     if (!object) object = new SceneObject;
     object->name = std::move(name);

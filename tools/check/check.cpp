@@ -78,7 +78,8 @@ void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
 fs::path FileOf(const std::string& address) {
   static const std::map<std::string, fs::path> templates = [] {
     std::map<std::string, fs::path> files;
-    for (const fs::path& file : Files(AssetsFolder() / "templates", ".json")) files[file.stem()] = file;
+    for (const char* folder : {"templates", "levels"})
+      for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) files[file.stem()] = file;
     return files;
   }();
   const auto found = templates.find(address);
