@@ -16,9 +16,9 @@ namespace {
 
 // A number that seems drawn by chance, yet is always the same for a place.
 std::uint32_t Mixed(Vec2 place) {
-  const auto x = static_cast<std::uint32_t>(std::lround(place.x * 4));
-  const auto y = static_cast<std::uint32_t>(std::lround(place.y * 4));
-  return ((x * 73856093u) ^ (y * 19349663u)) * 2654435761u >> 20;
+  auto mixed = static_cast<std::uint32_t>(std::lround(place.x * 4) * 7919 + std::lround(place.y * 4));
+  for (int i = 0; i < 2; ++i) mixed = (mixed ^ (mixed >> 15)) * 0x2c1b3c6du;
+  return mixed >> 8;
 }
 
 }  // namespace
