@@ -5,7 +5,9 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/enemies/enemy_controller.h"
 #include "game/level_objects/clean_up.h"
+#include "game/projectiles/projectile.h"
 
 namespace quill {
 
@@ -20,7 +22,17 @@ constexpr std::array<std::string_view, 4> spared{"Player1", "ObjectDestroyer", "
 
 void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || std::ranges::count(spared, trigger.other->tag)) return;
-  if (Body* body = trigger.otherCollider->AttachedBody()) CleanUp::Park(body->Object(), parking);
+  const Ref<Body> body = trigger.otherCollider->AttachedBody();
+  if (!body) return;
+  if (auto* shot = trigger.other->GetInParents<Projectile>()) {
+    shot->projectileDisabled.Raise();
+    shot->Destroy();
+  }
+  // A walker's stand may get here before his limbs.
+  auto* enemy = trigger.other->GetInParents<EnemyController>();
+  if (!enemy) enemy = body->GetInChildren<EnemyController>();
+  if (enemy) enemy->Die({}, {}, false, SkeletonType::None);
+  if (body) CleanUp::Park(body->Object(), parking);
 }
 
 }  // namespace quill

@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "game/level_objects/clean_up.h"
 #include "game/level_objects/particle_emitter.h"
+#include "game/projectiles/alert.h"
 
 namespace quill {
 
@@ -18,6 +19,7 @@ void WoodBarricade::Describe(Type<WoodBarricade>& type) {
 
 void WoodBarricade::BurnWood() {
   if (std::exchange(isOnFire, true)) return;
+  AlertEnemies();
   if (!Get<SpriteRenderer>()) return;
   Start(&WoodBarricade::Burn);
   Char();

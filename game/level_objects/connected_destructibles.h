@@ -1,0 +1,24 @@
+// Holds a group of pieces together with fixed joints until its stage is passed, or a shot is over.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+
+namespace quill {
+
+class FixedJoint;
+class Projectile;
+
+class ConnectedDestructibles final : public Component {
+ public:
+  void ListenProjectile(Projectile& shot);
+  void RemoveJoints();
+
+  void OnStart() override;
+
+ private:
+  std::vector<Ref<FixedJoint>> joints;
+};
+
+}  // namespace quill
