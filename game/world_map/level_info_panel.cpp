@@ -6,6 +6,7 @@
 #include "game/core/sound_manager.h"
 #include "game/core/ui_effects.h"
 #include "game/levels/level_info.h"
+#include "game/menus/money_ui_manager.h"
 #include "game/persistence/player_progress.h"
 #include "game/world_map/level_info_player_ui.h"
 #include "game/world_map/level_map_manager.h"
@@ -95,6 +96,7 @@ Routine LevelInfoPanel::Open() {
   }
   PlaySound(AudioType::LevelPanelOpen);
   LevelMapManager::Instance()->HideMenu();
+  MoneyUIManager::Instance()->ShowButtons(false, false);
   SlideIn();
   wiggle = Start(&LevelInfoPanel::WiggleButton);
 }
@@ -136,6 +138,7 @@ void LevelInfoPanel::ClosePanel() {
   wiggle.Stop();
   isPanelOpen = false;
   LevelMapManager::Instance()->ShowMenu();
+  MoneyUIManager::Instance()->ShowButtons(true, false);
   Tween::Fade(*greyOverlay, 0, slideTime);
   Tween::MoveLocal(*panel, panelPsn + Vec2{0, slideWay}, slideTime).Then([this] {
     if (isPanelOpen) return;

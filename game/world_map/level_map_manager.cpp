@@ -11,6 +11,7 @@
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
 #include "game/levels/level_info.h"
+#include "game/menus/ui_manager.h"
 #include "game/persistence/player_progress.h"
 #include "game/world_map/follow_path.h"
 #include "game/world_map/level_info_panel.h"
@@ -26,6 +27,7 @@ constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Seas
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
 constexpr double fadeOutTime = 0.075;
+constexpr double tapPause = 0.21;  // no second tap at once
 
 }  // namespace
 
@@ -116,6 +118,7 @@ void LevelMapManager::GoToPlayer(double duration, bool playSound) {
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::LevelBanner);
+  UIManager::Instance()->DisableUI(tapPause);
   LevelAt(level).Pop();
   LevelInfo::Level = FirstLevel() - 1 + level;
   LevelInfo::IsTowerLevel = false;

@@ -14,8 +14,6 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
  public:
   static void Describe(Type<LevelMapManager>& type);
 
-  static inline int PreviousScene = 0;  // that the player came from
-
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
   // How many of the island's levels there are to play; the road ends after them.
