@@ -71,7 +71,7 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
 
 namespace {
 
-constexpr double firstMoment = 1e-9;  // bursts before it come with the switching on
+constexpr double firstMoment = 1e-9;
 
 // A value along evenly spaced ones; `part` runs from 0 to 1.
 template <class T>
@@ -112,7 +112,7 @@ void ParticleSystem::Restart() {
   playing = true;
   played = owed = 0;
   lastPosition = Place().origin;
-  EmitBursts(0, firstMoment);  // a flash is seen in the frame of its blast
+  StartBursts();
 }
 
 void ParticleSystem::Play() {
@@ -139,7 +139,7 @@ void ParticleSystem::OnLateFrame() {
 void ParticleSystem::EmitDue(double seconds) {
   const double before = played;
   played += seconds;
-  EmitBursts(before > 0 ? before : firstMoment, played);
+  EmitBursts(played);
 
   const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
   owed += rate * std::min(seconds, std::max(0.0, duration - before)) +
@@ -153,13 +153,20 @@ void ParticleSystem::EmitDue(double seconds) {
   playing = loops;
   if (!loops) return;
   played = 0;
-  EmitBursts(0, firstMoment);
+  StartBursts();
 }
 
-void ParticleSystem::EmitBursts(double from, double until) {
-  for (const ParticleBurst& burst : bursts)
-    if (burst.time < duration && burst.time >= from && burst.time < until)
-      Emit(static_cast<int>(std::lround(Pick(burst.count))));
+// The first ones come with the switching on: a flash is seen in the frame of its blast.
+void ParticleSystem::StartBursts() {
+  burst = 0;
+  EmitBursts(firstMoment);
+}
+
+void ParticleSystem::EmitBursts(double until) {
+  for (const ParticleBurst& each : bursts)
+    if (each.time < duration && each.time >= burst && each.time < until)
+      Emit(static_cast<int>(std::lround(Pick(each.count))));
+  if (!bursts.empty()) burst = until;
 }
 
 // --- One particle's life

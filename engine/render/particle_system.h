@@ -123,7 +123,8 @@ class ParticleSystem : public Renderer {
 
   void Restart();
   void EmitDue(double seconds);
-  void EmitBursts(double from, double until);
+  void StartBursts();
+  void EmitBursts(double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
   void Bounce(Particle& particle, Vec2 from) const;
@@ -138,6 +139,7 @@ class ParticleSystem : public Renderer {
   std::vector<Particle> particles;
   bool playing = false;
   double played = 0;  // seconds of this round
+  double burst = 0;   // so far this round's bursts are out
   double owed = 0;    // a part of a particle that is not emitted yet
   Vec2 lastPosition;
   std::uint32_t chance = 1;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
 
 #include "engine/render/sprite.h"
 #include "engine/terrain/sprite_pixels.h"
@@ -69,11 +71,13 @@ void StampShape::Pixels::FindUsed() {
 }
 
 const StampShape::Pixels& StampShape::Look() const {
-  if (pixels) return *pixels;
-  static const std::shared_ptr<const Pixels> round = RoundHole();
-  const auto* found = Sprites::Find(sprite);
-  const AlphaPicture* picture = found ? &AlphaOf(*found) : nullptr;
-  pixels = picture && picture->width > 0 ? ShapeOf(*picture) : round;
+  static std::map<std::string, std::shared_ptr<const Pixels>, std::less<>> shapes;  // by sprite
+  auto& pixels = shapes[sprite];
+  if (!pixels) {
+    const auto* found = Sprites::Find(sprite);
+    const AlphaPicture* picture = found ? &AlphaOf(*found) : nullptr;
+    pixels = picture && picture->width > 0 ? ShapeOf(*picture) : RoundHole();
+  }
   return *pixels;
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -38,11 +37,10 @@ class StampShape {
       return (below * (256 - up) + above * up) >> 16;
     }
   };
-  const Pixels& Look() const;
+  const Pixels& Look() const;  // read when the first stamp of its sprite needs it
 
  private:
   std::string sprite;
-  mutable std::shared_ptr<const Pixels> pixels;  // read on first use
 };
 
 template <>
