@@ -1,43 +1,72 @@
-// The levels' structures, as they stand before anybody shoots.
+// The levels' structures, before anybody shoots and after.
 #include "engine/assets/scenes.h"
 #include "engine/physics/body.h"
 #include "game/core/coroutines_manager.h"
 #include "game/core/sound_manager.h"
 #include "game/level_objects/barricade.h"
 #include "game/level_objects/explosive_barrel.h"
+#include "game/level_objects/fragment.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "tests/game/player/player_test.h"
 
 namespace quill {
 
-class StructuresTest : public PlayerTest, public testing::WithParamInterface<int> {};
+class StructuresTest : public PlayerTest, public testing::WithParamInterface<int> {
+ protected:
+  void OpenLevel() {
+    LevelInfo::Level = GetParam();
+    Add<SoundManager>().InitializeManager();
+    Add<CoroutinesManager>();
+    for (SceneObject* manager : World::Roots()) World::KeepAcrossScenes(*manager);
+    Scenes::Load("Level");
+    Run(0.2);
+    level = LevelProgression::Instance();
+    ASSERT_TRUE(level && level->IsInitialized);
+  }
+
+  static std::vector<Ref<Body>> Pieces() {
+    std::vector<Ref<Body>> pieces;
+    for (Body* body : World::FindAll<Body>())
+      if (body->Get<Barricade>() || body->Get<Fragment>() || body->Get<ExplosiveBarrel>()) pieces.push_back(body);
+    return pieces;
+  }
+
+  LevelProgression* level = nullptr;
+};
 
 TEST_P(StructuresTest, NothingMovesForAMinute) {
-  LevelInfo::Level = GetParam();
-  Add<SoundManager>().InitializeManager();
-  Add<CoroutinesManager>();
-  for (SceneObject* manager : World::Roots()) World::KeepAcrossScenes(*manager);
-  Scenes::Load("Level");
-  Run(0.2);
-  LevelProgression* level = LevelProgression::Instance();
-  ASSERT_TRUE(level && level->IsInitialized);
+  OpenLevel();
   for (int stage = 0; stage < static_cast<int>(level->_stages.size()); ++stage) {
     if (stage > 0) level->PassStage(stage);
-    struct Piece {
-      Ref<Body> body;
-      Vec2 place;
-    };
-    std::vector<Piece> pieces;
-    for (Body* body : level->_stages[stage].stageParent->GetAllInChildren<Body>())
-      if (body->Get<Barricade>() || body->Get<ExplosiveBarrel>())
-        pieces.push_back({body, body->Object().Position()});
+    std::vector<std::pair<Ref<Body>, Vec2>> places;
+    for (const Ref<Body>& piece : Pieces()) places.emplace_back(piece, piece->Object().Position());
+    Run(2.5);  // the last stage goes
+    std::erase_if(places, [](const auto& each) { return !each.first; });
     Run(60);
-    for (const Piece& piece : pieces) {
-      ASSERT_TRUE(piece.body);
-      SCOPED_TRACE(testing::Message() << "at " << piece.place.x << ", " << piece.place.y);
-      EXPECT_LT(Distance(piece.body->Object().Position(), piece.place), 0.02);
+    for (const auto& [piece, place] : places) {
+      ASSERT_TRUE(piece);
+      EXPECT_LT(Distance(piece->Object().Position(), place), 0.02) << "at " << place.x << ", " << place.y;
     }
+  }
+}
+
+TEST_P(StructuresTest, WreckageComesToRest) {
+  OpenLevel();
+  const std::vector<Ref<Body>> whole = Pieces();
+  if (whole.empty()) return;
+  Explosion blast;
+  blast.groundStamp = StampShape("ground/season-1/stamp");
+  for (const std::size_t each : {std::size_t{0}, whole.size() / 2})
+    if (whole[each]) {
+      blast.Burst(whole[each]->WorldMassCenter(), KillerType::Regular);
+      Run(3);
+    }
+  Run(9);
+  for (const Ref<Body>& piece : Pieces()) {
+    const Vec2 place = piece->Object().Position();
+    EXPECT_LT(piece->Speed(), 0.3) << piece->Object().name << " at " << place.x << ", " << place.y;
+    EXPECT_GT(place.y, -27);
   }
 }
 

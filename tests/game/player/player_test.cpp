@@ -86,7 +86,7 @@ TEST_F(PostmanTest, WhatHurtsHim) {
 TEST_F(PostmanTest, AFallingCrateHurts) {
   Enter();
   SceneObject& stage = SceneObject::Create("Stage");
-  Assets::Instantiate("WoodCrate", {.position = Vec2{-30, 6}, .parent = &stage});
+  Assets::Instantiate("WoodCrate", {.position = Vec2{-30, 6}, .parent = &stage})->Get<Body>()->Wake();
   Run(1.5);
   EXPECT_LT(Player().healthPoints, 95);
   EXPECT_GT(Player().healthPoints, 40);
