@@ -179,8 +179,8 @@ class Planner {
 
   double Chance() { return static_cast<double>(random() % 1000) / 999; }
 
-  static constexpr int attempts = 24;
-  static constexpr double leastSearch = 700;
+  static constexpr int attempts = 40;
+  static constexpr double leastSearch = 900;
 
   const Json& text;
   const Json groups;

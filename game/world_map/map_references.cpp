@@ -72,7 +72,7 @@ Json MapReferences::Furnish() {
   for (const SceneObject* each : Object().Find("View/Far")->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
-    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -342});
+    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -333});
 
   return {{"View/Backdrop", {{"fields", {{"Image", {{"sprite", plan.art + "backdrop"}}}}}}},
           {"View/Far", {{"children", std::move(far)}}},

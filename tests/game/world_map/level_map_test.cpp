@@ -1,0 +1,100 @@
+#include "engine/ui/button.h"
+#include "game/core/scenes_loader.h"
+#include "game/levels/level_info.h"
+#include "game/persistence/player_progress.h"
+#include "game/world_map/follow_path.h"
+#include "game/world_map/island_plan.h"
+#include "game/world_map/level_info_panel.h"
+#include "game/world_map/level_map_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
+  for (const char* island : {"green", "desert", "volcano", "grave", "pirate", "sea"}) {
+    const IslandPlan& plan = IslandPlan::Of(island);
+    ASSERT_EQ(plan.levels.size(), 51) << island;
+    for (int level = 0; level <= 50; ++level)
+      EXPECT_EQ(plan.road[plan.RoadIndexOf(level)], plan.levels[level]);
+    EXPECT_GT(plan.behind.size(), 50) << island;
+    EXPECT_GT(plan.before.size(), 8) << island;
+    for (const IslandPlan::Thing& each : plan.behind)
+      EXPECT_GT(each.at.y, plan.RoadHeight(each.at.x)) << each.sprite;
+    for (const IslandPlan::Thing& each : plan.before)
+      EXPECT_LT(each.at.y, plan.RoadHeight(each.at.x)) << each.sprite;
+  }
+}
+
+class LevelMapTest : public GameTest {
+ protected:
+  void Open(int completed, int lastLevel, bool justWon) {
+    PlayerProgress& progress = Add<PlayerProgress>();
+    World::KeepAcrossScenes(progress.Object());
+    Storage::SetInt("PassedLevels", completed);
+    Storage::SetInt("LastLevel", lastLevel);
+    Storage::SetBool("ContinueAfterLevel", justWon);
+    for (const int chest : {4, 8}) Storage::SetBool("IsLevel" + std::to_string(chest) + "ChestOpened", true);
+    progress.Init();
+    ScenesLoader::IsComingFromLevel = justWon;
+    Scenes::Load("LevelMap");
+    Play(0.1);
+  }
+  ~LevelMapTest() override { ScenesLoader::IsComingFromLevel = false; }
+
+  static int StandsAt() {
+    const Vec2 here = FollowPath::Instance()->PlaceOnLand();
+    const auto& levels = IslandPlan::Of("green").levels;
+    for (int level = 1; level <= 50; ++level)
+      if (Distance(here, levels[level]) < 100) return level;
+    return 0;
+  }
+  static Button& LevelButton(int level) {
+    return *World::FindObject("Level " + std::to_string(level))->Get<Button>();
+  }
+};
+
+TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
+  struct Case {
+    const char* story;
+    int completed, lastLevel;
+    bool justWon;
+    int comesDownAt, endsAt;
+  };
+  for (const Case& each :
+       {Case{"a new player", 0, 0, false, 1, 1}, Case{"won a new level", 6, 6, true, 6, 7},
+        Case{"won an old one again", 6, 3, true, 3, 3}, Case{"started the game anew", 6, 3, false, 7, 7},
+        Case{"won the last one there is", 10, 10, true, 10, 10},
+        Case{"a number that no save should hold", 6, 9999, true, 10, 10}}) {
+    SCOPED_TRACE(each.story);
+    Forget();
+    Open(each.completed, each.lastLevel, each.justWon);
+    EXPECT_EQ(StandsAt(), each.comesDownAt);
+    Play(4);
+    EXPECT_EQ(StandsAt(), each.endsAt);
+    EXPECT_FALSE(Storage::GetBool("ContinueAfterLevel"));
+  }
+}
+
+TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
+  Open(3, 3, false);
+  Play(3);
+  LevelButton(5).Click();  // still locked
+  Play(2);
+  EXPECT_EQ(StandsAt(), 4);
+  LevelButton(2).Click();
+  Play(3);
+  EXPECT_EQ(StandsAt(), 2);
+  EXPECT_EQ(LevelInfo::Level, 2);
+  EXPECT_EQ(Storage::GetInt("LastLevel"), 2);
+  EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
+  EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
+
+  LevelButton(1).Click();  // the window is in the way
+  Play(2);
+  EXPECT_EQ(StandsAt(), 2);
+  World::FindObject("CloseBtn")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+}  // namespace quill
