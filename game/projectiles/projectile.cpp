@@ -1,8 +1,11 @@
 #include "game/projectiles/projectile.h"
 
+#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/trail_renderer.h"
+#include "engine/time/clock.h"
+#include "game/player/shooting_manager.h"
 
 namespace quill {
 
@@ -24,6 +27,12 @@ void Projectile::OnFrame() {
   if (at.y >= lowest && at.y <= highest && at.x <= initialXPos + reach) return;
   Object().SetActive(false);
   projectileDisabled.Raise();
+}
+
+bool Projectile::ActivationRequirementsMet() const {
+  constexpr double earliest = 0.2, standstill = 0.1;
+  return Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger) &&
+         ShootingManager::canActivateProjectiles && Time::Scale() > standstill && timeAlive > earliest;
 }
 
 void Projectile::OnDisable() {

@@ -27,6 +27,10 @@ class Projectile : public Component {
   void OnDisable() override;
 
  protected:
+  // For kinds that a tap sets off: there is one now, it is meant for the shot, and comes not too early.
+  bool ActivationRequirementsMet() const;
+  double timeAlive = 0;  // seconds; such kinds count them
+
   static constexpr double lowest = -50, highest = 180, reach = 100;
 
   Ref<Body> rb;

@@ -167,6 +167,17 @@ TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
+  auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
+  bomb.boostPercent = 50;
+  bomb.ApplyBoost();
+  EXPECT_EQ(bomb.groundHoleSize, 19);
+  EXPECT_DOUBLE_EQ(bomb.killerRadius, 5.7);
+  EXPECT_DOUBLE_EQ(bomb.blastRadius, 10.5);
+  EXPECT_EQ(bomb.blastForce, 600);
+  EXPECT_EQ(bomb.bounceAmount, 7);
+}
+
 TEST_F(ProjectilesTest, ArrowsStickUntilTheirGroundIsGone) {
   SceneObject& object = *Assets::Instantiate("Arrow", {.position = Vec2{0, 0}});
   object.SetActive(true);
