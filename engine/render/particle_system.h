@@ -96,6 +96,7 @@ class ParticleSystem : public Renderer {
   void Stop();   // living particles fade as they would
   void Clear();  // takes living particles away
   bool IsPlaying() const { return playing; }
+  void SetSeed(int seed) { chance = static_cast<std::uint32_t>(seed) | 1; }  // of its own chance
 
   bool IsAlive() const { return playing || !particles.empty(); }
   int Count() const { return static_cast<int>(particles.size()); }

@@ -24,7 +24,7 @@ std::size_t BackgroundSelector::Choose() const {
 void BackgroundSelector::OnStart() {
   if (sr) return;
   const std::size_t choice = Choose();
-  if (choice >= seasons.size()) return;
+  if (choice >= seasons.size() || seasons[choice].empty()) return;
   backgroundLoaded = Assets::Instantiate(seasons[choice], {.parent = &Object()});
 }
 

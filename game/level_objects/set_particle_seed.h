@@ -1,0 +1,20 @@
+// Makes the backdrop's leaves or snow fall alike on every start.
+#pragma once
+
+#include <vector>
+
+#include "engine/render/particle_system.h"
+
+namespace quill {
+
+class SetParticleSeed final : public Component {
+ public:
+  static void Describe(Type<SetParticleSeed>& type);
+
+  std::vector<Ref<ParticleSystem>> setSeedParticles;
+  int ParticleSeed = 1;
+
+  void OnStart() override;
+};
+
+}  // namespace quill
