@@ -4,6 +4,7 @@
 #include "game/levels/level_info.h"
 #include "game/persistence/player_progress.h"
 #include "game/services/remote_data.h"
+#include "game/world_map/level_chests_config.h"
 
 namespace quill {
 
@@ -13,9 +14,6 @@ bool IsAdForced(int level) {
   const auto& forcing = RemoteData::LevelsForcingAds;
   return forcing && std::count(forcing->Levels.begin(), forcing->Levels.end(), level);
 }
-
-// The map's chests come with the map.
-bool HasChestToOpenAfterLastLevel() { return false; }
 
 }  // namespace
 
@@ -32,7 +30,7 @@ bool InterAdController::StatusInterstitialByScene(int currentSceneIndex, int toS
   if (toSceneIndex == Shop_Scene_Index || toSceneIndex == Level_Scene_Index ||
       toSceneIndex == World_Map_Index)
     return false;
-  return !toMap || !HasChestToOpenAfterLastLevel() || IsAdForced(LevelInfo::Level);
+  return !toMap || !LevelChestsConfig::HasChestToOpenAfterLastLevel() || IsAdForced(LevelInfo::Level);
 }
 
 }  // namespace quill

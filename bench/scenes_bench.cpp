@@ -1,0 +1,89 @@
+// The way between scenes: how long the game works on a change, without the fades and waits that it asks for, and
+// what fifty changes leave behind.
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/render/screen.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/session.h"
+#include "game/levels/level_info.h"
+
+namespace quill {
+
+namespace {
+
+// One for all measurements; it begins as for a new player.
+void OpenGame() {
+  static const bool isOpen = [] {
+    Screen::Open({.hidden = true});
+    const auto folder = std::filesystem::temp_directory_path() / "quillfire-bench";
+    std::filesystem::remove_all(folder);
+    Session::Open({folder});
+    while (ScenesLoader::CurrentScene <= ScenesLoader::Init_Scene_Index || ScenesLoader::IsLoading())
+      Session::RunFrame(1.0 / 60);
+    return true;
+  }();
+  benchmark::DoNotOptimize(isOpen);
+}
+
+// Seconds of work until the new scene can be seen.
+double Change(int scene) {
+  const auto start = std::chrono::steady_clock::now();
+  LevelInfo::Level = 1;
+  ScenesLoader::LoadScene(scene, false);
+  while (ScenesLoader::IsLoading()) Session::RunFrame(1.0 / 60);
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+double Megabytes() {
+  std::ifstream pages("/proc/self/statm");
+  double all = 0, resident = 0;
+  pages >> all >> resident;
+  return resident * 4096 / 1e6;
+}
+
+void FromMapToLevel(benchmark::State& state) {
+  OpenGame();
+  for (auto _ : state) {
+    Change(ScenesLoader::Level_Map_Index);
+    state.SetIterationTime(Change(ScenesLoader::Level_Scene_Index));
+  }
+}
+BENCHMARK(FromMapToLevel)->Name("from the map to a level")->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void FromLevelToMap(benchmark::State& state) {
+  OpenGame();
+  for (auto _ : state) {
+    Change(ScenesLoader::Level_Scene_Index);
+    state.SetIterationTime(Change(ScenesLoader::Level_Map_Index));
+  }
+}
+BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void FrameOfTheMap(benchmark::State& state) {
+  OpenGame();
+  Change(ScenesLoader::Level_Map_Index);
+  for (auto _ : state) Session::RunFrame(1.0 / 120);
+}
+BENCHMARK(FrameOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
+
+void FiftyChanges(benchmark::State& state) {
+  OpenGame();
+  const auto changes = [](int count) {
+    for (int i = 0; i < count; ++i)
+      Change(i % 2 ? ScenesLoader::Level_Map_Index : ScenesLoader::Level_Scene_Index);
+    return Megabytes();
+  };
+  for (auto _ : state) {
+    state.counters["MB after 5"] = changes(5);
+    state.counters["MB after 50"] = changes(45);
+  }
+}
+BENCHMARK(FiftyChanges)->Name("50 changes")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+}  // namespace quill
