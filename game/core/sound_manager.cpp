@@ -118,6 +118,10 @@ Sound* SoundManager::Find(std::string_view name) {
   return nullptr;
 }
 
+void SoundManager::PlayClick() {
+  if (SoundManager* sounds = Instance()) sounds->Play("ButtonClick");
+}
+
 AudioSource* SoundManager::Play(std::string_view name) {
   Sound* sound = Find(name);
   if (!sound) {

@@ -40,6 +40,7 @@ class SoundManager final : public Manager {
   bool IsInited() const { return ready; }
   void InitializeManager() { InitManager(); }
 
+  static void PlayClick();  // of a button
   AudioSource* Play(std::string_view name);
   AudioSource* Play(const AudioEvent* sfx);
   AudioSource* PlayEvent(AudioType audio, bool loop = false);

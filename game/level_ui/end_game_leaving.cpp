@@ -102,7 +102,7 @@ Routine EndGamePanel::WiggleButton(Ref<SceneObject> button) {
 // --- Leaving
 
 void EndGamePanel::LoadScene(int scene) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
+  SoundManager::PlayClick();
   isLoadingScene = true;
   buttons->interactable = false;
   ScenesLoader::LoadScene(scene, true);

@@ -40,10 +40,6 @@ void Swell(SceneObject& object, double scale, double seconds) {
   Tween::Scale(object, object.LocalScale() * scale, seconds).BackAndForth(2);
 }
 
-void PlayClick() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-}
-
 void Rise(const Ref<UiFrame>& frame, double height) {
   Tween::To(
       frame.Get(), frame->Position().y + height, riseTime, [frame] { return frame->Position().y; },
@@ -296,7 +292,7 @@ Routine EndGamePanel::ShowChickenBonus() {
 
 void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
-  PlayClick();
+  SoundManager::PlayClick();
   if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
   const bool hasGems = gemsParent->ActiveSelf();
   if (hasGems) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
@@ -317,7 +313,7 @@ void EndGamePanel::GetRewards() {
 // --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
 
 void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
-  PlayClick();
+  SoundManager::PlayClick();
   const bool isFirstLevel = LevelInfo::Level == 1;
   if (isFirstPanel) {
     if (isFirstLevel) Events::TutorialDoubleReward1();
@@ -349,7 +345,7 @@ void EndGamePanel::RewardDoubled() {
 }
 
 void EndGamePanel::WatchForExtra(bool isGold) {
-  PlayClick();
+  SoundManager::PlayClick();
   if (LevelInfo::Level == 1) (isGold ? Events::TutorialMoreCoins : Events::TutorialMoreCrystals)();
   (isGold ? Events::MoreCoins : Events::MoreCrystals)();
   AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this), isGold](bool watched) {

@@ -22,10 +22,6 @@ namespace {
 
 constexpr double defeatDelay = 3;
 
-void PlayClick() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-}
-
 }  // namespace
 
 void EndGamePanel::WatchForDeath() {
@@ -62,7 +58,7 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
 }
 
 void EndGamePanel::OnWatchReviveAdsHandle() {
-  PlayClick();
+  SoundManager::PlayClick();
   AnalyticsEventsManager::ReviveAdsYes();
   if (UIManager* screen = UIManager::Instance()) screen->DisableUI(0.1);
   AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
@@ -91,7 +87,7 @@ void EndGamePanel::ResetLose() {
 }
 
 void EndGamePanel::DontRevive() {
-  PlayClick();
+  SoundManager::PlayClick();
   dontReviveBtn->SetInteractable(false);
   AnalyticsEventsManager::ReviveNo();
   GameOver();

@@ -26,10 +26,6 @@ namespace {
 constexpr double buttonDelay = 0.05;
 constexpr double halfAButton = 200;
 
-void PlayClick() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-}
-
 }  // namespace
 
 void PauseMenuController::Describe(Type<PauseMenuController>& type) {
@@ -60,16 +56,17 @@ void PauseMenuController::Init() {
       each->Object().SetLocalPosition(each->Object().LocalPosition() - Vec2{halfAButton, 0});
 
   SoundManager* sounds = SoundManager::Instance();
+  if (!sounds) return;
   musicBtn->SetOn(sounds->canPlayMusic);
   soundBtn->SetOn(sounds->canPlaySoundFX);
   musicBtn->changed.Add(this, [sounds](bool on) {
-    PlayClick();
+    SoundManager::PlayClick();
     on ? sounds->PlayMusic() : sounds->StopMusic();
   });
   // Its click is heard only when it switches the sounds on.
   soundBtn->changed.Add(this, [sounds](bool on) {
     on ? sounds->PlaySoundFX() : sounds->StopSoundFX();
-    PlayClick();
+    SoundManager::PlayClick();
   });
 }
 
@@ -77,7 +74,7 @@ void PauseMenuController::Pause() {
   const EndGamePanel* panel = EndGamePanel::Instance();
   if (isPaused || (panel && panel->wasShown)) return;
   isPaused = true;
-  PlayClick();
+  SoundManager::PlayClick();
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
     AdsManager::BannerAdActivator().Activate(*this);
   AnalyticsEventsManager::PausePressed();
@@ -103,7 +100,7 @@ Routine PauseMenuController::ShowButtons() {
 void PauseMenuController::UnPause() {
   if (!std::exchange(isPaused, false)) return;
   AdsManager::BannerAdActivator().TryDeactivate(*this);
-  PlayClick();
+  SoundManager::PlayClick();
   pauseMenu->SetActive(false);
   Time::SetScale(1);
   unpause.Raise();
@@ -111,7 +108,7 @@ void PauseMenuController::UnPause() {
 }
 
 void PauseMenuController::Leave(void (LevelLoader::*way)()) {
-  PlayClick();
+  SoundManager::PlayClick();
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
   Time::SetScale(1);

@@ -10,10 +10,6 @@ namespace {
 
 constexpr double retryAfter = 2;
 
-void PlayClick() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-}
-
 }  // namespace
 
 COMPONENT(OkPopup);
@@ -32,7 +28,7 @@ void OkPopup::OnStart() {
 
 void OkPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
   PopUp::ClosePopup(independentUpdate, std::move(onComplete));
-  PlayClick();
+  SoundManager::PlayClick();
 }
 
 void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
@@ -66,7 +62,7 @@ void PopupNoConnection::OnStart() { tryAgainBtn->clicked.Add(this, &PopupNoConne
 
 void PopupNoConnection::TryAgain() {
   ClosePopup();
-  PlayClick();
+  SoundManager::PlayClick();
   Invoke(&PopupNoConnection::RetryConnection, retryAfter);
 }
 
@@ -108,13 +104,13 @@ void PopupNoMoney::OpenPopup(bool independentUpdate, std::function<void()> onCom
 }
 
 void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  PlayClick();
+  SoundManager::PlayClick();
   const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
   PopUp::ClosePopup(independentUpdate || inLevel, std::move(onComplete));
 }
 
 void PopupNoMoney::OpenCrystalsShop() {
-  PlayClick();
+  SoundManager::PlayClick();
   ShopWanted().Raise(isGold);
   PopUp::ClosePopup(true);
 }

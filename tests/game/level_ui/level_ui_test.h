@@ -1,0 +1,56 @@
+// The interface over a level with empty stages, and the postman in the first of them.
+#pragma once
+
+#include "game/level_ui/end_game_panel.h"
+#include "game/level_ui/level_ui.h"
+#include "game/level_ui/weapons_ui.h"
+#include "game/levels/level_info.h"
+#include "game/levels/level_progression.h"
+#include "game/monetisation/ads_manager.h"
+#include "game/monetisation/dummy_ad_providers.h"
+#include "tests/game/player/player_test.h"
+
+namespace quill {
+
+class LevelUiTest : public PlayerTest {
+ protected:
+  LevelUiTest() {
+    LevelInfo::Level = 1;
+    AdsManager::Reset();
+    AdsManager::GetProviders() = {
+        std::make_unique<DummyFullScreenAdProvider>(true), std::make_unique<DummyFullScreenAdProvider>(),
+        std::make_unique<DummyFullScreenAdProvider>(), std::make_unique<DummyViewAdProvider>(false),
+        std::make_unique<DummyViewAdProvider>(false)};
+    Add<AdsManager>().Init();
+  }
+  ~LevelUiTest() override {
+    World::Reset();
+    AdsManager::Reset();
+    LevelInfo::Level = 0;
+  }
+
+  void Open(int stages = 2) {
+    level = &Add<LevelProgression>();
+    level->_stages.resize(stages);
+    level->IsInitialized = true;
+    Enter();
+    ui = Assets::Instantiate("LevelInterface");
+    Run(0.1);
+  }
+
+  PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
+  EndGamePanel& Panel() const { return *EndGamePanel::Instance(); }
+
+  Button& ButtonCalled(std::string_view name) const {
+    for (Button* each : ui->GetAllInChildren<Button>(true))
+      if (each->Object().name == name) return *each;
+    throw std::runtime_error("no button " + std::string(name));
+  }
+  void Click(std::string_view name) const { ButtonCalled(name).Click(); }
+  bool Shows(std::string_view name) const { return ButtonCalled(name).Object().ActiveInHierarchy(); }
+
+  LevelProgression* level = nullptr;
+  SceneObject* ui = nullptr;
+};
+
+}  // namespace quill
