@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "game/core/ui_effects.h"
+#include "game/levels/level_progression.h"
 
 namespace quill {
 
@@ -15,6 +16,7 @@ COMPONENT(BossHealthUI);
 namespace {
 
 constexpr int mostWholeHearts = 5;
+constexpr double heartWidth = 124, plateMargin = 32;
 constexpr double heartDelay = 0.1, refillDelay = 0.5;
 constexpr double fallTime = 0.5;
 constexpr Vec2 fall{46, -120};
@@ -59,11 +61,18 @@ void BossHealthUI::Describe(Type<BossHealthUI>& type) {
   type.Field("heartAnims", &BossHealthUI::heartAnims);
 }
 
+BossHealthUI* BossHealthUI::OfThisStage() {
+  const LevelProgression* level = LevelProgression::Instance();
+  return level && level->IsBossStage() ? Instance() : nullptr;
+}
+
 void BossHealthUI::TakeHealth(int health) {
   bossHp = health;
   destroyHalfHeart = health > mostWholeHearts;
   hearts = std::min<int>(destroyHalfHeart ? health / 2 : health, static_cast<int>(heartAnims.size()));
   isSetup = isShowing = true;
+  UiFrame& plate = *background->Get<UiFrame>();
+  plate.SetSize({hearts * heartWidth + plateMargin, plate.Size().y});
 }
 
 void BossHealthUI::Setup(int health) {

@@ -111,8 +111,7 @@ void LevelUI::Init() {
       FollowPlayer();
     });
   }
-  if (!LevelInfo::IsTowerLevel && !LevelInfo::IsTrialLevel)
-    AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+  if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
 }
 
 void LevelUI::SetUpPlate() {
