@@ -288,7 +288,10 @@ void Solver::Configure(Body& body) {
   body.carrier = CarrierOf(body);
   const Part part = PartFor(body);
   b2Body& solid = *body.solid;
-  if (std::exchange(body.part, part) != part) ReleaseJoints(solid);
+  if (std::exchange(body.part, part) != part) {
+    ReleaseJoints(solid);
+    solid.SetAwake(true);  // a limb that turns loose falls
+  }
   // Posed limbs are dynamic bodies that nothing can move: so the solver itself finds what ground and
   // structures they touch, and they can turn loose without losing a contact.
   const b2BodyType type = part == Part::Static      ? b2_staticBody

@@ -41,6 +41,7 @@ void Rock::Describe(Type<Rock>& type) {
   type.Field("block", &Rock::block);
   type.Field("colliderOffset", &Rock::colliderOffset);
   type.Field("fillDensity", &Rock::fillDensity);
+  type.Field("isBare", &Rock::isBare);
 }
 
 const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
@@ -101,6 +102,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
 // Strips along the sides. Right-angled corners have a picture of their own; elsewhere the strips are mitred.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const std::size_t count = polygon.size();
+  const auto isGrown = [this](Vec2 from, Vec2 to) { return !isBare && IsTop(from, to); };
   const std::vector<Vec2> miters = Miters({polygon, true});
   MeshPart sides{.sprite = Art("rock-edge")}, tops{.sprite = Art("rock-edge-top")};
   std::vector<MeshPart> cornerPictures;
@@ -111,7 +113,7 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
     hasPicture[i] = std::abs(Dot(in, out)) < 0.02 && Distance(before, here) > 2 * cornerSide &&
                     Distance(here, after) > 2 * cornerSide;
     if (!hasPicture[i]) continue;
-    const bool isConvex = Cross(in, out) > 0, inIsTop = IsTop(before, here), outIsTop = IsTop(here, after);
+    const bool isConvex = Cross(in, out) > 0, inIsTop = isGrown(before, here), outIsTop = isGrown(here, after);
     const std::string name =
         std::string(isConvex ? "rock-corner" : "rock-corner-in") + (inIsTop || outIsTop ? "-top" : "");
     MeshPart part{.sprite = Art(name.c_str())};
@@ -131,7 +133,7 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
   double along = 0;
   for (std::size_t i = 0; i < count; ++i) {
     const std::size_t next = (i + 1) % count;
-    MeshPart& part = IsTop(polygon[i], polygon[next]) ? tops : sides;
+    MeshPart& part = isGrown(polygon[i], polygon[next]) ? tops : sides;
     const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
     const Vec2 inwards = direction.Perpendicular();
     const double length = Distance(polygon[i], polygon[next]);
