@@ -153,7 +153,13 @@ void LevelUI::ShowHealth() {
     healthValue->SetText("x" + std::to_string(std::max(0, player->healthPoints)));
 }
 
-void LevelUI::UpdateCollectible(int amount) { collectibleCounter->SetText("x" + std::to_string(amount)); }
+void LevelUI::UpdateCollectible(int amount) {
+  SceneObject& counter = collectibleCounter->Object();
+  collectibleCounter->SetText("x" + std::to_string(amount));
+  Tween::KillAll(counter);
+  counter.SetLocalScale({1.6, 1.6});
+  Tween::Scale(counter, {1, 1}, 0.4).With(Ease::OutBack);
+}
 
 // --- The stage bar
 

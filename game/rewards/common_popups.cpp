@@ -3,6 +3,7 @@
 #include "game/core/localizations.h"
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
+#include "game/monetisation/ads_manager.h"
 
 namespace quill {
 
@@ -14,6 +15,7 @@ constexpr double retryAfter = 2;
 
 COMPONENT(OkPopup);
 COMPONENT(RewardIncreasedPopup);
+COMPONENT(PopupNoVideo);
 COMPONENT(PopupNoConnection);
 COMPONENT(PopupNoMoney);
 
@@ -51,6 +53,13 @@ void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpd
                                   "You got <color=purple>{0}</color> extra <color=purple>Gems</color>",
                                   contentText.Get(), true, false, amount);
   itemImage->sprite = itemSprites.at(isGold ? 0 : 1);
+}
+
+void PopupNoVideo::OnStart() {
+  OkPopup::OnStart();
+  AdsManager::NoAdReady().Add(this, [this] {
+    if (!isOpen) OpenPopup();
+  });
 }
 
 void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {

@@ -30,6 +30,12 @@ class RewardIncreasedPopup final : public OkPopup {
   std::vector<const Sprite*> itemSprites;  // gold, gems
 };
 
+// Whoever asks for a video where none is ready gets this.
+class PopupNoVideo final : public OkPopup {
+ public:
+  void OnStart() override;
+};
+
 // Comes back two seconds after every try.
 class PopupNoConnection final : public PopUp {
  public:

@@ -80,6 +80,21 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
   }
 }
 
+TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
+  Open();
+  Panel().ShowLevelCompletedPanel(true, 0.2f);
+  Run(2);
+  DummyFullScreenAdProvider::S_CanShowAd = false;
+  Click("DoubleBtn");
+  DummyFullScreenAdProvider::S_CanShowAd = true;
+  ASSERT_TRUE(PopUp::Topmost());
+  EXPECT_EQ(PopUp::Topmost()->Object().name, "NoVideo");
+  PopupButton("Panel/OkBtn").Click();
+  Run(2);
+  EXPECT_TRUE(Shows("DoubleBtn"));
+  EXPECT_EQ(Money(), Amounts(100, 0));
+}
+
 TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Open();
   Panel().ShowLevelCompletedPanel(true, 0.2f);
