@@ -67,7 +67,7 @@ void PlayerController::CanShoot() {
 
 void PlayerController::GetReady() {
   canShoot = true;
-  anim->SetBool("canShoot", true);
+  anim->SetBool("canShoot", LevelProgression::Instance());  // in a menu he waits at ease
   anim->SetBool("IsAfterVictory", false);
   if (WeaponsUI* bar = WeaponsUI::Instance()) bar->EnableWeaponBtns();
   inPosition.Raise();

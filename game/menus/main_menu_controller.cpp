@@ -1,0 +1,85 @@
+#include "game/menus/main_menu_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/core/fade_manager.h"
+#include "game/core/scenes_loader.h"
+#include "game/core/sound_manager.h"
+#include "game/core/ui_effects.h"
+#include "game/levels/level_info.h"
+#include "game/menus/ui_manager.h"
+#include "game/persistence/player_progress.h"
+#include "game/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(MainMenuController);
+
+namespace {
+
+constexpr double uncoverTime = 0.075;
+constexpr double betweenButtons = 0.2;
+constexpr double handDelay = 0.6;
+constexpr double settingsWay = 360, settingsTime = 1.1;
+constexpr double settingsDelay = 0.4, settingsDelayWithShop = 0.6;
+constexpr double jumpTime = 1.25;
+constexpr double veilTime = 1;
+
+}  // namespace
+
+void MainMenuController::Describe(Type<MainMenuController>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("battleBtn", &MainMenuController::battleBtn);
+  type.Field("settingsBtn", &MainMenuController::settingsBtn);
+  type.Field("hand", &MainMenuController::hand);
+}
+
+void MainMenuController::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;  // the scene is only being pictured
+  PlayerDynamicHolder::Instance()->ActivePlayer->SetWeapons({progress->EquippedWeapon(1)});
+  battleBtn->clicked.Add(this, &MainMenuController::Battle);
+  Start(&MainMenuController::ShowButtons);
+  FadeManager::FadeOutDelayed(*this, uncoverTime);
+}
+
+Routine MainMenuController::ShowButtons() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  SceneObject& settings = settingsBtn->Object();
+  const Vec2 place = settings.LocalPosition();
+  settings.SetLocalPosition(place + Vec2{settingsWay, 0});
+  Tween::MoveLocal(settings, place, settingsTime)
+      .With(Ease::OutBack)
+      .After(progress.IsShopUnlocked() ? settingsDelayWithShop : settingsDelay);
+
+  battleBtn->Object().SetActive(false);
+  co_await Seconds(betweenButtons);
+  UIEffects::PanelOpenTransition(battleBtn->Object());
+  if (progress.CompletedLevels() > 0) co_return;
+  co_await Seconds(handDelay);
+  UIEffects::PanelOpenTransition(*hand);
+}
+
+// A new player goes straight into the first level.
+void MainMenuController::Battle() {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Battle_Btn);
+  UIManager::Instance()->DisableUI(veilTime);
+  Storage::SetInt("subMapIndex", 0);
+  if (PlayerProgress::Instance()->CompletedLevels() > 0) return LoadScene(ScenesLoader::Level_Map_Index);
+  LevelInfo::Level = 1;
+  Storage::SetInt("LastLevel", 1);
+  LoadScene(ScenesLoader::Level_Scene_Index);
+}
+
+void MainMenuController::LoadScene(int sceneIndex) {
+  menuCanvas->interactable = false;
+  PlayerDynamicHolder::Instance()->ActivePlayer->JumpFromMainMenu();
+  Start(&MainMenuController::Leave, sceneIndex);
+}
+
+Routine MainMenuController::Leave(int sceneIndex) {
+  co_await Seconds(jumpTime);
+  ScenesLoader::LoadScene(sceneIndex, true);
+}
+
+}  // namespace quill

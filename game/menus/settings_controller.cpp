@@ -1,0 +1,141 @@
+#include "game/menus/settings_controller.h"
+
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/core/sound_manager.h"
+#include "game/core/ui_effects.h"
+#include "game/menus/languages_controller.h"
+#include "game/menus/money_ui_manager.h"
+#include "game/menus/ui_manager.h"
+#include "game/persistence/storage.h"
+#include "game/services/strings.h"
+
+namespace quill {
+
+COMPONENT(SettingsController);
+
+namespace {
+
+constexpr Storage::Flag isAimOff{"IsAimOff"}, fpsCounter{"FPSCounter"};
+
+constexpr std::array otherGames{Strings::The_Fernsway_Link,           Strings::Brackenfold_2_Link,
+                                Strings::The_Hollowmere_Pirates_Link, Strings::The_Hollowmere_2_Link,
+                                Strings::The_Cobblewick_Link,         Strings::The_Wrenhaven_Link};
+
+}  // namespace
+
+void SettingsController::Describe(Type<SettingsController>& type) {
+  type.Inherit<PopUp>();
+  type.Field("settingsBtn", &SettingsController::settingsBtn);
+  type.Field("settingsPanel", &SettingsController::settingsPanel);
+  type.Field("musicBtn", &SettingsController::musicBtn);
+  type.Field("soundBtn", &SettingsController::soundBtn);
+  type.Field("aimAssistBtn", &SettingsController::aimAssistBtn);
+  type.Field("fpsBtn", &SettingsController::fpsBtn);
+  type.Field("rateUsBtn", &SettingsController::rateUsBtn);
+  type.Field("interestAdsBtn", &SettingsController::interestAdsBtn);
+  type.Field("languageBtn", &SettingsController::languageBtn);
+  type.Field("preferencesPanel", &SettingsController::preferencesPanel);
+  type.Field("languagesPanel", &SettingsController::languagesPanel);
+  type.Field("settingsContentBtn", &SettingsController::settingsContentBtn);
+  type.Field("moreGamesContentBtn", &SettingsController::moreGamesContentBtn);
+  type.Field("settingsContent", &SettingsController::settingsContent);
+  type.Field("moreGamesContent", &SettingsController::moreGamesContent);
+  type.Field("qyxGames", &SettingsController::qyxGames);
+}
+
+void SettingsController::OnStart() {
+  settingsBtn->clicked.Add(this, [this] {
+    SoundManager::PlayClick();
+    OpenPopup();
+  });
+  ConnectSwitches();
+  rateUsBtn->clicked.Add(this, [] { GoogleManager::RateUs(); });
+  interestAdsBtn->clicked.Add(this, [this] { ShowPanel(*preferencesPanel); });
+  languageBtn->clicked.Add(this, [this] { ShowPanel(*languagesPanel); });
+  moreGamesContentBtn->clicked.Add(this, [this] { Switch(*settingsContent, *moreGamesContent); });
+  settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
+  for (std::size_t i = 0; i < qyxGames.size(); ++i)
+    qyxGames[i]->clicked.Add(this, [link = otherGames.at(i)] {
+      SoundManager::PlayClick();
+      Device::OpenLink(link);
+    });
+  if (LanguagesController::TakeJustChanged()) OpenWithLanguages();
+}
+
+void SettingsController::Setup() {
+  const SoundManager* sounds = SoundManager::Instance();
+  musicBtn->SetOn(!sounds || sounds->canPlayMusic);
+  soundBtn->SetOn(!sounds || sounds->canPlaySoundFX);
+  aimAssistBtn->SetOn(!isAimOff);
+  fpsBtn->SetOn(fpsCounter);
+}
+
+void SettingsController::ConnectSwitches() {
+  musicBtn->clicked.Add(this, [this] {
+    SoundManager::PlayClick();
+    SoundManager& sounds = *SoundManager::Instance();
+    musicBtn->IsOn() ? sounds.PlayMusic() : sounds.StopMusic();
+  });
+  soundBtn->clicked.Add(this, [this] {
+    SoundManager& sounds = *SoundManager::Instance();
+    soundBtn->IsOn() ? sounds.PlaySoundFX() : sounds.StopSoundFX();
+    SoundManager::PlayClick();  // heard only now that sounds are on
+  });
+  aimAssistBtn->clicked.Add(this, [this] {
+    SoundManager::PlayClick();
+    isAimOff = !aimAssistBtn->IsOn();
+  });
+  fpsBtn->clicked.Add(this, [this] {
+    SoundManager::PlayClick();
+    fpsCounter = fpsBtn->IsOn();
+    MoneyUIManager::Instance()->SetFps(fpsBtn->IsOn());
+  });
+}
+
+// --- Coming and going
+
+void SettingsController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  Setup();
+  UIManager::HideMenu();
+  MoneyUIManager::Instance()->ShowButtons(false, false);
+  settingsPanel->interactable = true;
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void SettingsController::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  SoundManager::PlayClick();
+  PopUp::ClosePopup(independentUpdate, [this, onComplete = std::move(onComplete)] {
+    moreGamesContent->Object().SetActive(false);
+    settingsContent->Object().SetActive(true);
+    settingsContent->SetAlpha(1);
+    if (onComplete) onComplete();
+  });
+  UIManager::ShowMenu();
+  MoneyUIManager::Instance()->ShowButtons(true, false);
+}
+
+void SettingsController::ShowPanel(SceneObject& panel) {
+  SoundManager::PlayClick();
+  settingsPanel->interactable = false;
+  UIEffects::PanelCloseTransition(settingsPanel->Object());
+  UIEffects::PanelOpenTransition(panel);
+}
+
+void SettingsController::OpenWithLanguages() {
+  OpenPopup();
+  Tween::KillAll(settingsPanel->Object());
+  settingsPanel->Object().SetActive(false);
+  UIEffects::PanelOpenTransition(*languagesPanel);
+}
+
+void SettingsController::Switch(CanvasGroup& from, CanvasGroup& to) {
+  SoundManager::PlayClick();
+  from.interactable = false;
+  UIEffects::PanelCloseTransition(from.Object());
+  to.interactable = true;
+  UIEffects::PanelOpenTransition(to.Object());
+}
+
+}  // namespace quill
