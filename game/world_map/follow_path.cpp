@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/audio/audio_source.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -10,7 +11,11 @@
 #include "game/core/sound_manager.h"
 #include "game/core/ui_effects.h"
 #include "game/levels/level_info.h"
+#include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
+#include "game/rewards/chest_menu_controller.h"
+#include "game/services/remote_data.h"
+#include "game/world_map/level.h"
 #include "game/world_map/level_chests_config.h"
 #include "game/world_map/level_info_panel.h"
 #include "game/world_map/level_map_manager.h"
@@ -27,6 +32,15 @@ constexpr int chestWaypoint = IslandPlan::pointsPerLevel / 2;
 
 void PlaySound(AudioType sound) {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
+}
+
+bool IsAdForcedAfter(int level) {
+  const AdsManager* ads = AdsManager::Instance();
+  if (!RemoteData::ChestsForcingAds || !ads) return false;
+  const auto& chests = RemoteData::ChestsForcingAds->Chests;
+  const auto found =
+      std::find_if(chests.begin(), chests.end(), [&](const ChestData& each) { return each.Chest == level; });
+  return found != chests.end() && found->ForceAd && ads->CanShowInterAd();
 }
 
 }  // namespace
@@ -137,6 +151,11 @@ Routine FollowPath::RunTo(int target) {
 
   while (Object().LocalPosition() != goal) {
     double step = pace * Time::Delta();
+    constexpr double dustEvery = 70;
+    if ((sinceDust += step) > dustEvery) {
+      sinceDust = 0;
+      RaiseDust({-side * 30, 14});
+    }
     while (step > 0 && Object().LocalPosition() != goal) {
       const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
       const double distance = Distance(here, next);
@@ -174,13 +193,54 @@ void FollowPath::GetCloseToCameraIfTooFar(int target) {
   Object().SetLocalPosition(Waypoint(currentWaypoint));
 }
 
-Routine FollowPath::OpenChest() { co_return; }
+Routine FollowPath::OpenChest() {
+  const int level = LevelMapManager::Instance()->FirstLevel() - 1 + currentLevelIndex;
+  PlaySound(AudioType::Player_Stop_Running);
+  co_await Seconds(0.7);
+  isChestOpen = true;
+  LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
+  while (isChestOpen) co_await NextFrame();
+  if (IsAdForcedAfter(level)) ScenesLoader::RestartScene(true);
+  co_await Seconds(0.3);
+}
+
+void FollowPath::ShowChest(int level) {
+  const LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
+  ChestMenuController* screen = ChestMenuController::Instance();
+  if (!chest || !screen) {
+    LevelMapManager::Instance()->ShowMenu();
+    isChestOpen = false;
+    return;
+  }
+  LevelChestsConfig::SetOpened(level);
+  Storage::SetBool("ContinueAfterLevel", false);
+  map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
+  screen->Setup(chest->chestType, *chest, true, [self = Ref(this)] {
+    if (self) self->isChestOpen = false;
+  });
+}
 
 // --- Seen and heard
 
 void FollowPath::Show(State newState) { anim->SetInteger("state", static_cast<int>(newState)); }
 
-void FollowPath::JumpLandingSound() { PlaySound(AudioType::PlayerLanding); }
+void FollowPath::JumpLandingSound() {
+  PlaySound(AudioType::PlayerLanding);
+  RaiseDust({-60, 6});
+  RaiseDust({60, 6});
+}
+
+void FollowPath::RaiseDust(Vec2 way) const {
+  constexpr double time = 0.5;
+  SceneObject* dust = Assets::Instantiate("MapDust", {.parent = Object().Parent()});
+  if (!dust) return;
+  dust->SetLocalPosition(Object().LocalPosition() + way / 4);
+  dust->SetLocalScale({0.5, 0.5});
+  Tween::MoveLocal(*dust, dust->LocalPosition() + way, time);
+  Tween::Scale(*dust, {1.1, 1.1}, time);
+  Tween::Fade(*dust->Get<Image>(), 0, time).With(Ease::InQuad);
+  dust->Destroy(time);
+}
 
 void FollowPath::OnFrame() {
   if (isPlayerPositioned) UpdateIndicators();

@@ -37,6 +37,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   Routine Move(int level, bool openLevelPanel, bool hasChest);
   Routine RunTo(int waypoint);
   Routine OpenChest();
+  void ShowChest(int level);
   void EndRun(int level, bool openLevelPanel);
   void StopRunning();
   void GetCloseToCameraIfTooFar(int targetWaypoint);
@@ -46,6 +47,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   Vec2 Waypoint(int index) const;
   void Show(State newState);
   void JumpLandingSound();
+  void RaiseDust(Vec2 way) const;
 
   double speed = 374;       // units of the map a second: at this pace his feet don't slide
   double longestRun = 1.6;  // seconds; he hurries on longer ways
@@ -56,11 +58,13 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   Ref<Animator> anim;
   Ref<AudioSource> runningAudio;
   Vec2 normalScale;
+  double sinceDust = 0;  // units of way
   int currentWaypoint = 0;
   int currentLevelIndex = 1;
   bool continueAfterLevel = false;
   bool hasChestAfterLastLevel = false;
   bool isPlayerPositioned = false;
+  bool isChestOpen = false;
   RoutineHandle move;
 };
 

@@ -73,6 +73,7 @@ class Planner {
     plan.clouds = text.value("clouds", "#ffffff");
     PlanWay();
     PlanRoad();
+    if (text.contains("stall")) PlanStall(text.at("stall").get<int>());
     // The first row stands at the horizon, the next one between there and the road, the last one at the
     // shore.
     PlaceRow("far", plan.behind, [this](const Group&, double) {
@@ -111,6 +112,14 @@ class Planner {
         plan.road.push_back(Curve(stop(i == 0 ? 0 : i - 1), stop(i), stop(i + 1), stop(i + 2),
                                   static_cast<double>(piece) / IslandPlan::pointsPerLevel));
     plan.road.push_back(stops.back());
+  }
+
+  // Behind the road, where everybody passes who has still to win that level.
+  void PlanStall(int level) {
+    const Rect room{{-100, 0}, {100, 170}};
+    const double x = plan.levels.at(level).x - levelDistance / 3;
+    plan.stall = Vec2{x, RoadAt(x, room).high + roadHalfWidth};
+    taken.push_back(Moved(room, *plan.stall));
   }
 
   // The groups of a row share the length evenly. Beginning with the largest, each looks around its place for

@@ -2,6 +2,7 @@
 // along it; levels, road and scenery follow from that, always the same.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,7 @@ struct IslandPlan {
   std::vector<Vec2> road;     // smooth, from the start over all levels
   std::vector<Thing> behind;  // scenery behind the road and in front of it, back to front
   std::vector<Thing> before;
+  std::optional<Vec2> stall;  // of the shopkeeper
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
   double RoadHeight(double x) const;

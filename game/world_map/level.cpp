@@ -94,6 +94,8 @@ void MapLevelChest::Initialize(int level) {
 void MapLevelChest::ShowChestInfo() {
   if (isInfoOpen) return;
   isInfoOpen = true;
+  SceneObject& marker = GetInParents<Level>()->Object();  // above its neighbours
+  marker.SetSiblingIndex(static_cast<int>(marker.Parent()->Children().size()) - 1);
   UIEffects::PanelOpenTransition(*chestInfo);
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Shake_Chest);
   Invoke(&MapLevelChest::HideChestInfo, 2);

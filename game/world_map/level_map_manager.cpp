@@ -72,6 +72,8 @@ void LevelMapManager::SetupMap() {
   if (!map || !PlayerProgress::Instance()) throw std::runtime_error("no map, or no player for it");
   const std::string season = std::to_string(islandIndex + 1);
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
+  if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
+    caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   SetupLevels();

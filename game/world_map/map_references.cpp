@@ -68,6 +68,7 @@ Json MapReferences::Furnish() {
         {"scale", ScaleAt(at.y)},
         {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
   }
+  if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   Json far = Json::object();
   for (const SceneObject* each : Object().Find("View/Far")->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
@@ -85,6 +86,8 @@ void MapReferences::OnCreate() {
   for (std::size_t level = 1; level < Plan().levels.size(); ++level)
     levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
+  player->Object().SetSiblingIndex(static_cast<int>(mapContent->Object().Children().size()) -
+                                   1);  // above the road
   BringToLife();
   Fit();
 }
