@@ -4,7 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
@@ -26,15 +26,18 @@ namespace {
 constexpr double frame = 1.0 / 60;
 constexpr Vec2 blasts[] = {{3, -4}, {10, -8}, {17, -7}, {22, -3}};
 
-double MillisecondsSince(std::chrono::steady_clock::time_point start) {
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+// Of this thread alone, so that other programs don't count.
+double WorkedMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
 }
 
 double PlayFrame(const Camera& camera) {
+  const double start = WorkedMilliseconds();
   RunFrame(frame);
-  const auto start = std::chrono::steady_clock::now();
   Collect(camera, 2);
-  return LastFrameMilliseconds() + MillisecondsSince(start);
+  return WorkedMilliseconds() - start;
 }
 
 void FourExplosions(benchmark::State& state) {

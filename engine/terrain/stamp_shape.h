@@ -49,6 +49,7 @@ struct FieldTraits<StampShape> {
     SpriteName name;
     FieldTraits<SpriteName>::Read(value, name, context);
     field = StampShape(name);
+    field.Look();  // or the first blast would have to wait for it
   }
   static void Copy(const StampShape& from, StampShape& to, const CopyContext&) { to = from; }
 };

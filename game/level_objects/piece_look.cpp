@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/sprite_pixels.h"
 #include "game/level_objects/stone_barricade.h"
 #include "game/levels/level_info.h"
 
@@ -37,6 +38,8 @@ void PieceLook::OnStart() {
     auto* stone = Get<StoneBarricade>();
     if (stone && number < damagedSprites.size()) stone->damagedSprites = {damagedSprites[number]};
   }
+  // Fragments are cut along the picture; reading it now saves the first blast a jolt.
+  if (picture && picture->sprite) AlphaOf(*picture->sprite);
   if (moss) moss->SetActive(LevelInfo::Level <= LevelInfo::levelsInSeason && IsTopStone());
 }
 

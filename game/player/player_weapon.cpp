@@ -41,6 +41,8 @@ void PlayerWeapon::Setup(quill::Weapon& weapon) {
 
 void PlayerWeapon::PreloadProjectileAssets() const {
   for (const TemplateName& each : preloaded) Assets::Template(each);
+  AddressableUtils::GetObject(Weapon->projectileInPool);
+  AddressableUtils::GetObject(Weapon->shotSparkInPool);
 }
 
 SceneObject* PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint,
