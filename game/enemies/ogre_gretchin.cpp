@@ -92,6 +92,7 @@ bool OgreGretchin::IsAsleep() const { return state == idleSleeping; }
 int OgreGretchin::IdlePose() const { return HasShield() ? idleShield : idle; }
 
 void OgreGretchin::OnAlert() {
+  ShowHearts((HasShield() ? 1 : 0) + (healthPoints + wound - 1) / wound);
   if (lastState != idle)
     Invoke(&OgreGretchin::LastState, timeToRecover);
   else
@@ -186,6 +187,7 @@ void OgreGretchin::DestroyShield(KillerType killerType) {
   PlaySound(AudioType::Wood_Destruction);
   shield->Destroy();
   shield = nullptr;
+  if (isAlerted) LoseHeart();
   if (IsAsleep() || state == alert) {
     Alert();
     return;
@@ -227,10 +229,12 @@ void OgreGretchin::ReceiveDamage(int damage, SkeletonType skeletonType) {
   if (isDead) return;
   healthPoints = std::max(0, healthPoints - damage);
   StrikeByLightning(skeletonType);
-  if (healthPoints == 0)
+  if (healthPoints == 0) {
     Die({}, {}, false, {});
-  else if (healthPoints <= wound)
+  } else if (healthPoints <= wound) {
     PlaySound(AudioType::GiantDamage);
+    LoseHeart();
+  }
 }
 
 void OgreGretchin::StrikeByLightning(SkeletonType skeletonType) {
@@ -263,6 +267,7 @@ void OgreGretchin::PoisonDamage() { ReceiveDamage(wound, SkeletonType::None); }
 
 void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
   if (isDead) return;
+  LoseAllHearts();
   if (triggers) triggers->SetActive(false);
   PlaySound(AudioType::Giant_Death);
   FallApart({}, SkeletonType::None);

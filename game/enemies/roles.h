@@ -27,10 +27,15 @@ class IGroundEnemy {
   virtual void ThrowWeapon() = 0;  // there is no way on
 };
 
-// Survives a hit: a shot harms it only once.
+// Survives a hit: a shot harms it only once. On a boss stage, hearts on the screen show its health.
 class IBossEnemy {
  public:
   virtual ~IBossEnemy() = default;
+
+ protected:
+  static void ShowHearts(int health);
+  static void LoseHeart();
+  static void LoseAllHearts();
 };
 
 }  // namespace quill

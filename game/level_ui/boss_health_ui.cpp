@@ -6,7 +6,6 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "game/core/ui_effects.h"
-#include "game/levels/level_progression.h"
 
 namespace quill {
 
@@ -59,11 +58,6 @@ void BossHeart::Lose(Half& half, int side) {
 void BossHealthUI::Describe(Type<BossHealthUI>& type) {
   type.Field("background", &BossHealthUI::background);
   type.Field("heartAnims", &BossHealthUI::heartAnims);
-}
-
-BossHealthUI* BossHealthUI::OfThisStage() {
-  const LevelProgression* level = LevelProgression::Instance();
-  return level && level->IsBossStage() ? Instance() : nullptr;
 }
 
 void BossHealthUI::TakeHealth(int health) {

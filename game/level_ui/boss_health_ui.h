@@ -37,7 +37,6 @@ class BossHeart final : public Component {
 class BossHealthUI final : public Singleton<BossHealthUI> {
  public:
   static void Describe(Type<BossHealthUI>& type);
-  static BossHealthUI* OfThisStage();  // nothing where no boss stands
 
   void Setup(int health);  // a new boss; refills the hearts of one that comes back
   void ResetHealth(int health);

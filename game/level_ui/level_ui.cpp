@@ -222,7 +222,7 @@ void LevelUI::Offer() {
 }
 
 void LevelUI::ShowHand() {
-  if (IsTeaching() && !hasShot) UIEffects::PanelOpenTransition(*tutorialHand);
+  if (IsTeaching() && !hasShot && !tutorialHand->ActiveSelf()) UIEffects::PanelOpenTransition(*tutorialHand);
 }
 
 void LevelUI::HideHand() { tutorialHand->SetActive(false); }

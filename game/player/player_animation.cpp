@@ -140,6 +140,7 @@ void PlayerController::JumpLandingSound() { PlaySound(AudioType::PlayerLanding);
 void PlayerController::StartRunningSound() {
   if (SoundManager* sounds = SoundManager::Instance())
     runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
+  if (runningAudio) runningAudio->Object().Add<AudioSourcePauser>();
 }
 
 void PlayerController::StopRunning() {
