@@ -9,7 +9,6 @@
 #include "engine/tween/tween.h"
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
-#include "game/core/ui_effects.h"
 #include "game/levels/level_info.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
@@ -75,12 +74,14 @@ void FollowPath::Setup(MapReferences& newMap, Button* leftIndicator, Button* rig
 
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
-  int level = Storage::GetInt("LastLevel");
-  continueAfterLevel = Storage::GetBool("ContinueAfterLevel");
-  hasChestAfterLastLevel = LevelChestsConfig::FindChestToOpen(level);
-  if (!continueAfterLevel && !hasChestAfterLastLevel && !ScenesLoader::IsComingFromLevel)
-    level = PlayerProgress::Instance()->CompletedLevels() + 1;
-  currentLevelIndex = std::clamp(level - manager.FirstLevel() + 1, 1, manager.ReachableLevels());
+  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Storage::GetInt("LastLevel");
+  const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + LevelInfo::levelsInSeason;
+  continueAfterLevel = wasHere && Storage::GetBool("ContinueAfterLevel");
+  hasChestAfterLastLevel = wasHere && LevelChestsConfig::FindChestToOpen(lastLevel);
+  const bool goesOn =
+      continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
+  const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;
+  currentLevelIndex = std::clamp(level - beforeIsland, 1, manager.ReachableLevels());
   currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
 }
 
@@ -93,8 +94,7 @@ Routine FollowPath::SetStartPosition() {
   anim->Play("Base Layer.JumpLanding");
   co_await Seconds(landingTime);
 
-  if (ShouldProceedToNextLevel()) {
-    const int next = currentLevelIndex + 1;
+  if (const int next = NextStop(); next != currentLevelIndex) {
     LevelInfo::Level = manager.FirstLevel() - 1 + next;
     MoveTo(next, false, hasChestAfterLastLevel);
     while (move.Running()) co_await NextFrame();
@@ -104,6 +104,8 @@ Routine FollowPath::SetStartPosition() {
   manager.LevelBtnsSetInteractable(true);
   manager.ButtonsSetActive(true);
 }
+
+int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNextLevel() ? 1 : 0); }
 
 // Only a level that was won for the first time leads on, or a chest that still waits.
 bool FollowPath::ShouldProceedToNextLevel() const {

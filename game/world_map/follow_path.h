@@ -23,7 +23,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   // To a level of this island, 1 to 50. Where he stands there already, the panel opens at once.
   void MoveTo(int level, bool openLevelPanel, bool hasChest);
 
-  int StartLevel() const { return currentLevelIndex; }  // where he came down
+  int NextStop() const;  // the level at which he stands once he has landed and run on
   Vec2 PlaceOnLand() const { return Object().LocalPosition(); }
 
   void OnFrame() override;

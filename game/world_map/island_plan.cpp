@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
 #include <random>
 #include <sstream>
 
@@ -207,13 +206,6 @@ const IslandPlan& IslandPlan::Of(const std::string& island) {
   if (const auto text = ReadJsonFile(AssetsFolder() / "data/islands" / (island + ".json")))
     plan = Planner(*text).plan;
   return plan;
-}
-
-double IslandPlan::RoadHeight(double x) const {
-  const auto next = std::find_if(road.begin(), road.end(), [&](Vec2 point) { return point.x >= x; });
-  if (next == road.begin() || next == road.end()) return road.empty() ? 0 : road.back().y;
-  const Vec2 before = *(next - 1);
-  return Lerp(before.y, next->y, (x - before.x) / (next->x - before.x));
 }
 
 }  // namespace quill

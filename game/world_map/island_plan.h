@@ -6,9 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/json.h"
 #include "engine/data/vec2.h"
-#include "game/levels/level_info.h"
 
 namespace quill {
 
@@ -34,7 +32,6 @@ struct IslandPlan {
   std::optional<Vec2> stall;  // of the shopkeeper
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
-  double RoadHeight(double x) const;
 };
 
 }  // namespace quill

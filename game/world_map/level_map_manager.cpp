@@ -78,7 +78,7 @@ void LevelMapManager::SetupMap() {
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   SetupLevels();
   map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
-  PlaceMap();
+  map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
 }
 
 void LevelMapManager::SetupLevels() {
@@ -98,16 +98,6 @@ void LevelMapManager::SetupLevels() {
 Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
 
 // --- The view
-
-// After a win the map already shows where he is going.
-void LevelMapManager::PlaceMap() {
-  const int completed = PlayerProgress::Instance()->CompletedLevels();
-  const bool isReplay = Storage::GetInt("LastLevel") < completed &&
-                        (Storage::GetBool("ContinueAfterLevel") || ScenesLoader::IsComingFromLevel);
-  const int level =
-      isReplay ? map->player->StartLevel() : std::clamp(completed + 2 - FirstLevel(), 1, ReachableLevels());
-  map->ScrollTo(map->Plan().levels[level].x, 0);
-}
 
 void LevelMapManager::GoToPlayer(double duration, bool playSound) {
   if (SoundManager* sounds = SoundManager::Instance(); sounds && playSound)

@@ -31,7 +31,6 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
  private:
   void SetupMap();
   void SetupLevels();
-  void PlaceMap();
   void GoBack() { LoadScene(3); }
   void GoToWorldMap() { LoadScene(7); }
   Level& LevelAt(int level) const;

@@ -25,11 +25,10 @@ Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
             {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
 }
 
-void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things, const std::string& row) {
+void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things) {
-    const bool turns = each.sprite.ends_with("-sails");
-    land[turns ? std::string(turningName) + " " + std::to_string(land.size())
-               : row + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
+    const std::string_view kind = each.sprite.ends_with("-sails") ? turningName : "Scenery";
+    land[std::string(kind) + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
   }
 }
 
@@ -53,11 +52,11 @@ Json MapReferences::Furnish() {
   Json land = Json::object();
   for (double x = 0; x < plan.length; x += tileLength)
     land["Ground " + std::to_string(land.size() + 1)] = Picture(plan.art + "ground", {x, 0});
-  AddScenery(land, plan.behind, "Behind");
+  AddScenery(land, plan.behind);
   land["Road"] = {{"fields",
                    {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
                     {"MapRoad", {{"sprite", plan.art + "road"}, {"touchable", false}}}}}};
-  AddScenery(land, plan.before, "Before");
+  AddScenery(land, plan.before);
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
     const Vec2 chest =
@@ -86,8 +85,8 @@ void MapReferences::OnCreate() {
   for (std::size_t level = 1; level < Plan().levels.size(); ++level)
     levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
-  player->Object().SetSiblingIndex(static_cast<int>(mapContent->Object().Children().size()) -
-                                   1);  // above the road
+  const auto parts = static_cast<int>(mapContent->Object().Children().size());
+  player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
   BringToLife();
   Fit();
 }

@@ -10,6 +10,12 @@
 
 namespace quill {
 
+// Of the road, at the point nearest to x.
+double RoadHeight(const IslandPlan& plan, double x) {
+  const auto isNearer = [x](Vec2 a, Vec2 b) { return std::abs(a.x - x) < std::abs(b.x - x); };
+  return std::min_element(plan.road.begin(), plan.road.end(), isNearer)->y;
+}
+
 TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
   for (const char* island : {"green", "desert", "volcano", "grave", "pirate", "sea"}) {
     const IslandPlan& plan = IslandPlan::Of(island);
@@ -19,9 +25,9 @@ TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
     EXPECT_GT(plan.behind.size(), 50) << island;
     EXPECT_GT(plan.before.size(), 8) << island;
     for (const IslandPlan::Thing& each : plan.behind)
-      EXPECT_GT(each.at.y, plan.RoadHeight(each.at.x)) << each.sprite;
+      EXPECT_GT(each.at.y, RoadHeight(plan, each.at.x)) << each.sprite;
     for (const IslandPlan::Thing& each : plan.before)
-      EXPECT_LT(each.at.y, plan.RoadHeight(each.at.x)) << each.sprite;
+      EXPECT_LT(each.at.y, RoadHeight(plan, each.at.x)) << each.sprite;
   }
 }
 
@@ -64,7 +70,7 @@ TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
        {Case{"a new player", 0, 0, false, 1, 1}, Case{"won a new level", 6, 6, true, 6, 7},
         Case{"won an old one again", 6, 3, true, 3, 3}, Case{"started the game anew", 6, 3, false, 7, 7},
         Case{"won the last one there is", 10, 10, true, 10, 10},
-        Case{"a number that no save should hold", 6, 9999, true, 10, 10}}) {
+        Case{"a number that no save should hold", 6, 9999, true, 7, 7}}) {
     SCOPED_TRACE(each.story);
     Forget();
     Open(each.completed, each.lastLevel, each.justWon);
@@ -95,6 +101,13 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   World::FindObject("CloseBtn")->Get<Button>()->Click();
   Play(1);
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  Scenes::Load("LevelMap");  // nobody's progress is there
+  Play(2);
+  EXPECT_EQ(Scenes::Current(), "MainMenu");
 }
 
 }  // namespace quill
