@@ -207,7 +207,7 @@ Routine FollowPath::OpenChest() {
 }
 
 void FollowPath::ShowChest(int level) {
-  const LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
+  LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
   ChestMenuController* screen = ChestMenuController::Instance();
   if (!chest || !screen) {
     LevelMapManager::Instance()->ShowMenu();

@@ -4,16 +4,16 @@
 
 namespace quill::LevelChestsConfig {
 
-const LevelChest* FindChest(int level) {
-  const PlayerProgress* progress = PlayerProgress::Instance();
+LevelChest* FindChest(int level) {
+  PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return nullptr;
-  for (const LevelChest& each : progress->rewardsManager.levelChests)
+  for (LevelChest& each : progress->rewardsManager.levelChests)
     if (each.unlockAfterLevel == level) return &each;
   return nullptr;
 }
 
-const LevelChest* FindChestToOpen(int level) {
-  const LevelChest* chest = FindChest(level);
+LevelChest* FindChestToOpen(int level) {
+  LevelChest* chest = FindChest(level);
   if (!chest) return nullptr;
   const auto& opened = PlayerProgress::Instance()->levelChests;
   const auto found = opened.find(level);

@@ -7,8 +7,8 @@ struct LevelChest;
 
 namespace LevelChestsConfig {
 
-const LevelChest* FindChest(int level);        // opened or not; nothing where none stands
-const LevelChest* FindChestToOpen(int level);  // that still waits
+LevelChest* FindChest(int level);        // opened or not; nothing where none stands
+LevelChest* FindChestToOpen(int level);  // that still waits
 bool HasChestToOpenAfterLastLevel();
 void SetOpened(int level);
 
