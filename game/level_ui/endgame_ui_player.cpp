@@ -18,6 +18,7 @@ COMPONENT(EndgameUIPlayer);
 namespace {
 
 using State = PlayerController::State;
+constexpr double fade = 0.3;  // between two poses
 constexpr double longVictory = 3.4, shortVictory = 1.65;  // seconds
 
 }  // namespace
@@ -54,6 +55,7 @@ void EndgameUIPlayer::SetPlayerIdle() {
   anim->SetBool("IsAfterVictory", true);
   ShowState(0);
   anim->Play("Base Layer.Glad Idle");
+  anim->Advance(fade);  // he stands there at once
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {
