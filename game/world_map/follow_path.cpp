@@ -81,7 +81,7 @@ void FollowPath::GetStartPosition() {
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
   const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;
-  currentLevelIndex = std::clamp(level - beforeIsland, 1, manager.ReachableLevels());
+  currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevels()));
   currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "game/core/addressable_utils.h"
-#include "game/core/delays.h"
 #include "game/core/fade_manager.h"
 #include "game/core/localizations.h"
 #include "game/core/scenes_loader.h"
@@ -47,7 +46,7 @@ int LevelMapManager::ReachableLevels() const {
   int levels = 0;
   while (levels < LevelInfo::levelsInSeason && Assets::Has("Level_" + std::to_string(FirstLevel() + levels)))
     ++levels;
-  return std::max(1, levels);
+  return levels;
 }
 
 void LevelMapManager::OnCreate() {

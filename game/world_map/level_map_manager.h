@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/ui/label.h"
+#include "game/core/scenes_loader.h"
 #include "game/core/singleton.h"
 #include "game/menus/scene_menu.h"
 #include "game/world_map/level.h"
@@ -16,7 +17,8 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
-  // How many of the island's levels there are to play; the road ends after them.
+  // How many of the island's levels there are to play; the others stay locked, and the postman stays before
+  // them.
   int ReachableLevels() const;
 
   void GoToLevel(int level);  // 1 to 50
@@ -31,8 +33,8 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
  private:
   void SetupMap();
   void SetupLevels();
-  void GoBack() { LoadScene(3); }
-  void GoToWorldMap() { LoadScene(7); }
+  void GoBack() { LoadScene(ScenesLoader::Main_Menu_Index); }
+  void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
   Level& LevelAt(int level) const;
 
   Ref<SceneObject> mapPlace;
