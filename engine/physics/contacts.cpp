@@ -12,7 +12,7 @@ namespace {
 
 constexpr float soleHeight = 0.15f;  // below that a side cannot stop a walker
 
-constexpr float shoveFrom = 2;         // units a second
+constexpr float shoveFrom = 2;  // units a second
 
 struct Side {
   Ref<Collider> collider;

@@ -89,7 +89,8 @@ class ParticleSystem : public Renderer {
   bool hitsTriggers = false;
   unsigned hitLayers = ~0u;
   bool diesOnHit = true;
-  double bounce = 0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
+  double bounce =
+      0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
 
   // All of these include the systems on objects below.
   void Play();

@@ -113,7 +113,8 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
     hasPicture[i] = std::abs(Dot(in, out)) < 0.02 && Distance(before, here) > 2 * cornerSide &&
                     Distance(here, after) > 2 * cornerSide;
     if (!hasPicture[i]) continue;
-    const bool isConvex = Cross(in, out) > 0, inIsTop = isGrown(before, here), outIsTop = isGrown(here, after);
+    const bool isConvex = Cross(in, out) > 0, inIsTop = isGrown(before, here),
+               outIsTop = isGrown(here, after);
     const std::string name =
         std::string(isConvex ? "rock-corner" : "rock-corner-in") + (inIsTop || outIsTop ? "-top" : "");
     MeshPart part{.sprite = Art(name.c_str())};

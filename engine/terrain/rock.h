@@ -32,7 +32,7 @@ class Rock final : public Component {
   double colliderOffset = 0;       // outwards from the outline
   double fillDensity = 48;         // pixels per unit; fewer make the rock's pattern larger
 
-  bool isBare = false;             // nothing grows on top
+  bool isBare = false;  // nothing grows on top
 
   // After a change; picture and collider are right when this returns.
   void Rebuild();

@@ -26,36 +26,38 @@ struct Barricade::Material {
   bool isScorched;
 };
 
-const Barricade::Material Barricade::wood{&ParticleEmitter::WoodHit,
-                                          &ParticleEmitter::WoodDisintegration,
-                                          AudioType::Wood_Collision,
-                                          0.1,
-                                          0.2,
-                                          4,
-                                          3.6,
-                                          true,
-                                          false};
-const Barricade::Material Barricade::stone{&ParticleEmitter::StoneHit,
-                                           &ParticleEmitter::StoneDisintegration,
-                                           AudioType::Stone_Collision,
-                                           0.15,
-                                           0.25,
-                                           5,
-                                           3.7,
-                                           false,
-                                           true};
+const Barricade::Material Barricade::wood{
+    .splinter = &ParticleEmitter::WoodHit,
+    .crumble = &ParticleEmitter::WoodDisintegration,
+    .knock = AudioType::Wood_Collision,
+    .shortestPause = 0.1,
+    .longestPause = 0.2,
+    .pieceMass = 4,
+    .pieceGravity = 3.6,
+    .smokesWhereHit = true,
+    .isScorched = false,
+};
+const Barricade::Material Barricade::stone{
+    .splinter = &ParticleEmitter::StoneHit,
+    .crumble = &ParticleEmitter::StoneDisintegration,
+    .knock = AudioType::Stone_Collision,
+    .shortestPause = 0.15,
+    .longestPause = 0.25,
+    .pieceMass = 5,
+    .pieceGravity = 3.7,
+    .smokesWhereHit = false,
+    .isScorched = true,
+};
 
 namespace {
 
-constexpr double hardKnock = 6;        // units a second
-constexpr double knockRadius = 0.2;    // of the hole that a last knock makes
+constexpr double hardKnock = 6;         // units a second
+constexpr double knockRadius = 0.2;     // of the hole that a last knock makes
 constexpr double bareGroundDamage = 2;  // by what has no body
 constexpr double massOfStaticBodies = 10;
 constexpr double smokeFrom = 2.3, fireFrom = 4;  // radius of a hole
 
 }  // namespace
-
-void Barricade::Describe(Type<Barricade>& type) { type.Method("SetDamage", &Barricade::SetDamage); }
 
 void Barricade::OnCreate() {
   rb = Get<Body>();

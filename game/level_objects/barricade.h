@@ -14,8 +14,6 @@ class Explodable;
 
 class Barricade : public Component, public IDamageable {
  public:
-  static void Describe(Type<Barricade>& type);
-
   double ReceivedDamage() const { return damageReceived; }
   void SetDamage(double damage);
   void AddDamage(double damage) { SetDamage(damageReceived + damage); }
@@ -57,7 +55,7 @@ class Barricade : public Component, public IDamageable {
   double damageReceived = 0;
   bool isKinematic = false;
   bool isFading = false;
-  bool disableParticles = false;  // for the next break
+  bool disableParticles = false;            // for the next break
   double particlesFrom = 0, soundFrom = 0;  // game time from which knocks show and sound again
 };
 

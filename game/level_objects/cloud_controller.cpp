@@ -65,7 +65,8 @@ void Cloud::OnStart() { cameraX = CameraX(); }
 void Cloud::OnLateFrame() {
   const double view = CameraX();
   Vec2 place = Object().Position();
-  place.x -= speed * Time::Delta() / Time::physicsStep + (view - std::exchange(cameraX, view)) * parallaxEffect;
+  place.x -=
+      speed * Time::Delta() / Time::physicsStep + (view - std::exchange(cameraX, view)) * parallaxEffect;
   Object().SetPosition(place);
   if (place.x < view - despawnMargin) Object().Destroy();
 }

@@ -85,8 +85,8 @@ void Explodable::Describe(Type<Explodable>& type) {
 std::vector<SceneObject*> Explodable::CreateFragments() {
   const auto* stone = Get<StoneBarricade>();
   const Sprite* cracked = stone && !stone->damagedSprites.empty() ? stone->damagedSprites.back() : nullptr;
-  std::vector<SceneObject*> fragments = Fragment::CutUp(
-      Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
+  std::vector<SceneObject*> fragments =
+      Fragment::CutUp(Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
   const int layer = std::max(0, Layers::Number(fragmentLayer));
   for (SceneObject* fragment : fragments) {
     fragment->SetLayer(layer);

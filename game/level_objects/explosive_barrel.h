@@ -15,7 +15,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
 
-  double sensitivity = 1;  // the higher, the weaker a knock will do
+  double sensitivity = 1;             // the higher, the weaker a knock will do
   const Sprite* litSprite = nullptr;  // while it flashes
 
   void TriggerExplosion();      // in a moment

@@ -1,5 +1,5 @@
-// A level's edge: whatever gets into it has left the game, and waits out of sight for the next stage. Enemies die
-// there, and shots are over.
+// A level's edge: whatever gets into it has left the game, and waits out of sight for the next stage. Enemies
+// die there, and shots are over.
 #pragma once
 
 #include "engine/object/component.h"

@@ -16,7 +16,8 @@ void SetParticleSeed::OnStart() {
     if (!top) continue;
     top->Stop();
     top->Clear();
-    for (ParticleSystem* each : top->Object().GetAllInChildren<ParticleSystem>(true)) each->SetSeed(ParticleSeed);
+    for (ParticleSystem* each : top->Object().GetAllInChildren<ParticleSystem>(true))
+      each->SetSeed(ParticleSeed);
     top->Play();
   }
 }

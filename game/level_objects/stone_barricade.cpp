@@ -10,7 +10,6 @@ COMPONENT(StoneBarricade);
 COMPONENT(StoneCannonBall);
 
 void StoneBarricade::Describe(Type<StoneBarricade>& type) {
-  type.Inherit<Barricade>();
   type.Field("damagedSprites", &StoneBarricade::damagedSprites);
 }
 

@@ -13,7 +13,6 @@ namespace quill {
 COMPONENT(WoodBarricade);
 
 void WoodBarricade::Describe(Type<WoodBarricade>& type) {
-  type.Inherit<Barricade>();
   type.Field("ignoreDamageFromCollisions", &WoodBarricade::ignoreDamageFromCollisions);
 }
 

@@ -28,7 +28,8 @@ class StructuresTest : public PlayerTest, public testing::WithParamInterface<int
   static std::vector<Ref<Body>> Pieces() {
     std::vector<Ref<Body>> pieces;
     for (Body* body : World::FindAll<Body>())
-      if (body->Get<Barricade>() || body->Get<Fragment>() || body->Get<ExplosiveBarrel>()) pieces.push_back(body);
+      if (body->Get<Barricade>() || body->Get<Fragment>() || body->Get<ExplosiveBarrel>())
+        pieces.push_back(body);
     return pieces;
   }
 
