@@ -22,7 +22,7 @@ COMPONENT(Explodable);
 namespace {
 
 constexpr int looseFragmentLayer = 17;  // its members ignore one another
-constexpr double lightestFragment = 0.5;
+constexpr double lightestFragment = 2.5;  // or a blast would shoot it out of sight
 constexpr Vec2 parkingOfDug{-502, 200};
 constexpr Vec2 parkingOfCrumbled{-501, 200};
 constexpr Vec2 parkingOfDropped{-503, 200};

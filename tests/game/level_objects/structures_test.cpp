@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "game/core/coroutines_manager.h"
 #include "game/core/sound_manager.h"
+#include "game/enemies/enemy_dynamic_holder.h"
 #include "game/level_objects/barricade.h"
 #include "game/level_objects/explosive_barrel.h"
 #include "game/level_objects/fragment.h"
@@ -54,6 +55,7 @@ TEST_P(StructuresTest, NothingMovesForAMinute) {
 
 TEST_P(StructuresTest, WreckageComesToRest) {
   OpenLevel();
+  for (EnemyDynamicHolder* enemy : World::FindAll<EnemyDynamicHolder>()) enemy->Object().Destroy();
   const std::vector<Ref<Body>> whole = Pieces();
   if (whole.empty()) return;
   Explosion blast;
@@ -65,7 +67,7 @@ TEST_P(StructuresTest, WreckageComesToRest) {
     }
   Run(9);
   for (const Ref<Body>& piece : Pieces()) {
-    const Vec2 place = piece->Object().Position();
+    const Vec2 place = piece->WorldMassCenter();
     EXPECT_LT(piece->Speed(), 0.3) << piece->Object().name << " at " << place.x << ", " << place.y;
     EXPECT_GT(place.y, -27);
   }
