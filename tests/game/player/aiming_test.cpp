@@ -49,8 +49,8 @@ TEST_F(AimingTest, TheShotFliesAlongTheDots) {
         misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
       RunFrame(frame);
     }
-    // An obstacle ends a path where the shot's tip is, not its middle.
-    const bool endsEarly = dots.size() < 12;
+    // A shot bursts where its tip is, not its middle.
+    const bool endsEarly = !shot || !shot->ActiveInHierarchy();
     for (std::size_t dot = 0; dot + endsEarly < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
     if (shot) shot->DestroyNow();
     Run(0.5);
