@@ -24,6 +24,7 @@ namespace {
 
 constexpr double frameSeconds = 1.0 / 60;
 constexpr double clickPatience = 5;  // a finger, too, waits for a panel that is still moving
+constexpr double drift = 1;  // pixels a frame; what floats can be clicked
 constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 
@@ -279,7 +280,7 @@ void PlayScript::Click(const std::vector<std::string>& words) {
   for (const double end = Time::RealNow() + clickPatience;; Frame()) {
     const Vec2 before = at;
     const bool canBeReached = Interface::FindClickPoint(name, at, reason);
-    if (canBeReached && at == before) break;  // it has come to rest
+    if (canBeReached && Distance(at, before) < drift) break;  // it has come to rest
     if (Time::RealNow() >= end)
       Fail("\"{}\" cannot be clicked: {}", name, canBeReached ? "it moves" : reason);
   }

@@ -1,0 +1,68 @@
+#include "game/world_map/map_decorations.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/persistence/player_progress.h"
+
+namespace quill {
+
+COMPONENT(IslandFloater);
+COMPONENT(FollowRoute);
+COMPONENT(ChangeWorldTutorialHand);
+
+namespace {
+
+constexpr int handNeededFrom = 200;  // completed levels
+constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
+
+}  // namespace
+
+void IslandFloater::Describe(Type<IslandFloater>& type) { type.Field("floatUp", &IslandFloater::floatUp); }
+
+void IslandFloater::OnStart() {
+  const double way = Random::Range(10.0, 25.0);
+  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? way : -way), Random::Range(2.0, 4.0))
+      .With(Ease::Linear)
+      .After(Random::Range(0.0, 0.5))
+      .BackAndForth();
+}
+
+void FollowRoute::Describe(Type<FollowRoute>& type) {
+  type.Field("routes", &FollowRoute::routes);
+  type.Field("speedModifier", &FollowRoute::speedModifier);
+}
+
+void FollowRoute::OnStart() {
+  if (!routes.empty()) Start(&FollowRoute::Fly);
+}
+
+Routine FollowRoute::Fly() {
+  for (std::size_t route = 0;; route = (route + 1) % routes.size()) {
+    std::array<Vec2, 4> p;
+    for (int i = 0; i < 4; ++i) p[i] = routes[route]->Child(i)->Position();
+    for (double t = 0; t < 1;) {
+      t += Time::Delta() * speedModifier;
+      const double rest = 1 - t;
+      Object().SetPosition(p[0] * (rest * rest * rest) + p[1] * (3 * rest * rest * t) +
+                           p[2] * (3 * rest * t * t) + p[3] * (t * t * t));
+      co_await NextFrame();
+    }
+  }
+}
+
+void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
+  type.Field("_button", &ChangeWorldTutorialHand::_button);
+}
+
+void ChangeWorldTutorialHand::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress || progress->CompletedLevels() < handNeededFrom || isHandUsed) return Object().SetActive(false);
+  _button->clicked.Add(this, [this] {
+    isHandUsed = true;
+    Object().SetActive(false);
+  });
+}
+
+}  // namespace quill

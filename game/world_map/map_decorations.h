@@ -1,0 +1,46 @@
+// Small things that bring the maps to life.
+#pragma once
+
+#include <vector>
+
+#include "engine/data/vec2.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+
+namespace quill {
+
+// Floats up and down, each at its own pace.
+class IslandFloater final : public Component {
+ public:
+  static void Describe(Type<IslandFloater>& type);
+  void OnStart() override;
+
+ private:
+  bool floatUp = false;  // first
+};
+
+// Flies along curves, one after another, again and again. A curve's four points are the children of its
+// route: where it begins, two that draw it to them, and where it ends.
+class FollowRoute final : public Component {
+ public:
+  static void Describe(Type<FollowRoute>& type);
+  void OnStart() override;
+
+ private:
+  Routine Fly();
+
+  std::vector<Ref<SceneObject>> routes;
+  double speedModifier = 0.5;  // curves a second
+};
+
+// Points at a button that the player has never used.
+class ChangeWorldTutorialHand final : public Component {
+ public:
+  static void Describe(Type<ChangeWorldTutorialHand>& type);
+  void OnStart() override;
+
+ private:
+  Ref<Button> _button;
+};
+
+}  // namespace quill
