@@ -254,6 +254,7 @@ void ParticleSystem::Move(double seconds) {
   std::erase_if(particles, [&](Particle& each) {
     each.age += static_cast<float>(seconds);
     if (each.age >= each.lifetime) return true;
+    if (each.lies) return false;
     const Vec2 before = each.at;
     each.velocity = (each.velocity + fall * seconds) * kept;
     each.at += each.velocity * seconds;
@@ -268,7 +269,7 @@ void ParticleSystem::Move(double seconds) {
 }
 
 void ParticleSystem::Bounce(Particle& particle, Vec2 from) const {
-  constexpr double lift = 0.02, slide = 0.7;
+  constexpr double lift = 0.02, slide = 0.7, restSpeed = 1.5;
   constexpr float spinLeft = 0.4f;
   const Physics::Hit hit = Physics::Line(from, particle.at, {.layers = hitLayers, .triggers = false});
   if (!hit) return;
@@ -280,6 +281,7 @@ void ParticleSystem::Bounce(Particle& particle, Vec2 from) const {
   particle.at = hit.point + hit.normal * lift;
   particle.velocity = (particle.velocity - into) * slide - into * bounce;
   particle.spin *= spinLeft;
+  particle.lies = particle.velocity.Length() < restSpeed;
 }
 
 // Notes what a particle meets on its way, each object once a frame.

@@ -121,6 +121,7 @@ class ParticleSystem : public Renderer {
     float age, lifetime, size, angle, spin;
     Color color;
     const Sprite* sprite;
+    bool lies = false;  // where it has come to rest
   };
 
   void Restart();
