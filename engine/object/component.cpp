@@ -62,7 +62,7 @@ RoutineHandle Component::Host(Routine routine) {
   if (!handle.Running()) return handle;
   std::erase_if(routines, [](const RoutineHandle& each) { return !each.Running(); });
   routines.push_back(handle);
-  if (!live) StopRoutines();
+  if (!enabled || !object->ActiveInHierarchy()) StopRoutines();
   return handle;
 }
 

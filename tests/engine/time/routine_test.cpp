@@ -79,6 +79,22 @@ TEST_F(RoutineTest, GoesOnAfterItsWaits) {
   EXPECT_EQ(teller->story, "0123");
 }
 
+class EarlyTeller : public Component {
+ public:
+  void OnCreate() override { Start(Tell()); }
+  Routine Tell() {
+    co_await NextFrame();
+    told = true;
+  }
+  bool told = false;
+};
+
+TEST_F(RoutineTest, MayStartWhileItsComponentIsCreated) {
+  const auto& early = SceneObject::Create("early").Add<EarlyTeller>();
+  Frames(1);
+  EXPECT_TRUE(early.told);
+}
+
 TEST_F(RoutineTest, EndsWithItsComponentAndWithItWhatItAwaits) {
   teller->Start(&Teller::Count);
   Frames(3);
