@@ -35,12 +35,12 @@ void MainMenuController::Describe(Type<MainMenuController>& type) {
 }
 
 void MainMenuController::OnStart() {
+  FadeManager::FadeOutDelayed(*this, uncoverTime);
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   PlayerDynamicHolder::Instance()->ActivePlayer->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
   Start(&MainMenuController::ShowButtons);
-  FadeManager::FadeOutDelayed(*this, uncoverTime);
 }
 
 Routine MainMenuController::ShowButtons() {
