@@ -1,5 +1,5 @@
-// The way between scenes: how long the game works on a change, without the fades and waits that it asks for, and
-// what fifty changes leave behind.
+// The way between scenes: how long the game works on a change, without the fades and waits that it asks for,
+// and what fifty changes leave behind.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -10,24 +10,36 @@
 #include "game/core/scenes_loader.h"
 #include "game/core/session.h"
 #include "game/levels/level_info.h"
+#include "game/persistence/storage.h"
 
 namespace quill {
 
 namespace {
 
-// One for all measurements; it begins as for a new player.
-void OpenGame() {
-  static const bool isOpen = [] {
+// One game for all measurements. Tells how many seconds it took until the main menu could be seen.
+double OpenGame() {
+  static const double seconds = [] {
+    const auto start = std::chrono::steady_clock::now();
     Screen::Open({.hidden = true});
     const auto folder = std::filesystem::temp_directory_path() / "quillfire-bench";
     std::filesystem::remove_all(folder);
     Session::Open({folder});
-    while (ScenesLoader::CurrentScene <= ScenesLoader::Init_Scene_Index || ScenesLoader::IsLoading())
+    Storage::SetBool("IntroPlayed", true);
+    while (ScenesLoader::CurrentScene != ScenesLoader::Main_Menu_Index || ScenesLoader::IsLoading())
       Session::RunFrame(1.0 / 60);
-    return true;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   }();
-  benchmark::DoNotOptimize(isOpen);
+  return seconds;
 }
+
+void FromStartToMenu(benchmark::State& state) {
+  for (auto _ : state) state.SetIterationTime(OpenGame());
+}
+BENCHMARK(FromStartToMenu)
+    ->Name("from the start to the main menu")
+    ->Iterations(1)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 // Seconds of work until the new scene can be seen.
 double Change(int scene) {

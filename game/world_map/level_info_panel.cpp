@@ -36,8 +36,6 @@ void Pop(SceneObject& object, double swollen, double atRest, double delay) {
 }  // namespace
 
 void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
-  type.Field("fullStar", &LevelInfoPanel::fullStar);
-  type.Field("emptyStar", &LevelInfoPanel::emptyStar);
   type.Field("levelTitle", &LevelInfoPanel::levelTitle);
   type.Field("stars", &LevelInfoPanel::stars);
   type.Field("starRewards", &LevelInfoPanel::starRewards);

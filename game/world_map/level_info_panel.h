@@ -32,7 +32,6 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
   void ClosePanel();
   void StartLevel();
 
-  const Sprite *fullStar = nullptr, *emptyStar = nullptr;
   Ref<Label> levelTitle;
   std::vector<Ref<Image>> stars;
   std::vector<Ref<SceneObject>> starRewards;

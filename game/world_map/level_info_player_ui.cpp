@@ -66,7 +66,8 @@ void LevelInfoPlayerUI::OnCreate() {
   if (!progress) return;
   for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
   progress->weaponEquiped.Add(this, [this](Weapon* weapon, int slot) {
-    if (weapon && slot >= 1 && slot <= 3) SetWeapon(slot - 1, weapon), PackSlots();
+    SetWeapon(slot - 1, weapon);
+    PackSlots();
   });
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->Get<Button>()->clicked.Add(this, [this, slot = each] { ChangeWeapon(slot->GetWeapon()); });
@@ -78,8 +79,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
   Weapons[slot] = weapon;
   SceneObject& holder = *weaponHolders[slot];
   if (SceneObject* old = holder.Child(0)) old->DestroyNow();
-  if (SceneObject* made = Assets::Instantiate(ToString(weapon->weaponType), {.parent = &holder}))
-    made->Get<PlayerWeapon>()->Setup(*weapon);
+  Assets::Instantiate(ToString(weapon->weaponType), {.parent = &holder});
 }
 
 // Weapons move up to the first slots; the rest of them is hidden.
@@ -107,8 +107,11 @@ void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
 }
 
 void LevelInfoPlayerUI::SwitchWeapons() {
-  for (int slot = 0; slot < 3; ++slot)
-    weaponHolders[slot]->SetActive(activeWeapon && Weapons[slot] == activeWeapon);
+  for (int slot = 0; slot < 3; ++slot) {
+    const bool isHeld = activeWeapon && Weapons[slot] == activeWeapon;
+    weaponHolders[slot]->SetActive(isHeld);
+    if (isHeld) weaponHolders[slot]->GetInChildren<PlayerWeapon>()->Setup(*activeWeapon);  // his hands follow
+  }
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->SetSelected(each->GetWeapon() == activeWeapon);
   anim->SetInteger("swapState", 0);

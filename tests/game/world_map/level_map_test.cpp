@@ -5,6 +5,7 @@
 #include "game/world_map/follow_path.h"
 #include "game/world_map/island_plan.h"
 #include "game/world_map/level_info_panel.h"
+#include "game/world_map/level_info_player_ui.h"
 #include "game/world_map/level_map_manager.h"
 #include "tests/game/game_test.h"
 
@@ -101,6 +102,23 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   World::FindObject("CloseBtn")->Get<Button>()->Click();
   Play(1);
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
+  Open(3, 3, false);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  Weapon* stones = nullptr;
+  progress.OwnWeapon(WeaponType::StoneCannonBazooka, stones);
+  Play(3);
+  LevelButton(4).Click();
+  Play(2);
+  SceneObject& figure = LevelInfoPlayerUI::Instance()->Object();
+  EXPECT_TRUE(figure.Find("gun/Slot 1")->ActiveSelf());
+  progress.EquipWeapon(stones, true, false);
+  World::FindObject("Weapons")->Find("2")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_FALSE(figure.Find("gun/Slot 1")->ActiveSelf());
+  EXPECT_TRUE(figure.Find("gun/Slot 2")->ActiveSelf());
 }
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
