@@ -25,7 +25,7 @@ constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
 constexpr double push = 20;  // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
-constexpr double slowestTumble = 4, fastestTumble = 9;  // radians a second
+constexpr double slowestTumble = 250, fastestTumble = 500;  // degrees a second
 constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7;
 
@@ -160,6 +160,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   if (sleepEffect) sleepEffect->SetActive(false);
   Body& holder = *Get<Body>();
   figure->GoLimp(holder.Velocity());
+  Swing(Object().Position(), holder.AngularVelocity());
   holder.SetSimulated(false);
   ShowBones(skeletonType);
   MoveToLayer(Layer::enemy);
@@ -172,13 +173,16 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
 
 // Away, and head over heels.
 void Gretchin::Fling(Vec2 from) {
+  for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->Object().Position() - from) * push);
   const Vec2 center = CenterOfBody->Position();
-  const double spin = Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1);
+  Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
+}
+
+void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
   for (Body* limb : figure->Limbs()) {
-    const Vec2 at = limb->Object().Position();
-    limb->AddImpulse((at - from) * push);
-    limb->SetVelocity(limb->Velocity() + (at - center).Perpendicular() * spin);
-    limb->SetAngularVelocity(spin / degreesToRadians);
+    const Vec2 way = limb->Object().Position() - about;
+    limb->SetVelocity(limb->Velocity() + way.Perpendicular() * (degreesPerSecond * degreesToRadians));
+    limb->SetAngularVelocity(limb->AngularVelocity() + degreesPerSecond);
   }
 }
 

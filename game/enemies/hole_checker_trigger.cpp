@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -48,7 +49,8 @@ void HoleCheckerTrigger::OnStart() {
   rb = Get<Body>();
   initialY = Object().Position().y;
   if (!enemy) return;
-  ahead = Object().Position().x - enemy->Object().Position().x;
+  // Some are more careful than others, so that they don't all stop at one place.
+  ahead = (Object().Position().x - enemy->Object().Position().x) * Random::Range(1.0, 1.4);
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;
   for (const Ref<ExplosiveBarrel>& barrel : level->GetCurrentStageBarrels())

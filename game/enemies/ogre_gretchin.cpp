@@ -1,6 +1,7 @@
 #include "game/enemies/ogre_gretchin.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
@@ -11,9 +12,11 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/core/camera_controller.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
 #include "game/level_objects/explodable.h"
+#include "game/level_objects/particle_emitter.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/projectiles/killer_radius.h"
 #include "game/projectiles/sword_controller.h"
@@ -48,6 +51,8 @@ constexpr double woundPause = 1, lightningTime = 1, shieldBurnTime = 3, timeToRe
 constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr double longestFlight = 6;
 constexpr double bladeReach = 3;
+constexpr double heavyFall = 8;
+constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
 
@@ -100,7 +105,10 @@ void OgreGretchin::OnAlert() {
 }
 
 void OgreGretchin::Walk() {
-  if (levelState == GiantGoal::InPosition) {
+  state = IdlePose();
+  if (isThrower) {
+    ThrowWeapon();
+  } else if (levelState == GiantGoal::InPosition) {
     state = HasShield() ? idleShieldInactive : idleInactive;
     MoveToLayer(Layer::enemy);
   } else {
@@ -140,7 +148,11 @@ void OgreGretchin::DamagePlayer() {
 
 // --- His axes
 
-void OgreGretchin::ThrowWeapon() { SetPose(HasShield() ? shieldAxethrow : axeMode); }
+// Not in his sleep.
+void OgreGretchin::ThrowWeapon() {
+  isThrower = true;
+  if (!IsAsleep() && state != alert) SetPose(HasShield() ? shieldAxethrow : axeMode);
+}
 
 void OgreGretchin::BeginThrowAxe() {
   sword->SetActive(false);
@@ -271,6 +283,7 @@ void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
   if (triggers) triggers->SetActive(false);
   PlaySound(AudioType::Giant_Death);
   FallApart({}, SkeletonType::None);
+  if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
   MoveToLayer(Layer::deadBody);
   if (currentAxe && !currentAxe->hasCollided) {
     std::vector<Ref<Body>> limbs;
@@ -278,6 +291,15 @@ void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
     currentAxe->IgnoreCollisionsWith(limbs);
   }
   Invoke(&OgreGretchin::DropShieldAndSword, Random::Range(0.1, 0.3));
+}
+
+// The earth shakes when he lands.
+void OgreGretchin::OnChildCollision(const Contact& contact) {
+  if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other || contact.other->tag != "Ground") return;
+  hasFallen = true;
+  StompSound();
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  if (!contact.points.empty()) ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
 }
 
 void OgreGretchin::DropShieldAndSword() {

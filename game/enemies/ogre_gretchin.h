@@ -20,6 +20,7 @@ class OgreGretchin final : public Gretchin, public IGroundEnemy, public IBossEne
   void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir,
                    SkeletonType skeletonType) override;
   void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType) override;
+  void OnChildCollision(const Contact& contact) override;
   void AttackPlayer() override;
   void ThrowWeapon() override;
 
@@ -66,8 +67,10 @@ class OgreGretchin final : public Gretchin, public IGroundEnemy, public IBossEne
   Ref<SwordController> currentAxe;
   int lastState = 0;  // before he rejoiced
   double shieldAimTimer = 0;  // seconds that he still misses his door
+  bool isThrower = false;  // there is no way to the player
   bool canReceiveDamage = true;
   bool isStruckByLighting = false;
+  bool hasFallen = false;  // dead, to the ground
 };
 
 }  // namespace quill
