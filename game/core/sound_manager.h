@@ -44,6 +44,8 @@ class SoundManager final : public Manager {
   AudioSource* Play(std::string_view name);
   AudioSource* Play(const AudioEvent* sfx);
   AudioSource* PlayEvent(AudioType audio, bool loop = false);
+  // For those who don't care whether there is a sound manager.
+  static AudioSource* PlayOnce(AudioType audio) { return Instance() ? Instance()->PlayEvent(audio) : nullptr; }
   AudioSource* PlayPet(PetAudio audio, bool loop = false);
   // Silent when it is too far from the camera to be heard.
   AudioSource* PlayDistantAudio(Vec2 position, AudioType audio, bool loop = false);

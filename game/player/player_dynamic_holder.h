@@ -20,6 +20,9 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   static void Describe(Type<PlayerDynamicHolder>& type);
 
   Ref<PlayerController> ActivePlayer;
+  // The same for those who don't know whether there is a holder.
+  static PlayerController* Player() { return Instance() ? Instance()->ActivePlayer.Get() : nullptr; }
+
   Ref<TrajectoryDisplay> trajectory;
   std::vector<Vec2> positions;     // the player's stand in each stage
   std::vector<Vec2> petPositions;  // and his pet's

@@ -6,8 +6,7 @@
 namespace quill {
 
 void AlertEnemies() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  const PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
+  const PlayerController* player = PlayerDynamicHolder::Player();
   const CameraController* camera = CameraController::Instance();
   if (player && !player->isDead && camera && !camera->IsCameraMoving()) player->attackedCastleEvent.Raise();
 }

@@ -17,10 +17,6 @@ namespace {
 constexpr int mostGround = 10;
 constexpr std::size_t looseWith = 1;  // colliders of ground; an arrow that holds touches skin and core
 
-void Play(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
 }  // namespace
 
 void ArrowController::Describe(Type<ArrowController>& type) {
@@ -70,7 +66,7 @@ void ArrowController::Land(SceneObject& other) {
 }
 
 void ArrowController::StickIn(SceneObject& other) {
-  Play(AudioType::Ground_Impact);
+  SoundManager::PlayOnce(AudioType::Ground_Impact);
   rb->SetVelocity({});
   rb->Freeze(true, true, true);
   Land(other);
@@ -90,9 +86,8 @@ Routine ArrowController::CheckHold() {
 }
 
 void ArrowController::DamagePlayer(Collider& other) {
-  Play(AudioType::Player_Impact);
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr)
+  SoundManager::PlayOnce(AudioType::Player_Impact);
+  if (PlayerController* player = PlayerDynamicHolder::Player())
     player->ReceiveDamage(other, Object().Position(), arrowDamage, owner.Get());
   Land(other.Object());
   coll->Destroy();

@@ -28,7 +28,7 @@ void EnemyStaticWeapon::OnTrigger(const Trigger& trigger) {
 }
 
 void EnemyStaticWeapon::StickIn(SceneObject& ground) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Ground_Impact);
+  SoundManager::PlayOnce(AudioType::Ground_Impact);
   if (auto* box = Get<BoxCollider>()) box->SetTrigger(true);
   if (auto* body = Get<Body>()) {
     body->SetVelocity({});

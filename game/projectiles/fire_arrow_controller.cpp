@@ -33,8 +33,7 @@ void FireArrowController::DamagePlayer(Collider& other) {
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);
-    const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-    if (PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr)
+    if (PlayerController* player = PlayerDynamicHolder::Player())
       player->ReceiveDamage(fireDamage, Object().Position(), owner.Get());
   }
   co_await Seconds(fireDamageDelay);

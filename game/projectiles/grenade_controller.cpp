@@ -50,8 +50,7 @@ void GrenadeController::OnEnable() {
   timer = explosiveTime;
   rotationSpeed = Random::Range(-12.0, -5.0);
   Start(&GrenadeController::Flash);
-  if (SoundManager* sounds = SoundManager::Instance())
-    fuseBurning = sounds->PlayEvent(AudioType::Burning_Fuse);
+  fuseBurning = SoundManager::PlayOnce(AudioType::Burning_Fuse);
   if (fuseBurning) fuseBurning->Object().Add<AudioSourcePauser>();
 }
 
@@ -87,7 +86,7 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   SceneObject& other = *contact.other;
   if (thisFrameSpeed > knockSpeed) {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Grenade_Hit_Stuff);
+    SoundManager::PlayOnce(AudioType::Grenade_Hit_Stuff);
     if (other.tag == "Ground" && !contact.points.empty())
       ParticleEmitter::GetGroundParticle(other, contact.points[0], 90);
   }
@@ -138,8 +137,7 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
     KillerRadius::NewKillerRadius(KillerType::CannonBall)
         .HitEnemy(other, other.Position(), Object().Position());
   } else if (other.tag == "Player1") {
-    const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-    PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
+    PlayerController* player = PlayerDynamicHolder::Player();
     if (!player || player->isDead) return;
     player->ReceiveDamage(playerDamage / 2, Object().Position());
   } else {

@@ -56,8 +56,7 @@ void KillerRadius::HitEnemy(const SceneObject& part, Vec2 bloodPosition, Vec2 fr
 void KillerRadius::HitPlayer() {
   if (damagedPlayer) return;
   damagedPlayer = true;
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (player && !player->isDead) player->ReceiveDamage(playerDamage, Object().Position());
 }
 

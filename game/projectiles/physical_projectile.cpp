@@ -127,7 +127,7 @@ void PhysicalProjectile::FirstImpact() {
   if (hasCollided) return;
   hasCollided = true;
   BlastController::Spawn(Object().Position(), 4, 150, 0.14);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Cannon_Ball_Hit);
+  SoundManager::PlayOnce(AudioType::Cannon_Ball_Hit);
 }
 
 void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
@@ -147,12 +147,11 @@ void PhysicalProjectile::StrikeEnemy(SceneObject& enemy) {
 void PhysicalProjectile::PlayEnemySound() {
   if (hasPlayedEnemySound) return;
   hasPlayedEnemySound = true;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Cannon_Enemy_Hit);
+  SoundManager::PlayOnce(AudioType::Cannon_Enemy_Hit);
 }
 
 void PhysicalProjectile::KillPlayer() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr;
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || player->isDead || dealtDamageToPlayer) return;
   player->ReceiveDamage(playerDamage, Object().Position());
   PlayEnemySound();

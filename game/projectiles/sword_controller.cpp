@@ -13,14 +13,6 @@ namespace quill {
 
 COMPONENT(SwordController);
 
-namespace {
-
-void Play(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
-}  // namespace
-
 void SwordController::Describe(Type<SwordController>& type) {
   type.Field("swordDamage", &SwordController::swordDamage);
   type.Field("angle", &SwordController::angle);
@@ -63,7 +55,7 @@ void SwordController::OnTrigger(const Trigger& trigger) {
 }
 
 void SwordController::StickIn(SceneObject& other) {
-  Play(AudioType::Ground_Impact);
+  SoundManager::PlayOnce(AudioType::Ground_Impact);
   rb->SetVelocity({});
   rb->Freeze(true, true, true);
   Object().SetParent(&other);
@@ -76,9 +68,8 @@ void SwordController::StickIn(SceneObject& other) {
 }
 
 void SwordController::HurtPlayer(Collider& other) {
-  Play(AudioType::Player_Impact);
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (PlayerController* player = holder ? holder->ActivePlayer.Get() : nullptr)
+  SoundManager::PlayOnce(AudioType::Player_Impact);
+  if (PlayerController* player = PlayerDynamicHolder::Player())
     player->ReceiveDamage(other, Object().Position(), swordDamage, Owner.Get());
   Object().SetParent(&other.Object());
   coll->Destroy();

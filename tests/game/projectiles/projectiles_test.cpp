@@ -140,7 +140,7 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
       const Ref<Projectile> shot = Fire(ball, {3, 20}, {speed, 0});
       Run(0.3);
       EXPECT_EQ(enemy.hits > 0, kills) << ball << " " << speed;
-      if (kills) EXPECT_EQ(enemy.type, KillerType::CannonBall);
+      EXPECT_EQ(enemy.type, kills ? KillerType::CannonBall : KillerType::Regular);
       shot->Object().DestroyNow();
       enemy.Object().DestroyNow();
     }
