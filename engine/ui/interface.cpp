@@ -8,6 +8,7 @@
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/text/glyph_pictures.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
@@ -221,6 +222,8 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
         reason = "it is off the screen";
       else if (!top)
         reason = "it hears no touches";
+      else if (const Button* button = top->GetInParents<Button>(); button && !button->IsInteractable())
+        reason = "it does not react";
       else if (top->IsBelow(object))
         return true;
       else

@@ -21,7 +21,6 @@ namespace quill {
 namespace {
 
 constexpr double buttonDelay = 0.2;
-constexpr double wiggleEvery = 4, wiggleTime = 0.3;
 constexpr double glowTurns = 8;  // degrees a second
 constexpr double margin = 32;
 constexpr double narrowest = 200;  // room for the figure
@@ -87,16 +86,6 @@ Routine EndGamePanel::AnimateButtons() {
   co_await Seconds(buttonDelay);
   UIEffects::PanelOpenTransition(ahead->Object());
   if (hasWon && PlayerProgress::Instance()->CompletedLevels() == 1) hand->SetActive(true);
-  Start(WiggleButton(Ref(ahead->Object())));
-}
-
-Routine EndGamePanel::WiggleButton(Ref<SceneObject> button) {
-  for (;;) {
-    co_await Seconds(wiggleEvery);
-    Tween::ShakeAngle(*button, 2 * wiggleTime, {.strength = {10, 10}});
-    co_await Tween::Scale(*button, {1.3, 1.3}, wiggleTime);
-    co_await Tween::Scale(*button, {1, 1}, wiggleTime);
-  }
 }
 
 // --- Leaving

@@ -71,7 +71,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   // --- Leaving
   void TryShowMrecAd();
   Routine AnimateButtons();
-  Routine WiggleButton(Ref<SceneObject> button);
   void Continue();
   void RestartLevel();
   void LoadScene(int scene);

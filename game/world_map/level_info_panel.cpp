@@ -96,7 +96,6 @@ Routine LevelInfoPanel::Open() {
   LevelMapManager::Instance()->HideMenu();
   MoneyUIManager::Instance()->ShowButtons(false, false);
   SlideIn();
-  wiggle = Start(&LevelInfoPanel::WiggleButton);
 }
 
 void LevelInfoPanel::SlideIn() {
@@ -121,19 +120,9 @@ void LevelInfoPanel::ShowRewards() {
   }
 }
 
-Routine LevelInfoPanel::WiggleButton() {
-  SceneObject& button = playBtn->Object();
-  while (true) {
-    co_await Seconds(3);
-    Sequence(&button).Append(Tween::Scale(button, {1.2, 1.2}, 0.2)).Append(Tween::Scale(button, {1, 1}, 0.2));
-    Tween::ShakeAngle(button, 0.4, {.strength = {10, 10}});
-  }
-}
-
 void LevelInfoPanel::ClosePanel() {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
   PlaySound(AudioType::LevelPanelOpen);
-  wiggle.Stop();
   isPanelOpen = false;
   LevelMapManager::Instance()->ShowMenu();
   MoneyUIManager::Instance()->ShowButtons(true, false);

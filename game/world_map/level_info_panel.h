@@ -28,7 +28,6 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
   Routine Open();
   void SlideIn();
   void ShowRewards();
-  Routine WiggleButton();
   void ClosePanel();
   void StartLevel();
 
@@ -44,7 +43,6 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
 
   Vec2 panelPsn;  // at rest
   float semitransp = 0;
-  RoutineHandle wiggle;
   bool isPanelOpen = false;  // or opening
 };
 

@@ -1,0 +1,22 @@
+// Reminds of a screen's main button every few seconds.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Wiggle final : public Component {
+ public:
+  static void Describe(Type<Wiggle>& type);
+  void OnEnable() override;
+
+ private:
+  Routine Remind();
+
+  double every = 4;
+  double swell = 1.3;
+  double time = 0.3;  // to swell, and as long to shrink
+};
+
+}  // namespace quill
