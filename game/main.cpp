@@ -1,5 +1,6 @@
 // The game in its window.
 #include <chrono>
+#include <thread>
 
 #include "engine/audio/audio.h"
 #include "engine/input/window_events.h"
@@ -11,10 +12,15 @@ int main() {
   if (!Screen::Open({})) return 1;
   Audio::Open();
   Session::Open({Session::PlayersFolder()});
-  for (auto before = std::chrono::steady_clock::now(); HandleWindowEvents();) {
-    const auto now = std::chrono::steady_clock::now();
+  using Clock = std::chrono::steady_clock;
+  // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.
+  constexpr auto shortestFrame =
+      std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 120));
+  for (Clock::time_point before = Clock::now(); HandleWindowEvents();) {
+    const Clock::time_point now = Clock::now();
     Session::RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;
+    std::this_thread::sleep_until(now + shortestFrame);
   }
   Session::Close();
   Audio::Close();

@@ -1,6 +1,7 @@
 #include "engine/render/frame_drawer.h"
 
 #include <SDL2/SDL.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <chrono>
@@ -106,6 +107,7 @@ void DrawFrame() {
     return;
   }
   DrawScene();
+  glFlush();  // without a display, showing a picture alone would leave all of them for later
   SDL_GL_SwapWindow(Screen::Window());
 }
 

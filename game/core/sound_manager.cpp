@@ -92,7 +92,7 @@ Routine SoundManager::PrepareSounds() {
   std::vector<const AudioClip*> clips;
   for (const EnumName& each : NamesOf(AudioType())) {
     co_await NextFrame();
-    if (each.value == static_cast<int>(AudioType::None)) continue;
+    if (each.name == "None" || each.name.starts_with("REUSE")) continue;
     for (const std::string& clip : EventOf(each.name).AudioClips) clips.push_back(AudioClip::Find(clip));
   }
   AudioClip::Prepare(std::move(clips));
