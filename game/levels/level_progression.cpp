@@ -20,6 +20,7 @@
 #include "game/persistence/player_progress.h"
 #include "game/persistence/storage.h"
 #include "game/player/player_dynamic_holder.h"
+#include "game/services/analytics_events_manager.h"
 
 namespace quill {
 
@@ -86,6 +87,7 @@ Routine LevelProgression::SetUp() {
   LateStart();
   IsInitialized = true;
   levelInitialized.Raise();
+  AnalyticsEventsManager::StageStart(LevelInfo::Level, currentStage);
 }
 
 void LevelProgression::Initialize() {
@@ -201,6 +203,7 @@ void LevelProgression::ShowButton(bool isEndLevel) {
   const EndGamePanel* panel = EndGamePanel::Instance();
   if ((panel && panel->wasShown) || !PlayerIsAlive()) return;
   if (LevelUI* display = LevelUI::Instance()) display->ShowNextButton(isEndLevel);
+  AnalyticsEventsManager::StageEnd(LevelInfo::Level, currentStage);
 }
 
 bool LevelProgression::AreCurrentStageEnemiesDead(bool showButtons) {
@@ -250,6 +253,7 @@ void LevelProgression::PassStage(int stage) {
   CoroutinesManager::Instance()->Start(SetAftDestroyer(stage));
   stageEnded = false;
   stagePassed.Raise();
+  AnalyticsEventsManager::StageStart(LevelInfo::Level, stage + 1);
 }
 
 void LevelProgression::ReActivateNextButton() {

@@ -1,0 +1,33 @@
+// Draws in the stars that it touches, ever faster, and takes them when they arrive.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class StarCollectible;
+
+class StarCollector final : public Component {
+ public:
+  static void Describe(Type<StarCollector>& type);
+
+  double attractForce = 20;
+  double minAttractForce = 1.1;  // units a step
+
+  void DoubleAttractionSpeed();  // by half, all the same
+
+  void OnTrigger(const Trigger& touch) override;
+  void OnPhysicsStep() override;
+
+ private:
+  struct Pulled {
+    Ref<StarCollectible> star;
+    double step = 0;  // never grows smaller
+  };
+  std::vector<Pulled> stars;
+};
+
+}  // namespace quill
