@@ -1,0 +1,61 @@
+#include "game/world_map/world_map_manager.h"
+
+#include "game/persistence/player_progress.h"
+#include "game/world_map/map_decorations.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class WorldMapTest : public GameTest {
+ protected:
+  static void Open(int completedLevels) {
+    Forget();
+    Storage::SetInt("PassedLevels", completedLevels);
+    PlayerProgress& progress = Add<PlayerProgress>();
+    World::KeepAcrossScenes(progress.Object());
+    progress.Init();
+    Scenes::Load("WorldMap");
+    Play(0.1);
+  }
+  static SceneObject& Find(const std::string& name) { return *World::FindObject(name); }
+  static void Click(const std::string& name) { Find(name).GetInChildren<Button>()->Click(); }
+};
+
+TEST_F(WorldMapTest, IslandsOpenFiftyLevelsApart) {
+  const struct {
+    int completed, open;
+  } cases[] = {{0, 1}, {49, 1}, {50, 2}, {149, 3}, {249, 5}, {250, 6}};
+  for (const auto& each : cases) {
+    Open(each.completed);
+    int open = 0;
+    for (const SceneObject* page : Find("Islands").Children())
+      for (const SceneObject* island : page->Children()) open += island->Get<WorldMapIsland>()->IsUnlocked;
+    EXPECT_EQ(open, each.open) << each.completed;
+  }
+}
+
+TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
+  Open(50);
+  Click("Island 3");
+  EXPECT_EQ(PopUp::Topmost()->Object().name, "Locked");
+  EXPECT_TRUE(Find("Island 2").Find("Isle/New")->ActiveSelf());
+  Click("Island 2");
+  EXPECT_EQ(Storage::GetInt("CurrentIsland"), 1);
+  EXPECT_TRUE(PlayerProgress::GetHintSeason(2));
+}
+
+// The second page's first island has opened: once, the map begins with the way there.
+TEST_F(WorldMapTest, RemembersThePage) {
+  Open(200);
+  const SceneObject& second = *Find("Islands").Find("Page 2");
+  EXPECT_FALSE(second.ActiveSelf());
+  EXPECT_TRUE(Find("SwitchWorldMapButton").Find("Hand")->ActiveSelf());
+  Click("SwitchWorldMapButton");
+  EXPECT_TRUE(second.ActiveSelf());
+  EXPECT_FALSE(Find("SwitchWorldMapButton").Find("Hand")->ActiveSelf());
+  Scenes::Load("WorldMap");
+  Play(0.1);
+  EXPECT_TRUE(Find("Islands").Find("Page 2")->ActiveSelf());
+}
+
+}  // namespace quill
