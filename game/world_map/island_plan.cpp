@@ -72,7 +72,10 @@ class Planner {
     plan.clouds = text.value("clouds", "#ffffff");
     PlanWay();
     PlanRoad();
-    if (text.contains("stall")) PlanStall(text.at("stall").get<int>());
+    if (text.contains("stall"))
+      plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}});
+    if (text.contains("totem"))
+      plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the
     // shore.
     PlaceRow("far", plan.behind, [this](const Group&, double) {
@@ -113,12 +116,12 @@ class Planner {
     plan.road.push_back(stops.back());
   }
 
-  // Behind the road, where everybody passes who has still to win that level.
-  void PlanStall(int level) {
-    const Rect room{{-100, 0}, {100, 170}};
+  // Where everybody passes who has still to win that level.
+  Vec2 PlaceBehindRoad(int level, const Rect& room) {
     const double x = plan.levels.at(level).x - levelDistance / 3;
-    plan.stall = Vec2{x, RoadAt(x, room).high + roadHalfWidth};
-    taken.push_back(Moved(room, *plan.stall));
+    const Vec2 place{x, RoadAt(x, room).high + roadHalfWidth - room.min.y};
+    taken.push_back(Moved(room, place));
+    return place;
   }
 
   // The groups of a row share the length evenly. Beginning with the largest, each looks around its place for

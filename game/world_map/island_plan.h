@@ -30,6 +30,7 @@ struct IslandPlan {
   std::vector<Thing> behind;  // scenery behind the road and in front of it, back to front
   std::vector<Thing> before;
   std::optional<Vec2> stall;  // of the shopkeeper
+  std::optional<Vec2> totem;  // that tells the mana
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
 };

@@ -4,17 +4,19 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/core/localizations.h"
 #include "game/persistence/player_progress.h"
 
 namespace quill {
 
 COMPONENT(IslandFloater);
 COMPONENT(FollowRoute);
+COMPONENT(TotemController);
 COMPONENT(ChangeWorldTutorialHand);
 
 namespace {
 
-constexpr int handNeededFrom = 200;  // completed levels
+constexpr int totemFrom = 16, handNeededFrom = 200;  // completed levels
 constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
 }  // namespace
@@ -50,6 +52,29 @@ Routine FollowRoute::Fly() {
       co_await NextFrame();
     }
   }
+}
+
+void TotemController::Describe(Type<TotemController>& type) {
+  type.Field("manaQuantity", &TotemController::manaQuantity);
+  type.Field("timerText", &TotemController::timerText);
+}
+
+void TotemController::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress || progress->CompletedLevels() < totemFrom) Object().SetActive(false);
+}
+
+void TotemController::OnFrame() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  const int mana = progress.CurrentMana(), most = progress.MaxMana();
+  const int waited = static_cast<int>(progress.ManaTimeCounter());
+  const int seconds = mana < most ? std::max(0, progress.Time_To_Gain_Mana_In_Seconds() - waited) : 0;
+  if (mana == shownMana && seconds == shownSeconds) return;
+  shownMana = mana;
+  shownSeconds = seconds;
+  manaQuantity->SetText(fmt::format("{}/{}", mana, most));
+  timerText->SetText(mana < most ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
+                                 : Localizations::GetTranslation("00000047", "Max"));
 }
 
 void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {

@@ -6,6 +6,7 @@
 #include "engine/data/vec2.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 
 namespace quill {
 
@@ -31,6 +32,18 @@ class FollowRoute final : public Component {
 
   std::vector<Ref<SceneObject>> routes;
   double speedModifier = 0.5;  // curves a second
+};
+
+// The totem by the road: how much mana there is, and when the next point comes.
+class TotemController final : public Component {
+ public:
+  static void Describe(Type<TotemController>& type);
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  Ref<Label> manaQuantity, timerText;
+  int shownMana = -1, shownSeconds = -1;
 };
 
 // Points at a button that the player has never used.

@@ -68,6 +68,7 @@ Json MapReferences::Furnish() {
         {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
   }
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
+  if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
   Json far = Json::object();
   for (const SceneObject* each : Object().Find("View/Far")->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};

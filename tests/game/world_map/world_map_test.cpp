@@ -1,5 +1,7 @@
 #include "game/world_map/world_map_manager.h"
 
+#include "engine/assets/assets.h"
+#include "engine/object/template.h"
 #include "game/persistence/player_progress.h"
 #include "game/world_map/map_decorations.h"
 #include "tests/game/game_test.h"
@@ -22,9 +24,7 @@ class WorldMapTest : public GameTest {
 };
 
 TEST_F(WorldMapTest, IslandsOpenFiftyLevelsApart) {
-  const struct {
-    int completed, open;
-  } cases[] = {{0, 1}, {49, 1}, {50, 2}, {149, 3}, {249, 5}, {250, 6}};
+  const struct { int completed, open; } cases[] = {{0, 1}, {49, 1}, {50, 2}, {149, 3}, {249, 5}, {250, 6}};
   for (const auto& each : cases) {
     Open(each.completed);
     int open = 0;
@@ -56,6 +56,34 @@ TEST_F(WorldMapTest, RemembersThePage) {
   Scenes::Load("WorldMap");
   Play(0.1);
   EXPECT_TRUE(Find("Islands").Find("Page 2")->ActiveSelf());
+}
+
+TEST_F(WorldMapTest, TheTotemCountsToTheNextMana) {
+  Open(16);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  progress.SetCurrentMana(3);
+  Assets::Instantiate("MapTotem", {.parent = &Find("Menu")});
+  Play(30 - progress.ManaTimeCounter() + 0.5);
+  EXPECT_EQ(Find("Mana").Find("Label")->Get<Label>()->Text(), "3/10");
+  EXPECT_EQ(Find("Timer").Get<Label>()->Text(), "02:30");
+  progress.SetCurrentMana(10);
+  Play(0.1);
+  EXPECT_EQ(Find("Timer").Get<Label>()->Text(), "Max");
+}
+
+// Each curve takes two seconds; after the last one comes the first.
+TEST_F(WorldMapTest, FliesItsRoutesInOrder) {
+  const Template sky("Sky", Json::parse(R"({ "children": {
+    "Bird": { "fields": { "FollowRoute": { "routes": ["1", "2"] } } },
+    "1": { "children": [{ "at": [0, 0] }, { "at": [1, 0] }, { "at": [2, 0] }, { "at": [3, 0] }] },
+    "2": { "children": [{ "at": [0, 9] }, { "at": [1, 9] }, { "at": [2, 9] }, { "at": [3, 9] }] } } })"),
+                     {});
+  const SceneObject& bird = *Instantiate(sky).Find("Bird");
+  Play(1);
+  for (const double height : {0, 9, 0}) {
+    EXPECT_EQ(bird.Position().y, height);
+    Play(2);
+  }
 }
 
 }  // namespace quill
