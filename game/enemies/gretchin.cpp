@@ -4,6 +4,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -166,6 +167,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   MoveToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) limb->SetDrag(airDrag);
   if (direction != Vec2{}) Fling(direction);
+  Splash();
   Invoke(&Gretchin::GetSoul, soulDelay);
   Object().Destroy(removalDelay);
   enemyDied.Raise();
@@ -185,6 +187,8 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
     limb->SetAngularVelocity(limb->AngularVelocity() + degreesPerSecond);
   }
 }
+
+void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
 
 void Gretchin::GetSoul() {
   AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});

@@ -47,6 +47,7 @@ class Gretchin : public EnemyController {
 
   // --- Death. Every limb becomes a body of its own, flung away from where the blow came from.
   void FallApart(Vec2 direction, SkeletonType skeletonType);
+  void Splash() const;  // leaves and juice
   // Turns the loose limbs about a point, as one.
   void Swing(Vec2 about, double degreesPerSecond);
   // A thing that he held goes its own way, and is gone some time later.
