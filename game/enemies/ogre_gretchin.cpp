@@ -17,8 +17,6 @@
 #include "game/core/sound_manager.h"
 #include "game/level_objects/explodable.h"
 #include "game/level_objects/particle_emitter.h"
-#include "game/level_ui/boss_health_ui.h"
-#include "game/levels/level_progression.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/projectiles/killer_radius.h"
 #include "game/projectiles/sword_controller.h"
@@ -49,7 +47,6 @@ enum Pose {
 };
 
 constexpr int wound = 50;
-constexpr int heartCount = 3;  // one is his door
 constexpr double woundPause = 1, lightningTime = 1, shieldBurnTime = 3, timeToRecover = 2.5, shieldLossTime = 1.3;
 constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr double longestFlight = 6;
@@ -58,11 +55,6 @@ constexpr double heavyFall = 8;
 constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
-
-BossHealthUI* Hearts() {
-  const LevelProgression* level = LevelProgression::Instance();
-  return level && level->IsBossStage() ? BossHealthUI::Instance() : nullptr;
-}
 
 PlayerController* ActivePlayer() {
   const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
@@ -105,7 +97,6 @@ bool OgreGretchin::IsAsleep() const { return state == idleSleeping; }
 int OgreGretchin::IdlePose() const { return HasShield() ? idleShield : idle; }
 
 void OgreGretchin::OnAlert() {
-  if (BossHealthUI* hearts = Hearts()) hearts->Setup(heartCount);
   ShowHearts((HasShield() ? 1 : 0) + (healthPoints + wound - 1) / wound);
   if (lastState != idle)
     Invoke(&OgreGretchin::LastState, timeToRecover);
@@ -254,14 +245,9 @@ void OgreGretchin::ReceiveDamage(int damage, SkeletonType skeletonType) {
     Die({}, {}, false, {});
   } else if (healthPoints <= wound) {
     PlaySound(AudioType::GiantDamage);
+    Splash();
     LoseHeart();
   }
-}
-
-void OgreGretchin::TakeHeart() {
-  PlaySound(AudioType::GiantDamage);
-  Splash();
-  if (BossHealthUI* hearts = Hearts()) hearts->ReduceHp(1);
 }
 
 void OgreGretchin::StrikeByLightning(SkeletonType skeletonType) {
@@ -297,7 +283,6 @@ void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
   LoseAllHearts();
   if (triggers) triggers->SetActive(false);
   PlaySound(AudioType::Giant_Death);
-  if (BossHealthUI* hearts = Hearts()) hearts->KillBoss();
   FallApart({}, SkeletonType::None);
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
   MoveToLayer(Layer::deadBody);

@@ -40,7 +40,6 @@ class OgreGretchin final : public Gretchin, public IGroundEnemy, public IBossEne
   void DestroyShield(KillerType killerType);
   void BurnShield();
   void ReceiveDamage(int damage, SkeletonType skeletonType);
-  void TakeHeart();
   void StrikeByLightning(SkeletonType skeletonType);
   void ResetLightning();
   void ResetDamage() { canReceiveDamage = true; }

@@ -76,7 +76,7 @@ void BossHealthUI::Setup(int health) {
   UIEffects::PanelOpenTransition(*background, 1, 0, [this] {
     for (int i = 0; i < hearts; ++i)
       UIEffects::PanelOpenTransition(heartAnims[i]->Object(), 1, heartDelay * i);
-    isShowing = false;
+    Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);  // a heart can't break before it is there
   });
 }
 

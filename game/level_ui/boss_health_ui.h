@@ -46,6 +46,7 @@ class BossHealthUI final : public Singleton<BossHealthUI> {
 
  private:
   void TakeHealth(int health);
+  void FinishShowing() { isShowing = false; }
   Routine Refill();
   Routine Reduce(int damage);
   void LosePoint();
