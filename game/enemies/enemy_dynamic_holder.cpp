@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/enemies/balance.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/roles.h"
 
@@ -15,8 +16,6 @@ COMPONENT(EnemyDynamicHolder);
 
 namespace {
 
-constexpr double velocityLimit = 4.5;  // up or down
-constexpr double minLevelLimit = 35, maxLevelLimit = 325;  // degrees between which he tilts too far
 constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
 
@@ -40,10 +39,9 @@ void EnemyDynamicHolder::OnFrame() {
   if (!rb || !enemy || !platformEnemy || enemy->isDead) return;
   if (!hasDied) {
     const double tilt = Object().Angle();
-    const bool isUpset = std::abs(rb->Velocity().y) > velocityLimit || (tilt > minLevelLimit && tilt < maxLevelLimit);
-    if (isUpset && !lostFooting)
+    if (Balance::IsUpset(*rb) && !lostFooting)
       LoseBalance();
-    else if (tilt > 2 * minLevelLimit && tilt < maxLevelLimit - minLevelLimit && !isJumping)
+    else if (tilt > 2 * Balance::minLevelLimit && tilt < Balance::maxLevelLimit - Balance::minLevelLimit && !isJumping)
       Die(true);
   }
   if (lostFooting) WatchFall();
@@ -61,7 +59,7 @@ void EnemyDynamicHolder::LoseBalance() {
 
 void EnemyDynamicHolder::WatchFall() {
   const double speed = std::abs(rb->Velocity().y);
-  if (speed >= 2 * velocityLimit && !isFalling) {
+  if (speed >= 2 * Balance::velocityLimit && !isFalling) {
     platformEnemy->FreeFall();
     isFalling = true;
   }

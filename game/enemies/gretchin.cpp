@@ -10,6 +10,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
 #include "game/core/addressable_utils.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
@@ -28,7 +29,7 @@ constexpr double push = 20;  // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double slowestTumble = 250, fastestTumble = 500;  // degrees a second
 constexpr int bonesOrder = 2000;
-constexpr double soulDelay = 1.2, removalDelay = 7;
+constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
 
 PlayerController* ActivePlayer() {
   const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
@@ -42,7 +43,6 @@ void Gretchin::Describe(Type<Gretchin>& type) {
   type.Field("minMissShots", &Gretchin::minMissShots);
   type.Field("maxMissShots", &Gretchin::maxMissShots);
   type.Field("sleepEffect", &Gretchin::sleepEffect);
-  type.Field("woodBlock", &Gretchin::woodBlock);
   type.Field("skeleton", &Gretchin::skeleton);
   type.ClipMethod("ReAlert", &Gretchin::ReAlert);
   type.ClipMethod("Sleeping", &Gretchin::Sleeping);
@@ -169,7 +169,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   if (direction != Vec2{}) Fling(direction);
   Splash();
   Invoke(&Gretchin::GetSoul, soulDelay);
-  Object().Destroy(removalDelay);
+  Start(&Gretchin::FadeAway);
   enemyDied.Raise();
 }
 
@@ -189,6 +189,18 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
 }
 
 void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
+
+Routine Gretchin::FadeAway() {
+  co_await Seconds(removalDelay - fadeTime);
+  std::vector<Ref<SpriteRenderer>> pictures;
+  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>()) pictures.push_back(each);
+  for (double left = fadeTime; left > 0; left -= Time::Delta()) {
+    for (const Ref<SpriteRenderer>& each : pictures)
+      if (each) each->color.a = static_cast<float>(left / fadeTime);
+    co_await NextFrame();
+  }
+  Object().Destroy();
+}
 
 void Gretchin::GetSoul() {
   AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});

@@ -63,7 +63,6 @@ class Gretchin : public EnemyController {
   Ref<Animator> anim;
   Ref<Figure> figure;
   Ref<SceneObject> sleepEffect;
-  Ref<SceneObject> woodBlock;  // that he leans on in his sleep
   int state = 0;               // the animator's number of his pose
   bool isAlerted = false;
   bool isWinning = false;
@@ -76,6 +75,7 @@ class Gretchin : public EnemyController {
   void SleepSound();
   void Fling(Vec2 from);
   void GetSoul();
+  Routine FadeAway();
 
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;

@@ -117,7 +117,7 @@ void OgreGretchin::Walk() {
 }
 
 void OgreGretchin::Celebrate() {
-  lastState = state;
+  lastState = IsAsleep() || state == alert ? idle : state;
   state = HasShield() ? victoryShield : victory;
 }
 
