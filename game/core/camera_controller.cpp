@@ -25,6 +25,8 @@ void CameraController::Describe(Type<CameraController>& type) {
   type.Field("s3_clouds", &CameraController::s3_clouds);
 }
 
+void CameraController::OnCreate() { place = Object().Position(); }
+
 void CameraController::OnStart() {
   if (Storage::GetInt("CurrentIsland") == 2 && s3_clouds && !LevelInfo::IsTrialLevel)
     s3_clouds->SetActive(true);
@@ -51,9 +53,20 @@ void CameraController::SetS3CloudsSize(double size) {
   s3_clouds->SetLocalPosition({0, size});
 }
 
+// A shake that is under way goes on, and leaves no trace when it ends.
+void CameraController::MoveTo(Vec2 newPlace) {
+  Object().SetPosition(Object().Position() + newPlace - place);
+  place = newPlace;
+}
+
+Tween CameraController::Glide(Vec2 to, double seconds) {
+  return Tween::To(
+      &Object(), to, seconds, [this] { return place; }, [this](Vec2 now) { MoveTo(now); });
+}
+
 void CameraController::SetView(double size, double y) {
   SetSize(size);
-  Object().SetPosition({Object().Position().x, y});
+  MoveTo({place.x, y});
 }
 
 void CameraController::MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete) {
@@ -64,7 +77,7 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
     cameraSize = size;
     Tween::Value(&Object(), Lens().size, size, stageMoveTime, [this](double value) { SetSize(value); });
   }
-  Tween::Move(Object(), {xPosition, 0}, stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
+  Glide({xPosition, 0}, stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
     if (transitionParticle) transitionParticle->SetActive(false);
     isCameraMoving = false;
     movingCompleted.Raise();
@@ -99,13 +112,14 @@ Routine CameraController::Follow(double highestY, Ref<SceneObject> projectile) {
 
 Routine CameraController::ResetCameraSize(Ref<SceneObject> projectile) {
   while (InFlight(projectile) && projectile->Position().y >= cameraSize) co_await NextFrame();
+  if (isCameraMoving) co_return;  // to a view of its own
   const auto height = [projectile] { return InFlight(projectile) ? projectile->Position().y : 0; };
   const double before = height();
   co_await PhysicsStep();
   const double after = height();
   // The faster it falls, the faster the view follows.
   const double time = before == 0 || after == 0 ? 2 : 1 / (std::abs(before - after) + 0.2);
-  const double fromY = Object().Position().y, fromSize = Lens().size;
+  const double fromY = place.y, fromSize = Lens().size;
   const Ref<SceneObject> followed = currentProjectile;
   Tween::Value(&Object(), fromSize, cameraSize, time, [=, this, stageHadEnded = stageEnded](double size) {
     if (currentProjectile == followed && !isCameraMoving && !isZoomedOut && stageEnded == stageHadEnded)
@@ -122,11 +136,11 @@ void CameraController::ZoomOutForSkill(double delay, double distance, std::funct
     return;
   }
   isZoomedOut = true;
-  currentCameraXPos = Object().Position().x;
+  currentCameraXPos = place.x;
   movingCompleted.Clear();
   zoomOutCompleted.Clear();
   if (onStart) onStart();
-  const double lowerEdge = Object().Position().y - Lens().size;
+  const double lowerEdge = place.y - Lens().size;
   Tween::Value(&Object(), Lens().size, cameraSize + distance, 1, [=, this](double size) {
     SetView(size, lowerEdge + size);
     if (isCameraMoving) isZoomedOut = false;
@@ -147,12 +161,12 @@ void CameraController::ReturnFromSkill(double delay, double lowerEdge, bool stag
       .After(delay)
       .Then([this] {
         isZoomedOut = false;
-        if (std::abs(Object().Position().x - currentCameraXPos) <= samePlace) zoomOutCompleted.Raise();
+        if (std::abs(place.x - currentCameraXPos) <= samePlace) zoomOutCompleted.Raise();
       });
 }
 
 void CameraController::ZoomPosition(Vec2 position, double size, double time, double delay) {
-  Tween::Move(Object(), position, time).After(delay);
+  Glide(position, time).After(delay);
   Tween::To(
       &Object(), size, time, [this] { return Lens().size; }, [this](double value) { SetSize(value); })
       .After(delay);
@@ -160,7 +174,7 @@ void CameraController::ZoomPosition(Vec2 position, double size, double time, dou
 
 void CameraController::InstantZoomPosition(Vec2 position, double size) {
   isSizeSet = true;
-  Object().SetPosition(position);
+  MoveTo(position);
   SetSize(size);
 }
 

@@ -41,12 +41,15 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   Event<> movingCompleted;
   Event<> zoomOutCompleted;
 
+  void OnCreate() override;
   void OnStart() override;
 
  private:
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
   void UpdateSizeParameters();
+  void MoveTo(Vec2 newPlace);
+  Tween Glide(Vec2 to, double seconds);
   void SetView(double size, double y);
   void SetS3CloudsSize(double size);
   Routine Follow(double highestY, Ref<SceneObject> projectile);
@@ -57,6 +60,7 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   Ref<SceneObject> s3_clouds;           // season 3's, a child of the camera
 
   Ref<SceneObject> currentProjectile;
+  Vec2 place;             // where it stands, but for its shaking
   double cameraSize = 0;  // of the stage
   double currentCameraXPos = 0;
   RoutineHandle followRoutine;

@@ -201,7 +201,7 @@ void LevelProgression::ShowEndLevelBtn() { ShowButton(true); }
 
 void LevelProgression::ShowButton(bool isEndLevel) {
   const EndGamePanel* panel = EndGamePanel::Instance();
-  if ((panel && panel->wasShown) || !PlayerIsAlive()) return;
+  if (!stageEnded || (panel && panel->wasShown) || !PlayerIsAlive()) return;
   if (LevelUI* display = LevelUI::Instance()) display->ShowNextButton(isEndLevel);
   AnalyticsEventsManager::StageEnd(LevelInfo::Level, currentStage);
 }
@@ -220,6 +220,11 @@ bool LevelProgression::AreCurrentStageEnemiesDead(bool showButtons) {
 
 void LevelProgression::PassStage(int stage) {
   if (stage < 0 || stage >= static_cast<int>(_stages.size())) return;
+  PlayerController* player = Player();
+  if (player && player->isDead) {  // his next life begins where he fell
+    if (EndGamePanel* panel = EndGamePanel::Instance()) panel->CallContinueOptions(1);
+    return;
+  }
   SoundManager::Instance()->Play("ButtonClick");
   if (nextStageBtn) {
     nextStageBtn->SetInteractable(false);
@@ -241,11 +246,7 @@ void LevelProgression::PassStage(int stage) {
     finish();
   }
 
-  if (PlayerController* player = Player()) {
-    player->ResetShooting();
-    EndGamePanel* panel = EndGamePanel::Instance();
-    if (player->isDead && panel && panel->CallContinueOptions(1)) return;
-  }
+  if (player) player->ResetShooting();
   if (WeaponsUI* weapons = WeaponsUI::Instance()) weapons->DisableWeaponBtns();
   if (nextStageBtn) nextStageBtn->Object().SetActive(false);
   SoundManager::Instance()->PlayEvent(AudioType::Stage_Change);

@@ -17,6 +17,7 @@
 #include "game/player/shooting_manager.h"
 #include "game/projectiles/destruction_radius.h"
 #include "game/projectiles/killer_radius.h"
+#include "game/services/analytics_events_manager.h"
 
 namespace quill {
 
@@ -104,6 +105,7 @@ void PlayerController::Die(Vec2 from) {
   isDead = true;
   canShoot = false;
   ResetShooting();
+  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();

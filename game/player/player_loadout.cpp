@@ -73,20 +73,22 @@ void PlayerController::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool 
 }
 
 void PlayerController::ChangeWeapon(Weapon* weapon) {
+  const auto chosen = std::find(Weapons.begin(), Weapons.end(), weapon);
+  if (chosen == Weapons.end()) return;
+  activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
+  activeWeapon = weapon;
   swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
   startRecoil = false;
   shootAnim = 0;
   anim->SetFloat("Shoot", 0);
   anim->SetBool("canShoot", false);
   anim->SetInteger("swapState", static_cast<int>(swapState));
-  activeWeapon = weapon;
   PlaySound(AudioType::Switch_Weapon);
 }
 
 // The old weapon is out of sight.
 void PlayerController::SwitchWeapons() {
-  const auto chosen = std::find(Weapons.begin(), Weapons.end(), activeWeapon);
-  if (chosen != Weapons.end()) ShowSlot(static_cast<int>(chosen - Weapons.begin()));
+  ShowSlot(activeWeaponIndex);
   ShowState(State::idle);
 }
 

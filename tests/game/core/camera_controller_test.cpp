@@ -38,7 +38,15 @@ TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
   Play(1.1);
   EXPECT_TRUE(arrived);
   EXPECT_EQ(Size(), 22);
-  EXPECT_EQ(camera->Object().Position(), (Vec2{84, 0}));
+  EXPECT_NEAR(Distance(camera->Object().Position(), {84, 0}), 0, 1e-6);
+}
+
+TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
+  camera->MoveCamera(84, 22, {});
+  Play(1.9);
+  camera->ShakeCamera();
+  Play(1);
+  EXPECT_NEAR(Distance(camera->Object().Position(), {84, 0}), 0, 1e-6);
 }
 
 TEST_F(CameraControllerTest, AHighShotStaysInSight) {

@@ -96,8 +96,8 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   Storage::SetBool("IsAimOff", true);
   Enter();
   Player().SetWeapons({basic, stone});
-  Player().ShowSlot(1);
   Player().Ammo = {3, 2, 0};
+  Player().ChangeWeapon(stone);  // it is still behind his back when he dies
   const Ref<PlayerController> old = Player();
   Player().ReceiveDamage(500, {});
   Run(2);
