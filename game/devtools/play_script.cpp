@@ -24,7 +24,7 @@ namespace {
 
 constexpr double frameSeconds = 1.0 / 60;
 constexpr double clickPatience = 5;  // a finger, too, waits for a panel that is still moving
-constexpr double drift = 1;  // pixels a frame; what floats can be clicked
+constexpr double drift = 1;          // pixels a frame; what floats can be clicked
 constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
 constexpr std::int64_t ticksPerSecond = 10'000'000;
 
@@ -132,11 +132,18 @@ std::vector<PlayScript::Line> PlayScript::Read() const {
 
 int PlayScript::Run(const Resume& from, std::optional<Resume>& again) {
   run = from;
+  const int result = Play(again);
+  if (!again && !run.dataFolder.empty()) std::filesystem::remove_all(run.dataFolder);
+  return result;
+}
+
+int PlayScript::Play(std::optional<Resume>& again) {
+  const std::size_t firstLine = run.line;
   std::size_t number = 0;
   try {
     for (const Line& line : Read()) {
       number = line.number;
-      if (number < from.line) continue;
+      if (number < firstLine) continue;
       const Command* command = Find(line.words[0]);
       if (!command) Fail("there is no line \"{}\"; --help lists them", line.words[0]);
       const std::vector<std::string> words(line.words.begin() + 1, line.words.end());

@@ -41,6 +41,7 @@ class PlayScript {
   static const Command* Find(std::string_view name);
 
   std::vector<Line> Read() const;
+  int Play(std::optional<Resume>& again);
 
   void Start(const std::vector<std::string>& words);
   void Size(const std::vector<std::string>& words);
