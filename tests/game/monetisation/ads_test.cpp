@@ -20,6 +20,7 @@ class AdsTest : public GameTest {
   ~AdsTest() override { Clear(); }
   static void Clear() {
     World::Reset();
+    FadeManager::OnFadeOut().Raise();  // ends a change of scene that an earlier test left open
     MainThread::Reset();
     AdPlatform::Reset();
     AdsManager::Reset();
@@ -155,7 +156,6 @@ TEST_F(AdsTest, AnAdPlaysBetweenTwoScenes) {
   Play(2);
   EXPECT_EQ(Scenes::Current(), "MainMenu");
   EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
-  FadeManager::OnFadeOut().Raise();  // ends the change for the tests after this one
   ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
 }
 
