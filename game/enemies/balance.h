@@ -7,7 +7,7 @@
 
 namespace quill::Balance {
 
-inline constexpr double velocityLimit = 4.5;  // up or down
+inline constexpr double velocityLimit = 4.5;                      // up or down
 inline constexpr double minLevelLimit = 35, maxLevelLimit = 325;  // degrees between which he tilts too far
 
 inline bool IsUpset(const Body& stand) {

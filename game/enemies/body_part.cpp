@@ -11,7 +11,8 @@ COMPONENT(HeadBodyPart);
 void BodyPart::OnCreate() { parent = GetInParents<EnemyController>(); }
 
 void BodyPart::OnContact(const Contact& contact) {
-  if (!parent || !contact.other || contact.other->tag == "BatteringRam" || contact.other->tag == "Rocket") return;
+  if (!parent || !contact.other || contact.other->tag == "BatteringRam" || contact.other->tag == "Rocket")
+    return;
   parent->OnChildCollision(contact);
 }
 

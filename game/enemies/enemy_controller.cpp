@@ -65,7 +65,9 @@ void EnemyController::EnemyLateUpdate() {
   Object().Destroy();
 }
 
-void EnemyController::Damage(const DamageArgs& args) { DamageEnemy(args.Point, args.Point, args.Killer.Get()); }
+void EnemyController::Damage(const DamageArgs& args) {
+  DamageEnemy(args.Point, args.Point, args.Killer.Get());
+}
 
 void EnemyController::Die(Vec2, Vec2, bool, SkeletonType) {}
 

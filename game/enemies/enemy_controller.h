@@ -28,8 +28,8 @@ class EnemyController : public Component, public IDamageable {
   int playerDamageSecondary = 0;  // and a thrown weapon
 
   void Damage(const DamageArgs& args) final;
-  // `position` is where the hit lands, `direction` the point that it comes from; zero pushes nothing. A missing
-  // killer counts as a common hit.
+  // `position` is where the hit lands, `direction` the point that it comes from; zero pushes nothing. A
+  // missing killer counts as a common hit.
   virtual void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir = false,
                            SkeletonType skeletonType = SkeletonType::None) = 0;
   virtual void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType);

@@ -41,7 +41,8 @@ void EnemyDynamicHolder::OnFrame() {
     const double tilt = Object().Angle();
     if (Balance::IsUpset(*rb) && !lostFooting)
       LoseBalance();
-    else if (tilt > 2 * Balance::minLevelLimit && tilt < Balance::maxLevelLimit - Balance::minLevelLimit && !isJumping)
+    else if (tilt > 2 * Balance::minLevelLimit && tilt < Balance::maxLevelLimit - Balance::minLevelLimit &&
+             !isJumping)
       Die(true);
   }
   if (lostFooting) WatchFall();

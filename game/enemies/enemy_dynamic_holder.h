@@ -1,5 +1,5 @@
-// The feet of an enemy who stands on something that may break: notices when his stand falls, tilts or throws him,
-// and what became of him when he has landed.
+// The feet of an enemy who stands on something that may break: notices when his stand falls, tilts or throws
+// him, and what became of him when he has landed.
 #pragma once
 
 #include "engine/object/component.h"

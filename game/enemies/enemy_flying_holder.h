@@ -1,4 +1,5 @@
-// What carries an enemy through the air: the first hard push or tilt throws him off, and it carries nobody more.
+// What carries an enemy through the air: the first hard push or tilt throws him off, and it carries nobody
+// more.
 #pragma once
 
 #include "engine/object/component.h"

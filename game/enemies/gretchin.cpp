@@ -25,8 +25,8 @@ namespace {
 
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
-constexpr double push = 20;  // for each unit between a limb and the blow
-constexpr double airDrag = 1.2;  // keeps the dead within sight
+constexpr double push = 20;                                 // for each unit between a limb and the blow
+constexpr double airDrag = 1.2;                             // keeps the dead within sight
 constexpr double slowestTumble = 250, fastestTumble = 500;  // degrees a second
 constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
@@ -141,7 +141,8 @@ void Gretchin::PoisonDamage() {
 void Gretchin::ShowBones(SkeletonType type) {
   if (type == SkeletonType::None) return;
   Parts bones, others;
-  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>()) others.push_back(each->Object());
+  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>())
+    others.push_back(each->Object());
   for (const Body* limb : figure->Limbs()) {
     const std::string& name = limb->Object().name;
     const char* kind = name == "head" ? "skull" : name == "chest" ? "trunk" : "limb";
@@ -202,9 +203,7 @@ Routine Gretchin::FadeAway() {
   Object().Destroy();
 }
 
-void Gretchin::GetSoul() {
-  AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});
-}
+void Gretchin::GetSoul() { AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()}); }
 
 void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, double seconds) {
   thing.SetParent(nullptr);

@@ -1,5 +1,6 @@
-// What all beets in arms share: they notice the player's attacks, miss before they hit, rejoice when he is dead,
-// catch fire, and fall to pieces. A kind of them names its poses and says what it does once it is awake.
+// What all beets in arms share: they notice the player's attacks, miss before they hit, rejoice when he is
+// dead, catch fire, and fall to pieces. A kind of them names its poses and says what it does once it is
+// awake.
 #pragma once
 
 #include <string>
@@ -63,7 +64,7 @@ class Gretchin : public EnemyController {
   Ref<Animator> anim;
   Ref<Figure> figure;
   Ref<SceneObject> sleepEffect;
-  int state = 0;               // the animator's number of his pose
+  int state = 0;  // the animator's number of his pose
   bool isAlerted = false;
   bool isWinning = false;
 

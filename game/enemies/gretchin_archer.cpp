@@ -54,7 +54,8 @@ void GretchinArcher::Init() {
 void GretchinArcher::SetIdleType() {
   const bool sleeps = idleType == ArcherIdle::Sleeping;
   if (sleepEffect) sleepEffect->SetActive(sleeps);
-  SetPose(sleeps ? sleeping : idleLooking + static_cast<int>(idleType) - static_cast<int>(ArcherIdle::Looking));
+  SetPose(sleeps ? sleeping
+                 : idleLooking + static_cast<int>(idleType) - static_cast<int>(ArcherIdle::Looking));
   HoldBow(bowAtRest, stringAtRest);
 }
 

@@ -13,7 +13,8 @@ NAMED_ENUM(ArcherIdle, Sleeping, Looking, Stretching, Flailing, Yawing, Standing
 class GretchinArcher : public Troop {
  public:
   static void Describe(Type<GretchinArcher>& type);
-  GretchinArcher() : Troop({.idle = 0, .alerts = 6, .victories = 3, .falling = 2, .looseFooting = 10, .jump = 11}) {}
+  GretchinArcher()
+      : Troop({.idle = 0, .alerts = 6, .victories = 3, .falling = 2, .looseFooting = 10, .jump = 11}) {}
 
   void ForceAlert() override { WakeUp(); }
 

@@ -22,7 +22,15 @@ COMPONENT(GretchinSwordsman);
 
 namespace {
 
-enum Pose { run = 1, attack = 3, pullSpear = 14, throwSpear = 15, talking = 17, idleLooking = 21, scared = 26 };
+enum Pose {
+  run = 1,
+  attack = 3,
+  pullSpear = 14,
+  throwSpear = 15,
+  talking = 17,
+  idleLooking = 21,
+  scared = 26
+};
 
 constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
@@ -170,7 +178,8 @@ void GretchinSwordsman::Talking() {
     return;
   }
   state = state == talking ? talking + 1 : talking;
-  if (SoundManager* sounds = SoundManager::Instance()) talkingSound = sounds->PlayEvent(AudioType::Enemy_Talking);
+  if (SoundManager* sounds = SoundManager::Instance())
+    talkingSound = sounds->PlayEvent(AudioType::Enemy_Talking);
 }
 
 // --- The knife
@@ -212,7 +221,8 @@ void GretchinSwordsman::ThrowSpear() {
   SceneObject* shot = Assets::Instantiate(spearPrefab, {.position = figure->Part("javelin")->Position()});
   auto* controller = shot ? shot->Get<ArrowController>() : nullptr;
   if (!controller) return;
-  const double force = DoesNextShotMiss() ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
+  const double force =
+      DoesNextShotMiss() ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
   controller->arrowDamage = playerDamageSecondary;
   controller->owner = this;
   shot->SetActive(true);

@@ -1,5 +1,5 @@
-// The swordsman. Awake, he runs at the player and strikes; where there is no way on, he throws spears, and the first
-// ones miss. Some only cower in their place.
+// The swordsman. Awake, he runs at the player and strikes; where there is no way on, he throws spears, and
+// the first ones miss. Some only cower in their place.
 #pragma once
 
 #include <vector>

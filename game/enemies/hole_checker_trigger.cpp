@@ -87,7 +87,9 @@ bool HoleCheckerTrigger::IsHole() const {
          std::abs(Object().Position().y - initialY) > verticalAllowance;
 }
 
-bool HoleCheckerGiant::IsHole() const { return std::abs(Object().Position().y - initialY) > verticalAllowance; }
+bool HoleCheckerGiant::IsHole() const {
+  return std::abs(Object().Position().y - initialY) > verticalAllowance;
+}
 
 void HoleCheckerTrigger::ThrowWeapon() { Throw(enemy.Get()); }
 

@@ -1,5 +1,5 @@
-// Slides over the ground ahead of a walking enemy. Where the ground ends or something stands in the way, the enemy
-// is told to throw his weapon instead of walking on; the checker is gone then.
+// Slides over the ground ahead of a walking enemy. Where the ground ends or something stands in the way, the
+// enemy is told to throw his weapon instead of walking on; the checker is gone then.
 #pragma once
 
 #include "engine/object/component.h"

@@ -11,7 +11,7 @@ COMPONENT(OgreDynamicHolder);
 
 namespace {
 
-constexpr double velocityLimit = 10;  // up or down
+constexpr double velocityLimit = 10;                       // up or down
 constexpr double minLevelLimit = 40, maxLevelLimit = 320;  // degrees between which he tips over
 constexpr double deathDelay = 0.1;
 

@@ -47,7 +47,8 @@ enum Pose {
 };
 
 constexpr int wound = 50;
-constexpr double woundPause = 1, lightningTime = 1, shieldBurnTime = 3, timeToRecover = 2.5, shieldLossTime = 1.3;
+constexpr double woundPause = 1, lightningTime = 1, shieldBurnTime = 3, timeToRecover = 2.5,
+                 shieldLossTime = 1.3;
 constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr double longestFlight = 6;
 constexpr double bladeReach = 3;
@@ -156,7 +157,8 @@ void OgreGretchin::ThrowWeapon() {
 
 void OgreGretchin::BeginThrowAxe() {
   sword->SetActive(false);
-  if (SceneObject* dropped = Assets::Instantiate(swordPrefab, {.position = sword->Position(), .angle = sword->Angle()}))
+  if (SceneObject* dropped =
+          Assets::Instantiate(swordPrefab, {.position = sword->Position(), .angle = sword->Angle()}))
     dropped->SetActive(true);
   state = HasShield() ? shieldAxethrow : normalAxeThrow;
 }
@@ -166,7 +168,8 @@ void OgreGretchin::ThrowAxe() {
   SceneObject* shot = Assets::Instantiate(axePrefab, {.position = hand.Position(), .angle = hand.Angle()});
   currentAxe = shot ? shot->Get<SwordController>() : nullptr;
   if (!currentAxe) return;
-  const double force = DoesNextShotMiss() ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
+  const double force =
+      DoesNextShotMiss() ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
   const Vec2 direction{throwDirection.x * Facing(), throwDirection.y};
   currentAxe->swordDamage = playerDamageSecondary;
   currentAxe->Owner = this;
@@ -194,7 +197,8 @@ void OgreGretchin::DestroyShield(KillerType killerType) {
     piece->SetParent(nullptr);
     piece->SetActive(true);
     Explodable::DissolveParticle(piece, 2, 5);
-    if (killerType != KillerType::CannonBall) Explodable::GetScorch(ScorchType::Smoke, piece->Get<Body>(), piece);
+    if (killerType != KillerType::CannonBall)
+      Explodable::GetScorch(ScorchType::Smoke, piece->Get<Body>(), piece);
   }
   PlaySound(AudioType::Wood_Destruction);
   shield->Destroy();
@@ -296,7 +300,8 @@ void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
 
 // The earth shakes when he lands.
 void OgreGretchin::OnChildCollision(const Contact& contact) {
-  if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other || contact.other->tag != "Ground") return;
+  if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other || contact.other->tag != "Ground")
+    return;
   hasFallen = true;
   StompSound();
   if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();

@@ -1,5 +1,5 @@
-// The ogre, behind somebody's front door. He sleeps until the player attacks, walks up to him and strikes, or throws
-// axes where the ground won't carry him. The first hit breaks the door, two more kill him.
+// The ogre, behind somebody's front door. He sleeps until the player attacks, walks up to him and strikes, or
+// throws axes where the ground won't carry him. The first hit breaks the door, two more kill him.
 #pragma once
 
 #include "engine/assets/names.h"
@@ -65,9 +65,9 @@ class OgreGretchin final : public Gretchin, public IGroundEnemy, public IBossEne
 
   Ref<SceneObject> shield, sword;
   Ref<SwordController> currentAxe;
-  int lastState = 0;  // before he rejoiced
+  int lastState = 0;          // before he rejoiced
   double shieldAimTimer = 0;  // seconds that he still misses his door
-  bool isThrower = false;  // there is no way to the player
+  bool isThrower = false;     // there is no way to the player
   bool canReceiveDamage = true;
   bool isStruckByLighting = false;
   bool hasFallen = false;  // dead, to the ground

@@ -1,5 +1,5 @@
-// The old man whom the beets have locked up in his own stall; he is freed when the last stage of level 3 is won.
-// On the level map he only stands and calls.
+// The old man whom the beets have locked up in his own stall; he is freed when the last stage of level 3 is
+// won. On the level map he only stands and calls.
 #pragma once
 
 #include "engine/object/type.h"

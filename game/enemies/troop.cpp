@@ -12,7 +12,7 @@ namespace quill {
 
 namespace {
 
-constexpr double hardKnock = 6;     // of a piece of a structure
+constexpr double hardKnock = 6;  // of a piece of a structure
 constexpr double longestStruggle = 2;
 constexpr double jumpFromFireDelay = 0.5;
 constexpr Vec2 leap{100, 100};
@@ -110,7 +110,8 @@ void Troop::OnChildCollision(const Contact& contact) {
 
 // --- Death
 
-void Troop::DamageEnemy(Vec2 position, Vec2 direction, KillerRadius*, bool diedInAir, SkeletonType skeletonType) {
+void Troop::DamageEnemy(Vec2 position, Vec2 direction, KillerRadius*, bool diedInAir,
+                        SkeletonType skeletonType) {
   Die(position, direction, diedInAir, skeletonType);
 }
 

@@ -1,4 +1,5 @@
-// A beet soldier: one hit kills him. He stands on a holder; when his floor goes, he struggles, jumps or falls.
+// A beet soldier: one hit kills him. He stands on a holder; when his floor goes, he struggles, jumps or
+// falls.
 #pragma once
 
 #include "game/enemies/gretchin.h"
@@ -32,8 +33,8 @@ class Troop : public Gretchin, public IPlatformEnemy {
   int IdlePose() const override { return poses.idle; }
   void Celebrate() override;
   void Burn() override;
-  virtual void Interrupt() {}        // whatever he was doing
-  virtual void DropWeapons() = 0;    // at his death
+  virtual void Interrupt() {}      // whatever he was doing
+  virtual void DropWeapons() = 0;  // at his death
 
   static int OneOf(int first, int count);
   bool IsOffBalance() const;

@@ -2,9 +2,11 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "game/core/coroutines_manager.h"
 #include "game/core/sound_manager.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/enemies/launch_force.h"
 #include "game/levels/level_progression.h"
 #include "game/projectiles/arrow_controller.h"
 #include "game/projectiles/explosion.h"
@@ -68,7 +70,8 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
   struct Case {
     const char *kind, *busy;  // what he does then
   };
-  for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"}}) {
+  for (const Case& each :
+       {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"}}) {
     SCOPED_TRACE(each.kind);
     auto& enemy = Put(each.kind, {30, -10});
     const Animator& figure = *enemy.GetInChildren<Animator>();
@@ -183,6 +186,23 @@ TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
   Explosion().DamageGround({5, -10});
   Run(4);
   EXPECT_TRUE(ogre.isDead);
+}
+
+TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
+  Random::Seed(2);
+  for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {
+    LaunchForce force;
+    force.hitProbabilities = {0, 100};
+    const Vec2 direction = (target + Vec2{0, 30}).Normalized();
+    const double missing = force.CalculateForce(target, direction);
+    force.accuracyError = 0;
+    const double exact = force.CalculateForce(target, direction);
+    const double time = target.x / (direction.x * exact);
+    EXPECT_NEAR(direction.y * exact * time + Physics::gravity.y / 2 * time * time, target.y, 1e-6);
+    EXPECT_GT(std::abs(missing - exact), 1.5);
+  }
+  LaunchForce far;
+  EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);
 }
 
 }  // namespace quill
