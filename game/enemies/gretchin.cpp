@@ -26,8 +26,10 @@ namespace {
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
 constexpr double push = 20;                                 // for each unit between a limb and the blow
-constexpr double airDrag = 1.2;                             // keeps the dead within sight
-constexpr double slowestTumble = 250, fastestTumble = 500;  // degrees a second
+constexpr double airDrag = 1.2;  // keeps the dead within sight
+constexpr double turnDrag = 2;   // and lets them come to rest
+constexpr double lowestHop = 8, highestHop = 12;
+constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
 constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
 
@@ -166,7 +168,10 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   holder.SetSimulated(false);
   ShowBones(skeletonType);
   MoveToLayer(Layer::enemy);
-  for (Body* limb : figure->Limbs()) limb->SetDrag(airDrag);
+  for (Body* limb : figure->Limbs()) {
+    limb->SetDrag(airDrag);
+    limb->SetAngularDrag(turnDrag);
+  }
   if (direction != Vec2{}) Fling(direction);
   Splash();
   Invoke(&Gretchin::GetSoul, soulDelay);
@@ -176,7 +181,11 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
 
 // Away, and head over heels.
 void Gretchin::Fling(Vec2 from) {
-  for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->Object().Position() - from) * push);
+  const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
+  for (Body* limb : figure->Limbs()) {
+    limb->AddImpulse((limb->Object().Position() - from) * push);
+    limb->SetVelocity(limb->Velocity() + hop);
+  }
   const Vec2 center = CenterOfBody->Position();
   Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
 }
