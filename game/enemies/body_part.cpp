@@ -27,7 +27,8 @@ void BodyPart::OnParticleHit(SceneObject& particles) {
 void HeadBodyPart::OnContact(const Contact& contact) {
   BodyPart::OnContact(contact);
   if (!parent || parent->isDead || !contact.other || contact.other->tag != "Ground") return;
-  if (Object().Layer() == Layer::walkingEnemy) return;
+  const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
+  if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const Vec2 center = parent->CenterOfBody ? parent->CenterOfBody->Position() : Object().Position();
   parent->Die(center, center, false, {});
 }
