@@ -17,6 +17,7 @@
 #include "game/enemies/body_part.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/projectiles/alert.h"
+#include "game/projectiles/enemy_static_weapon.h"
 #include "game/projectiles/killer_radius.h"
 
 namespace quill {
@@ -25,18 +26,13 @@ namespace {
 
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr double poisonDelay = 1;
-constexpr double push = 20;                                 // for each unit between a limb and the blow
+constexpr double push = 20;      // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double turnDrag = 2;   // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
 constexpr int bonesOrder = 2000;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
-
-PlayerController* ActivePlayer() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
 
 }  // namespace
 
@@ -66,7 +62,7 @@ void Gretchin::Init() {
 void Gretchin::EnemyUpdate() {
   if (isDead) return;
   anim->SetInteger("state", state);
-  const PlayerController* player = ActivePlayer();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || !player->isDead || isWinning) return;
   isWinning = true;
   if (sleepEffect) sleepEffect->SetActive(false);
@@ -82,7 +78,8 @@ void Gretchin::AttachAlertListeners() {
 }
 
 void Gretchin::ListenToPlayer() {
-  if (PlayerController* player = ActivePlayer()) player->attackedCastleEvent.Add(this, &Gretchin::Alert);
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->attackedCastleEvent.Add(this, &Gretchin::Alert);
 }
 
 // A new figure stands there, whose shots are to be heard too.
@@ -218,6 +215,7 @@ void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, d
   thing.SetParent(nullptr);
   thing.SetLayer(Layer::Default);
   for (Collider* each : thing.GetAll<Collider>()) each->SetEnabled(true);
+  if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
   Body& body = thing.Add<Body>();
   body.SetMass(mass);

@@ -38,11 +38,6 @@ constexpr int swordPutAway = -1000, swordInHand = 900, droppedWeapon = -5;
 constexpr Vec2 throwDirection{0.7, 0.3};
 constexpr double dropTime = 8;
 
-PlayerController* ActivePlayer() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
-
 }  // namespace
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
@@ -92,7 +87,7 @@ void GretchinSwordsman::SetIdleType() {
 void GretchinSwordsman::OnAlert() {
   Troop::OnAlert();
   Face(-1);
-  PlayerController* player = ActivePlayer();
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (player && !LevelInfo::IsTowerLevel) player->shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
 }
 
@@ -171,7 +166,7 @@ void GretchinSwordsman::ScaredSound() {
 
 // Gossips take turns, each for himself.
 void GretchinSwordsman::Talking() {
-  const PlayerController* player = ActivePlayer();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   if (!isTalking || isAlerted || isDead || !player || player->isDead) return;
   if (Random::Value() < 0.5) {
     state = IdlePose();
@@ -191,7 +186,7 @@ void GretchinSwordsman::AttackPlayer() {
 }
 
 void GretchinSwordsman::DamagePlayer() {
-  PlayerController* player = ActivePlayer();
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Player_Impact);
   player->ReceiveDamage(playerDamageMain, sword->Position(), this);

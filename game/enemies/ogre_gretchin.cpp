@@ -57,11 +57,6 @@ constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips 
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
 
-PlayerController* ActivePlayer() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
-
 }  // namespace
 
 void OgreGretchin::Describe(Type<OgreGretchin>& type) {
@@ -140,7 +135,7 @@ void OgreGretchin::StompSound() { PlaySound(AudioType::Giant_Stomp); }
 void OgreGretchin::AttackPlayer() { state = HasShield() ? attack : attackNoShield; }
 
 void OgreGretchin::DamagePlayer() {
-  PlayerController* player = ActivePlayer();
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
   player->ReceiveDamage(playerDamageMain, sword->Position() + Vec2{bladeReach, 0}, this);
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Player_Impact);
@@ -214,7 +209,7 @@ void OgreGretchin::DestroyShield(KillerType killerType) {
 }
 
 void OgreGretchin::ShieldLost() {
-  const PlayerController* player = ActivePlayer();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   if (player && player->isDead)
     state = victory;
   else if (state == shieldAxethrow)

@@ -104,6 +104,19 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
 }
 
+TEST_F(EnemiesTest, LightningShowsTheBones) {
+  auto& archer = Put("Archer", {10, -10});
+  archer.DamageEnemy({}, {}, nullptr, false, SkeletonType::Regular);
+  const SceneObject& bone = *archer.GetInChildren<Figure>()->Part("head")->Find("Bone");
+  EXPECT_TRUE(bone.ActiveSelf());
+  Run(0.12);
+  EXPECT_FALSE(bone.ActiveSelf());
+  Run(0.1);
+  EXPECT_TRUE(bone.ActiveSelf());
+  Run(1);
+  EXPECT_FALSE(bone.ActiveSelf());
+}
+
 TEST_F(EnemiesTest, WhoseFloorGoesDies) {
   struct Case {
     const char* name;
