@@ -95,6 +95,9 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
        &PlayScript::Until},
       {"drag", "drag X Y X Y SECONDS", "presses, pulls, lets go; pixels from the top left", 5, 5,
        &PlayScript::Drag},
+      {"press", "press X Y", "puts the finger down, to stay", 2, 2, &PlayScript::Press},
+      {"pull", "pull X Y SECONDS", "moves the finger that is down", 3, 3, &PlayScript::Pull},
+      {"release", "release", "lets go", 0, 0, &PlayScript::Release},
       {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
       {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
@@ -267,17 +270,31 @@ void PlayScript::Until(const std::vector<std::string>& words) {
            wanted);
 }
 
-void PlayScript::Drag(const std::vector<std::string>& words) {
-  const Vec2 from{Number(words[0]), Number(words[1])}, to{Number(words[2]), Number(words[3])};
-  const int steps = std::max(1, static_cast<int>(std::lround(Number(words[4]) / frameSeconds)));
-  Input::FeedDown(0, from);
+void PlayScript::Press(const std::vector<std::string>& words) {
+  finger = {Number(words[0]), Number(words[1])};
+  Input::FeedDown(0, finger);
   Frame();
+}
+
+void PlayScript::Pull(const std::vector<std::string>& words) {
+  const Vec2 from = finger, to{Number(words[0]), Number(words[1])};
+  const int steps = std::max(1, static_cast<int>(std::lround(Number(words[2]) / frameSeconds)));
   for (int i = 1; i <= steps; ++i) {
-    Input::FeedMove(0, Lerp(from, to, static_cast<double>(i) / steps));
+    finger = Lerp(from, to, static_cast<double>(i) / steps);
+    Input::FeedMove(0, finger);
     Frame();
   }
-  Input::FeedUp(0, to);
+}
+
+void PlayScript::Release(const std::vector<std::string>&) {
+  Input::FeedUp(0, finger);
   Frame();
+}
+
+void PlayScript::Drag(const std::vector<std::string>& words) {
+  Press({words[0], words[1]});
+  Pull({words[2], words[3], words[4]});
+  Release({});
 }
 
 void PlayScript::Click(const std::vector<std::string>& words) {

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/vec2.h"
+
 namespace quill {
 
 class PlayScript {
@@ -46,6 +48,9 @@ class PlayScript {
   void Start(const std::vector<std::string>& words);
   void Size(const std::vector<std::string>& words);
   void Until(const std::vector<std::string>& words);
+  void Press(const std::vector<std::string>& words);
+  void Pull(const std::vector<std::string>& words);
+  void Release(const std::vector<std::string>& words);
   void Drag(const std::vector<std::string>& words);
   void Click(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
@@ -61,6 +66,7 @@ class PlayScript {
   std::filesystem::path file;
   Resume run;
   bool started = false;
+  Vec2 finger;  // where it is, or was last; pixels from the top left
   int wantedLevel = 0;  // straight into this level, once the game is up
   std::vector<float> frameTimes;
 };
