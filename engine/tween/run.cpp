@@ -75,7 +75,8 @@ bool TweenRun::Advance(int ticketThen) {
     return false;
   }
   const double now = Clock();
-  const double passed = now - lastClock;
+  // A physics step's clock may be ahead by a rounding, and time that goes back would end the tween.
+  const double passed = std::max(now - lastClock, 0.0);
   lastClock = now;
   if (whileOff != WhileOff::GoesOn && !tiedTo->ActiveInHierarchy()) {
     if (whileOff == WhileOff::Ends) Kill();

@@ -22,6 +22,16 @@ class Lamp : public Component, public Colored {
   int blinks = 0;
 };
 
+class Starter : public Component {
+ public:
+  void OnPhysicsStep() override {
+    if (started++ == 50) return SetEnabled(false);
+    SceneObject& moved = SceneObject::Create("moved");
+    Tween::MoveX(moved, 1, 0.1).Then([this, &moved] { atGoal += moved.Position().x == 1; });
+  }
+  int started = 0, atGoal = 0;
+};
+
 class TweenTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -64,6 +74,13 @@ TEST_F(TweenTest, MovesAfterItsDelayFromWhereTheObjectThenIsToTheExactEnd) {
   EXPECT_EQ(object->Position(), Vec2(0.1, 0.7));
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Scheduler::Count(), 0);
+}
+
+// Physics may have reached a moment that lies ahead of the frame's own by a rounding.
+TEST_F(TweenTest, ReachesItsEndWhicheverPhysicsStepStartsIt) {
+  object->Add<Starter>();
+  for (int i = 0; i < 90; ++i) RunFrame(1.0 / 60);
+  EXPECT_EQ(object->Get<Starter>()->atGoal, 50);
 }
 
 TEST_F(TweenTest, TurnsTheShorterWay) {
