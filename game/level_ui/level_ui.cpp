@@ -2,8 +2,11 @@
 
 #include <array>
 
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
+#include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/core/fade_manager.h"
@@ -154,11 +157,38 @@ void LevelUI::ShowHealth() {
 }
 
 void LevelUI::UpdateCollectible(int amount) {
-  SceneObject& counter = collectibleCounter->Object();
   collectibleCounter->SetText("x" + std::to_string(amount));
+  PopCounter(1.6);
+}
+
+void LevelUI::PopCounter(double scale) {
+  SceneObject& counter = collectibleCounter->Object();
   Tween::KillAll(counter);
-  counter.SetLocalScale({1.6, 1.6});
+  counter.SetLocalScale({scale, scale});
   Tween::Scale(counter, {1, 1}, 0.4).With(Ease::OutBack);
+}
+
+void LevelUI::FlyToCounter(Vec2 place) {
+  constexpr int sparks = 6;
+  constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;  // pixels
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  const Vec2 from = camera->ToScreen(place);
+  const Vec2 to = collectibleTypes[LevelInfo::IsTowerLevel ? 1 : 0]->Position();
+  for (int i = 0; i < sparks; ++i) {
+    const Vec2 start = from + Random::InsideCircle() * strays;
+    SceneObject* spark = Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
+    if (!spark) return;
+    const Vec2 handle = start + Vec2{Random::Range(-swing, swing), Random::Range(-swing, 0.0)};
+    Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)
+        .With(Ease::InQuad)
+        .After(firstStart + i * pause)
+        .EachStep([spark] { spark->SetActive(true); })
+        .Then([this, spark] {
+          spark->Destroy();
+          PopCounter(1.25);
+        });
+  }
 }
 
 // --- The stage bar

@@ -22,6 +22,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
 
   void ShowNextButton(bool isEndLevel);
   void UpdateCollectible(int amount);
+  void FlyToCounter(Vec2 place);  // sparks, from where a star or key was taken
 
   // The lesson's, which shows how to pull; only before the first level is won.
   void ShowHand();
@@ -42,6 +43,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   void SetUpStages();
   void FollowPlayer();
   void ShowHealth();
+  void PopCounter(double scale);
   void StagePassed();
   void Offer();  // the lesson, once he stands ready
   void OfferHandOnSecondStage();

@@ -5,6 +5,7 @@
 
 #include "engine/data/random.h"
 #include "game/core/sound_manager.h"
+#include "game/level_ui/level_ui.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "game/persistence/storage.h"
@@ -53,6 +54,7 @@ void Collectible::PickUp() {
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
   Count();
+  if (LevelUI* display = LevelUI::Instance()) display->FlyToCounter(Object().Position());
   if (anim) anim->SetInteger("state", takenState);
   Invoke(&Collectible::Hide, 1);
 }

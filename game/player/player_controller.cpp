@@ -139,6 +139,7 @@ void PlayerController::Pull() {
   if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint, force > minPull);
   // He turns with the pull from its first moment on, and points exactly once it would fire.
   anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
+  anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
 
   const bool isFarEnough = force > minPull;
   if (isFarEnough == shootingStarted) return;
@@ -156,6 +157,7 @@ void PlayerController::Release() {
 
 void PlayerController::ResetShooting() {
   hasClicked = shootingStarted = false;
+  anim->SetFloat("Pull", 0);
   HidePath();
   if (TrajectoryDisplay* display = Display()) display->HidePullLine();
 }
