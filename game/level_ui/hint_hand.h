@@ -1,6 +1,8 @@
 // A hand that shows without words what to do: it taps, or it pulls and lets go.
 #pragma once
 
+#include <vector>
+
 #include "engine/object/type.h"
 #include "engine/ui/image.h"
 
@@ -19,11 +21,15 @@ class HintHand final : public Component {
   Routine Tap();
   Routine Pull();
   void Press(bool down);
+  void MakeLine();
+  void DrawLine();  // to where the hand is
 
   Ref<Image> hand;
   const Sprite* pressed = nullptr;
   const Sprite* raised = nullptr;
   Ref<SceneObject> sparks;  // around the fingertip while it presses
+  Ref<SceneObject> line;    // of those that pull
+  std::vector<Ref<SceneObject>> dashes;
   Vec2 rest;
 };
 

@@ -123,6 +123,7 @@ class PlayerController final : public Component {
   // --- Health
   void Die(Vec2 from);
   void GetSoul();
+  void ShowHit(Vec2 from) const;
   void DetachWeapon();
   void DisableGodMode();
 

@@ -3,6 +3,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -62,9 +63,19 @@ void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
   if (GOD_MODE || isDead) return;
   healthPoints = std::max(healthPoints - damage, 0);
   anim->SetTrigger("hurt");
+  ShowHit(from);
   if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-damage);
   hpChanged.Raise(enemy);
   if (healthPoints == 0) Die(from);
+}
+
+void PlayerController::ShowHit(Vec2 from) const {
+  constexpr Vec2 heart{0, 1};
+  constexpr double skin = 1.1;
+  if (!bloodSpawnPosition) return;
+  const Vec2 middle = bloodSpawnPosition->Position() + heart;
+  const Vec2 side = from == Vec2() ? Vec2() : (from - middle).Normalized() * skin;
+  Assets::Instantiate("PostmanHit", {.position = middle + side});
 }
 
 void PlayerController::ReceiveKnock(const Contact& contact) {
