@@ -1,5 +1,6 @@
 #include "game/level_objects/explosive_barrel.h"
 
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -102,6 +103,7 @@ void ExplosiveBarrel::Explode() {
   const Vec2 middle = Middle();
   // Its own blast would only find it again.
   Object().SetActive(false);
+  Assets::Instantiate("BarrelWreck", {.position = middle});
   Burst(middle, KillerType::Barrel);
 }
 
@@ -110,6 +112,7 @@ void ExplosiveBarrel::ExplodeVisually() {
   const Vec2 middle = Middle();
   Object().SetActive(false);
   BlastController::Spawn(middle, blastRadius, blastForce, blastLifetime);
+  Assets::Instantiate("BarrelWreck", {.position = middle});
   ShowVisualEffect(middle);
   DamageGround(middle);
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(middle, audioType);
