@@ -18,6 +18,7 @@ constexpr double rimDepth = 0.6;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double plantSpacing = 1.4;
+constexpr double hollowCorner = 1.5;
 
 // The same number for the same place, so that grounds which overlap grow the same plants.
 unsigned Scatter(int place) {
@@ -58,7 +59,7 @@ void Ground::OnCreate() {
   PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
                    static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
   for (const Rect& block : blocks) pixels.Fill(block, true);
-  for (const Rect& hole : holes) pixels.Fill(hole, false);
+  for (const Rect& hole : holes) Hollow(pixels, hole);
 
   FindSurfaces();
   if (!concrete) Grow();
@@ -70,6 +71,18 @@ void Ground::OnCreate() {
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
   all.push_back({sprite, mesh});
+}
+
+// With round corners, but a flat floor where one can walk in.
+void Ground::Hollow(PixelGrid& pixels, const Rect& hole) const {
+  const bool isRoom = std::any_of(blocks.begin(), blocks.end(),
+                                  [&](const Rect& block) { return block.min.y == hole.min.y; });
+  for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
+    const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
+    const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));
+    const double inset = hollowCorner - std::sqrt(hollowCorner * hollowCorner - rise * rise);
+    pixels.Fill({{hole.min.x + inset, y}, {hole.max.x - inset, y + PixelGrid::cell}}, false);
+  }
 }
 
 void Ground::FindSurfaces() {

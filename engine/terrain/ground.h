@@ -47,6 +47,7 @@ class Ground final : public Component {
     const Sprite* sprite;
   };
 
+  void Hollow(PixelGrid& pixels, const Rect& hole) const;
   void FindSurfaces();
   void Grow();
   Rect ArtArea(const Rect& block) const;
