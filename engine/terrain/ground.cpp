@@ -46,7 +46,13 @@ void Ground::Describe(Type<Ground>& type) {
   type.Field("concrete", &Ground::concrete);
   type.Field("blocks", &Ground::blocks);
   type.Field("holes", &Ground::holes);
+  type.Field("plants", &Ground::plants);
   type.Field("order", &Ground::order);
+}
+
+void Ground::Plant::Describe(Type<Plant>& type) {
+  type.Field("foot", &Plant::foot);
+  type.Field("sprite", &Plant::sprite);
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
@@ -101,6 +107,12 @@ void Ground::Grow() {
                                       "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                       "pebble-1", "pebble-2", "pebble-3"};
   const double shift = Object().Position().x;
+  const std::vector<Plant> placed = plants;
+  const auto isTaken = [&](Vec2 foot) {
+    return std::any_of(placed.begin(), placed.end(), [&](const Plant& each) {
+      return each.foot.y == foot.y && std::abs(each.foot.x - foot.x) < each.sprite->box.Size().x / 2;
+    });
+  };
   for (const Surface& surface : surfaces) {
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
@@ -109,6 +121,7 @@ void Ground::Grow() {
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
       if (x < surface.left + 0.5 || x > surface.right - 0.5) continue;
+      if (isTaken({x, surface.height})) continue;
       plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
     }
   }
@@ -215,8 +228,11 @@ void Ground::Dress(Dressed& dressed) const {
 
 void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
   const Vec2 foot = plant.foot - dressed.offset;
-  if (dressed.sprite->Pixels().AlphaAt(foot - Vec2{0, 0.2}) < halfAlpha) return;
   const Rect& box = plant.sprite->box;
+  for (const double side : {-1, 0, 1}) {
+    const Vec2 below{foot.x + side * box.Size().x / 4, foot.y - 0.2};
+    if (dressed.sprite->Pixels().AlphaAt(below) < halfAlpha) return;
+  }
   MeshPart part{.sprite = plant.sprite};
   for (const Vec2 corner : {box.min, Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
     part.vertices.push_back(VertexOf(*plant.sprite, foot + corner, corner));

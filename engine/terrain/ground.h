@@ -1,7 +1,7 @@
 // Destructible earth or concrete: rectangles with hollows, dressed with a season's art.
 //
 //   "Ground": { "art": "ground/season-1", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
-//               "holes": [[-2, -16, 2, -12]] }
+//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "objects/decor/tent" }] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
 // multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what
@@ -24,6 +24,13 @@ class Ground final : public Component {
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
+  // What stands on the ground as long as there is some; among it grow flowers and grass.
+  struct Plant {
+    static void Describe(Type<Plant>& type);
+    Vec2 foot;
+    const Sprite* sprite = nullptr;
+  };
+  std::vector<Plant> plants;
   int order = 0;
 
   void OnCreate() override;
@@ -40,11 +47,6 @@ class Ground final : public Component {
   // A stretch of upper edge under the open sky.
   struct Surface {
     double left, right, height;
-  };
-  // Stands on the edge and goes with the pixel below it.
-  struct Plant {
-    Vec2 foot;
-    const Sprite* sprite;
   };
 
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
@@ -66,7 +68,6 @@ class Ground final : public Component {
   const Sprite* Art(const char* name) const;
 
   std::vector<Surface> surfaces;
-  std::vector<Plant> plants;
   std::vector<Dressed> all;
 };
 
