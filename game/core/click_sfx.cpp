@@ -7,7 +7,7 @@ namespace quill {
 COMPONENT(ClickSfx);
 
 bool ClickSfx::OnPointerClick(const PointerEvent&) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
+  SoundManager::PlayClick();
   return false;  // the button itself wants to hear it too
 }
 

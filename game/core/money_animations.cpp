@@ -17,8 +17,7 @@ Routine Count(Ref<Label> text, std::int64_t to, std::int64_t step, bool inRealTi
   for (int i = 0; step != 0 && (to - shown) * step > 0; ++i) {
     co_await (inRealTime ? RealSeconds(secondsAStep) : Seconds(secondsAStep));
     if (!text) co_return;
-    SoundManager* sounds = SoundManager::Instance();
-    if (!silent && sounds && i % stepsACoin == 0) sounds->PlayEvent(AudioType::Coins);
+    if (!silent && i % stepsACoin == 0) SoundManager::PlayOnce(AudioType::Coins);
     shown = std::abs(to - shown) <= std::abs(step) ? to : shown + step;
     text->SetText(ParseLongToMoney(shown));
   }

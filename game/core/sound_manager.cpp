@@ -170,6 +170,10 @@ AudioSource* SoundManager::PlayPet(PetAudio audio, bool loop) {
   return PlayOnNewSource(EventOf(ToString(audio)), loop);
 }
 
+void SoundManager::PlayOnceAt(Vec2 position, AudioType audio) {
+  if (SoundManager* sounds = Instance()) sounds->PlayDistantAudio(position, audio);
+}
+
 AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool loop) {
   if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
   return PlayDistantAudio(position, EventOf(ToString(audio)), loop);

@@ -46,6 +46,7 @@ class SoundManager final : public Manager {
   AudioSource* PlayEvent(AudioType audio, bool loop = false);
   // For those who don't care whether there is a sound manager.
   static AudioSource* PlayOnce(AudioType audio) { return Instance() ? Instance()->PlayEvent(audio) : nullptr; }
+  static void PlayOnceAt(Vec2 position, AudioType audio);
   AudioSource* PlayPet(PetAudio audio, bool loop = false);
   // Silent when it is too far from the camera to be heard.
   AudioSource* PlayDistantAudio(Vec2 position, AudioType audio, bool loop = false);

@@ -29,10 +29,7 @@ PlayerProgress* Progress() { return PlayerProgress::Instance(); }
 
 const LevelProgression* Level() { return LevelProgression::Instance(); }
 
-const PlayerController* Player() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
+const PlayerController* Player() { return PlayerDynamicHolder::Player(); }
 
 std::string Result() {
   const EndGamePanel* panel = EndGamePanel::Instance();

@@ -226,9 +226,7 @@ void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, d
 
 // --- Himself
 
-void Gretchin::PlaySound(AudioType sound) const {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(Object().Position(), sound);
-}
+void Gretchin::PlaySound(AudioType sound) const { SoundManager::PlayOnceAt(Object().Position(), sound); }
 
 double Gretchin::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
 

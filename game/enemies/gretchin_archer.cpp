@@ -109,7 +109,7 @@ void GretchinArcher::Release() {
   controller->owner = this;
   shot->SetActive(true);
   controller->Launch(arrow->Forward() * force);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Arrow_Shoot);
+  SoundManager::PlayOnce(AudioType::Arrow_Shoot);
 }
 
 void GretchinArcher::Interrupt() {

@@ -173,8 +173,7 @@ void GretchinSwordsman::Talking() {
     return;
   }
   state = state == talking ? talking + 1 : talking;
-  if (SoundManager* sounds = SoundManager::Instance())
-    talkingSound = sounds->PlayEvent(AudioType::Enemy_Talking);
+  talkingSound = SoundManager::PlayOnce(AudioType::Enemy_Talking);
 }
 
 // --- The knife
@@ -188,7 +187,7 @@ void GretchinSwordsman::AttackPlayer() {
 void GretchinSwordsman::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Player_Impact);
+  SoundManager::PlayOnce(AudioType::Player_Impact);
   player->ReceiveDamage(playerDamageMain, sword->Position(), this);
   if (!player->isDead) RepeatAttack();
 }

@@ -138,7 +138,7 @@ void OgreGretchin::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
   player->ReceiveDamage(playerDamageMain, sword->Position() + Vec2{bladeReach, 0}, this);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Player_Impact);
+  SoundManager::PlayOnce(AudioType::Player_Impact);
   if (!player->isDead) AttackPlayer();
 }
 

@@ -21,10 +21,6 @@ constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
 constexpr double closeUpSize = 7, moveTime = 1;
 constexpr double mapSize = 24;  // over the screen's aspect
 
-void Play(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
 }  // namespace
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
@@ -73,7 +69,7 @@ void ShopKeeper::Free() {
   if (CameraController* camera = CameraController::Instance())
     camera->ZoomPosition(closeUp, closeUpSize, moveTime, 0);
   Invoke(&ShopKeeper::ResetCamera, closeUpTime);
-  Play(AudioType::Unlock_Locker);
+  SoundManager::PlayOnce(AudioType::Unlock_Locker);
 }
 
 void ShopKeeper::UnlockCage() {
@@ -82,8 +78,8 @@ void ShopKeeper::UnlockCage() {
   Invoke(&ShopKeeper::DropLock, lockFallTime);
 }
 
-void ShopKeeper::DropLock() { Play(AudioType::Metal_Hit); }
-void ShopKeeper::OpenSound() { Play(AudioType::Open_Door); }
+void ShopKeeper::DropLock() { SoundManager::PlayOnce(AudioType::Metal_Hit); }
+void ShopKeeper::OpenSound() { SoundManager::PlayOnce(AudioType::Open_Door); }
 
 void ShopKeeper::ResetCamera() {
   if (CameraController* camera = CameraController::Instance())

@@ -115,7 +115,7 @@ void ExplosiveBarrel::ExplodeVisually() {
   Assets::Instantiate("BarrelWreck", {.position = middle});
   ShowVisualEffect(middle);
   DamageGround(middle);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(middle, audioType);
+  SoundManager::PlayOnceAt(middle, audioType);
 }
 
 }  // namespace quill

@@ -264,7 +264,7 @@ void EndGamePanel::ShowStar(int star, int unlocked) {
   stars[star]->sprite = Sprites::Find(LevelInfo::IsTowerLevel ? "ui/icons/key" : "ui/icons/star");
   Swell(stars[star]->Object(), 1.5, 0.2);
   if (unlocked <= star) Swell(*progressRewardAmounts[star]->Object().Parent(), 1.3, 0.3);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Level_Stars);
+  SoundManager::PlayOnce(AudioType::Level_Stars);
   if (star == 0) uiPlayer->SetPlayerVictory();
   if (star != 2 || finalGemsValue == 0) return;
   gemsParent->SetActive(true);

@@ -36,8 +36,8 @@ void EndgameUIPlayer::OnCreate() {
 }
 
 void EndgameUIPlayer::SetWeapon() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  Weapon* held = holder && holder->ActivePlayer ? holder->ActivePlayer->activeWeapon : nullptr;
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  Weapon* held = player ? player->activeWeapon : nullptr;
   if (!held || held == weapon) return;
   weapon = held;
   if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();

@@ -50,11 +50,6 @@ bool IsTeaching() {
   return progress && !progress->TutorialPassed();
 }
 
-PlayerController* Player() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
-
 }  // namespace
 
 void LevelUI::Describe(Type<LevelUI>& type) {
@@ -143,7 +138,7 @@ void LevelUI::SetUpStages() {
 
 // A revived player is a new one.
 void LevelUI::FollowPlayer() {
-  PlayerController* player = Player();
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   player->shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
   player->inPosition.Add(this, &LevelUI::Offer);
@@ -152,7 +147,7 @@ void LevelUI::FollowPlayer() {
 }
 
 void LevelUI::ShowHealth() {
-  if (const PlayerController* player = Player())
+  if (const PlayerController* player = PlayerDynamicHolder::Player())
     healthValue->SetText("x" + std::to_string(std::max(0, player->healthPoints)));
 }
 

@@ -79,8 +79,7 @@ void PauseMenuController::Pause() {
     AdsManager::BannerAdActivator().Activate(*this);
   AnalyticsEventsManager::PausePressed();
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance(); holder && holder->ActivePlayer)
-    holder->ActivePlayer->ResetShooting();
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->ResetShooting();
   Time::SetScale(0);
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);

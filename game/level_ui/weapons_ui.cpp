@@ -19,11 +19,6 @@ namespace {
 
 constexpr double changeTime = 0.9;  // until the new weapon is on his shoulder
 
-PlayerController* Player() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
-
 }  // namespace
 
 void WeaponsUI::Describe(Type<WeaponsUI>& type) {
@@ -53,12 +48,12 @@ void WeaponsUI::Init() {
 }
 
 void WeaponsUI::FollowPlayer() {
-  if (PlayerController* player = Player())
+  if (PlayerController* player = PlayerDynamicHolder::Player())
     player->shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
 }
 
 int WeaponsUI::AmmoOf(int index) const {
-  const PlayerController* player = Player();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   return player ? player->Ammo[index] : 0;
 }
 
@@ -68,7 +63,7 @@ void WeaponsUI::OnFrame() {
 }
 
 void WeaponsUI::SelectWeapon(int index) {
-  PlayerController* player = Player();
+  PlayerController* player = PlayerDynamicHolder::Player();
   WeaponSlot& chosen = *slots[index];
   if (!player || player->isDead) return;
   if (chosen.EquipedAmmo() == 0) return chosen.ShakeWeapon();
@@ -102,7 +97,8 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   slot.Object().SetActive(true);
   std::vector<Weapon*> weapons;
   for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
-  if (PlayerController* player = Player()) player->ApplyNewWeapon(weapons, isReplaced, weapon);
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->ApplyNewWeapon(weapons, isReplaced, weapon);
   slot.Setup(*weapon, AmmoOf(index - 1), isReplaced);
 }
 

@@ -28,8 +28,8 @@ void Chest::GetReward() {
 }
 
 void Chest::FlyToPlayer() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (holder && holder->ActivePlayer) Tween::Move(Object(), holder->ActivePlayer->Object().Position(), 1);
+  if (const PlayerController* player = PlayerDynamicHolder::Player())
+    Tween::Move(Object(), player->Object().Position(), 1);
   Tween::Scale(Object(), {0, 0}, 1);
 }
 

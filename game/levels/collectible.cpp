@@ -9,6 +9,7 @@
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "game/persistence/storage.h"
+#include "game/projectiles/killer_radius.h"
 
 namespace quill {
 
@@ -31,17 +32,10 @@ void Collectible::OnStart() {
   if (anim) anim->SetInteger("state", Random::Range(1, IdleVariants() + 1));
 }
 
-// By its name, since the killers of this world come later than its stars.
-static bool IsKiller(const SceneObject& object) {
-  const auto& all = object.Components();
-  return std::any_of(all.begin(), all.end(),
-                     [](const Component* each) { return each->TypeOfThis().name == "KillerRadius"; });
-}
-
 void Collectible::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
   const std::string& tag = touch.other->tag;
-  const bool isBlast = tag == "impact" && IsKiller(*touch.other);
+  const bool isBlast = tag == "impact" && touch.other->Get<KillerRadius>();
   if (isBlast || std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
 }
 
@@ -50,7 +44,7 @@ void Collectible::OnParticleHit(SceneObject&) { PickUp(); }
 void Collectible::PickUp() {
   if (isPicked) return;
   isPicked = true;
-  SoundManager::Instance()->PlayDistantAudio(Object().Position(), AudioType::Level_Stars);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Level_Stars);
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
   Count();

@@ -31,13 +31,8 @@ constexpr double shopkeeperDelay = 7;  // his thanks come first
 constexpr double destroyerAhead = 90, destroyerBehind = -80;
 constexpr int shopkeeperLevel = 3;
 
-PlayerController* Player() {
-  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  return holder ? holder->ActivePlayer.Get() : nullptr;
-}
-
 bool PlayerIsAlive() {
-  const PlayerController* player = Player();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   return player && !player->isDead;
 }
 
@@ -180,7 +175,7 @@ void LevelProgression::FreeShopKeeper() {
 }
 
 void LevelProgression::GoToNextLevel(int clearedStages) {
-  if (PlayerIsAlive()) Player()->ActivateVictoryAnim(true);
+  if (PlayerIsAlive()) PlayerDynamicHolder::Player()->ActivateVictoryAnim(true);
   stageEnded = true;
   currentStage = clearedStages;
   if (CameraController* camera = CameraController::Instance()) camera->stageEnded = true;
@@ -191,7 +186,7 @@ void LevelProgression::GoToNextLevel(int clearedStages) {
   }
   levelEnded = true;
   if (!PlayerIsAlive()) return;
-  Player()->GOD_MODE = true;
+  PlayerDynamicHolder::Player()->GOD_MODE = true;
   const bool thanksFirst = LevelInfo::Level == shopkeeperLevel && ShopKeeper::Instance();
   Invoke(&LevelProgression::ShowEndLevelBtn, thanksFirst ? shopkeeperDelay : buttonDelay);
 }
@@ -220,12 +215,12 @@ bool LevelProgression::AreCurrentStageEnemiesDead(bool showButtons) {
 
 void LevelProgression::PassStage(int stage) {
   if (stage < 0 || stage >= static_cast<int>(_stages.size())) return;
-  PlayerController* player = Player();
+  PlayerController* player = PlayerDynamicHolder::Player();
   if (player && player->isDead) {  // his next life begins where he fell
     if (EndGamePanel* panel = EndGamePanel::Instance()) panel->CallContinueOptions(1);
     return;
   }
-  SoundManager::Instance()->Play("ButtonClick");
+  SoundManager::PlayClick();
   if (nextStageBtn) {
     nextStageBtn->SetInteractable(false);
     Invoke(&LevelProgression::ReActivateNextButton, 1);
@@ -249,7 +244,7 @@ void LevelProgression::PassStage(int stage) {
   if (player) player->ResetShooting();
   if (WeaponsUI* weapons = WeaponsUI::Instance()) weapons->DisableWeaponBtns();
   if (nextStageBtn) nextStageBtn->Object().SetActive(false);
-  SoundManager::Instance()->PlayEvent(AudioType::Stage_Change);
+  SoundManager::PlayOnce(AudioType::Stage_Change);
   if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) holder->JumpToNextIsland();
   CoroutinesManager::Instance()->Start(SetAftDestroyer(stage));
   stageEnded = false;
@@ -287,7 +282,7 @@ void LevelProgression::ShowWinScreen() {
   const PauseMenuController* pause = PauseMenuController::Instance();
   if (pause && (pause->IsOverPauseBtn() || pause->isPaused)) return;
   gameEnded = true;
-  const PlayerController* player = Player();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || (player->isDead && !PlayerDynamicHolder::Instance()->respawnInitiated)) return;
   stagePassed.Raise();
   const float success = GetSuccess();

@@ -38,7 +38,7 @@ void MainMenuController::OnStart() {
   FadeManager::FadeOutDelayed(*this, uncoverTime);
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
-  PlayerDynamicHolder::Instance()->ActivePlayer->SetWeapons({progress->EquippedWeapon(1)});
+  PlayerDynamicHolder::Player()->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
   Start(&MainMenuController::ShowButtons);
 }
@@ -62,7 +62,7 @@ Routine MainMenuController::ShowButtons() {
 
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Battle_Btn);
+  SoundManager::PlayOnce(AudioType::Battle_Btn);
   UIManager::Instance()->DisableUI(veilTime);
   Storage::SetInt("subMapIndex", 0);
   if (PlayerProgress::Instance()->CompletedLevels() > 0) return LoadScene(ScenesLoader::Level_Map_Index);
@@ -73,7 +73,7 @@ void MainMenuController::Battle() {
 
 void MainMenuController::LoadScene(int sceneIndex) {
   menuCanvas->interactable = false;
-  PlayerDynamicHolder::Instance()->ActivePlayer->JumpFromMainMenu();
+  PlayerDynamicHolder::Player()->JumpFromMainMenu();
   Start(&MainMenuController::Leave, sceneIndex);
 }
 

@@ -20,7 +20,7 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
 void SceneMenu::LoadScene(int sceneIndex) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
+  SoundManager::PlayClick();
   if (menuCanvas) menuCanvas->interactable = false;
   ScenesLoader::LoadScene(sceneIndex, true);
 }

@@ -21,9 +21,7 @@ constexpr double longVictory = 3.4, shortVictory = 1.65;  // seconds
 
 }  // namespace
 
-void PlayerController::PlaySound(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
+void PlayerController::PlaySound(AudioType sound) { SoundManager::PlayOnce(sound); }
 
 // Whoever holds his weapon at the hip has a pose of his own for everything.
 void PlayerController::ShowState(State pose) {

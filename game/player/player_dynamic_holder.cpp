@@ -138,7 +138,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   }
   kept = {ActivePlayer->Weapons, ActivePlayer->Ammo, ActivePlayer->activeWeaponIndex};
   ActivePlayer->Object().Destroy();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Revive);
+  SoundManager::PlayOnce(AudioType::Revive);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
@@ -165,9 +165,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   respawnPlayer.Raise();
 }
 
-void PlayerDynamicHolder::ImpactSound() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Revive2);
-}
+void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayOnce(AudioType::Revive2); }
 
 // --- What he tells above his head
 

@@ -56,7 +56,7 @@ SceneObject* PlayerWeapon::ShootProjectile(Vec2 direction, double force, double 
   if (projectile) projectile->Shoot(direction.Normalized(), force + Weapon->force);
 
   ShowSpark();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(Weapon->shootSound);
+  SoundManager::PlayOnce(Weapon->shootSound);
   callback.Raise(Weapon, projectile);
   if (CameraController* camera = CameraController::Instance();
       camera && ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index)

@@ -75,7 +75,7 @@ void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int boss
     made->SetActive(true);
   }
   DamageGround(contact);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayDistantAudio(center, audioType);
+  SoundManager::PlayOnceAt(center, audioType);
   AlertEnemies();
 }
 

@@ -109,8 +109,7 @@ void PhysicalProjectile::HitGround(const Contact& contact) {
   if (groundHit) return;
   groundHit = true;
   projectileDisabled.Raise();
-  if (SoundManager* sounds = SoundManager::Instance())
-    sounds->PlayDistantAudio(Object().Position(), AudioType::Ground_Impact);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Ground_Impact);
   if (!contact.points.empty()) ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
 }
 

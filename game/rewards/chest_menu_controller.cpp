@@ -44,10 +44,6 @@ constexpr std::array doubledEvents{
     AnalyticsEventsManager::LevelCheast1Doubled, AnalyticsEventsManager::LevelCheast2Doubled,
     AnalyticsEventsManager::LevelCheast3Doubled, AnalyticsEventsManager::LevelCheast4Doubled};
 
-void PlaySound(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
 // Nothing for -1 and for what the catalogue lacks.
 template <class Item>
 Item* Find(ItemDatabase<Item>& database, int id) {
@@ -200,7 +196,7 @@ void ChestMenuController::EquipNewItems() const {
 // --- Opening it
 
 void ChestMenuController::ShowChest() {
-  PlaySound(AudioType::Chest_Falling);
+  SoundManager::PlayOnce(AudioType::Chest_Falling);
   SceneObject& falling = chest->Object();
   falling.SetLocalPosition(chestPlace + Vec2{0, dropHeight});
   falling.SetLocalScale({1, 1.05});
@@ -230,7 +226,7 @@ void ChestMenuController::Shake() {
 Routine ChestMenuController::ShakeChest() {
   for (int times = 1;; ++times) {
     co_await RealSeconds(shakeEvery);
-    PlaySound(AudioType::Shake_Chest);
+    SoundManager::PlayOnce(AudioType::Shake_Chest);
     chest->Rattle();
     Tween::ShakeAngle(chest->Object(), shakeTime, {.strength = {10, 10}}).InRealTime();
     Tween::ShakeScale(chest->Object(), shakeTime, {.strength = {0.1, 0.1}}).InRealTime();

@@ -40,7 +40,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
   UIEffects::PanelOpenTransition(*background, 1, 0, std::move(onComplete), {}, independentUpdate);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Pop_up);
+  SoundManager::PlayOnce(AudioType::Pop_up);
   isOpen = true;
   std::erase(opened, Ref<PopUp>(this));
   opened.push_back(this);

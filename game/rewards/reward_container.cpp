@@ -75,7 +75,7 @@ void RewardContainer::ResetContainer() {
 
 void RewardContainer::Launch(double delta) {
   if (!isSet) return;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Drop_Chest_Item);
+  SoundManager::PlayOnce(AudioType::Drop_Chest_Item);
   const auto settle = [this, delta] {
     Tween::MoveLocal(Object(), Object().LocalPosition() + Vec2{delta, launchHeight}, moveTime)
         .With(Ease::OutBack)

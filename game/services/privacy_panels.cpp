@@ -13,19 +13,15 @@ namespace quill {
 
 namespace {
 
-void PlayClick() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-}
-
 // Shows a service's switch as it stands.
 void Connect(Component& owner, const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
   toggle->SetOn(service.IsAllowed());
-  toggle->changed.Add(&owner, [](bool) { PlayClick(); });
+  toggle->changed.Add(&owner, [](bool) { SoundManager::PlayClick(); });
 }
 
 void OpenOnClick(Component& owner, const Ref<Button>& button, const char* link) {
   button->clicked.Add(&owner, [link] {
-    PlayClick();
+    SoundManager::PlayClick();
     Device::OpenLink(link);
   });
 }
@@ -77,7 +73,7 @@ void GDPR::SubmitButton() {
 }
 
 void GDPR::Close() {
-  PlayClick();
+  SoundManager::PlayClick();
   Object().Destroy();
   if (answered) std::exchange(answered, nullptr)();
 }
@@ -114,7 +110,7 @@ void InterestAdsController::OnStart() {
 }
 
 void InterestAdsController::Submit() {
-  PlayClick();
+  SoundManager::PlayClick();
   Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
   Status_Scene::Ads.Set(toggle_Ads->IsOn());
   Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());

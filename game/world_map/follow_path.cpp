@@ -29,10 +29,6 @@ namespace {
 constexpr double landingTime = 1.6;  // until he may run on
 constexpr int chestWaypoint = IslandPlan::pointsPerLevel / 2;
 
-void PlaySound(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
 bool IsAdForcedAfter(int level) {
   const AdsManager* ads = AdsManager::Instance();
   if (!RemoteData::ChestsForcingAds || !ads) return false;
@@ -136,7 +132,7 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
     co_await OpenChest();
   }
   co_await RunTo(Plan().RoadIndexOf(level));
-  PlaySound(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
   EndRun(level, openLevelPanel);
 }
 
@@ -197,7 +193,7 @@ void FollowPath::GetCloseToCameraIfTooFar(int target) {
 
 Routine FollowPath::OpenChest() {
   const int level = LevelMapManager::Instance()->FirstLevel() - 1 + currentLevelIndex;
-  PlaySound(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
   co_await Seconds(0.7);
   isChestOpen = true;
   LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
@@ -227,7 +223,7 @@ void FollowPath::ShowChest(int level) {
 void FollowPath::Show(State newState) { anim->SetInteger("state", static_cast<int>(newState)); }
 
 void FollowPath::JumpLandingSound() {
-  PlaySound(AudioType::PlayerLanding);
+  SoundManager::PlayOnce(AudioType::PlayerLanding);
   RaiseDust({-60, 6});
   RaiseDust({60, 6});
 }

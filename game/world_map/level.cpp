@@ -97,7 +97,7 @@ void MapLevelChest::ShowChestInfo() {
   SceneObject& marker = GetInParents<Level>()->Object();  // above its neighbours
   marker.SetSiblingIndex(static_cast<int>(marker.Parent()->Children().size()) - 1);
   UIEffects::PanelOpenTransition(*chestInfo);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Shake_Chest);
+  SoundManager::PlayOnce(AudioType::Shake_Chest);
   Invoke(&MapLevelChest::HideChestInfo, 2);
 }
 

@@ -21,10 +21,6 @@ constexpr double slideTime = 0.2;
 constexpr double slideWay = 1200;  // the screen's height
 constexpr double rewardScale = 1.5, starScale = 0.88;
 
-void PlaySound(AudioType sound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(sound);
-}
-
 // Swells and comes back.
 void Pop(SceneObject& object, double swollen, double atRest, double delay) {
   Sequence(&object)
@@ -92,7 +88,7 @@ Routine LevelInfoPanel::Open() {
     isPanelOpen = false;
     co_return;
   }
-  PlaySound(AudioType::LevelPanelOpen);
+  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
   LevelMapManager::Instance()->HideMenu();
   MoneyUIManager::Instance()->ShowButtons(false, false);
   SlideIn();
@@ -121,8 +117,8 @@ void LevelInfoPanel::ShowRewards() {
 }
 
 void LevelInfoPanel::ClosePanel() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->Play("ButtonClick");
-  PlaySound(AudioType::LevelPanelOpen);
+  SoundManager::PlayClick();
+  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
   isPanelOpen = false;
   LevelMapManager::Instance()->ShowMenu();
   MoneyUIManager::Instance()->ShowButtons(true, false);
@@ -135,7 +131,7 @@ void LevelInfoPanel::ClosePanel() {
 }
 
 void LevelInfoPanel::StartLevel() {
-  PlaySound(AudioType::PlayButton);
+  SoundManager::PlayOnce(AudioType::PlayButton);
   LevelInfo::IsTowerLevel = false;
   Storage::SetBool("ContinueAfterLevel", false);
   LevelMapManager::Instance()->LoadScene(ScenesLoader::Level_Scene_Index);

@@ -103,7 +103,7 @@ void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
   anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::Range(0, 2));
   activeWeapon = weapon;
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::Switch_Weapon);
+  SoundManager::PlayOnce(AudioType::Switch_Weapon);
 }
 
 void LevelInfoPlayerUI::SwitchWeapons() {

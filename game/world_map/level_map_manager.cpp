@@ -99,8 +99,7 @@ Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[lev
 // --- The view
 
 void LevelMapManager::GoToPlayer(double duration, bool playSound) {
-  if (SoundManager* sounds = SoundManager::Instance(); sounds && playSound)
-    sounds->PlayEvent(AudioType::Pop_up);
+  if (playSound) SoundManager::PlayOnce(AudioType::Pop_up);
   map->ScrollTo(map->player->PlaceOnLand().x, duration);
 }
 
@@ -108,7 +107,7 @@ void LevelMapManager::GoToPlayer(double duration, bool playSound) {
 
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayEvent(AudioType::LevelBanner);
+  SoundManager::PlayOnce(AudioType::LevelBanner);
   UIManager::Instance()->DisableUI(tapPause);
   LevelAt(level).Pop();
   LevelInfo::Level = FirstLevel() - 1 + level;
