@@ -1,6 +1,7 @@
 // The panel's first and second page after a victory.
 #include "game/level_ui/end_game_panel.h"
 
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/core/money_animations.h"
@@ -263,6 +264,8 @@ Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
 void EndGamePanel::ShowStar(int star, int unlocked) {
   stars[star]->sprite = Sprites::Find(LevelInfo::IsTowerLevel ? "ui/icons/key" : "ui/icons/star");
   Swell(stars[star]->Object(), 1.5, 0.2);
+  Assets::Instantiate(
+      "StarBurst", {.position = stars[star]->Object().Position(), .parent = starsParent->Object().Parent()});
   if (unlocked <= star) Swell(*progressRewardAmounts[star]->Object().Parent(), 1.3, 0.3);
   SoundManager::PlayOnce(AudioType::Level_Stars);
   if (star == 0) uiPlayer->SetPlayerVictory();
