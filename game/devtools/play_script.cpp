@@ -66,6 +66,11 @@ std::vector<std::string> Split(const std::string& line) {
   return words;
 }
 
+void Resize(Vec2 size, double hole) {
+  Screen::SetSize(size);
+  Screen::SetSafeArea({{hole, 0}, size});
+}
+
 std::string Joined(const std::vector<std::string>& words, std::size_t from, std::size_t to) {
   std::string text;
   for (std::size_t i = from; i < to; ++i) text += (i > from ? " " : "") + words[i];
@@ -90,7 +95,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
       {"start", "start fresh|again|save FILE [seed N] [level N]",
        "opens the game: new, with the save just written, or with a save text", 1, 6, &PlayScript::Start},
-      {"size", "size WIDTH HEIGHT", "the screen, in pixels", 2, 2, &PlayScript::Size},
+      {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it", 2, 3,
+       &PlayScript::Size},
       {"until", "until WHAT VALUE SECONDS", "plays on until it holds; fails after these seconds", 3, 99,
        &PlayScript::Until},
       {"drag", "drag X Y X Y SECONDS", "presses, pulls, lets go; pixels from the top left", 5, 5,
@@ -220,12 +226,13 @@ void PlayScript::Start(const std::vector<std::string>& words) {
 // never grows, so it opens as large as the script's largest size.
 void PlayScript::OpenScreen() const {
   Vec2 first{1920, 1080};
-  if (!run.size.empty()) std::istringstream(run.size) >> first.x >> first.y;
+  double hole = 0;
+  if (!run.size.empty()) std::istringstream(run.size) >> first.x >> first.y >> hole;
   Vec2 largest = first;
   bool takesPictures = false;
   for (const Line& line : Read()) {
     takesPictures |= line.words[0] == "shot";
-    if (line.words[0] != "size" || line.words.size() != 3) continue;
+    if (line.words[0] != "size" || line.words.size() < 3) continue;
     largest = {std::max(largest.x, Number(line.words[1])), std::max(largest.y, Number(line.words[2]))};
   }
   Screen::Options options;
@@ -233,7 +240,7 @@ void PlayScript::OpenScreen() const {
   options.width = static_cast<int>(largest.x);
   options.height = static_cast<int>(largest.y);
   if (takesPictures && !Screen::Open(options)) Fail("no picture can be drawn here");
-  Screen::SetSize(first);
+  Resize(first, hole);
 }
 
 void PlayScript::Frame() {
@@ -256,8 +263,9 @@ void PlayScript::Frames(double seconds) {
 
 void PlayScript::Size(const std::vector<std::string>& words) {
   if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("that is no screen");
-  run.size = words[0] + " " + words[1];
-  if (started) Screen::SetSize({Number(words[0]), Number(words[1])});
+  const double hole = words.size() > 2 ? Number(words[2]) : 0;
+  run.size = Joined(words, 0, words.size());
+  if (started) Resize({Number(words[0]), Number(words[1])}, hole);
 }
 
 void PlayScript::Until(const std::vector<std::string>& words) {

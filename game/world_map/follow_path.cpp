@@ -116,12 +116,13 @@ bool FollowPath::ShouldProceedToNextLevel() const {
 
 void FollowPath::MoveTo(int level, bool openLevelPanel, bool hasChest) {
   const int target = Plan().RoadIndexOf(level);
+  move.Stop();
+  StopRunning();
   if (Object().LocalPosition() == Waypoint(target)) {
+    Show(State::stopRun);
     EndRun(level, openLevelPanel);
     return;
   }
-  move.Stop();
-  StopRunning();
   GetCloseToCameraIfTooFar(target);
   move = Start(&FollowPath::Move, level, openLevelPanel, hasChest);
 }

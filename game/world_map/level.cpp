@@ -1,5 +1,6 @@
 #include "game/world_map/level.h"
 
+#include "engine/assets/assets.h"
 #include "engine/tween/tween.h"
 #include "game/core/localizations.h"
 #include "game/core/sound_manager.h"
@@ -13,6 +14,7 @@ namespace quill {
 
 COMPONENT(Level);
 COMPONENT(MapLevelChest);
+COMPONENT(MapBubble);
 
 void Level::Describe(Type<Level>& type) {
   type.Field("banner", &Level::banner);
@@ -42,8 +44,9 @@ void Level::Setup(int absoluteLevel, State newState) {
 void Level::SetupStars() const {
   const auto& history = PlayerProgress::Instance()->LevelsHistory();
   const auto best = history.find(level);
-  for (const Ref<Image>& each : stars) each->Object().SetActive(best != history.end());
-  if (best != history.end()) LevelInfoPanel::SetupCollectibles(stars, best->second);
+  const bool isWon = best != history.end() && state != State::Locked;
+  for (const Ref<Image>& each : stars) each->Object().SetActive(isWon);
+  if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
 }
 
 void Level::SetupChest() const {
@@ -77,32 +80,40 @@ Routine Level::PointOut() {
   }
 }
 
-void MapLevelChest::Describe(Type<MapLevelChest>& type) {
-  type.Field("chestInfo", &MapLevelChest::chestInfo);
-  type.Field("chestInfoText", &MapLevelChest::chestInfoText);
+void Level::TellWhyLocked() {
+  Pop();
+  if (Assets::Has("Level_" + std::to_string(level)))
+    MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
+  else
+    MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");
 }
 
 void MapLevelChest::Initialize(int level) {
-  Localizations::GetTranslation("00000087", "Win level {0} to open", chestInfoText.Get(), false, true,
-                                std::to_string(level));
-  if (Button* button = Get<Button>()) {
-    button->RemoveAllListeners();
-    button->clicked.Add(this, &MapLevelChest::ShowChestInfo);
-  }
+  Get<Button>()->clicked.Add(this, [this, level] {
+    SoundManager::PlayOnce(AudioType::Shake_Chest);
+    MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level);
+  });
 }
 
-void MapLevelChest::ShowChestInfo() {
-  if (isInfoOpen) return;
-  isInfoOpen = true;
-  SceneObject& marker = GetInParents<Level>()->Object();  // above its neighbours
-  marker.SetSiblingIndex(static_cast<int>(marker.Parent()->Children().size()) - 1);
-  UIEffects::PanelOpenTransition(*chestInfo);
-  SoundManager::PlayOnce(AudioType::Shake_Chest);
-  Invoke(&MapLevelChest::HideChestInfo, 2);
+void MapBubble::Describe(Type<MapBubble>& type) {
+  type.Field("bubble", &MapBubble::bubble);
+  type.Field("text", &MapBubble::text);
 }
 
-void MapLevelChest::HideChestInfo() {
-  UIEffects::PanelCloseTransition(*chestInfo, 1, 0, [this] { isInfoOpen = false; });
+void MapBubble::Say(SceneObject& speaker, const char* textId, const char* defaultText, int level) {
+  constexpr double time = 2;
+  if (speaking == &speaker) return;
+  speaking = &speaker;
+  Object().SetPosition(speaker.Position());
+  UIEffects::PanelOpenTransition(*bubble);
+  Localizations::GetTranslation(textId, defaultText, text.Get(), false, true, std::to_string(level));
+  CancelInvoke(&MapBubble::Hide);
+  Invoke(&MapBubble::Hide, time);
+}
+
+void MapBubble::Hide() {
+  speaking = nullptr;
+  UIEffects::PanelCloseTransition(*bubble);
 }
 
 }  // namespace quill

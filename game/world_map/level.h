@@ -7,6 +7,7 @@
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "game/core/singleton.h"
 
 namespace quill {
 
@@ -20,6 +21,7 @@ class Level final : public Component {
 
   void Setup(int absoluteLevel, State newState);
   void Pop();  // answers a tap
+  void TellWhyLocked();
   void RemoveChest();
 
  private:
@@ -43,16 +45,22 @@ class Level final : public Component {
 // A chest beside the road, which tells when it can be opened.
 class MapLevelChest final : public Component {
  public:
-  static void Describe(Type<MapLevelChest>& type);
+  static void Describe(Type<MapLevelChest>&) {}
   void Initialize(int level);
+};
+
+// Speaks for two seconds for whatever was tapped last.
+class MapBubble final : public Component, public FoundInScene<MapBubble> {
+ public:
+  static void Describe(Type<MapBubble>& type);
+  void Say(SceneObject& speaker, const char* textId, const char* defaultText, int level = 0);
 
  private:
-  void ShowChestInfo();
-  void HideChestInfo();
+  void Hide();
 
-  Ref<SceneObject> chestInfo;
-  Ref<Label> chestInfoText;
-  bool isInfoOpen = false;
+  Ref<SceneObject> bubble;
+  Ref<Label> text;
+  Ref<SceneObject> speaking;  // for whom
 };
 
 }  // namespace quill

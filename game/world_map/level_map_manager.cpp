@@ -88,9 +88,13 @@ void LevelMapManager::SetupLevels() {
     const Level::State state = number > next || level > reachable ? Level::State::Locked
                                : number == next                   ? Level::State::Current
                                                                   : Level::State::Completed;
-    LevelAt(level).Setup(number, state);
-    if (state != Level::State::Locked)
-      map->levelButtons[level - 1]->clicked.Add(this, [this, level] { GoToLevel(level); });
+    Level& marker = LevelAt(level);
+    marker.Setup(number, state);
+    Event<>& clicked = map->levelButtons[level - 1]->clicked;
+    if (state == Level::State::Locked)
+      clicked.Add(&marker, &Level::TellWhyLocked);
+    else
+      clicked.Add(this, [this, level] { GoToLevel(level); });
   }
 }
 

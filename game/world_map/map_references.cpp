@@ -1,6 +1,7 @@
 #include "game/world_map/map_references.h"
 
 #include "game/world_map/follow_path.h"
+#include "game/world_map/level.h"
 #include "game/world_map/map_road.h"
 
 namespace quill {
@@ -88,6 +89,7 @@ void MapReferences::OnCreate() {
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
   const auto parts = static_cast<int>(mapContent->Object().Children().size());
   player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
+  MapBubble::Instance()->Object().SetSiblingIndex(parts - 1);
   BringToLife();
   Fit();
 }

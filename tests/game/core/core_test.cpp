@@ -110,9 +110,10 @@ TEST_F(CoreTest, AMissingSceneEndsInTheMainMenu) {
   const auto folder = std::filesystem::temp_directory_path() / "quillfire-core-test";
   std::filesystem::create_directories(folder / "scenes");
   AddLoadingScreen();
-  std::filesystem::copy(
-      AssetsFolder() / "templates", folder / "templates",
-      std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
+  for (const char* part : {"templates", "rigs"})
+    std::filesystem::copy(
+        AssetsFolder() / part, folder / part,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
   std::filesystem::copy_file(AssetsFolder() / "scenes/MainMenu.json", folder / "scenes/MainMenu.json",
                              std::filesystem::copy_options::overwrite_existing);
   const auto assets = AssetsFolder();

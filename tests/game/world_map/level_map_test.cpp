@@ -85,7 +85,11 @@ TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
 TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   Open(3, 3, false);
   Play(3);
-  LevelButton(5).Click();  // still locked
+  const Label& bubble = *World::FindObject("Bubble")->GetInChildren<Label>(true);
+  LevelButton(6).Click();  // still locked
+  EXPECT_EQ(bubble.Text(), "Win level 5 to open");
+  LevelButton(11).Click();
+  EXPECT_EQ(bubble.Text(), "Coming soon");
   Play(2);
   EXPECT_EQ(StandsAt(), 4);
   LevelButton(2).Click();
