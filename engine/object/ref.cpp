@@ -1,5 +1,7 @@
 #include "engine/object/ref.h"
 
+#include <stdexcept>
+
 namespace quill {
 
 namespace {
@@ -29,5 +31,7 @@ void Handled::Retire() {
   ++generations[slot];
   freeSlots.push_back(slot);
 }
+
+void ThrowEmptyReference() { throw std::runtime_error("something that it needs is missing"); }
 
 }  // namespace quill

@@ -34,6 +34,8 @@ class Handled {
   std::uint32_t generation;
 };
 
+[[noreturn]] void ThrowEmptyReference();
+
 template <class T>
 class Ref {
  public:
@@ -51,8 +53,14 @@ class Ref {
       : target(other.target), slot(other.slot), generation(other.generation) {}
 
   T* Get() const { return target && Handled::generations[slot] == generation ? target : nullptr; }
-  T* operator->() const { return Get(); }
-  T& operator*() const { return *Get(); }
+  // Using what is gone, or was never there, ends the hook or call with an error in the log.
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    T* alive = Get();
+    if (!alive) [[unlikely]]
+      ThrowEmptyReference();
+    return *alive;
+  }
   explicit operator bool() const { return Get() != nullptr; }
 
   bool operator==(const Ref& other) const { return Get() == other.Get(); }

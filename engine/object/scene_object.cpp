@@ -1,6 +1,7 @@
 #include "engine/object/scene_object.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
@@ -253,7 +254,11 @@ SceneObject* SceneObject::Find(std::string_view path) const {
 // --- Components
 
 void SceneObject::LogFailure(const Component& component, const std::exception& error) {
-  Log::Error("{}: {}: {}", component.Object().name, component.TypeOfThis().name, error.what());
+  // What fails in every frame is told once.
+  static std::set<std::string> told;
+  std::string line =
+      fmt::format("{}: {}: {}", component.Object().name, component.TypeOfThis().name, error.what());
+  if (told.insert(line).second) Log::Error("{}", line);
 }
 
 Component& SceneObject::AppendComponent(const TypeInfo& type) {

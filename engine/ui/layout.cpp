@@ -28,7 +28,7 @@ void LayoutGroup::Describe(Type<LayoutGroup>& type) {
   type.Field("align", &LayoutGroup::align);
 }
 
-UiFrame& LayoutGroup::Frame() const { return *Get<UiFrame>(); }
+UiFrame& LayoutGroup::Frame() const { return *Ref(Get<UiFrame>()); }
 
 std::vector<UiFrame*> LayoutGroup::Items() const {
   std::vector<UiFrame*> items;

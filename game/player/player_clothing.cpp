@@ -55,12 +55,12 @@ void PlayerClothing::ResetArmors() {
 }
 
 void PlayerClothing::SetHelmet(const Armor* helmet) {
-  ArmorPositionManager::ShowHelmet(*Get<Figure>(), helmet);
+  ArmorPositionManager::ShowHelmet(*Ref(Get<Figure>()), helmet);
   if (helmet) AddHealth(*helmet);
 }
 
 void PlayerClothing::SetArmor(const Armor* armor) {
-  ArmorPositionManager::ShowArmor(*Get<Figure>(), armor);
+  ArmorPositionManager::ShowArmor(*Ref(Get<Figure>()), armor);
   if (armor) AddHealth(*armor);
 }
 

@@ -68,7 +68,8 @@ void LevelMapManager::OnStart() {
 void LevelMapManager::SetupMap() {
   SceneObject* made = AddressableUtils::Create(maps[islandIndex], {.parent = mapPlace.Get()});
   map = made ? made->Get<MapReferences>() : nullptr;
-  if (!map || !PlayerProgress::Instance()) throw std::runtime_error("no map, or no player for it");
+  if (!map || map->levelButtons.empty() || !PlayerProgress::Instance())
+    throw std::runtime_error("no map, or no player for it");
   const std::string season = std::to_string(islandIndex + 1);
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))

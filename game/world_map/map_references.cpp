@@ -71,7 +71,7 @@ Json MapReferences::Furnish() {
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
   Json far = Json::object();
-  for (const SceneObject* each : Object().Find("View/Far")->Children())
+  for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
     far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -333});
@@ -128,7 +128,7 @@ void MapReferences::ScrollTo(double landX, double duration) {
 
 // The map is as high as every screen; wider ones see more of it.
 void MapReferences::Fit() {
-  const Vec2 screen = Get<UiFrame>()->Size();
+  const Vec2 screen = Ref(Get<UiFrame>())->Size();
   if (screen == fitted || screen.y <= 0) return;
   fitted = screen;
   const double scale = screen.y / mapHeight;

@@ -88,6 +88,7 @@ TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
   RunFrame(0);
   EXPECT_FALSE(probe->partner);
   EXPECT_FALSE(probe->parts[1]);
+  EXPECT_THROW(probe->partner->Object(), std::runtime_error);
 }
 
 TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {

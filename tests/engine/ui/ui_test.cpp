@@ -89,8 +89,8 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_EQ(clicks, 2);
 
   button.SetInteractable(false);
-  EXPECT_TRUE(Click("BattleBtn"));
-  EXPECT_EQ(clicks, 2);
+  EXPECT_FALSE(Click("BattleBtn"));
+  EXPECT_EQ(reason, "it does not react");
   EXPECT_EQ(button.State(), ButtonState::Disabled);
 }
 
