@@ -14,8 +14,10 @@ namespace {
 constexpr const char* sceneNames[] = {"GDPRScene", "InitScene", "Intro",    "MainMenu", "Shop",
                                       "LevelMap",  "Level",     "WorldMap", "AdsScene"};
 constexpr double fadeTime = 0.15;
+constexpr double longestOpening = 15;  // until a new scene lifts the loading screen
 
 bool isLoading = false;
+int changes = 0;
 bool endsWithFade = false;
 Ref<SceneLoad> load;
 
@@ -42,6 +44,13 @@ void Recover(int sceneIndex, bool activateOnLoad) {
     FadeManager::FadeOut(fadeTime);
 }
 
+// A scene that is broken inside never says that it is ready.
+Routine WatchOpening(int sceneIndex) {
+  const int change = changes;
+  co_await RealSeconds(longestOpening);
+  if (isLoading && changes == change) Recover(sceneIndex, true);
+}
+
 Routine Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
   const int opened = Scenes::OpenedCount();
   const Ref<SceneLoad> mine = load = Scenes::Load(sceneNames[sceneIndex], activateOnLoad);
@@ -60,6 +69,7 @@ bool IsLoading() { return isLoading; }
 
 void LoadScene(int sceneIndex, bool mayShowAd) {
   if (std::exchange(isLoading, true)) return;
+  ++changes;
   mayShowAd = mayShowAd && InterAdController::StatusInterstitialByScene(CurrentScene, sceneIndex);
   if (sceneIndex != CurrentScene) {
     PreviousScene = CurrentScene == Level_Scene_Index ? Level_Map_Index : CurrentScene;
@@ -78,10 +88,9 @@ void LoadSceneAsync(int sceneIndex, bool activateOnLoad) {
   OnSceneStartChange.Raise();
   CurrentScene = sceneIndex == Level_Building_Scene ? Level_Scene_Index : sceneIndex;
   Load(CurrentScene, activateOnLoad, [sceneIndex = CurrentScene, activateOnLoad](bool opened) {
-    if (opened)
-      OnSceneLoaded.Raise();
-    else
-      Recover(sceneIndex, activateOnLoad);
+    if (!opened) return Recover(sceneIndex, activateOnLoad);
+    OnSceneLoaded.Raise();
+    static_cast<void>(WatchOpening(sceneIndex));
   });
 }
 

@@ -52,15 +52,14 @@ std::string LevelLoader::NameOf(int level) const {
 void LevelLoader::LoadLevelWithName(const std::string& name) {
   currentLevelName = name;
   const std::string address = "Level_" + name;
-  if (name.empty() || !Assets::Has(address)) {
+  if (!name.empty() && Assets::Has(address)) CurrentLevelPrefab = Assets::Instantiate(address);
+  LevelProgression* progression = LevelProgression::Instance();
+  if (!CurrentLevelPrefab || !progression) {
     // Without a level, the loading screen would stay for ever.
     Log::Error("There is no level \"{}\"", name);
     BackToLevelMap();
     return;
   }
-  CurrentLevelPrefab = Assets::Instantiate(address);
-  LevelProgression* progression = LevelProgression::Instance();
-  if (!progression) return;
   if (progression->IsInitialized)
     LoadAimData();
   else

@@ -1,4 +1,6 @@
 // Managers, delays and the way from scene to scene.
+#include <fstream>
+
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "game/core/coroutines_manager.h"
@@ -106,7 +108,7 @@ TEST_F(CoreTest, LeavingALevelForgetsIt) {
   Play(1);
 }
 
-TEST_F(CoreTest, AMissingSceneEndsInTheMainMenu) {
+TEST_F(CoreTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
   const auto folder = std::filesystem::temp_directory_path() / "quillfire-core-test";
   std::filesystem::create_directories(folder / "scenes");
   AddLoadingScreen();
@@ -123,6 +125,13 @@ TEST_F(CoreTest, AMissingSceneEndsInTheMainMenu) {
   Play(1);
   EXPECT_FALSE(ScenesLoader::IsLoading());
   EXPECT_EQ(Time::Scale(), 1);
+
+  std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  Open(ScenesLoader::Shop_Scene_Index);
+  Play(17);
+  EXPECT_EQ(ScenesLoader::CurrentScene, ScenesLoader::Main_Menu_Index);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
   SetAssetsFolder(assets);
   std::filesystem::remove_all(folder);
 }
