@@ -5,10 +5,9 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/core/coroutines_manager.h"
-#include "game/core/fade_manager.h"
+#include "game/core/localizations.h"
 #include "game/core/managers_holder_singleton.h"
 #include "game/core/scenes_loader.h"
-#include "game/core/sound_manager.h"
 #include "game/levels/level_info.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/monetisation/purchaise_iap.h"
@@ -25,10 +24,10 @@ COMPONENT(InitScene);
 namespace {
 
 constexpr double firstPart = 10;  // of the bar, before any service has answered
-constexpr double partOfService = 15;
 constexpr double barSpeed = 5;  // a frame
 constexpr double full = 100;
 constexpr double longestWait = 7;  // seconds for the cloud, and for the store
+constexpr double longestWaitForAd = 30;
 
 }  // namespace
 
@@ -76,6 +75,8 @@ Routine InitScene::ReInitializePlayerProgress(std::string saveText) {
   if (Storage::GetDataAndSetSave(saveText)) {
     co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
     SetVersionCode();
+    if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
+      Localizations::Init();
     if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
     RemoteConfigManager::ResetDefaultRCData();
   }
@@ -87,7 +88,11 @@ Routine InitScene::ShowAppOpenAd() {
   if (!PurchaiseIAP::IsAdsEnabled()) co_return;
   co_await Until([] { return ManagersHolderSingleton::IsLoadComplete(); });
   if (!AdsManager::Instance()) co_return;
-  co_await AdsManager::WhenAppOpenInit();
+  const std::function<bool()> isSettled = [settled = AdsManager::WhenAppOpenInit(),
+                                           latest = Time::RealNow() + longestWaitForAd] {
+    return settled.HasEnded() || Time::RealNow() >= latest;
+  };
+  co_await Until(isSettled);
   IFullScreenAdProvider& ad = *AdsManager::GetProviders().appOpen;
   if (ad.CanShowAd()) co_await ad.ShowAd().End();
 }
@@ -96,17 +101,15 @@ Routine InitScene::InitGame() {
   co_await ShowAppOpenAd();
   maxLoadingAllowed = firstPart;
   const double storeMustAnswerBy = Time::Now() + longestWait;
+  // A manager that has failed has answered too.
   const std::function<bool()> services[] = {
       [] { return ManagersHolderSingleton::IsLoadComplete(); },
-      [] { return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited(); },
-      [] { return SoundManager::Instance() && SoundManager::Instance()->IsInited(); },
-      [] { return FadeManager::Instance() != nullptr; },
       [this] { return dataReady; },
       [=] { return PurchaiseIAP::IsInitialized() || Time::Now() >= storeMustAnswerBy; },
   };
   for (const auto& hasAnswered : services) {
     co_await Until(hasAnswered);
-    maxLoadingAllowed += partOfService;
+    maxLoadingAllowed += (full - firstPart) / std::size(services);
   }
   RemoteConfigManager::SetDefaultRCData();
   StartGame();

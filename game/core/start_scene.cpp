@@ -18,8 +18,8 @@ constexpr double longestSilence = 10;
 Routine StartScene::WhatAboutGdpr() {
   const double latest = Time::RealNow() + longestSilence;
   co_await Until([latest] {
-    const bool isSilent = Consent::Status() == ConsentStatus::Unknown;
-    return GDPRGoogleNative::IsSettled() || (isSilent && Time::RealNow() >= latest);
+    const bool isSilent = !GDPRGoogleNative::IsAsking() && Time::RealNow() >= latest;
+    return GDPRGoogleNative::IsSettled() || isSilent;
   });
   ScenesLoader::LoadSceneAsync(ScenesLoader::Init_Scene_Index, true);
 }

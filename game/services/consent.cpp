@@ -25,6 +25,10 @@ bool GDPRGoogleNative::IsSettled() {
                       instance->errorShowWindowGdpr);
 }
 
+bool GDPRGoogleNative::IsAsking() {
+  return instance && instance->consentForm && Consent::Status() == ConsentStatus::Required;
+}
+
 void GDPRGoogleNative::OnCreate() {
   if (instance) {
     Object().Destroy();

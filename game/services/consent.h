@@ -30,6 +30,7 @@ class GDPRGoogleNative final : public Component {
   static GDPRGoogleNative* Instance();
   // The answer is there, none is needed, or there won't be one.
   static bool IsSettled();
+  static bool IsAsking();  // the form is open, and there is no answer yet
 
   void ShowGDPR();  // the form once more, if there is one
   bool ConsentFormError() const { return errorShowWindowGdpr; }
