@@ -8,8 +8,10 @@ namespace quill {
 
 AudioSource* AudioEvent::Play(AudioSource& source, bool loop, bool doDestroy) const {
   AudioSource* played = Invoke(source, loop);
-  // A source that found nothing to play has no further use either.
-  if (doDestroy && !loop) source.Object().Destroy(played ? source.ClipSeconds() : 0);
+  if (!played)
+    source.Object().Destroy();  // nobody would
+  else if (doDestroy && !loop)
+    source.Object().Destroy(source.ClipSeconds());
   return played;
 }
 

@@ -120,9 +120,8 @@ Routine CameraController::ResetCameraSize(Ref<SceneObject> projectile) {
   // The faster it falls, the faster the view follows.
   const double time = before == 0 || after == 0 ? 2 : 1 / (std::abs(before - after) + 0.2);
   const double fromY = place.y, fromSize = Lens().size;
-  const Ref<SceneObject> followed = currentProjectile;
   Tween::Value(&Object(), fromSize, cameraSize, time, [=, this, stageHadEnded = stageEnded](double size) {
-    if (currentProjectile == followed && !isCameraMoving && !isZoomedOut && stageEnded == stageHadEnded)
+    if (currentProjectile == projectile && !isCameraMoving && !isZoomedOut && stageEnded == stageHadEnded)
       SetView(size, fromY - (fromSize - size));
   });
 }

@@ -19,6 +19,7 @@
 #include "game/projectiles/destruction_radius.h"
 #include "game/projectiles/killer_radius.h"
 #include "game/services/analytics_events_manager.h"
+#include "game/services/analytics_events_manager.h"
 
 namespace quill {
 
@@ -113,6 +114,7 @@ void PlayerController::IgnoreCollisionWith(Collider* other, bool ignore) {
 // --- Death
 
 void PlayerController::Die(Vec2 from) {
+  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
   isDead = true;
   canShoot = false;
   ResetShooting();

@@ -67,6 +67,19 @@ TEST_F(CameraControllerTest, AHighShotStaysInSight) {
   EXPECT_EQ(Size(), 20);
   EXPECT_NEAR(camera->Object().Position().y, 0, 1e-9);
 
+  SceneObject& first = SceneObject::Create("Shot");
+  SceneObject& second = SceneObject::Create("Shot");
+  for (SceneObject* each : {&first, &second}) each->SetPosition({0, 24});
+  camera->FollowProjectile(25, &first);
+  Play(1.1);
+  camera->FollowProjectile(27, &second);
+  Play(0.1);
+  first.Destroy();  // the view stays with the one that still flies
+  Play(3);
+  EXPECT_EQ(Size(), 28);
+  second.Destroy();
+  Play(2.2);
+
   SceneObject& forbidden = SceneObject::Create("Shot");
   forbidden.SetPosition({0, 24});
   camera->canFollowProjectile = [] { return false; };
