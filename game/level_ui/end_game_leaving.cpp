@@ -38,6 +38,7 @@ bool WantsMrecAd() {
 
 void EndGamePanel::OnFrame() {
   WatchForDeath();
+  WatchForLastShot();
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
   const AdsManager* ads = AdsManager::Instance();
   const bool isReady = ads && ads->IsRewardedVideoReady();

@@ -59,6 +59,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void PayConsolation();
   Routine ShowDefeat();
   void WatchForDeath();
+  void WatchForLastShot();
   Routine ShowRevivePanel(double delay);
   void OnWatchReviveAdsHandle();
   void OnReviveAdsWatched(bool isAdWatched);
@@ -107,6 +108,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   bool isLoadingScene = false;
   bool hasCompleted = false;  // his death was noticed
   bool hasShownReviveOption = false;
+  double emptyHanded = 0;  // seconds since his last shot
 };
 
 }  // namespace quill

@@ -21,6 +21,7 @@ namespace quill {
 namespace {
 
 constexpr double defeatDelay = 3;
+constexpr double lastHope = 10;  // seconds in which the last shot may still bring something down
 
 }  // namespace
 
@@ -29,10 +30,21 @@ void EndGamePanel::WatchForDeath() {
   if (hasCompleted || !holder || !holder->CanShowRevivePanel()) return;
   hasCompleted = true;
   const LevelProgression* level = LevelProgression::Instance();
-  if (hasShownReviveOption || (level && level->IsBossStage()))
+  const bool isHopeless = holder->ActivePlayer->HasShotEverything();
+  if (hasShownReviveOption || isHopeless || (level && level->IsBossStage()))
     Invoke(&EndGamePanel::Defeated, defeatDelay);
   else
     Start(ShowRevivePanel(defeatDelay));
+}
+
+// Without a shot nobody can win any more, and where no enemy reaches him he could not even lose.
+void EndGamePanel::WatchForLastShot() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const LevelProgression* level = LevelProgression::Instance();
+  const bool isHopeless = player && !player->isDead && player->HasShotEverything() && level &&
+                          !level->stageEnded && level->switchingStage == 0;
+  emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
+  if (emptyHanded > lastHope && !wasShown) Defeated();
 }
 
 bool EndGamePanel::CallContinueOptions(int type) {

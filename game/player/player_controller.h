@@ -72,7 +72,8 @@ class PlayerController final : public Component {
   void ChangeWeapon(Weapon* weapon);  // takes it from behind his back
   void AddAmmo(const Weapon* weapon, int ammo);
   bool IsWeaponAmmoZero(const Weapon* weapon) const;
-  bool HasAmmo() const;
+  bool HasAmmo() const;            // in the weapon that he holds
+  bool HasShotEverything() const;  // of all weapons
   PlayerWeapon* HeldWeapon() const;
 
   // --- Aiming

@@ -110,6 +110,10 @@ bool PlayerController::IsWeaponAmmoZero(const Weapon* weapon) const {
   return false;
 }
 
+bool PlayerController::HasShotEverything() const {
+  return std::all_of(Ammo.begin(), Ammo.end(), [](int shots) { return shots <= 0; });
+}
+
 // Outside levels he never runs out.
 bool PlayerController::HasAmmo() const {
   if (isDead) return false;

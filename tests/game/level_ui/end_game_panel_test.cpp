@@ -157,6 +157,19 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
   EXPECT_TRUE(Panel().wasShown);
 }
 
+TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
+  Open();
+  Player().Ammo = {1, 0, 0};
+  Run(11);
+  EXPECT_FALSE(Panel().wasShown);
+  Player().Ammo = {};
+  Run(9);
+  EXPECT_FALSE(Panel().wasShown);
+  Run(2);
+  EXPECT_TRUE(Panel().wasShown);
+  EXPECT_FALSE(Panel().hasWon);
+}
+
 TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   Open();
   holder->KillPlayer();
