@@ -23,6 +23,12 @@ namespace {
 constexpr double defeatDelay = 3;
 constexpr double lastHope = 10;  // seconds in which the last shot may still bring something down
 
+// Also while the level is being left through the menu.
+bool IsPaused() {
+  const PauseMenuController* pause = PauseMenuController::Instance();
+  return pause && pause->isPaused;
+}
+
 }  // namespace
 
 void EndGamePanel::WatchForDeath() {
@@ -42,7 +48,7 @@ void EndGamePanel::WatchForLastShot() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const LevelProgression* level = LevelProgression::Instance();
   const bool isHopeless = player && !player->isDead && player->HasShotEverything() && level &&
-                          !level->stageEnded && level->switchingStage == 0;
+                          !level->stageEnded && level->switchingStage == 0 && !IsPaused();
   emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
   if (emptyHanded > lastHope && !wasShown) Defeated();
 }
@@ -56,8 +62,7 @@ bool EndGamePanel::CallContinueOptions(int type) {
 Routine EndGamePanel::ShowRevivePanel(double delay) {
   co_await Seconds(delay * 0.8);
   if (isLoadingScene) co_return;
-  co_await Until(
-      [] { return !PauseMenuController::Instance() || !PauseMenuController::Instance()->isPaused; });
+  co_await Until([] { return !IsPaused(); });
   if (UIManager* screen = UIManager::Instance()) screen->DisableUI(delay * 0.21);
   co_await Seconds(delay * 0.2);
   if (hasShownReviveOption || wasShown) co_return;
@@ -112,6 +117,7 @@ void EndGamePanel::GameOver() {
 }
 
 void EndGamePanel::Defeated() {
+  if (IsPaused()) return Invoke(&EndGamePanel::Defeated, 0.1);
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
   ShowLevelCompletedPanel(false, 0);
 }
