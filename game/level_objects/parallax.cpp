@@ -1,16 +1,19 @@
 #include "game/level_objects/parallax.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
+#include "game/levels/level_info.h"
 
 namespace quill {
 
 COMPONENT(Parallax);
 COMPONENT(ParallaxMover);
 COMPONENT(SkyLight);
+COMPONENT(LevelView);
 COMPONENT(Turning);
 
 void Parallax::Describe(Type<Parallax>& type) {
@@ -60,6 +63,18 @@ void SkyLight::Describe(Type<SkyLight>& type) { type.Field("fromMiddle", &SkyLig
 void SkyLight::OnLateFrame() {
   if (const Camera* camera = Camera::Main())
     Object().SetPosition({camera->Object().Position().x + fromMiddle, camera->View().max.y});
+}
+
+void LevelView::Describe(Type<LevelView>& type) {
+  type.Field("ways", &LevelView::ways);
+  type.Field("sizes", &LevelView::sizes);
+}
+
+void LevelView::OnCreate() {
+  const std::size_t number = std::max(0, LevelInfo::Level - 1);
+  if (!ways.empty())
+    Object().SetLocalPosition(Object().LocalPosition() + Vec2{ways[number % ways.size()], 0});
+  if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);
 }
 
 void Turning::Describe(Type<Turning>& type) { type.Field("speed", &Turning::speed); }

@@ -1,6 +1,8 @@
 // A layer of the backdrop: it goes along with the camera by a part of its way, and begins anew where it ends.
 #pragma once
 
+#include <vector>
+
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
@@ -44,6 +46,17 @@ class SkyLight final : public Component {
   double fromMiddle = 0;  // sideways
 
   void OnLateFrame() override;
+};
+
+// Stands elsewhere, and nearer or further, from level to level; the lists begin anew after their ends.
+class LevelView final : public Component {
+ public:
+  static void Describe(Type<LevelView>& type);
+
+  std::vector<double> ways;   // sideways from its usual place
+  std::vector<double> sizes;  // of the usual one
+
+  void OnCreate() override;
 };
 
 // Turns evenly, like a windmill's sails.
