@@ -169,8 +169,9 @@ Routine AdsManager::ShowInter_time() {
 bool AdsManager::IsRewardedVideoReady() const { return state.providers.rewarded->CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
+  if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
   if (!IsRewardedVideoReady()) return NoAdReady().Raise();
-  Start(PlayRewardedVideo(std::move(callback)));
+  rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
 }
 
 Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {

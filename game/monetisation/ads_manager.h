@@ -66,7 +66,7 @@ class AdsManager final : public Manager {
   void UpdateMrec();
   void UpdateBanner();
 
-  RoutineHandle mrecUpdate;
+  RoutineHandle mrecUpdate, rewardedVideo;
   bool isInitialized = false;
 };
 

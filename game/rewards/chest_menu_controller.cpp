@@ -111,6 +111,8 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
     openedEvents[number]();
   DrawLoot(record);
   Give();
+  for (Armor* each : loot.armors) RewardsReceiver::Equip(*each);
+  for (Weapon* each : loot.weapons) RewardsReceiver::Equip(*each);
   chest->Close(type);
   MoneyUIManager::Instance()->ShowButtons(false, false);
   Delays::Invoke(
@@ -186,11 +188,6 @@ void ChestMenuController::Give() const {
   }
   for (const Armor* each : loot.armors) RewardsReceiver::Own(*each);
   for (const Weapon* each : loot.weapons) RewardsReceiver::Own(*each);
-}
-
-void ChestMenuController::EquipNewItems() const {
-  for (Armor* each : loot.armors) RewardsReceiver::Equip(*each);
-  for (Weapon* each : loot.weapons) RewardsReceiver::Equip(*each);
 }
 
 // --- Opening it
@@ -292,7 +289,7 @@ void ChestMenuController::Double() {
 
 void ChestMenuController::CloseMenu() {
   SoundManager::PlayClick();
-  EquipNewItems();
+  for (const Armor* each : loot.armors) RewardsReceiver::ShowWorn(*each);  // no sooner, or it gives them away
   for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->SetInteractable(false);
   UIManager::ShowMenu();
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {

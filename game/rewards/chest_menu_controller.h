@@ -44,7 +44,6 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   template <class Item>
   void DrawItem(Item* item, std::vector<Item*>& newOnes);
   void Give() const;
-  void EquipNewItems() const;
   RewardContainer* FreeContainer() const;
 
   // --- Opening

@@ -17,7 +17,9 @@ bool GiveItemNamed(ItemDatabase<Item>& database, const std::string& name, bool a
                                   [&](const Item& each) { return each.name == name; });
   if (found == database.Items.end()) return false;
   RewardsReceiver::Own(*found);
-  if (autoEquip) RewardsReceiver::Equip(*found);
+  if (!autoEquip) return true;
+  RewardsReceiver::Equip(*found);
+  if constexpr (std::is_same_v<Item, Armor>) RewardsReceiver::ShowWorn(*found);
   return true;
 }
 
@@ -59,16 +61,19 @@ void RewardsReceiver::Equip(Weapon& weapon) {
 
 void RewardsReceiver::Equip(Armor& armor) {
   PlayerProgress& progress = *PlayerProgress::Instance();
-  PlayerClothing* clothing = PlayerClothing::Instance();
   if (armor.armorType == ArmorType::Helmet) {
-    if (progress.EquippedHelmet()) return;
-    progress.EquipHelmet(&armor, true);
-    if (clothing) clothing->SetHelmet(&armor);
+    if (!progress.EquippedHelmet()) progress.EquipHelmet(&armor, true);
   } else {
-    if (progress.EquippedArmor()) return;
-    progress.EquipArmor(&armor, true);
-    if (clothing) clothing->SetArmor(&armor);
+    if (!progress.EquippedArmor()) progress.EquipArmor(&armor, true);
   }
+}
+
+void RewardsReceiver::ShowWorn(const Armor& armor) {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  PlayerClothing* clothing = PlayerClothing::Instance();
+  if (!clothing) return;
+  if (progress.EquippedHelmet() == &armor) clothing->SetHelmet(&armor);
+  if (progress.EquippedArmor() == &armor) clothing->SetArmor(&armor);
 }
 
 }  // namespace quill

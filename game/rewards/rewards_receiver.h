@@ -21,6 +21,7 @@ void Own(const Armor& armor);
 // Body armour and helmets only where none is worn; a weapon replaces the third one when all places are taken.
 void Equip(Weapon& weapon);
 void Equip(Armor& armor);
+void ShowWorn(const Armor& armor);  // on the figure in the scene, if it was put on
 
 }  // namespace RewardsReceiver
 

@@ -69,6 +69,7 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
     AdsManager::RewardEarned().Add(&ads, [&] { outcome += "reward "; });
     AdsManager::NoAdReady().Add(&ads, [&] { outcome += "none ready"; });
     ads.ShowRewardedVideoWithCallback([&](bool success) { outcome += success ? "yes" : "no"; });
+    if (outcome.empty()) ads.ShowRewardedVideoWithCallback([&](bool) { outcome += "tapped twice"; });
     EXPECT_EQ(AdsManager::MrecAdHider().IsActive(), ads.IsRewardedVideoReady() || outcome.empty());
     Play(3);
     EXPECT_EQ(outcome, each.outcome) << each.ads;

@@ -67,7 +67,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   Setup(rewards);
   EXPECT_EQ(Progress().Gold(), 1500);
   EXPECT_EQ(Progress().Gems(), 5);
-  EXPECT_TRUE(PlayerProgress::Own(helmet));
+  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // also if the game is closed now
   EXPECT_EQ(Card(1), "none");
   Tap();
   EXPECT_EQ(Card(1), "1,500");
@@ -75,10 +75,8 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   Tap();
   Tap();
   Play(2);
-  EXPECT_EQ(Progress().EquippedHelmet(), nullptr);
   Click("CloseBtn");
   Play(1);
-  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
   EXPECT_FALSE(MoneyUIManager::Instance()->AreHidden());
