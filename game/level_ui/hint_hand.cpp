@@ -80,9 +80,9 @@ Routine HintHand::Pull() {
     DrawLine();
     line->SetActive(true);
     co_await Seconds(fade);
-    co_await Tween::MoveLocal(hand->Object(), rest + pull, drag)
-        .With(Ease::InOutQuad)
-        .EachStep([this] { DrawLine(); });
+    co_await Tween::MoveLocal(hand->Object(), rest + pull, drag).With(Ease::InOutQuad).EachStep([this] {
+      DrawLine();
+    });
     co_await Seconds(hold);
     Press(false);
     line->SetActive(false);

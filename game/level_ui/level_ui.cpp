@@ -172,7 +172,8 @@ void LevelUI::FlyToCounter(Vec2 place) {
   const Vec2 to = collectibleTypes[LevelInfo::IsTowerLevel ? 1 : 0]->Position();
   for (int i = 0; i < sparks; ++i) {
     const Vec2 start = from + Random::InsideCircle() * strays;
-    SceneObject* spark = Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
+    SceneObject* spark =
+        Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
     if (!spark) return;
     const Vec2 handle = start + Vec2{Random::Range(-swing, swing), Random::Range(-swing, 0.0)};
     Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)

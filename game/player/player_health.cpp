@@ -19,7 +19,6 @@
 #include "game/projectiles/destruction_radius.h"
 #include "game/projectiles/killer_radius.h"
 #include "game/services/analytics_events_manager.h"
-#include "game/services/analytics_events_manager.h"
 
 namespace quill {
 
