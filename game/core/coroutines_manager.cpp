@@ -1,7 +1,6 @@
 #include "game/core/coroutines_manager.h"
 
 #include "engine/assets/scenes.h"
-#include "engine/object/world.h"
 #include "engine/ui/button.h"
 #include "game/core/delays.h"
 
@@ -9,29 +8,18 @@ namespace quill {
 
 COMPONENT(CoroutinesManager);
 
-namespace {
-
-Ref<CoroutinesManager> instance;
-
-}  // namespace
-
-CoroutinesManager* CoroutinesManager::Instance() { return instance.Get(); }
-
 void CoroutinesManager::OnCreate() {
-  if (instance) {
-    Object().Destroy();
-    return;
-  }
-  instance = this;
+  Singleton::OnCreate();
+  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   Scenes::Loaded().Add(this, [this](const std::string&) { StopRoutines(); });
 }
 
 void CoroutinesManager::ReactivateButton(Button& button, double seconds, bool inRealTime) {
-  if (!instance) return;
+  if (!Instance()) return;
   button.SetInteractable(false);
   Delays::Invoke(
-      *instance, seconds,
+      *Instance(), seconds,
       [held = Ref(button)] {
         if (held) held->SetInteractable(true);
       },
@@ -39,7 +27,7 @@ void CoroutinesManager::ReactivateButton(Button& button, double seconds, bool in
 }
 
 void CoroutinesManager::InvokeRealTime(std::function<void()> action, double seconds) {
-  if (instance) Delays::Invoke(*instance, seconds, std::move(action), true);
+  if (Instance()) Delays::Invoke(*Instance(), seconds, std::move(action), true);
 }
 
 }  // namespace quill

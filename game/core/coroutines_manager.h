@@ -3,16 +3,14 @@
 
 #include <functional>
 
-#include "engine/object/component.h"
+#include "game/core/singleton.h"
 
 namespace quill {
 
 class Button;
 
-class CoroutinesManager final : public Component {
+class CoroutinesManager final : public Singleton<CoroutinesManager> {
  public:
-  static CoroutinesManager* Instance();
-
   // The button can't be pressed for some time.
   static void ReactivateButton(Button& button, double seconds, bool inRealTime);
   static void InvokeRealTime(std::function<void()> action, double seconds);

@@ -1,7 +1,6 @@
 #include "game/core/fade_manager.h"
 
 #include "engine/object/fields.h"
-#include "engine/object/world.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/core/delays.h"
@@ -13,11 +12,9 @@ COMPONENT(FadeManager);
 
 namespace {
 
-constexpr double usualTime = 0.075;
 constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be seen
 constexpr int longFrames = 5;
 
-Ref<FadeManager> instance;
 Event<> fadedIn, fadedOut;
 constexpr const char* adHold = "fade";
 
@@ -27,30 +24,26 @@ void FadeManager::Describe(Type<FadeManager>& type) {
   type.Field("loadingScreen", &FadeManager::loadingScreen);
 }
 
-FadeManager* FadeManager::Instance() { return instance.Get(); }
 Event<>& FadeManager::OnFadeIn() { return fadedIn; }
 Event<>& FadeManager::OnFadeOut() { return fadedOut; }
 
 void FadeManager::OnCreate() {
-  if (instance) {
-    Object().Destroy();
-    return;
-  }
-  instance = this;
+  Singleton::OnCreate();
+  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   loadingScreen->Object().SetActive(false);
 }
 
 void FadeManager::FadeIn(std::function<void()> callback, double time) {
-  if (instance)
-    instance->Start(&FadeManager::Cover, std::move(callback), time);
+  if (Instance())
+    Instance()->Start(&FadeManager::Cover, std::move(callback), time);
   else if (callback)
     callback();
 }
 
 void FadeManager::FadeOut(double time, std::function<void()> onComplete) {
-  if (instance) {
-    instance->Start(&FadeManager::Uncover, time, std::move(onComplete));
+  if (Instance()) {
+    Instance()->Start(&FadeManager::Uncover, time, std::move(onComplete));
     return;
   }
   OnFadeOut().Raise();
@@ -69,7 +62,7 @@ void FadeManager::FadeOutAfterTask(RoutineHandle task, std::function<void()> onC
 }
 
 void FadeManager::Observe(RoutineHandle task) {
-  if (instance) instance->tasks.push_back(task);
+  if (Instance()) Instance()->tasks.push_back(task);
 }
 
 Routine FadeManager::Cover(std::function<void()> callback, double time) {

@@ -7,13 +7,15 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
+#include "game/core/singleton.h"
 
 namespace quill {
 
-class FadeManager final : public Component {
+class FadeManager final : public Singleton<FadeManager> {
  public:
   static void Describe(Type<FadeManager>& type);
-  static FadeManager* Instance();
+
+  static constexpr double usualTime = 0.075;  // seconds that a new scene takes to appear
 
   // The callback runs once the screen is covered.
   static void FadeIn(std::function<void()> callback, double time);

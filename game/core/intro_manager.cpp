@@ -35,7 +35,7 @@ void IntroManager::OnStart() {
   LevelInfo::Level = 1;
   Storage::SetInt("LastLevel", 1);
   storyRoutine = Start(&IntroManager::Story);
-  FadeManager::FadeOutDelayed(*this, 0.075);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }
 
 Routine IntroManager::Story() {

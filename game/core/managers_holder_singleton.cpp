@@ -1,32 +1,22 @@
 #include "game/core/managers_holder_singleton.h"
 
-#include "engine/object/world.h"
 #include "game/core/manager.h"
 
 namespace quill {
 
 COMPONENT(ManagersHolderSingleton);
 
-namespace {
-
-Ref<ManagersHolderSingleton> instance;
-
-}  // namespace
-
-bool ManagersHolderSingleton::IsLoadComplete() { return instance && instance->isLoadComplete; }
+bool ManagersHolderSingleton::IsLoadComplete() { return Instance() && Instance()->isLoadComplete; }
 
 void ManagersHolderSingleton::OnCreate() {
-  if (instance) {
-    Object().Destroy();
-    return;
-  }
-  instance = this;
+  Singleton::OnCreate();
+  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   for (Manager* each : Object().GetAllInChildren<Manager>()) managers.push_back(each);
 }
 
 void ManagersHolderSingleton::OnPhysicsStep() {
-  if (isLoadComplete || instance != this) return;
+  if (isLoadComplete || Instance() != this) return;
   if (Manager* next = NextToStart()) next->Init();
   isLoadComplete = !NextToStart();
 }

@@ -4,13 +4,13 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
+#include "game/core/singleton.h"
 
 namespace quill {
 
 class Manager;
 
-class ManagersHolderSingleton final : public Component {
+class ManagersHolderSingleton final : public Singleton<ManagersHolderSingleton> {
  public:
   // All that are still alive have started.
   static bool IsLoadComplete();

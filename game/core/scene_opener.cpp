@@ -6,6 +6,6 @@ namespace quill {
 
 COMPONENT(SceneOpener);
 
-void SceneOpener::OnStart() { FadeManager::FadeOutDelayed(*this, 0.075); }
+void SceneOpener::OnStart() { FadeManager::FadeOutDelayed(*this, FadeManager::usualTime); }
 
 }  // namespace quill

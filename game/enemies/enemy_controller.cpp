@@ -30,13 +30,7 @@ void EnemyController::Describe(Type<EnemyController>& type) {
 }
 
 void EnemyController::OnEnable() {
-  if (IsInited) return;
-  LevelProgression* level = LevelProgression::Instance();
-  if (!level) return;
-  if (level->IsInitialized)
-    Activate();
-  else
-    level->levelInitialized.Add(this, &EnemyController::Activate);
+  if (!IsInited) LevelProgression::OnceInitialized(*this, &EnemyController::Activate);
 }
 
 // One that is switched off when the level begins comes later, with its stage.

@@ -4,10 +4,10 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/layers.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
+#include "game/core/layer.h"
 #include "game/core/sound_manager.h"
 #include "game/level_objects/clean_up.h"
 #include "game/level_objects/fragment.h"
@@ -21,7 +21,6 @@ COMPONENT(Explodable);
 
 namespace {
 
-constexpr int looseFragmentLayer = 17;  // its members ignore one another
 constexpr double lightestFragment = 2.5;  // or a blast would shoot it out of sight
 constexpr Vec2 parkingOfDug{-502, 200};
 constexpr Vec2 parkingOfCrumbled{-501, 200};
@@ -113,7 +112,7 @@ void Explodable::Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherCo
                          bool decreaseGravity) {
   if (std::exchange(hasExploded, true)) return;
   for (SceneObject* fragment : CreateFragments()) {
-    if (ignoreEachOtherColliders) fragment->SetLayer(looseFragmentLayer);
+    if (ignoreEachOtherColliders) fragment->SetLayer(Layer::looseFragment);
     SetFree(*fragment);
     Body* body = fragment->Get<Body>();
     if (decreaseGravity) body->SetMass(Random::Range(2.5, 4.0));

@@ -8,9 +8,9 @@
 #include "game/core/sound_manager.h"
 #include "game/core/ui_effects.h"
 #include "game/level_ui/endgame_ui_player.h"
-#include "game/level_ui/level_start.h"
 #include "game/level_ui/level_ui.h"
 #include "game/levels/level_info.h"
+#include "game/levels/level_progression.h"
 #include "game/menus/money_ui_manager.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
@@ -25,16 +25,10 @@ using Events = AnalyticsEventsManager;
 
 namespace {
 
-constexpr std::array starsAt{0.33, 0.66, 0.99};
 constexpr double barTime = 2, goldTime = 1.5, gemsTime = 0.4;
 constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
 constexpr double riseTime = 0.3;
 constexpr double starsRise = 170, rewardRise = 246, doubleRise = 119;
-
-int StarsOf(double success) {
-  return static_cast<int>(
-      std::count_if(starsAt.begin(), starsAt.end(), [&](double at) { return success >= at; }));
-}
 
 // Runs a scale up and back to where it rests.
 void Swell(SceneObject& object, double scale, double seconds) {
@@ -92,7 +86,7 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
   type.Field("dontReviveBtn", &EndGamePanel::dontReviveBtn);
 }
 
-void EndGamePanel::OnStart() { OnceLevelStands(*this, &EndGamePanel::Init); }
+void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGamePanel::Init); }
 
 void EndGamePanel::Init() {
   const LevelReward& reward = Reward();
@@ -180,10 +174,7 @@ int EndGamePanel::UnlockedRewards() const {
   const PlayerProgress* progress = PlayerProgress::Instance();
   const auto& history = LevelInfo::IsTowerLevel ? progress->TowerLevelsHistory() : progress->LevelsHistory();
   const auto best = history.find(LevelInfo::Level);
-  return best == history.end()
-             ? 0
-             : static_cast<int>(std::count_if(starsAt.begin(), starsAt.end(),
-                                              [&](double at) { return best->second > at; }));
+  return best == history.end() ? 0 : PlayerProgress::StarsOf(best->second);
 }
 
 void EndGamePanel::Record(float successRate) {
@@ -197,7 +188,7 @@ void EndGamePanel::Record(float successRate) {
 
 void EndGamePanel::PayVictory(float successRate, int unlocked) {
   const LevelReward& reward = Reward();
-  const int won = StarsOf(successRate);
+  const int won = PlayerProgress::StarsOf(successRate);
   int gold = reward.GoldReward, gems = 0;
   if (won >= 2 && unlocked <= 1)
     gold += reward.Star_1_reward + reward.Star_2_reward;
@@ -246,7 +237,7 @@ void EndGamePanel::ReportVictory() const {
 Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
   Tween::Value(this, 0, successRate, barTime, [this, unlocked](double value) {
     progressBar->SetValue(value);
-    while (starsShown < StarsOf(value)) ShowStar(starsShown++, unlocked);
+    while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value))) ShowStar(starsShown++, unlocked);
   }).With(Ease::Linear);
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
   if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowGold();

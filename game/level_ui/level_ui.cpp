@@ -14,9 +14,9 @@
 #include "game/core/ui_effects.h"
 #include "game/level_objects/background_selector.h"
 #include "game/level_ui/end_game_panel.h"
-#include "game/level_ui/level_start.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_loader.h"
+#include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/services/analytics_events_manager.h"
@@ -27,7 +27,6 @@ COMPONENT(LevelUI);
 
 namespace {
 
-constexpr double uncoverTime = 0.075;
 constexpr double stageBarTime = 1.2;
 constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
 constexpr double secondStageHandDelay = 7;
@@ -77,20 +76,21 @@ void LevelUI::Describe(Type<LevelUI>& type) {
 
 void LevelUI::OnStart() {
   Start(Uncover());
-  OnceLevelStands(*this, &LevelUI::Init);
+  LevelProgression::OnceInitialized(*this, &LevelUI::Init);
 }
 
 // A level that is missing must not leave the loading screen up.
 Routine LevelUI::Uncover() {
   if (!LevelProgression::Instance()) {
-    FadeManager::FadeOutDelayed(*this, uncoverTime, [] { LevelLoader::Instance()->BackToLevelMap(); });
+    FadeManager::FadeOutDelayed(*this, FadeManager::usualTime,
+                                [] { LevelLoader::Instance()->BackToLevelMap(); });
     co_return;
   }
   co_await Until([] {
     const BackgroundSelector* background = BackgroundSelector::Instance();
     return LevelProgression::Instance()->IsInitialized && (!background || background->backgroundLoaded);
   });
-  FadeManager::FadeOutDelayed(*this, uncoverTime);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }
 
 void LevelUI::Init() {

@@ -7,10 +7,10 @@
 #include "game/core/sound_manager.h"
 #include "game/core/ui_effects.h"
 #include "game/level_ui/end_game_panel.h"
-#include "game/level_ui/level_start.h"
 #include "game/level_ui/level_ui.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_loader.h"
+#include "game/levels/level_progression.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
 #include "game/player/player_dynamic_holder.h"
@@ -42,7 +42,7 @@ bool PauseMenuController::IsOverPauseBtn() const {
   return pauseBtn && pauseBtn->State() != ButtonState::Normal && pauseBtn->State() != ButtonState::Disabled;
 }
 
-void PauseMenuController::OnStart() { OnceLevelStands(*this, &PauseMenuController::Init); }
+void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &PauseMenuController::Init); }
 
 void PauseMenuController::Init() {
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);

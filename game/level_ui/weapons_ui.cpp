@@ -4,9 +4,9 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
-#include "game/level_ui/level_start.h"
 #include "game/level_ui/weapon_slot.h"
 #include "game/levels/level_info.h"
+#include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/services/analytics_events_manager.h"
@@ -26,7 +26,7 @@ void WeaponsUI::Describe(Type<WeaponsUI>& type) {
   type.Field("tutorialHands", &WeaponsUI::tutorialHands);
 }
 
-void WeaponsUI::OnStart() { OnceLevelStands(*this, &WeaponsUI::Init); }
+void WeaponsUI::OnStart() { LevelProgression::OnceInitialized(*this, &WeaponsUI::Init); }
 
 void WeaponsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();

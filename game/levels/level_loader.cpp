@@ -32,9 +32,7 @@ void LevelLoader::Describe(Type<LevelLoader>& type) {
   type.Field("defaultLevelData", &LevelLoader::defaultLevelData);
 }
 
-void LevelLoader::OnCreate() { LoadLevelOutsideEditor(); }
-
-void LevelLoader::LoadLevelOutsideEditor() {
+void LevelLoader::OnCreate() {
   const std::string name = LevelInfo::Level == 0 ? "0" : NameOf(LevelInfo::Level);
   if (name.empty()) Log::Warning("Missing default level data for current level index");
   LoadLevelWithName(name);
@@ -53,24 +51,20 @@ void LevelLoader::LoadLevelWithName(const std::string& name) {
   currentLevelName = name;
   const std::string address = "Level_" + name;
   if (!name.empty() && Assets::Has(address)) CurrentLevelPrefab = Assets::Instantiate(address);
-  LevelProgression* progression = LevelProgression::Instance();
-  if (!CurrentLevelPrefab || !progression) {
+  if (!CurrentLevelPrefab || !LevelProgression::Instance()) {
     // Without a level, the loading screen would stay for ever.
     Log::Error("There is no level \"{}\"", name);
     BackToLevelMap();
     return;
   }
-  if (progression->IsInitialized)
-    LoadAimData();
-  else
-    progression->levelInitialized.Add(this, &LevelLoader::LoadAimData);
+  LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
 }
 
 void LevelLoader::LoadAimData() {
-  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (!holder || !holder->ActivePlayer) return;
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
   const RemoteAimingData aim = InBounds(LevelInfo::aimData.value_or(defaultAimData));
-  holder->ActivePlayer->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
+  player->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
 }
 
 void LevelLoader::BackToLevelMap() { ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true); }

@@ -26,7 +26,6 @@ class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
   void OnCreate() override;
 
  private:
-  void LoadLevelOutsideEditor();
   std::string NameOf(int level) const;  // empty when neither list has it
   void LoadLevelWithName(const std::string& name);
 };

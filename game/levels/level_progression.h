@@ -20,6 +20,17 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   std::vector<Stage> _stages;
   bool IsInitialized = false;
   Event<> levelInitialized;
+
+  // For whatever waits for the level: at once if it stands already; never when there is no level.
+  template <class T>
+  static void OnceInitialized(T& component, void (T::*action)()) {
+    LevelProgression* level = Instance();
+    if (!level) return;
+    if (level->IsInitialized)
+      (component.*action)();
+    else
+      level->levelInitialized.Add(&component, action);
+  }
   Event<> stagePassed;  // play moves on, or the level is won
 
   int stageIndex = 0;      // being played

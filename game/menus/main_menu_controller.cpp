@@ -17,7 +17,6 @@ COMPONENT(MainMenuController);
 
 namespace {
 
-constexpr double uncoverTime = 0.075;
 constexpr double betweenButtons = 0.2;
 constexpr double handDelay = 0.6;
 constexpr double settingsWay = 360, settingsTime = 1.1;
@@ -35,7 +34,7 @@ void MainMenuController::Describe(Type<MainMenuController>& type) {
 }
 
 void MainMenuController::OnStart() {
-  FadeManager::FadeOutDelayed(*this, uncoverTime);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   PlayerDynamicHolder::Player()->SetWeapons({progress->EquippedWeapon(1)});

@@ -7,7 +7,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/layers.h"
 #include "engine/render/camera.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
@@ -16,6 +15,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/core/camera_controller.h"
+#include "game/core/layer.h"
 #include "game/core/sound_manager.h"
 #include "game/core/ui_effects.h"
 #include "game/level_ui/weapons_ui.h"
@@ -34,7 +34,6 @@ constexpr double clearingTime = 0.3;  // of the new stand
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2;
 constexpr double speechTime = 1;
-constexpr int groundLayer = 12;
 
 }  // namespace
 
@@ -145,7 +144,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
 // He needs ground to land on.
 void PlayerDynamicHolder::HealGround() {
   Terrain::Stamp(shape, Object().Position(), {size, size}, Random::Range(0.0, 90.0), StampMode::Heal,
-                 Layers::Mask(groundLayer));
+                 Layers::Mask(Layer::Ground));
 }
 
 void PlayerDynamicHolder::SpawnPlayer() {

@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "game/core/addressable_utils.h"
 #include "game/core/camera_controller.h"
+#include "game/core/layer.h"
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
 #include "game/persistence/game_item.h"
@@ -20,7 +21,6 @@ namespace {
 
 constexpr double sparkTime = 1;    // seconds
 constexpr double droppedTime = 3;  // on the ground after his death
-constexpr int droppedLayer = 9;
 
 }  // namespace
 
@@ -90,7 +90,7 @@ void PlayerWeapon::ShowSpark() {
 void PlayerWeapon::DetachWeapon() {
   SceneObject& object = Object();
   object.SetParent(nullptr);
-  object.SetLayer(droppedLayer);
+  object.SetLayer(Layer::deadBody);
   if (Collider* collider = Get<Collider>()) collider->SetEnabled(true);
   if (Body* body = Get<Body>()) {
     body->SetKind(BodyType::Dynamic);

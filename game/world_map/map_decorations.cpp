@@ -5,6 +5,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/core/localizations.h"
+#include "game/core/math.h"
 #include "game/persistence/player_progress.h"
 
 namespace quill {
@@ -46,9 +47,7 @@ Routine FollowRoute::Fly() {
     for (int i = 0; i < 4; ++i) p[i] = routes[route]->Child(i)->Position();
     for (double t = 0; t < 1;) {
       t += Time::Delta() * speedModifier;
-      const double rest = 1 - t;
-      Object().SetPosition(p[0] * (rest * rest * rest) + p[1] * (3 * rest * rest * t) +
-                           p[2] * (3 * rest * t * t) + p[3] * (t * t * t));
+      Object().SetPosition(Math::GetBezierPointCubic(p[0], p[1], p[2], p[3], t));
       co_await NextFrame();
     }
   }

@@ -22,7 +22,6 @@ constexpr int AvailableIslandsCount = 6;
 constexpr int secondPageOpens = 200;  // completed levels
 constexpr const char* WorldMapStateKey = "world-map-state";
 constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
-constexpr double uncoverTime = 0.075;
 constexpr double tapPause = 0.21;
 constexpr double swayTime = 5;
 
@@ -104,7 +103,7 @@ void WorldMapManager::OnStart() {
   PlayerProgress::HintOpenWorldMap = false;
   backBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Level_Map_Index); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
-  FadeManager::FadeOutDelayed(*this, uncoverTime);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 
   // The first island of the second page has just opened: the way there is shown from the first page.
   if (PlayerProgress::Instance()->CompletedLevels() >= secondPageOpens && !isSecondPageShown) {
