@@ -174,7 +174,9 @@ class Paragraph {
     fribidi_get_bidi_types(codes.data(), length, types.data());
     fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
     FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
-    fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data());
+    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
+                                             levels.data()))
+      std::fill(levels.begin(), levels.end(), FriBidiLevel(style.rightToLeft));  // out of memory
   }
 
   // A text looks best in one typeface; else each word does; only then letters are mixed.

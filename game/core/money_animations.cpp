@@ -31,7 +31,7 @@ std::string ParseLongToMoney(std::int64_t money) {
   constexpr std::size_t longestWithCommas = 10;
   std::string text = std::to_string(money);
   if (text.size() <= longestWithCommas)
-    for (auto at = static_cast<int>(text.size()) - 3; at > 0; at -= 3) text.insert(at, ",");
+    for (auto at = static_cast<int>(text.size()) - 3; at > 0; at -= 3) text.insert(at, 1, ',');
   return text;
 }
 

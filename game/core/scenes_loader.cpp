@@ -51,11 +51,15 @@ Routine WatchOpening(int sceneIndex) {
   if (isLoading && changes == change) Recover(sceneIndex, true);
 }
 
-Routine Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
-  const int opened = Scenes::OpenedCount();
-  const Ref<SceneLoad> mine = load = Scenes::Load(sceneNames[sceneIndex], activateOnLoad);
+Routine TellWhenOver(Ref<SceneLoad> mine, int openedBefore, std::function<void(bool opened)> whenOver) {
   co_await Until([mine] { return !mine; });
-  if (!load) whenOver(Scenes::OpenedCount() != opened);  // else another one has taken its place
+  if (!load) whenOver(Scenes::OpenedCount() != openedBefore);  // else another one has taken its place
+}
+
+void Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened)> whenOver) {
+  const int openedBefore = Scenes::OpenedCount();
+  load = Scenes::Load(sceneNames[sceneIndex], activateOnLoad);
+  static_cast<void>(TellWhenOver(load, openedBefore, std::move(whenOver)));
 }
 
 Routine Change(int sceneIndex, bool showsAd) {

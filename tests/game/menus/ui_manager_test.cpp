@@ -46,7 +46,9 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
     UIManager::UpdateTimer({text});
     EXPECT_EQ(UIManager::IsTimerActive(), each.shown[0] != 0);
     EXPECT_EQ(ends, each.shown[0] ? 0 : 1);
-    if (each.shown[0]) EXPECT_EQ(text.Text(), each.shown);
+    if (each.shown[0]) {
+      EXPECT_EQ(text.Text(), each.shown);
+    }
     UIManager::resetTimer().Clear();
     UIManager::Instance()->Object().DestroyNow();
   }
