@@ -160,11 +160,14 @@ TEST_F(EnemiesTest, PoisonAndFireKillATroop) {
   EXPECT_EQ(deaths, 2);
 }
 
-TEST_F(EnemiesTest, ASwordsmanRunsUpAndStrikes) {
-  auto& swordsman = Put("Swordsman", {-10, -10});
+TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
+  const auto& one = Put("Swordsman", {-10, -10});
+  const auto& other = Put("Swordsman", {-9, -10});
   Attack();
   Run(6);
-  EXPECT_NEAR(swordsman.Object().Position().x, -26, 1);
+  const double first = one.Object().Position().x, second = other.Object().Position().x;
+  EXPECT_NEAR(std::min(first, second), -26, 1);
+  EXPECT_NEAR(std::abs(first - second), 1.6, 0.7);
   EXPECT_LT(Player().healthPoints, 100);
 }
 
