@@ -207,6 +207,7 @@ void IconRow::Arrange() {
   const double room = Frame().Size().x - 2 * margin - width;
   text.SetAnchors({});
   text.SetSize({room, Frame().Size().y});
+  label->SetAutoSize(true);  // it may have chosen its size for a wider frame
   const double used = std::min(room, label->Layout().size.x);
   text.SetPosition({width / 2, 0});
   if (icon) icon->Frame().SetPosition({-(used + gap) / 2, 0});
