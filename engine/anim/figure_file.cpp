@@ -13,6 +13,7 @@ namespace {
 
 constexpr double defaultClipLength = 1;
 constexpr double tiny = 1e-9;
+constexpr int mostBases = 20;
 
 std::vector<std::string> WordsOf(const std::string& text) {
   std::vector<std::string> words;
@@ -66,13 +67,15 @@ Json Merged(Json under, const Json& over) {
 }
 
 // The file over its base's, over its rig's. Both stand in the same folder.
-Json ReadFigure(const std::string& name) {
+Json ReadFigure(const std::string& name, int depth = 0) {
+  if (depth > mostBases) throw std::runtime_error("is its own base");
   const auto text = ReadJsonFile(AssetsFolder() / "rigs" / (name + ".json"));
   if (!text) throw std::runtime_error("no file");
   const std::string folder = name.substr(0, name.rfind('/') + 1);
-  if (text->contains("base")) return Merged(ReadFigure(folder + text->at("base").get<std::string>()), *text);
+  if (text->contains("base"))
+    return Merged(ReadFigure(folder + text->at("base").get<std::string>(), depth + 1), *text);
   if (text->contains("rig"))
-    return Merged(ReadFigure(folder + "rig-" + text->at("rig").get<std::string>()), *text);
+    return Merged(ReadFigure(folder + "rig-" + text->at("rig").get<std::string>(), depth + 1), *text);
   return Merged(Json::object(), *text);
 }
 
@@ -137,8 +140,9 @@ class FigureReader {
 
   // --- Clips
   void ReadClip(const std::string& name, const Json& all) {
-    if (std::find(read.begin(), read.end(), name) != read.end()) return;
-    read.push_back(name);
+    const auto [known, isNew] = isRead.try_emplace(name, false);
+    if (!isNew && !known->second) Fail("clip \"" + name + "\" is its own base");
+    if (!isNew) return;
     Clip& clip = ClipOf(name);
     const Json& text = all.at(name);
     try {
@@ -149,6 +153,7 @@ class FigureReader {
     } catch (const std::exception& error) {
       Fail("clip \"" + name + "\": " + error.what());
     }
+    known->second = true;
   }
 
   void ReadBases(Clip& clip, const Json& bases, const Json& all) {
@@ -175,6 +180,7 @@ class FigureReader {
     const Clip* first = clip.beneath.empty() ? nullptr : clip.beneath[0][0].clip;
     const bool hasTime = text.contains("time");
     clip.length = hasTime ? text["time"].get<double>() : first ? first->length : defaultClipLength;
+    if (!(clip.length > 0)) Fail("a clip takes time");
     clip.loops = text.value("loop", false) || (!hasTime && first && first->loops);
     clip.travel = text.value("travel", 0.0);
     for (const auto& row : clip.beneath)
@@ -365,7 +371,7 @@ class FigureReader {
   }
 
   FigureFile& file;
-  std::vector<std::string> read;
+  std::map<std::string, bool> isRead;  // false while it is being read
 };
 
 FigureFile::FigureFile(std::string name, const Json& text) : name(std::move(name)), rig(text["parts"]) {

@@ -31,9 +31,9 @@ class TemplateBuilder {
   SceneObject* Make(const Json& text, std::string name) const {
     SceneObject* object = nullptr;
     if (const auto base = text.find("base"); base != text.end()) {
-      const std::string address = base->get<std::string>();
-      context.place = name + ": base " + address;
-      if (const Template* found = lookup(address))
+      context.place = name + ": base " + base->dump();
+      const Template* found = base->is_string() ? lookup(base->get<std::string>()) : nullptr;
+      if (found)
         object = found->Prototype().Copy();
       else
         context.Fail("no such template");

@@ -62,7 +62,6 @@ class DrawList {
   enum class Stencil : std::uint8_t { Ignore, Inside, Outside, Write, ClearAndWrite };
   void Begin(const Rect& newView);
   void SetStencil(Stencil next);
-  int BatchCount() const { return static_cast<int>(batches.size()); }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:

@@ -4,7 +4,6 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <chrono>
 
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
@@ -17,8 +16,6 @@
 namespace quill {
 
 namespace {
-
-DrawStatistics statistics;
 
 // Lays the masks that count for an order into the stencil, unless they are there already.
 class Masking {
@@ -48,8 +45,6 @@ class Masking {
 
 // Fills the frame's one list with everything on the given layers, in the world or on the screen.
 const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
-  using Clock = std::chrono::steady_clock;
-  const auto start = Clock::now();
   static DrawList list;
   list.Begin(view);
   Masking masking(list);
@@ -59,15 +54,10 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
     masking.PrepareFor(renderer);
     renderer.Draw(list);
   }
-  statistics.batches += list.BatchCount();
-  statistics.triangles += list.TriangleCount();
-  statistics.milliseconds += std::chrono::duration<double, std::milli>(Clock::now() - start).count();
   return list;
 }
 
 }  // namespace
-
-const DrawStatistics& LastDraw() { return statistics; }
 
 const DrawList& Collect(const Camera& camera, double aspect) {
   return Collect(camera.View(aspect), camera.layers, false);
@@ -80,7 +70,6 @@ void Film(const Camera& camera, const Texture* target) {
 }
 
 void DrawScene() {
-  statistics = {};
   // What is filmed into textures comes first: the screen may show it.
   const auto rank = [](const Camera* each) { return std::pair(!each->target, each->order); };
   std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
@@ -95,7 +84,6 @@ void DrawScene() {
 }
 
 static void PrepareScene() {
-  statistics = {};
   for (const Camera* each : Camera::All()) Collect(*each, Screen::Aspect());
   Collect({{0, 0}, Screen::Size()}, ~0u, true);
 }

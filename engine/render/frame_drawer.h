@@ -16,12 +16,4 @@ const DrawList& Collect(const Camera& camera, double aspect);
 // The same, painted on the texture or the screen.
 void Film(const Camera& camera, const Texture* target);
 
-// How the last frame was drawn.
-struct DrawStatistics {
-  int batches = 0;
-  int triangles = 0;
-  double milliseconds = 0;  // of preparing it, without the graphics driver
-};
-const DrawStatistics& LastDraw();
-
 }  // namespace quill

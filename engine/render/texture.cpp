@@ -173,15 +173,17 @@ Picture Texture::Read() const {
 }
 
 Picture Texture::ReadFile(int x, int y, int partWidth, int partHeight) const {
+  if (file.empty()) return {};
   std::ifstream stream(file, std::ios::binary);
-  if (file.empty() || !stream) return {};
   Picture picture{partWidth, partHeight, std::vector<std::uint8_t>(std::size_t{4} * partWidth * partHeight)};
   for (int row = 0; row < partHeight; ++row) {
     stream.seekg(std::streamoff{4} * ((std::streamoff{y} + row) * width + x));
     stream.read(reinterpret_cast<char*>(&picture.pixels[std::size_t{4} * row * partWidth]),
                 std::streamsize{4} * partWidth);
   }
-  return stream ? picture : Picture{};
+  if (stream) return picture;
+  Log::Error("{} cannot be read", file.string());
+  return {};
 }
 
 }  // namespace quill

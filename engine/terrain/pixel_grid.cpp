@@ -115,12 +115,4 @@ CellRect PixelGrid::TilesAt(const CellRect& cells) const {
 
 Samples PixelGrid::AllSamples() const { return SamplesFrom(-1, -1, width + 1, height + 1); }
 
-bool PixelGrid::IsUniform(const Samples& samples) const {
-  const bool solid = samples.At(0, 0) >= halfAlpha;
-  for (int y = 0; y <= samples.height; ++y)
-    for (int x = 0; x <= samples.width; ++x)
-      if ((samples.At(x, y) >= halfAlpha) != solid) return false;
-  return true;
-}
-
 }  // namespace quill

@@ -72,7 +72,6 @@ class PixelGrid {
   // The columns and rows of tiles whose squares touch some cells.
   CellRect TilesAt(const CellRect& cells) const;
   Samples AllSamples() const;
-  bool IsUniform(const Samples& samples) const;  // all solid or all empty
 
  private:
   std::size_t Index(int x, int y) const { return std::size_t(y + 1) * (width + 2) + (x + 1); }

@@ -31,36 +31,35 @@ class FontShelf {
     Font font;
     font.name = name;
     for (const Json& file : table[name])
-      if (auto face = FaceOf(BakedFolder() / "fonts" / file.get<std::string>())) font.faces.push_back(face);
+      if (auto face = file.is_string() ? FaceOf(BakedFolder() / "fonts" / file.get<std::string>()) : nullptr)
+        font.faces.push_back(face);
     if (font.faces.empty()) return nullptr;
     return &fonts.emplace(name, std::move(font)).first->second;
   }
 
-  // What every Debian machine with this game's packages has, for the time before the bake.
-  const Font& LastResort() {
+  // Without its fonts the game goes on; its texts stay empty.
+  const Font& Nothing() {
+    Log::Error("There is no font");
     Font& font = fonts["Latin"];
     font.name = "Latin";
-    const std::string folder = "/usr/share/fonts/truetype/";
-    if (font.faces.empty())
-      for (const char* file : {"noto/NotoSans-Black.ttf", "noto/NotoSansArabic-Black.ttf",
-                               "noto/NotoSans-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"})
-        if (auto face = FaceOf(folder + file)) font.faces.push_back(face);
-    if (font.faces.empty()) throw std::runtime_error("there is no font at all");
+    font.faces.push_back(std::make_shared<FontFace>());
     return font;
   }
 
  private:
   FontShelf() {
     const auto file = BakedFolder() / "fonts" / "fonts.json";
-    if (std::filesystem::exists(file)) table = ReadJsonFile(file).value_or(Json::object());
+    table = ReadJsonFile(file).value_or(Json::object());
   }
 
   std::shared_ptr<FontFace> FaceOf(const std::filesystem::path& file) {
-    auto& face = faces[file];
-    if (face || !std::filesystem::exists(file)) return face;
+    const auto [known, isNew] = faces.try_emplace(file);
+    auto& face = known->second;
+    if (!isNew) return face;
     try {
       face = std::make_shared<FontFace>(file);
-      if (table.contains("bolder")) face->bolder = table["bolder"].value(file.filename().string(), 0.0);
+      const auto bolder = table.find("bolder");
+      if (bolder != table.end()) face->bolder = bolder->value(file.filename().string(), 0.0);
     } catch (const std::exception& error) {
       Log::Error("{}", error.what());
     }
@@ -79,7 +78,7 @@ const Font& Font::Get(std::string_view name) {
   if (const Font* found = shelf.Find(wanted)) return *found;
   if (wanted != "Latin") Log::Error("There is no font {}", wanted);
   const Font* latin = shelf.Find("Latin");
-  return latin ? *latin : shelf.LastResort();
+  return latin ? *latin : shelf.Nothing();
 }
 
 const std::string& TextLanguage() { return language; }

@@ -23,6 +23,8 @@ FT_Library Library() {
 
 }  // namespace
 
+FontFace::FontFace() : shaper(hb_font_get_empty()) {}
+
 FontFace::FontFace(const std::filesystem::path& file) {
   if (FT_New_Face(Library(), file.c_str(), 0, &face)) throw std::runtime_error(file.string() + " is no font");
   hb_blob_t* blob = hb_blob_create_from_file(file.c_str());

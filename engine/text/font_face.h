@@ -13,6 +13,7 @@ namespace quill {
 
 class FontFace {
  public:
+  FontFace();                                            // without a single letter
   explicit FontFace(const std::filesystem::path& file);  // throws when the file is no font
   ~FontFace();
   FontFace(const FontFace&) = delete;

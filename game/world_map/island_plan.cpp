@@ -206,8 +206,12 @@ const IslandPlan& IslandPlan::Of(const std::string& island) {
   const auto known = plans.find(island);
   if (known != plans.end()) return known->second;
   IslandPlan& plan = plans[island];
-  if (const auto text = ReadJsonFile(AssetsFolder() / "data/islands" / (island + ".json")))
-    plan = Planner(*text).plan;
+  try {
+    if (const auto text = ReadJsonFile(AssetsFolder() / "data/islands" / (island + ".json")))
+      plan = Planner(*text).plan;
+  } catch (const std::exception& error) {
+    Log::Error("islands/{}: {}", island, error.what());
+  }
   return plan;
 }
 
