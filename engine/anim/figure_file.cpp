@@ -66,11 +66,14 @@ Json Merged(Json under, const Json& over) {
   return merged;
 }
 
+struct Unreadable {};  // the log tells why
+
 // The file over its base's, over its rig's. Both stand in the same folder.
 Json ReadFigure(const std::string& name, int depth = 0) {
   if (depth > mostBases) throw std::runtime_error("is its own base");
   const auto text = ReadJsonFile(AssetsFolder() / "rigs" / (name + ".json"));
-  if (!text) throw std::runtime_error("no file");
+  if (!text) throw Unreadable();
+  if (!text->is_object()) throw std::runtime_error("a rig is a record");
   const std::string folder = name.substr(0, name.rfind('/') + 1);
   if (text->contains("base"))
     return Merged(ReadFigure(folder + text->at("base").get<std::string>(), depth + 1), *text);
@@ -394,6 +397,7 @@ const FigureFile* FigureFile::Load(const std::string& name) {
   if (isNew) {
     try {
       entry->second = std::make_unique<FigureFile>(name, ReadFigure(name));
+    } catch (const Unreadable&) {
     } catch (const std::exception& error) {
       Log::Error("rigs/{}: {}", name, error.what());
     }

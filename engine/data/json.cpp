@@ -16,13 +16,11 @@ std::optional<Json> ReadJsonFile(const std::filesystem::path& path) {
   std::ostringstream text;
   text << file.rdbuf();
   try {
-    Json json = Json::parse(text.str(), nullptr, true, /*ignore_comments=*/true);
-    if (json.is_object()) return json;
-    Log::Error("{}: holds no record", path.string());
+    return Json::parse(text.str(), nullptr, true, /*ignore_comments=*/true);
   } catch (const Json::parse_error& error) {
     Log::Error("{}: {}", path.string(), error.what());
+    return std::nullopt;
   }
-  return std::nullopt;
 }
 
 }  // namespace quill

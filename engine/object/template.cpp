@@ -176,10 +176,11 @@ class TemplateBuilder {
 Template::Template(std::string address, const Json& text, const Lookup& lookup)
     : address(std::move(address)) {
   ReadContext context(this->address, nullptr);
+  if (!text.is_object()) context.Fail("a template is a record");
   const TemplateBuilder builder(context, lookup);
   prototype = builder.Make(text, this->address.substr(this->address.rfind('/') + 1));
   context.root = prototype;
-  builder.Apply(*prototype, text);
+  if (text.is_object()) builder.Apply(*prototype, text);
   context.ResolveAll();
   failures = context.Failures();
 }

@@ -5,12 +5,14 @@
 
 #include <algorithm>
 
+#include "engine/assets/scenes.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/drawing_order.h"
 #include "engine/render/painter.h"
 #include "engine/render/renderer.h"
 #include "engine/render/screen.h"
+#include "engine/render/sprite.h"
 #include "engine/render/sprite_mask.h"
 
 namespace quill {
@@ -88,6 +90,16 @@ static void PrepareScene() {
   Collect({{0, 0}, Screen::Size()}, ~0u, true);
 }
 
+// What only the last scene showed leaves the memory once this one has been seen for some seconds.
+static void DropIdlePages() {
+  constexpr int soon = 300;  // pictures
+  static int scene = 0, pictures = 0;
+  const bool isNew = scene != Scenes::OpenedCount();
+  scene = Scenes::OpenedCount();
+  pictures = isNew ? 0 : pictures + 1;
+  if (isNew || pictures == soon) Sprites::DropIdlePages();
+}
+
 void DrawFrame() {
   if (!Screen::IsOpen()) return;
   if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
@@ -97,6 +109,7 @@ void DrawFrame() {
   DrawScene();
   glFlush();  // without a display, showing a picture alone would leave all of them for later
   SDL_GL_SwapWindow(Screen::Window());
+  DropIdlePages();
 }
 
 }  // namespace quill

@@ -108,6 +108,10 @@ const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> tex
   return sprite.get();
 }
 
+void Sprites::DropIdlePages() {
+  for (const auto& page : TheAtlas().pages) page->DropIfIdle();
+}
+
 void FieldTraits<const Sprite*>::Read(const Json& value, const Sprite*& field, ReadContext& context) {
   SpriteName name;
   FieldTraits<SpriteName>::Read(value, name, context);

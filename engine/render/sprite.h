@@ -42,6 +42,9 @@ bool Exists(std::string_view name);
 // the new one. The pivot is in its middle.
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
 
+// Pages that were not drawn since the last call make room for others.
+void DropIdlePages();
+
 }  // namespace Sprites
 
 // Text files name a sprite: "sprite": "demon_archer/head".

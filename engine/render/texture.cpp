@@ -86,7 +86,14 @@ const Texture& Texture::White() {
   return white;
 }
 
+void Texture::DropIfIdle() {
+  if (std::exchange(wasDrawn, false) || file.empty() || !name) return;
+  glDeleteTextures(1, &name);
+  name = 0;
+}
+
 unsigned Texture::Name() const {
+  wasDrawn = true;
   if (!name) {
     std::vector<char> pixels;
     if (!file.empty()) {

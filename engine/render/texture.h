@@ -43,6 +43,8 @@ class Texture {
   // Smaller copies for drawing at less than half size; they are renewed after every write.
   void SetMipmaps(int levels);
   void SetRepeating(bool on);  // beyond its edge the picture starts again
+  // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it is.
+  void DropIfIdle();
   Picture Read() const;
   // A part of the file that the texture comes from, also without a window; empty where there is none.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
@@ -63,6 +65,7 @@ class Texture {
   mutable unsigned framebuffer = 0;
   mutable unsigned depth = 0;
   mutable bool mipsAreOld = false;
+  mutable bool wasDrawn = false;
 };
 
 }  // namespace quill

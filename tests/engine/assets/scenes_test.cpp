@@ -1,6 +1,7 @@
 #include "engine/assets/scenes.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -15,7 +16,7 @@ class ScenesTest : public testing::Test {
  protected:
   void SetUp() override {
     before = AssetsFolder();
-    folder = std::filesystem::temp_directory_path() / "quillfire-scenes-test";
+    folder = std::filesystem::temp_directory_path() / ("quillfire-scenes-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "scenes");
     std::filesystem::create_directories(folder / "templates/deep");
     Write("scenes/First.json", R"({"children": {"a": {"base": "Stone"}, "b": {}}})");

@@ -1,6 +1,7 @@
 #include "engine/device/preferences.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -16,7 +17,8 @@ class PreferencesTest : public testing::Test {
     Preferences::Reset();
     std::filesystem::remove_all(folder);
   }
-  std::filesystem::path folder = std::filesystem::temp_directory_path() / "quillfire-preferences-test";
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("quillfire-preferences-" + std::to_string(getpid()));
 };
 
 TEST_F(PreferencesTest, KeepWhatWasFlushed) {

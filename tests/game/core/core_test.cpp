@@ -1,4 +1,6 @@
 // Managers, delays and the way from scene to scene.
+#include <unistd.h>
+
 #include <fstream>
 
 #include "engine/assets/assets.h"
@@ -109,7 +111,7 @@ TEST_F(CoreTest, LeavingALevelForgetsIt) {
 }
 
 TEST_F(CoreTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
-  const auto folder = std::filesystem::temp_directory_path() / "quillfire-core-test";
+  const auto folder = std::filesystem::temp_directory_path() / ("quillfire-core-" + std::to_string(getpid()));
   std::filesystem::create_directories(folder / "scenes");
   AddLoadingScreen();
   for (const char* part : {"templates", "rigs"})
