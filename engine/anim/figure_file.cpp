@@ -298,6 +298,7 @@ class FigureReader {
   void ReadLayer(AnimatorLayer& layer, const Json& text) {
     layer.adds = text.value("add", false);
     for (const auto& [name, value] : text.at("states").items()) layer.states.emplace_back().name = name;
+    if (layer.states.empty()) Fail("a layer without states");
     for (AnimatorState& state : layer.states) ReadState(state, text["states"][state.name], layer);
     layer.rules = ReadRules(ObjectIn(text, "go"), layer);
     if (text.contains("start")) layer.start = StateOf(layer, text["start"].get<std::string>());
