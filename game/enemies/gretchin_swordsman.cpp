@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
+#include "game/enemies/attack_player_trigger.h"
 #include "game/levels/level_info.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/projectiles/arrow_controller.h"
@@ -87,6 +88,9 @@ void GretchinSwordsman::SetIdleType() {
 void GretchinSwordsman::OnAlert() {
   Troop::OnAlert();
   Face(-1);
+  // He may have struck the player down before.
+  if (triggers)
+    if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
   PlayerController* player = PlayerDynamicHolder::Player();
   if (player && !LevelInfo::IsTowerLevel) player->shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
 }

@@ -36,7 +36,7 @@ void EndGamePanel::WatchForDeath() {
   if (hasCompleted || !holder || !holder->CanShowRevivePanel()) return;
   hasCompleted = true;
   const LevelProgression* level = LevelProgression::Instance();
-  const bool isHopeless = holder->ActivePlayer->HasShotEverything();
+  const bool isHopeless = holder->ActivePlayer->HasShotEverything() && !(level && level->levelEnded);
   if (hasShownReviveOption || isHopeless || (level && level->IsBossStage()))
     Invoke(&EndGamePanel::Defeated, defeatDelay);
   else

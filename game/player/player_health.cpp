@@ -117,7 +117,6 @@ void PlayerController::Die(Vec2 from) {
   isDead = true;
   canShoot = false;
   ResetShooting();
-  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
