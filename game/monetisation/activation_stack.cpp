@@ -20,10 +20,4 @@ bool ActivationStack::TryAllowActivation(const Caller& caller) {
   return IsActivationAllowed();
 }
 
-void ActivationStack::ForceRestoreAndDeactivate() {
-  activationCallers.clear();
-  deactivationCallers.clear();
-  StateChanged.Raise(false);
-}
-
 }  // namespace quill

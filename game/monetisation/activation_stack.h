@@ -34,8 +34,6 @@ class ActivationStack {
   bool DisallowActivation(const Caller& caller) { return deactivationCallers.insert(caller).second; }
   bool TryAllowActivation(const Caller& caller);
 
-  void ForceRestoreAndDeactivate();
-
   Event<bool> StateChanged;
 
  private:

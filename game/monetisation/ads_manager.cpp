@@ -65,12 +65,6 @@ Event<>& AdsManager::NoAdReady() {
   return event;
 }
 
-void AdsManager::Initialize() {
-  for (ActivationStack* each :
-       {&state.mrecActivator, &state.mrecHider, &state.bannerActivator, &state.bannerHider})
-    each->ForceRestoreAndDeactivate();
-}
-
 int AdsManager::TimerShowInter() { return state.interstitialTimer; }
 void AdsManager::SetTimerShowInter(int seconds) {
   state.interstitialTimer = seconds < shortestInterstitialTimer ? usualInterstitialTimer : seconds;

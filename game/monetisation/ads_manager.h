@@ -14,7 +14,6 @@ namespace quill {
 class AdsManager final : public Manager {
  public:
   static AdsManager* Instance();
-  static void Initialize();  // once, when the first scene is open
 
   static Event<>& RewardEarned();
   // A player asked for a video and there was none.
