@@ -34,6 +34,16 @@ void CameraController::OnStart() {
   if (cameraSize == 0) UpdateSizeParameters();
 }
 
+// A level is as wide as before when the window or a folding screen changes its shape.
+void CameraController::OnFrame() {
+  const double before = std::exchange(aspect, Lens().Aspect());
+  if (before == 0 || before == aspect || ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index)
+    return;
+  const double growth = before / aspect;
+  cameraSize *= growth;
+  SetView(Lens().size * growth, place.y * growth);
+}
+
 void CameraController::EnterLevel(double stageSize) {
   if (!isSizeSet) SetSize(OrthographicSize(stageSize > 0 ? stageSize : usualSize));
   UpdateSizeParameters();

@@ -43,6 +43,7 @@ class CameraController final : public Component, public FoundInScene<CameraContr
 
   void OnCreate() override;
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   Camera& Lens() const { return *Get<Camera>(); }
@@ -62,6 +63,7 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   Ref<SceneObject> currentProjectile;
   Vec2 place;             // where it stands, but for its shaking
   double cameraSize = 0;  // of the stage
+  double aspect = 0;      // of the screen that it is meant for
   double currentCameraXPos = 0;
   RoutineHandle followRoutine;
   Tween projectileTween;

@@ -39,6 +39,10 @@ TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
   EXPECT_TRUE(arrived);
   EXPECT_EQ(Size(), 22);
   EXPECT_NEAR(Distance(camera->Object().Position(), {84, 0}), 0, 1e-6);
+
+  Screen::SetSize({1600, 1200});
+  Play(0.1);
+  EXPECT_NEAR(Size(), 33, 1e-6);
 }
 
 TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
