@@ -70,6 +70,7 @@ class Planner {
   Planner(const Json& text) : text(text), groups(text.value("groups", Json::object())) {
     plan.art = "map/islands/" + text.at("art").get<std::string>() + "-";
     plan.clouds = text.value("clouds", "#ffffff");
+    plan.waves = text.value("waves", "#ffffff");
     PlanWay();
     PlanRoad();
     if (text.contains("stall"))

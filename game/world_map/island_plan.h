@@ -23,7 +23,7 @@ struct IslandPlan {
   static constexpr int pointsPerLevel = 8;  // of the road
 
   std::string art;            // what the island's sprites begin with: "map/islands/green-"
-  std::string clouds;         // their colour
+  std::string clouds, waves;  // their colours
   double length = 0;          // of the land
   std::vector<Vec2> levels;   // by their number on the island; 0 is where the road comes from
   std::vector<Vec2> road;     // smooth, from the start over all levels

@@ -14,7 +14,7 @@ constexpr double mapHeight = 1200;
 constexpr double farShare = 0.1;  // of the land's way
 constexpr double tileLength = 2400;
 constexpr Vec2 besideRoad{0, 92};
-constexpr std::string_view turningName = "Sails";
+constexpr std::string_view turningName = "Sails", nearWaves = "Waves", farWaves = "Far waves";
 
 Json Place(Vec2 at) { return {at.x, at.y}; }
 
@@ -24,6 +24,20 @@ Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
           {"fields",
            {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
             {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
+}
+
+// Two rows of them, which sway against each other.
+void AddWaves(Json& land, const IslandPlan& plan) {
+  constexpr double lower = -36, shift = -120;
+  const auto add = [&](std::string_view name, Vec2 at, const char* opacity) {
+    Json waves = Picture("map/islands/waves", at);
+    waves["fields"]["Image"]["color"] = plan.waves + opacity;
+    land[std::string(name) + " " + std::to_string(land.size())] = std::move(waves);
+  };
+  for (double x = 0; x < plan.length + tileLength; x += tileLength) {
+    add(farWaves, {x + shift, lower}, "50");
+    add(nearWaves, {x, 0}, "cc");
+  }
 }
 
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
@@ -53,6 +67,7 @@ Json MapReferences::Furnish() {
   Json land = Json::object();
   for (double x = 0; x < plan.length; x += tileLength)
     land["Ground " + std::to_string(land.size() + 1)] = Picture(plan.art + "ground", {x, 0});
+  AddWaves(land, plan);
   AddScenery(land, plan.behind);
   land["Road"] = {{"fields",
                    {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
@@ -95,8 +110,14 @@ void MapReferences::OnCreate() {
 }
 
 void MapReferences::BringToLife() {
-  for (SceneObject* each : mapContent->Object().Children())
+  const auto sway = [](SceneObject& waves, Vec2 way, double time) {
+    Tween::MoveLocal(waves, waves.LocalPosition() + way, time).With(Ease::InOutSine).BackAndForth();
+  };
+  for (SceneObject* each : mapContent->Object().Children()) {
     if (each->name.starts_with(turningName)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
+    if (each->name.starts_with(nearWaves)) sway(*each, {-44, -11}, 2.2);
+    if (each->name.starts_with(farWaves)) sway(*each, {90, 8}, 3.1);
+  }
   double time = 50;
   for (SceneObject* each : far->Object().Children())
     if (each->name.starts_with("Cloud"))
