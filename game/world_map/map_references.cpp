@@ -14,7 +14,7 @@ constexpr double mapHeight = 1200;
 constexpr double farShare = 0.1;  // of the land's way
 constexpr double tileLength = 2400;
 constexpr Vec2 besideRoad{0, 92};
-constexpr std::string_view turningName = "Sails", nearWaves = "Waves", farWaves = "Far waves";
+constexpr std::string_view sails = "Sails", swimmer = "Swimmer", nearWaves = "Waves", farWaves = "Far waves";
 
 Json Place(Vec2 at) { return {at.x, at.y}; }
 
@@ -42,7 +42,9 @@ void AddWaves(Json& land, const IslandPlan& plan) {
 
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things) {
-    const std::string_view kind = each.sprite.ends_with("-sails") ? turningName : "Scenery";
+    const std::string_view kind = each.sprite.ends_with("-sails")     ? sails
+                                  : each.sprite.ends_with("-swimmer") ? swimmer
+                                                                      : "Scenery";
     land[std::string(kind) + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
   }
 }
@@ -114,7 +116,8 @@ void MapReferences::BringToLife() {
     Tween::MoveLocal(waves, waves.LocalPosition() + way, time).With(Ease::InOutSine).BackAndForth();
   };
   for (SceneObject* each : mapContent->Object().Children()) {
-    if (each->name.starts_with(turningName)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
+    if (each->name.starts_with(sails)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
+    if (each->name.starts_with(swimmer)) Start(&MapReferences::Swim, Ref(each));
     if (each->name.starts_with(nearWaves)) sway(*each, {-44, -11}, 2.2);
     if (each->name.starts_with(farWaves)) sway(*each, {90, 8}, 3.1);
   }
@@ -122,6 +125,16 @@ void MapReferences::BringToLife() {
   for (SceneObject* each : far->Object().Children())
     if (each->name.starts_with("Cloud"))
       Tween::MoveLocalX(*each, each->LocalPosition().x + 260, time += 9).With(Ease::InOutSine).BackAndForth();
+}
+
+// To the left and back, looking where it goes.
+Routine MapReferences::Swim(Ref<SceneObject> swimmer) {
+  constexpr double way = 150, time = 8, pause = 2;
+  for (double side = 1;; side = -side) {
+    swimmer->SetLocalScale({side, 1});
+    co_await Tween::MoveLocalX(*swimmer, swimmer->LocalPosition().x - side * way, time).With(Ease::InOutSine);
+    co_await Seconds(pause);
+  }
 }
 
 void MapReferences::OnLateFrame() {
