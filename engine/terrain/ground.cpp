@@ -81,8 +81,8 @@ void Ground::OnCreate() {
 
 // With round corners, but a flat floor where one can walk in.
 void Ground::Hollow(PixelGrid& pixels, const Rect& hole) const {
-  const bool isRoom = std::any_of(blocks.begin(), blocks.end(),
-                                  [&](const Rect& block) { return block.min.y == hole.min.y; });
+  const bool isRoom =
+      std::any_of(blocks.begin(), blocks.end(), [&](const Rect& block) { return block.min.y == hole.min.y; });
   for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
     const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
     const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));

@@ -1,7 +1,8 @@
 // Destructible earth or concrete: rectangles with hollows, dressed with a season's art.
 //
 //   "Ground": { "art": "ground/season-1", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
-//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "objects/decor/tent" }] }
+//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "objects/decor/tent"
+//               }] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
 // multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what
