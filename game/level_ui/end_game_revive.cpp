@@ -29,6 +29,13 @@ bool IsPaused() {
   return pause && pause->isPaused;
 }
 
+// Another life without a shot is none, unless the last one has won the level.
+bool IsWorthALife() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const LevelProgression* level = LevelProgression::Instance();
+  return !player || !player->HasShotEverything() || (level && level->levelEnded);
+}
+
 }  // namespace
 
 void EndGamePanel::WatchForDeath() {
@@ -36,8 +43,7 @@ void EndGamePanel::WatchForDeath() {
   if (hasCompleted || !holder || !holder->CanShowRevivePanel()) return;
   hasCompleted = true;
   const LevelProgression* level = LevelProgression::Instance();
-  const bool isHopeless = holder->ActivePlayer->HasShotEverything() && !(level && level->levelEnded);
-  if (hasShownReviveOption || isHopeless || (level && level->IsBossStage()))
+  if (hasShownReviveOption || (level && level->IsBossStage()))
     Invoke(&EndGamePanel::Defeated, defeatDelay);
   else
     Start(ShowRevivePanel(defeatDelay));
@@ -66,6 +72,10 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
   if (UIManager* screen = UIManager::Instance()) screen->DisableUI(delay * 0.21);
   co_await Seconds(delay * 0.2);
   if (hasShownReviveOption || wasShown) co_return;
+  if (!IsWorthALife()) {
+    Defeated();
+    co_return;
+  }
   hasShownReviveOption = true;
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
   Time::SetScale(0);

@@ -170,6 +170,24 @@ TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
   EXPECT_FALSE(Panel().hasWon);
 }
 
+TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
+  for (const bool hasWon : {false, true}) {
+    if (ui) {
+      ui->DestroyNow();
+      level->Object().DestroyNow();
+      holder->Object().DestroyNow();
+    }
+    Open();
+    Player().Ammo = {};
+    holder->KillPlayer();
+    Run(1);
+    level->stageEnded = level->levelEnded = hasWon;  // by the shot that was still in the air
+    Run(2.2);
+    EXPECT_EQ(PopUp::Topmost() != nullptr, hasWon);
+    EXPECT_EQ(Panel().wasShown, !hasWon);
+  }
+}
+
 TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   Open();
   holder->KillPlayer();
