@@ -12,6 +12,7 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/core/addressable_utils.h"
 #include "game/core/camera_controller.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
@@ -128,7 +129,12 @@ void OgreGretchin::EnemyFixedUpdate() {
   holder.SetVelocity({speed * Facing(), holder.Velocity().y});
 }
 
-void OgreGretchin::StompSound() { PlaySound(AudioType::Giant_Stomp); }
+void OgreGretchin::StompSound() {
+  PlaySound(AudioType::Giant_Stomp);
+  const double one = figure->Part("footN")->Position().x, other = figure->Part("footF")->Position().x;
+  const Vec2 landed{Facing() < 0 ? std::min(one, other) : std::max(one, other), Object().Position().y};
+  AddressableUtils::Create(Pool::DustFX, {.position = landed});
+}
 
 // --- His spade
 
