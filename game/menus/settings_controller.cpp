@@ -9,6 +9,7 @@
 #include "game/menus/money_ui_manager.h"
 #include "game/menus/ui_manager.h"
 #include "game/persistence/storage.h"
+#include "game/services/analytics_events_manager.h"
 #include "game/services/strings.h"
 
 namespace quill {
@@ -51,7 +52,10 @@ void SettingsController::OnStart() {
     OpenPopup();
   });
   ConnectSwitches();
-  rateUsBtn->clicked.Add(this, [] { GoogleManager::RateUs(); });
+  rateUsBtn->clicked.Add(this, [] {
+    AnalyticsEventsManager::RateUsSettings();
+    GoogleManager::RateUs();
+  });
   interestAdsBtn->clicked.Add(this, [this] { ShowPanel(*preferencesPanel); });
   languageBtn->clicked.Add(this, [this] { ShowPanel(*languagesPanel); });
   moreGamesContentBtn->clicked.Add(this, [this] { Switch(*settingsContent, *moreGamesContent); });

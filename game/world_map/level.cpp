@@ -39,6 +39,10 @@ void Level::Setup(int absoluteLevel, State newState) {
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
   Start(&Level::PointOut);
+  constexpr Vec2 fingertip{26, -12};
+  if (PlayerProgress::Instance()->CompletedLevels() == 1)  // the map is new to the player
+    if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+      hand->SetLocalPosition(fingertip);
 }
 
 void Level::SetupStars() const {
