@@ -18,7 +18,7 @@ COMPONENT(EndgameUIPlayer);
 namespace {
 
 using State = PlayerController::State;
-constexpr double fade = 0.3;  // between two poses
+constexpr double fade = 0.3;                              // between two poses
 constexpr double longVictory = 3.4, shortVictory = 1.65;  // seconds
 
 }  // namespace

@@ -147,8 +147,14 @@ void LevelUI::FollowPlayer() {
 }
 
 void LevelUI::ShowHealth() {
-  if (const PlayerController* player = PlayerDynamicHolder::Player())
-    healthValue->SetText("x" + std::to_string(std::max(0, player->healthPoints)));
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  const int now = std::max(0, player->healthPoints);
+  healthValue->SetText("x" + std::to_string(now));
+  if (std::exchange(shownHealth, now) <= now) return;
+  SceneObject& heart = *healthValue->Object().Parent();
+  Tween::KillAll(heart);
+  Tween::Punch(heart, {0.35, 0.35}, 0.4, 6);
 }
 
 void LevelUI::UpdateCollectible(int amount) {

@@ -64,6 +64,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
   Ref<SceneObject> tutorialHand, tutorialSign;
 
+  int shownHealth = 0;
   int currentStage = 1;  // whose end the bar shows next
   int stagesAmount = 1;
   bool hasShot = false;

@@ -67,6 +67,11 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
 
 void WeaponSlot::SetAmmo(int ammo) {
   if (ammo == equipedAmmo) return;
+  if (ammo < equipedAmmo) {
+    SceneObject& shot = projectileImage->Object();
+    Tween::KillAll(shot);
+    Tween::Punch(shot, {0.3, 0.3}, 0.35, 6);
+  }
   equipedAmmo = ammo;
   Tween::To(
       this, FillOf(equipedAmmo, maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
