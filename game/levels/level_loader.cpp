@@ -15,11 +15,12 @@ namespace {
 
 // What a remote record may ask for; beyond, no shot would ever fire, or dots would flood the view.
 constexpr float longestPull = 85, fastestPull = 20;
+constexpr float highestStart = 0.6f;  // of the longest pull; what is shorter doesn't shoot
 constexpr int mostPoints = 100;
 
 RemoteAimingData InBounds(RemoteAimingData data) {
   data.Max = std::clamp(data.Max, 1.0f, longestPull);
-  data.Min = std::clamp(data.Min, 0.0f, data.Max);
+  data.Min = std::clamp(data.Min, 0.0f, highestStart * data.Max);
   data.Speed = std::clamp(data.Speed, 0.1f, fastestPull);
   data.PointsAmount = std::clamp(data.PointsAmount, 0, mostPoints);
   return data;

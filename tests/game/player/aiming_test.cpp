@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/levels/level_loader.h"
 #include "game/projectiles/projectile.h"
 #include "tests/game/player/player_test.h"
 
@@ -122,6 +123,18 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Player().Ammo[0] = 0;
   Shoot({10, 2});
   EXPECT_EQ(Player().Ammo[0], 0);
+}
+
+TEST_F(AimingTest, NoRemoteValuesKeepHimFromShooting) {
+  Enter();
+  SceneObject& object = SceneObject::Create("Loader");
+  object.SetActive(false);  // it would look for a level
+  LevelInfo::aimData = {500, 10, 1e9f, 1'000'000, true};
+  object.Add<LevelLoader>().LoadAimData();
+  LevelInfo::aimData.reset();
+  EXPECT_LT(holder->trajectory->Object().GetAllInChildren<SpriteRenderer>(true).size(), 200u);
+  Shoot({12, 0});
+  EXPECT_TRUE(shot);
 }
 
 TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
