@@ -77,6 +77,8 @@ class Planner {
       plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}});
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
+    if (text.contains("board"))
+      plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -10}, {160, 270}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the
     // shore.
     PlaceRow("far", plan.behind, [this](const Group&, double) {

@@ -31,6 +31,7 @@ struct IslandPlan {
   std::vector<Thing> before;
   std::optional<Vec2> stall;  // of the shopkeeper
   std::optional<Vec2> totem;  // that tells the mana
+  std::optional<Vec2> board;  // with news of our other games
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
 };

@@ -1,23 +1,29 @@
 #include "game/world_map/map_decorations.h"
 
 #include "engine/data/random.h"
+#include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/core/localizations.h"
 #include "game/core/math.h"
+#include "game/menus/ui_manager.h"
 #include "game/persistence/player_progress.h"
+#include "game/services/strings.h"
 
 namespace quill {
 
 COMPONENT(IslandFloater);
 COMPONENT(FollowRoute);
 COMPONENT(TotemController);
+COMPONENT(QyxGameAd);
 COMPONENT(ChangeWorldTutorialHand);
 
 namespace {
 
 constexpr int totemFrom = 16, handNeededFrom = 200;  // completed levels
+constexpr const char* shownGame = "QyxGamesAds";
+constexpr double tapPause = 0.21;
 constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
 }  // namespace
@@ -74,6 +80,32 @@ void TotemController::OnFrame() {
   manaQuantity->SetText(fmt::format("{}/{}", mana, most));
   timerText->SetText(mana < most ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
                                  : Localizations::GetTranslation("00000047", "Max"));
+}
+
+void QyxGameAd::Describe(Type<QyxGameAd>& type) {
+  type.Field("qyxGameImage", &QyxGameAd::qyxGameImage);
+  type.Field("qyxGameTitle", &QyxGameAd::qyxGameTitle);
+}
+
+int QyxGameAd::Shown() {
+  return std::clamp(Storage::GetInt(shownGame), 0, static_cast<int>(Strings::QyxGames.size()) - 1);
+}
+
+void QyxGameAd::OnStart() {
+  Show();
+  Get<Button>()->clicked.Add(this, &QyxGameAd::OpenQYXGameAd);
+}
+
+void QyxGameAd::Show() {
+  qyxGameImage->sprite = Sprites::Find("map/markers/game-" + std::to_string(Shown()));
+  qyxGameTitle->SetText(Strings::QyxGameAdTexts[Shown()]);
+}
+
+void QyxGameAd::OpenQYXGameAd() {
+  if (UIManager* ui = UIManager::Instance()) ui->DisableUI(tapPause);
+  Device::OpenLink(Strings::QyxGames[Shown()]);
+  Storage::SetInt(shownGame, (Shown() + 1) % static_cast<int>(Strings::QyxGames.size()));
+  Show();
 }
 
 void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {

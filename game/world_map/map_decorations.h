@@ -46,6 +46,21 @@ class TotemController final : public Component {
   int shownMana = -1, shownSeconds = -1;
 };
 
+// A board that shows one of our other games. A tap leads to it, and the next one takes its place.
+class QyxGameAd final : public Component {
+ public:
+  static void Describe(Type<QyxGameAd>& type);
+  void OnStart() override;
+
+ private:
+  static int Shown();
+  void Show();
+  void OpenQYXGameAd();
+
+  Ref<Image> qyxGameImage;
+  Ref<Label> qyxGameTitle;
+};
+
 // Points at a button that the player has never used.
 class ChangeWorldTutorialHand final : public Component {
  public:

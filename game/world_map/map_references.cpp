@@ -87,6 +87,7 @@ Json MapReferences::Furnish() {
   }
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
+  if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
   Json far = Json::object();
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};

@@ -108,6 +108,18 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
+TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
+  Storage::SetInt("QyxGamesAds", 77);  // no save should hold that: the last one
+  Open(3, 3, false);
+  Play(3);
+  SceneObject& board = *World::FindObject("Board");
+  const Label& name = *board.GetInChildren<Label>(true);
+  EXPECT_EQ(name.Text(), "The Wrenhaven");
+  board.Get<Button>()->Click();
+  EXPECT_EQ(name.Text(), "The Fernsway");
+  EXPECT_EQ(Storage::GetInt("QyxGamesAds"), 0);
+}
+
 TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Open(3, 3, false);
   PlayerProgress& progress = *PlayerProgress::Instance();
