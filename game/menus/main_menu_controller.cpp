@@ -37,7 +37,8 @@ void MainMenuController::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
-  PlayerDynamicHolder::Player()->SetWeapons({progress->EquippedWeapon(1)});
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
   Start(&MainMenuController::ShowButtons);
 }

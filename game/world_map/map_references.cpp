@@ -107,7 +107,7 @@ void MapReferences::OnCreate() {
   mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
   const auto parts = static_cast<int>(mapContent->Object().Children().size());
   player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
-  MapBubble::Instance()->Object().SetSiblingIndex(parts - 1);
+  if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
   BringToLife();
   Fit();
 }
