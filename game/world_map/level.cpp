@@ -38,11 +38,10 @@ void Level::Setup(int absoluteLevel, State newState) {
   Tween::Scale(*halo, {1.12, 1.12}, 0.9).With(Ease::InOutSine).BackAndForth();
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
-  Start(&Level::PointOut);
-  constexpr Vec2 fingertip{26, -12};
-  if (PlayerProgress::Instance()->CompletedLevels() == 1)  // the map is new to the player
-    if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
-      hand->SetLocalPosition(fingertip);
+  if (PlayerProgress::Instance()->CompletedLevels() == 1)
+    ShowHand();  // the map is new to the player
+  else
+    Start(&Level::PointOut);
 }
 
 void Level::SetupStars() const {
@@ -73,6 +72,12 @@ Routine Level::Jump() {
     while (LevelInfoPanel::Instance()->IsPanelOpen()) co_await NextFrame();
     Tween::HopLocal(object, object.LocalPosition(), 30, 2, 1).TiedTo(Object());
   }
+}
+
+void Level::ShowHand() {
+  constexpr Vec2 fingertip{26, -12};
+  if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+    hand->SetLocalPosition(fingertip);
 }
 
 // The arrow is for players who look for the way; beside the postman there is no need for it, and no room.

@@ -30,6 +30,7 @@ class Level final : public Component {
   // Until it has been won.
   Routine Jump();
   Routine PointOut();
+  void ShowHand();
 
   Ref<Image> banner;
   Ref<Label> levelText;
