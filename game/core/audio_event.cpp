@@ -37,9 +37,16 @@ bool SimpleAudioEvent::HasClips() const {
   return !AudioClips.empty();
 }
 
+// Never the last one again: two equal takes at one moment ring hollow.
+int SimpleAudioEvent::NextTake() const {
+  const int takes = static_cast<int>(AudioClips.size());
+  if (lastTake < 0 || takes == 1) return lastTake = Random::Range(0, takes);
+  return lastTake = (lastTake + Random::Range(1, takes)) % takes;
+}
+
 AudioSource* SimpleAudioEvent::Invoke(AudioSource& source, bool loop) const {
   if (AudioClips.empty()) return nullptr;
-  source.clip = AudioClips[Random::Range(0, static_cast<int>(AudioClips.size()))];
+  source.clip = AudioClips[NextTake()];
   source.SetVolume(Volume.GetRandomValue());
   source.SetPitch(Pitch.GetRandomValue());
   source.loop = loop;

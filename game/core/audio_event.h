@@ -1,4 +1,4 @@
-// A sound as the game names it: some clips, of which every play picks one, a little louder or higher each
+// A sound as the game names it: some clips, of which every play picks another, a little louder or higher each
 // time.
 #pragma once
 
@@ -41,6 +41,10 @@ class SimpleAudioEvent final : public AudioEvent {
 
  protected:
   AudioSource* Invoke(AudioSource& source, bool loop) const override;
+
+ private:
+  int NextTake() const;
+  mutable int lastTake = -1;
 };
 
 }  // namespace quill
