@@ -8,7 +8,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/terrain/outlines.h"
 #include "engine/terrain/sprite_pixels.h"
 
 namespace quill {
@@ -68,6 +67,46 @@ void AddTeeth(Polygon& line, Vec2 from, Vec2 to, int fromNumber, int toNumber) {
   }
 }
 
+// From corner to corner, by their numbers. Two pieces go along the side that they share in opposite ways.
+using Sides = std::set<std::pair<int, int>>;
+
+void AddSides(Sides& sides, const Corners& piece) {
+  for (std::size_t i = 0; i < piece.size(); ++i) sides.insert({piece[i], piece[(i + 1) % piece.size()]});
+}
+
+bool HasNeighbour(const Sides& sides, const Corners& piece, std::size_t side) {
+  return sides.count({piece[(side + 1) % piece.size()], piece[side]}) > 0;
+}
+
+// Corners on the object's contour go out together, in whichever piece they are.
+std::vector<Vec2> WaysOut(const Fragments& fragments, const Sides& sides) {
+  std::vector<Vec2> normals(fragments.points.size()), ways(fragments.points.size());
+  for (const auto& [from, to] : sides) {
+    if (sides.count({to, from})) continue;
+    const Vec2 normal = -(fragments.points[to] - fragments.points[from]).Normalized().Perpendicular();
+    for (const int corner : {from, to}) {
+      const Vec2 other = normals[corner];
+      ways[corner] = other == Vec2{} ? normal : (other + normal) / std::max(0.5, 1 + Dot(other, normal));
+      normals[corner] = normal;
+    }
+  }
+  return ways;
+}
+
+void AddColliderAndMesh(SceneObject& part, const SceneObject& whole, Polygon outline) {
+  auto& collider = part.Add<PolygonCollider>();
+  collider.SetPoints(std::move(outline));
+  if (const auto* like = whole.Get<Collider>()) {
+    collider.SetFriction(like->Friction());
+    collider.SetBounce(like->Bounce());
+  }
+  auto& mesh = part.Add<MeshRenderer>();
+  if (const auto* like = whole.Get<SpriteRenderer>()) {
+    mesh.color = like->color;
+    mesh.order = like->order;
+  }
+}
+
 }  // namespace
 
 void Fragment::Describe(Type<Fragment>&) {}
@@ -77,61 +116,37 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   const Sprite* sprite = cut.sprite ? cut.sprite : renderer ? renderer->sprite : nullptr;
   if (!sprite) return {};
   const Rect picture = renderer ? renderer->LocalBounds() : sprite->box;
-  const Polygon outline = OutlineOf(object, picture);
+  // It may be drawn larger, smaller or mirrored.
+  const Vec2 scale{sprite->Size().x / picture.Size().x * (renderer && renderer->flipX ? -1 : 1),
+                   sprite->Size().y / picture.Size().y * (renderer && renderer->flipY ? -1 : 1)};
+  const Polygon whole = OutlineOf(object, picture);
   Fragments fragments =
-      cut.inCells ? CutIntoCells(outline, cut.extraPoints) : CutIntoTriangles(outline, cut.extraPoints);
+      cut.inCells ? CutIntoCells(whole, cut.extraPoints) : CutIntoTriangles(whole, cut.extraPoints);
   for (int i = 0; i < cut.furtherCuts; ++i) fragments = CutAgain(fragments);
-
-  std::set<std::pair<int, int>> sides;
-  for (const Corners& piece : fragments.pieces)
-    for (std::size_t i = 0; i < piece.size(); ++i) sides.insert({piece[i], piece[(i + 1) % piece.size()]});
-
-  // Corners on the object's contour go out together, in whichever piece they are.
-  std::vector<Vec2> normals(fragments.points.size()), ways(fragments.points.size());
-  for (const auto& [from, to] : sides)
-    if (!sides.count({to, from}))
-      for (const int corner : {from, to}) {
-        const Vec2 normal = -(fragments.points[to] - fragments.points[from]).Normalized().Perpendicular();
-        ways[corner] = normals[corner] == Vec2{}
-                           ? normal
-                           : (normals[corner] + normal) / std::max(0.5, 1 + Dot(normals[corner], normal));
-        normals[corner] = normal;
-      }
+  Sides sides;
+  for (const Corners& piece : fragments.pieces) AddSides(sides, piece);
+  const std::vector<Vec2> waysOut = WaysOut(fragments, sides);
 
   std::vector<SceneObject*> made;
   for (std::size_t i = 0; i < fragments.pieces.size(); ++i) {
-    const Corners& corners = fragments.pieces[i];
-    Polygon piece = fragments.Outline(static_cast<int>(i));
-    const Vec2 middle = Centroid(piece);
-    for (Vec2& corner : piece) corner = corner - middle;
+    Polygon outline = fragments.Outline(static_cast<int>(i));
+    const Vec2 middle = Centroid(outline), fromCenter = middle - picture.Center();
+    for (Vec2& corner : outline) corner = corner - middle;
     SceneObject& part = SceneObject::Create(object.name + " piece", &object);
     part.SetActive(false);
     part.tag = object.tag;
     part.SetLocalPosition(middle);
     auto& fragment = part.Add<Fragment>();
-    fragment.outline = piece;
-    fragment.corners = corners;
-    for (const int corner : corners) fragment.outwards.push_back(ways[corner] * beyondContour);
-    for (std::size_t side = 0; side < corners.size(); ++side)
-      fragment.inner.push_back(sides.count({corners[(side + 1) % corners.size()], corners[side]}) > 0);
+    fragment.outline = outline;
+    fragment.corners = fragments.pieces[i];
+    for (std::size_t side = 0; side < fragment.corners.size(); ++side) {
+      fragment.outwards.push_back(waysOut[fragment.corners[side]] * beyondContour);
+      fragment.inner.push_back(HasNeighbour(sides, fragment.corners, side));
+    }
     fragment.sprite = sprite;
-    // The picture may be drawn larger, smaller or mirrored.
-    const Vec2 scale{sprite->Size().x / picture.Size().x * (renderer && renderer->flipX ? -1 : 1),
-                     sprite->Size().y / picture.Size().y * (renderer && renderer->flipY ? -1 : 1)};
-    const Vec2 from = middle - picture.Center();
     fragment.spriteScale = scale;
-    fragment.spriteOffset = sprite->box.Center() + Vec2{from.x * scale.x, from.y * scale.y};
-    auto& collider = part.Add<PolygonCollider>();
-    collider.SetPoints(std::move(piece));
-    if (const auto* whole = object.Get<Collider>()) {
-      collider.SetFriction(whole->Friction());
-      collider.SetBounce(whole->Bounce());
-    }
-    auto& mesh = part.Add<MeshRenderer>();
-    if (renderer) {
-      mesh.color = renderer->color;
-      mesh.order = renderer->order;
-    }
+    fragment.spriteOffset = sprite->box.Center() + Vec2{fromCenter.x * scale.x, fromCenter.y * scale.y};
+    AddColliderAndMesh(part, object, std::move(outline));
     made.push_back(&part);
   }
   return made;
@@ -199,70 +214,72 @@ void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>
 }
 
 void Fragment::Draw(const std::vector<SceneObject*>& pieces) {
-  std::set<std::pair<int, int>> sides;
+  Sides sides;
   for (const SceneObject* piece : pieces)
-    if (const auto* fragment = piece->Get<Fragment>())
-      for (std::size_t i = 0; i < fragment->corners.size(); ++i)
-        sides.insert({fragment->corners[i], fragment->corners[(i + 1) % fragment->corners.size()]});
+    if (const auto* fragment = piece->Get<Fragment>()) AddSides(sides, fragment->corners);
 
   for (const SceneObject* piece : pieces) {
     auto* fragment = piece->Get<Fragment>();
     if (!fragment) continue;
     std::vector<Side> kinds;
-    const Corners& corners = fragment->corners;
-    for (std::size_t i = 0; i < corners.size(); ++i)
-      kinds.push_back(!fragment->inner[i]                                            ? Side::Contour
-                      : sides.count({corners[(i + 1) % corners.size()], corners[i]}) ? Side::Seam
-                                                                                     : Side::Torn);
+    for (std::size_t i = 0; i < fragment->corners.size(); ++i)
+      kinds.push_back(!fragment->inner[i]                         ? Side::Contour
+                      : HasNeighbour(sides, fragment->corners, i) ? Side::Seam
+                                                                  : Side::Torn);
     fragment->DrawWith(kinds);
   }
 }
 
-void Fragment::DrawWith(const std::vector<Side>& kinds) const {
+Vec2 Fragment::ToPicture(Vec2 place) const {
+  return spriteOffset + Vec2{place.x * spriteScale.x, place.y * spriteScale.y};
+}
+
+Vec2 Fragment::KeptInPicture(Vec2 place) const {
+  const Rect& box = sprite->box;
+  const Vec2 look = ToPicture(place);
+  const Vec2 kept{std::clamp(look.x, box.min.x, box.max.x), std::clamp(look.y, box.min.y, box.max.y)};
+  return place + Vec2{(kept.x - look.x) / spriteScale.x, (kept.y - look.y) / spriteScale.y};
+}
+
+Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
   const std::size_t count = outline.size();
-  const auto toPicture = [this](Vec2 p) {
-    return spriteOffset + Vec2{p.x * spriteScale.x, p.y * spriteScale.y};
-  };
-  const auto within = [&](Vec2 p) {
-    const Rect& box = sprite->box;
-    const Vec2 look = toPicture(p);
-    const Vec2 kept{std::clamp(look.x, box.min.x, box.max.x), std::clamp(look.y, box.min.y, box.max.y)};
-    return p + Vec2{(kept.x - look.x) / spriteScale.x, (kept.y - look.y) / spriteScale.y};
-  };
   const std::vector<Vec2> inwards = Miters({outline, true});
-  OutlineLine edge{{}, true};
-  std::vector<bool> isTorn;  // by side of the edge
+  Edge edge{{{}, true}, {}};
+  std::vector<Vec2>& points = edge.line.points;
   for (std::size_t i = 0; i < count; ++i) {
     const std::size_t previous = (i + count - 1) % count, next = (i + 1) % count;
     const bool isTornHere = kinds[i] == Side::Torn || kinds[previous] == Side::Torn;
-    edge.points.push_back(within(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
+    points.push_back(KeptInPicture(outline[i] + outwards[i] - inwards[i] * (isTornHere ? 0 : beyondSeam)));
     if (kinds[i] == Side::Torn) {
       // The torn line ends on the contour, not beyond it.
-      if (outwards[i] != Vec2{}) edge.points.push_back(outline[i]);
-      AddTeeth(edge.points, outline[i], outline[next], corners[i], corners[next]);
-      if (outwards[next] != Vec2{}) edge.points.push_back(outline[next]);
+      if (outwards[i] != Vec2{}) points.push_back(outline[i]);
+      AddTeeth(points, outline[i], outline[next], corners[i], corners[next]);
+      if (outwards[next] != Vec2{}) points.push_back(outline[next]);
     }
-    isTorn.resize(edge.points.size(), kinds[i] == Side::Torn);
+    edge.isTorn.resize(points.size(), kinds[i] == Side::Torn);
   }
+  return edge;
+}
 
+void Fragment::DrawWith(const std::vector<Side>& kinds) const {
+  const Edge edge = EdgeWith(kinds);
+  const std::vector<Vec2>& points = edge.line.points;
   MeshPart picture{.sprite = sprite}, band = ColorPart(BareColor(Object().tag)), ink = InkPart();
-  for (const Vec2 corner : edge.points)
-    picture.vertices.push_back(VertexOf(*sprite, corner, toPicture(corner)));
-  for (const Corners& triangle : Triangulate({&edge.points, 1}))
+  for (const Vec2 corner : points) picture.vertices.push_back(VertexOf(*sprite, corner, ToPicture(corner)));
+  for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
   // Splinters would be all edge.
   const bool isLoose = std::find(kinds.begin(), kinds.end(), Side::Seam) == kinds.end();
   const double depth = isLoose ? std::min(bandDepth, 0.45 * InnerRadius(outline)) : bandDepth;
   const AlphaPicture& alpha = AlphaOf(*sprite);
   std::size_t side = 0;
-  for (const OutlineRun& torn : RunsWhere(edge, [&](Vec2 middle, Vec2) {
-         return isTorn[side++] && (alpha.width == 0 || alpha.At(toPicture(middle)) >= halfAlpha);
+  for (const OutlineRun& torn : RunsWhere(edge.line, [&](Vec2 middle, Vec2) {
+         return edge.isTorn[side++] && (alpha.width == 0 || alpha.At(ToPicture(middle)) >= halfAlpha);
        })) {
-    AddBand(band, torn, depth, [&](Vec2 p) { return quill::Contains(edge.points, p); });
+    AddBand(band, torn, depth, [&](Vec2 p) { return quill::Contains(points, p); });
     AddInk(ink, torn, std::min(tornInk, 0.7 * depth));
   }
-  auto* mesh = Get<MeshRenderer>();
-  if (mesh) mesh->SetParts({std::move(picture), std::move(band), std::move(ink)});
+  if (auto* mesh = Get<MeshRenderer>()) mesh->SetParts({std::move(picture), std::move(band), std::move(ink)});
 }
 
 bool Fragment::Touches(Vec2 center, double radius) const {

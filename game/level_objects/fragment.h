@@ -6,6 +6,7 @@
 
 #include "engine/object/component.h"
 #include "engine/terrain/fragments.h"
+#include "engine/terrain/outlines.h"
 
 namespace quill {
 
@@ -41,8 +42,16 @@ class Fragment final : public Component {
  private:
   static void Draw(const std::vector<SceneObject*>& pieces);
   static void AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces);
+
   enum class Side { Contour, Seam, Torn };
+  struct Edge {
+    OutlineLine line;
+    std::vector<bool> isTorn;  // by side of the line
+  };
+  Edge EdgeWith(const std::vector<Side>& kinds) const;
   void DrawWith(const std::vector<Side>& kinds) const;
+  Vec2 ToPicture(Vec2 place) const;
+  Vec2 KeptInPicture(Vec2 place) const;  // beyond the sprite's box there is nothing to draw
 
   Polygon outline;             // in the object's frame
   Corners corners;             // numbers shared with the neighbours, by corner
