@@ -9,7 +9,6 @@ namespace quill::Time {
 
 namespace {
 
-constexpr std::int64_t ticksPerSecond = 10'000'000;
 constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
 
 struct Clocks {

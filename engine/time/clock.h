@@ -20,6 +20,7 @@ void SetScale(double scale);
 
 // Ticks of 100 nanoseconds since the year 1, in the device's local time.
 std::int64_t LocalTicks();
+inline constexpr std::int64_t ticksPerSecond = 10'000'000;
 
 // For the frame loop, the driver and tests.
 void BeginFrame(double realSeconds);

@@ -26,7 +26,6 @@ constexpr double frameSeconds = 1.0 / 60;
 constexpr double clickPatience = 5;  // a finger, too, waits for a panel that is still moving
 constexpr double drift = 1;          // pixels a frame; what floats can be clicked
 constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
-constexpr std::int64_t ticksPerSecond = 10'000'000;
 
 struct Failure : std::runtime_error {
   using std::runtime_error::runtime_error;

@@ -2,7 +2,6 @@
 // moment in which the result stands; everything that moves afterwards only shows them.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/object/type.h"

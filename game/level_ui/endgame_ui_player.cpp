@@ -9,7 +9,6 @@
 #include "game/player/player_clothing.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/player/player_weapon.h"
-#include "game/player/shooting_manager.h"
 
 namespace quill {
 
@@ -17,9 +16,7 @@ COMPONENT(EndgameUIPlayer);
 
 namespace {
 
-using State = PlayerController::State;
-constexpr double fade = 0.3;                              // between two poses
-constexpr double longVictory = 3.4, shortVictory = 1.65;  // seconds
+constexpr double fade = 0.3;  // between two poses
 
 }  // namespace
 
@@ -45,24 +42,23 @@ void EndgameUIPlayer::SetWeapon() {
     made->Get<PlayerWeapon>()->Setup(*weapon);
 }
 
-void EndgameUIPlayer::ShowState(int pose) {
-  const int manner = ShootingManager::IsMinigunTypeWeapon(weapon) ? static_cast<int>(State::minigunIdle) : 0;
-  anim->SetInteger("state", pose + manner);
+void EndgameUIPlayer::ShowState(State pose) {
+  anim->SetInteger("state", PlayerController::PoseWith(weapon, pose));
 }
 
 void EndgameUIPlayer::SetPlayerIdle() {
   SetWeapon();
   anim->SetBool("IsAfterVictory", true);
-  ShowState(0);
+  ShowState(State::idle);
   anim->Play("Base Layer.Glad Idle");
   anim->Advance(fade);  // he stands there at once
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {
   SetWeapon();
-  const bool dances = Random::Range(0, 2) == 0;
-  ShowState(static_cast<int>(dances ? State::victory1 : State::victory2));
-  Invoke(&EndgameUIPlayer::ResetVictory, dances ? longVictory : shortVictory);
+  const State pose = Random::Range(0, 2) == 0 ? State::victory1 : State::victory2;
+  ShowState(pose);
+  Invoke(&EndgameUIPlayer::ResetVictory, PlayerController::VictoryTime(pose));
 }
 
 }  // namespace quill

@@ -1,13 +1,9 @@
 // The postman on the result's panel, dressed and armed as he left the level.
 #pragma once
 
-#include "engine/object/component.h"
-#include "engine/object/type.h"
+#include "game/player/player_controller.h"
 
 namespace quill {
-
-class Animator;
-struct Weapon;
 
 class EndgameUIPlayer final : public Component {
  public:
@@ -20,8 +16,9 @@ class EndgameUIPlayer final : public Component {
 
  private:
   void SetWeapon();
-  void ShowState(int pose);  // in the weapon's own manner
-  void ResetVictory() { ShowState(0); }
+  using State = PlayerController::State;
+  void ShowState(State pose);
+  void ResetVictory() { ShowState(State::idle); }
 
   Ref<SceneObject> weaponHolder;
   Ref<Animator> anim;

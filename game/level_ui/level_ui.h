@@ -2,7 +2,6 @@
 // level's lesson. It decides nothing about the level's course.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/object/type.h"

@@ -38,6 +38,12 @@ double FillOf(int ammo, int maxAmmo) {
 
 }  // namespace
 
+void ShowGauge(Image& holder, Image& fill, int shots) {
+  const std::string size = std::to_string(std::clamp(shots, smallestGauge, largestGauge));
+  holder.sprite = Sprites::Find("ui/hud/shots-" + size);
+  fill.sprite = Sprites::Find("ui/hud/shots-fill-" + size);
+}
+
 void WeaponSlot::Describe(Type<WeaponSlot>& type) {
   type.Field("projectileImage", &WeaponSlot::projectileImage);
   type.Field("ammoHolder", &WeaponSlot::ammoHolder);
@@ -58,9 +64,7 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
   projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
   const double size = GameItemUtils::GetProjectileImageSize(wpn);
   projectileImage->Object().SetLocalScale({size, size});
-  const std::string gauge = std::to_string(std::clamp(maxAmmo, smallestGauge, largestGauge));
-  ammoHolder->sprite = Sprites::Find("ui/hud/shots-" + gauge);
-  ammoFill->sprite = Sprites::Find("ui/hud/shots-fill-" + gauge);
+  ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
   ammoFill->fill = FillOf(equipedAmmo, maxAmmo);
   Select(selected);
 }

@@ -1,8 +1,6 @@
 // A button of the weapon bar: the weapon's projectile and the shots left.
 #pragma once
 
-#include <string>
-
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
@@ -10,6 +8,9 @@
 namespace quill {
 
 struct Weapon;
+
+// A gauge with room for so many shots, as far as there are drawings of them.
+void ShowGauge(Image& holder, Image& fill, int shots);
 
 class WeaponSlot final : public Component {
  public:

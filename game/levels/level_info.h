@@ -2,7 +2,6 @@
 // as long as the game runs and is not saved.
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>

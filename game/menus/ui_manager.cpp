@@ -1,7 +1,5 @@
 #include "game/menus/ui_manager.h"
 
-#include <charconv>
-
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -18,7 +16,6 @@ namespace {
 
 constexpr const char* adTimer = "AdTimer";
 constexpr double coolDown = 120;  // seconds
-constexpr double ticksPerSecond = 10'000'000;
 constexpr double transition = 0.21;
 
 bool isCounting = false;     // and resetTimer is still due
@@ -26,10 +23,8 @@ bool areTextsShown = false;  // of this screen
 
 // A clock that was set back, or summer time, must not lock videos for hours.
 double SinceLastRewardedAd() {
-  const std::string stored = Storage::GetString(adTimer);
-  std::int64_t ticks = 0;
-  std::from_chars(stored.data(), stored.data() + stored.size(), ticks);
-  const double seconds = static_cast<double>(Time::LocalTicks() - ticks) / ticksPerSecond;
+  const std::int64_t ticks = Time::LocalTicks() - Storage::GetLong(adTimer);
+  const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
   return seconds < 0 ? coolDown : seconds;
 }
 
@@ -82,7 +77,7 @@ std::int64_t UIManager::SecondsSinceLastRewardedAd() {
 }
 
 void UIManager::ActivateAdTimers() {
-  Storage::SetString(adTimer, std::to_string(Time::LocalTicks()));
+  Storage::SetLong(adTimer, Time::LocalTicks());
   isCounting = true;
   areTextsShown = false;
 }

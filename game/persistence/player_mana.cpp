@@ -1,7 +1,5 @@
 // Mana comes back with time. The save holds the moment at which the point that grows now began, so that
 // points also grow while the game is closed.
-#include <charconv>
-#include <limits>
 
 #include "engine/time/clock.h"
 #include "game/monetisation/subscriptions_manager.h"
@@ -11,20 +9,15 @@ namespace quill {
 
 namespace {
 
-constexpr std::int64_t ticksPerSecond = 10'000'000;
-
 // Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as
 // none.
 std::int64_t SecondsSince(const char* key) {
-  const std::string text = Storage::GetString(key);
-  const std::int64_t now = Time::LocalTicks();
-  std::int64_t then = now;
-  std::from_chars(text.data(), text.data() + text.size(), then);
-  return then <= 0 || then >= now ? 0 : (now - then) / ticksPerSecond;
+  const std::int64_t then = Storage::GetLong(key), now = Time::LocalTicks();
+  return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
 }
 
 void StoreMoment(const char* key, int secondsAgo = 0) {
-  Storage::SetString(key, std::to_string(Time::LocalTicks() - secondsAgo * ticksPerSecond));
+  Storage::SetLong(key, Time::LocalTicks() - secondsAgo * Time::ticksPerSecond);
 }
 
 }  // namespace

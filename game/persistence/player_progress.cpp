@@ -1,7 +1,5 @@
 #include "game/persistence/player_progress.h"
 
-#include <charconv>
-
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/core/scenes_loader.h"
@@ -18,13 +16,6 @@ COMPONENT(PlayerProgress);
 namespace {
 
 constexpr float longestUnsavedTime = 10;
-
-std::int64_t ReadMoney(const char* key) {
-  const std::string text = Storage::GetString(key);
-  std::int64_t amount = 0;
-  std::from_chars(text.data(), text.data() + text.size(), amount);
-  return std::max<std::int64_t>(amount, 0);
-}
 
 std::string LevelKey(int level) { return "Level" + std::to_string(level); }
 std::string TowerLevelKey(int level) { return "TowerLevel" + std::to_string(level); }
@@ -63,8 +54,8 @@ void PlayerProgress::Initialize() {
   Storage::Init();
   MigrationManager::PerformMigration();
   SaveTotalPlayTime(0);
-  gold = ReadMoney("PlayerGold");
-  gems = ReadMoney("PlayerGems");
+  gold = std::max<std::int64_t>(Storage::GetLong("PlayerGold"), 0);
+  gems = std::max<std::int64_t>(Storage::GetLong("PlayerGems"), 0);
   LoadLevelHistory();
   InitializeShopOverridesAndItems();
 }
@@ -76,12 +67,12 @@ void PlayerProgress::ReInitialize() {
 
 void PlayerProgress::SetGold(std::int64_t amount) {
   gold = std::max<std::int64_t>(amount, 0);
-  Storage::SetString("PlayerGold", std::to_string(gold));
+  Storage::SetLong("PlayerGold", gold);
 }
 
 void PlayerProgress::SetGems(std::int64_t amount) {
   gems = std::max<std::int64_t>(amount, 0);
-  Storage::SetString("PlayerGems", std::to_string(gems));
+  Storage::SetLong("PlayerGems", gems);
 }
 
 bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }

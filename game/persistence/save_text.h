@@ -2,9 +2,7 @@
 // versions and in the cloud have it too, so it never changes.
 #pragma once
 
-#include <charconv>
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>

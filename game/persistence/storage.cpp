@@ -1,5 +1,7 @@
 #include "game/persistence/storage.h"
 
+#include <charconv>
+
 #include "engine/assets/scenes.h"
 #include "engine/data/json.h"
 #include "engine/device/preferences.h"
@@ -93,6 +95,14 @@ void SetString(std::string_view key, std::string value) {
     Set(&Tables::strings, key, std::move(value));
   else
     Log::Error("The text for \"{}\" holds '&' or '|' and is not saved", key);
+}
+
+void SetLong(std::string_view key, std::int64_t value) { SetString(key, std::to_string(value)); }
+std::int64_t GetLong(std::string_view key) {
+  const std::string text = GetString(key);
+  std::int64_t value = 0;
+  std::from_chars(text.data(), text.data() + text.size(), value);
+  return value;
 }
 
 void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }

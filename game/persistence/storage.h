@@ -20,6 +20,9 @@ float GetFloat(std::string_view key);
 // The save has no escapes: a text with '&' or '|' is refused and logged.
 void SetString(std::string_view key, std::string value);
 std::string GetString(std::string_view key);
+// Numbers too large for SetInt stand in the save as texts. One that doesn't read is 0.
+void SetLong(std::string_view key, std::int64_t value);
+std::int64_t GetLong(std::string_view key);
 // Flags are whole numbers; only 1 is true.
 void SetBool(std::string_view key, bool value);
 bool GetBool(std::string_view key);

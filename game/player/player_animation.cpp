@@ -8,27 +8,19 @@
 #include "game/core/sound_manager.h"
 #include "game/level_ui/weapons_ui.h"
 #include "game/levels/level_progression.h"
-#include "game/persistence/player_progress.h"
 #include "game/player/player_controller.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/player/shooting_manager.h"
 
 namespace quill {
 
-namespace {
-
-constexpr double longVictory = 3.4, shortVictory = 1.65;  // seconds
-
-}  // namespace
-
-void PlayerController::PlaySound(AudioType sound) { SoundManager::PlayOnce(sound); }
-
 // Whoever holds his weapon at the hip has a pose of his own for everything.
-void PlayerController::ShowState(State pose) {
-  const int manner =
-      ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? static_cast<int>(State::minigunIdle) : 0;
-  anim->SetInteger("state", static_cast<int>(pose) + manner);
+int PlayerController::PoseWith(const Weapon* weapon, State pose) {
+  const int manner = ShootingManager::IsMinigunTypeWeapon(weapon) ? static_cast<int>(State::minigunIdle) : 0;
+  return static_cast<int>(pose) + manner;
 }
+
+void PlayerController::ShowState(State pose) { anim->SetInteger("state", PoseWith(activeWeapon, pose)); }
 
 // --- Coming
 
@@ -82,18 +74,19 @@ void PlayerController::ActivateVictoryAnim(bool canShootAfter) {
   ResetShooting();
   anim->SetBool("canShoot", false);
   anim->SetBool("IsAfterVictory", true);
-  const int pose = Random::Range(0, 3);
-  ShowState(static_cast<State>(static_cast<int>(State::victory1) + pose));
+  constexpr State poses[] = {State::victory1, State::victory2, State::victory3};
+  const State pose = poses[Random::Range(0, 3)];
+  ShowState(pose);
   IgnoreCollision();
   Invoke(&PlayerController::VictorySound, 0.4);
-  Invoke(&PlayerController::FinishVictory, pose == 0 ? longVictory : shortVictory);
+  Invoke(&PlayerController::FinishVictory, VictoryTime(pose));
   if (WeaponsUI* bar = WeaponsUI::Instance()) {
     bar->DisableWeaponBtns();
     bar->playerVictory = true;
   }
 }
 
-void PlayerController::VictorySound() { PlaySound(AudioType::Player_Victory); }
+void PlayerController::VictorySound() { SoundManager::PlayOnce(AudioType::Player_Victory); }
 
 void PlayerController::FinishVictory() {
   if (isDead) return;
@@ -128,12 +121,12 @@ void PlayerController::JumpFromMainMenu() {
   Invoke(&PlayerController::JumpSound, 0.3);
 }
 
-void PlayerController::JumpSound() { PlaySound(AudioType::Jumping_Off); }
-void PlayerController::ExitSound() { PlaySound(AudioType::Pop_up); }
+void PlayerController::JumpSound() { SoundManager::PlayOnce(AudioType::Jumping_Off); }
+void PlayerController::ExitSound() { SoundManager::PlayOnce(AudioType::Pop_up); }
 
 // --- Steps
 
-void PlayerController::JumpLandingSound() { PlaySound(AudioType::PlayerLanding); }
+void PlayerController::JumpLandingSound() { SoundManager::PlayOnce(AudioType::PlayerLanding); }
 
 void PlayerController::StartRunningSound() {
   if (SoundManager* sounds = SoundManager::Instance())
@@ -143,7 +136,7 @@ void PlayerController::StartRunningSound() {
 
 void PlayerController::StopRunning() {
   if (runningAudio) runningAudio->Object().Destroy();
-  PlaySound(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
 }
 
 void PlayerController::ActivateDust() {

@@ -8,7 +8,6 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
-#include "game/core/audio_type.h"
 #include "game/player/trajectory_display.h"
 
 namespace quill {
@@ -29,6 +28,9 @@ class PlayerController final : public Component {
   // places of idle and what follows.
   enum class EntryState { walk, run, jump, revive, jumpMinigun, reviveMinigun };
   enum class State { idle, victory1, victory2, victory3, exit1, exit2, exit3, minigunIdle };
+
+  static int PoseWith(const Weapon* weapon, State pose);  // the animator's number
+  static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }  // seconds
 
   static constexpr int slots = 3;
 
@@ -147,7 +149,6 @@ class PlayerController final : public Component {
   void FinishVictory();
   void IgnoreCollision();  // nothing may knock him over while he poses
   void StopIgnoreCollision();
-  static void PlaySound(AudioType sound);
   void VictorySound();
   void JumpSound();
 

@@ -9,7 +9,6 @@
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/terrain/terrain.h"
-#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"

@@ -9,6 +9,7 @@
 #include "engine/physics/collider.h"
 #include "game/core/addressable_utils.h"
 #include "game/core/camera_controller.h"
+#include "game/core/sound_manager.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
 #include "game/persistence/player_progress.h"
@@ -128,7 +129,7 @@ void PlayerController::Die(Vec2 from) {
     if (from != Vec2())
       for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
   }
-  PlaySound(AudioType::Enemy_Death);
+  SoundManager::PlayOnce(AudioType::Enemy_Death);
   Invoke(&PlayerController::GetSoul, soulDelay);
   Invoke(&PlayerController::DetachWeapon, Random::Range(0.1, 0.3));
 }

@@ -83,7 +83,7 @@ void PlayerController::ChangeWeapon(Weapon* weapon) {
   anim->SetFloat("Shoot", 0);
   anim->SetBool("canShoot", false);
   anim->SetInteger("swapState", static_cast<int>(swapState));
-  PlaySound(AudioType::Switch_Weapon);
+  SoundManager::PlayOnce(AudioType::Switch_Weapon);
 }
 
 // The old weapon is out of sight.

@@ -7,7 +7,6 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
-#include "game/levels/level_info.h"
 #include "game/persistence/game_item.h"
 #include "game/player/trajectory_display.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
-#include "engine/physics/collider.h"
 
 namespace quill {
 

@@ -1,7 +1,5 @@
 #include "game/projectiles/relays.h"
 
-#include "engine/object/fields.h"
-
 namespace quill {
 
 COMPONENT(Collision2DEvent);

@@ -14,13 +14,6 @@ namespace {
 bool isEnabled = false;
 std::vector<Analytics::Record> waiting;
 
-std::int64_t SavedNumber(const char* key) {
-  const std::string text = Storage::GetString(key);
-  std::int64_t number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
-}
-
 // From the second launch on: how far the player came in the first.
 void SendFirstStartData() {
   constexpr const char* key = "first_open_params";
@@ -29,8 +22,8 @@ void SendFirstStartData() {
   if (!isFirstLaunch)
     AnalyticsEventsManager::SendEvent(key,
                                       {{"levels_complete", std::int64_t{Storage::GetInt("PassedLevels")}},
-                                       {"money_earned", SavedNumber("PlayerGold")},
-                                       {"gems_earned", SavedNumber("PlayerGems")}});
+                                       {"money_earned", Storage::GetLong("PlayerGold")},
+                                       {"gems_earned", Storage::GetLong("PlayerGems")}});
   Storage::SetBool(key, !isFirstLaunch);
 }
 

@@ -1,7 +1,6 @@
 // The window before a level: what it pays, the best result so far, and the postman as he will go.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/object/type.h"

@@ -6,8 +6,10 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "game/core/sound_manager.h"
+#include "game/level_ui/weapon_slot.h"
 #include "game/persistence/game_item_utils.h"
 #include "game/persistence/player_progress.h"
+#include "game/player/player_controller.h"
 #include "game/player/player_weapon.h"
 #include "game/player/shooting_manager.h"
 
@@ -17,8 +19,6 @@ COMPONENT(LevelInfoWeaponSlot);
 COMPONENT(LevelInfoPlayerUI);
 
 namespace {
-
-constexpr int fewestShots = 2, mostShots = 7;  // that there are bars for
 
 // The clips of each pair of weapon kinds; of both there is a second one right after it.
 int SwapFor(const Weapon* from, const Weapon* to) {
@@ -43,9 +43,7 @@ void LevelInfoWeaponSlot::Setup(Weapon* newWeapon) {
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
   const double size = GameItemUtils::GetProjectileImageSize(*weapon);
   projectileImage->Object().SetLocalScale({size, size});
-  const std::string shots = std::to_string(std::clamp(weapon->maxAmmo, fewestShots, mostShots));
-  ammoBar->sprite = Sprites::Find("ui/hud/shots-" + shots);
-  ammoFill->sprite = Sprites::Find("ui/hud/shots-fill-" + shots);
+  ShowGauge(*ammoBar, *ammoFill, weapon->maxAmmo);
 }
 
 void LevelInfoWeaponSlot::SetSelected(bool selected) {
@@ -115,7 +113,7 @@ void LevelInfoPlayerUI::SwitchWeapons() {
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->SetSelected(each->GetWeapon() == activeWeapon);
   anim->SetInteger("swapState", 0);
-  anim->SetInteger("state", ShootingManager::IsMinigunTypeWeapon(activeWeapon) ? 7 : 0);
+  anim->SetInteger("state", PlayerController::PoseWith(activeWeapon, PlayerController::State::idle));
 }
 
 }  // namespace quill

@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "engine/data/vec2.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"

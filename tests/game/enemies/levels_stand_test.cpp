@@ -1,8 +1,6 @@
 // Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves.
 #include "engine/anim/figure.h"
-#include "engine/assets/folders.h"
 #include "engine/physics/body.h"
-#include "engine/physics/layers.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/level_objects/barricade.h"
 #include "game/levels/level_progression.h"

@@ -1,5 +1,4 @@
-#include "game/menus/money_ui_manager.h"
-#include "game/rewards/common_popups.h"
+#include "game/rewards/pop_up.h"
 #include "tests/game/level_ui/level_ui_test.h"
 
 namespace quill {

@@ -1,7 +1,6 @@
 #include "tests/game/level_ui/level_ui_test.h"
 
 #include "game/level_ui/boss_health_ui.h"
-#include "game/level_ui/pause_menu_controller.h"
 #include "game/level_ui/weapon_slot.h"
 
 namespace quill {

@@ -1,11 +1,11 @@
 #include "game/menus/main_menu_controller.h"
 
+#include "engine/ui/controls.h"
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
 #include "game/levels/level_info.h"
 #include "game/menus/languages_controller.h"
 #include "game/menus/money_ui_manager.h"
-#include "game/menus/settings_controller.h"
 #include "game/persistence/player_progress.h"
 #include "tests/game/game_test.h"
 

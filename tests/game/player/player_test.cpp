@@ -4,7 +4,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
-#include "game/levels/level_loader.h"
 #include "game/player/player_clothing.h"
 
 namespace quill {
