@@ -42,6 +42,7 @@ void Figure::Describe(Type<Figure>& type) {
 // changed or took away.
 Json Figure::Parts() {
   Json children = Json::object();
+  if (rig.empty()) return children;  // whoever is based on this one names it
   const FigureFile* read = FigureFile::Load(rig);
   if (!read) return children;
   const FigureFile* before = madeFor.empty() ? nullptr : FigureFile::Load(madeFor);
