@@ -7,6 +7,8 @@
 
 namespace quill {
 
+COMPONENT(Chest);
+
 namespace {
 
 constexpr double liftTime = 0.8;
@@ -32,7 +34,5 @@ void Chest::FlyToPlayer() {
     Tween::Move(Object(), player->Object().Position(), 1);
   Tween::Scale(Object(), {0, 0}, 1);
 }
-
-COMPONENT(Chest);
 
 }  // namespace quill

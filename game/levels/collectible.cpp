@@ -13,6 +13,9 @@
 
 namespace quill {
 
+COMPONENT(StarCollectible);
+COMPONENT(KeyCollectible);
+
 namespace {
 
 constexpr int takenState = 4;
@@ -67,8 +70,5 @@ void StarCollectible::Count() {
 void KeyCollectible::Count() {
   if (LevelProgression* level = LevelProgression::Instance()) level->TakeKey();
 }
-
-COMPONENT(StarCollectible);
-COMPONENT(KeyCollectible);
 
 }  // namespace quill

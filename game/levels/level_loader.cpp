@@ -11,6 +11,8 @@
 
 namespace quill {
 
+COMPONENT(LevelLoader);
+
 namespace {
 
 // What a remote record may ask for; beyond, no shot would ever fire, or dots would flood the view.
@@ -75,7 +77,5 @@ void LevelLoader::LoadLevel(int level) {
   LevelInfo::Level = level;
   RestartLevel();
 }
-
-COMPONENT(LevelLoader);
 
 }  // namespace quill

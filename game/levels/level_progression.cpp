@@ -24,6 +24,8 @@
 
 namespace quill {
 
+COMPONENT(LevelProgression);
+
 namespace {
 
 constexpr double buttonDelay = 3;
@@ -368,7 +370,5 @@ void LevelProgression::RespawnEnemy(EnemyController& oldEnemy, EnemyController& 
   *place = newEnemy;
   ListenTo(newEnemy, stageIndex);
 }
-
-COMPONENT(LevelProgression);
 
 }  // namespace quill

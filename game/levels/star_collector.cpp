@@ -8,6 +8,8 @@
 
 namespace quill {
 
+COMPONENT(StarCollector);
+
 namespace {
 
 constexpr double arrived = 0.05;
@@ -43,7 +45,5 @@ void StarCollector::OnPhysicsStep() {
     return true;
   });
 }
-
-COMPONENT(StarCollector);
 
 }  // namespace quill

@@ -5,6 +5,8 @@
 
 namespace quill {
 
+COMPONENT(ImpactDestroyer);
+
 namespace {
 
 constexpr double lifetime = 0.04;
@@ -21,7 +23,5 @@ void ImpactDestroyer::OnTrigger(const Trigger& touch) {
   if (touch.other->tag == "Metal" && !touch.other->Get<Explodable>()) touch.other->Destroy();
   if (Chest* chest = touch.other->tag == "Chest" ? touch.other->Get<Chest>() : nullptr) chest->GetReward();
 }
-
-COMPONENT(ImpactDestroyer);
 
 }  // namespace quill

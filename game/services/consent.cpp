@@ -6,35 +6,24 @@
 
 namespace quill {
 
-namespace {
-
-Ref<GDPRGoogleNative> instance;
-
-}  // namespace
-
 COMPONENT(GDPRGoogleNative);
 
 bool Status_Scene::Switch::IsAllowed() const { return Preferences::GetInt(key) == 0; }
 void Status_Scene::Switch::Set(bool allowed) const { Preferences::SetInt(key, allowed ? 0 : 1); }
 
-GDPRGoogleNative* GDPRGoogleNative::Instance() { return instance.Get(); }
-
 bool GDPRGoogleNative::IsSettled() {
   const ConsentStatus status = Consent::Status();
-  return instance && (status == ConsentStatus::Obtained || status == ConsentStatus::NotRequired ||
-                      instance->errorShowWindowGdpr);
+  return Instance() && (status == ConsentStatus::Obtained || status == ConsentStatus::NotRequired ||
+                        Instance()->errorShowWindowGdpr);
 }
 
 bool GDPRGoogleNative::IsAsking() {
-  return instance && instance->consentForm && Consent::Status() == ConsentStatus::Required;
+  return Instance() && Instance()->consentForm && Consent::Status() == ConsentStatus::Required;
 }
 
 void GDPRGoogleNative::OnCreate() {
-  if (instance) {
-    Object().Destroy();
-    return;
-  }
-  instance = this;
+  Singleton::OnCreate();
+  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   Consent::Update([self = Ref(this)](Error error) {
     MainThread::Run([self, error] {

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/device/consent.h"
-#include "engine/object/component.h"
+#include "game/core/singleton.h"
 
 namespace quill {
 
@@ -25,9 +25,8 @@ inline constexpr Switch PartnerAds{"visiblTogglePartnerAds"};
 }  // namespace Status_Scene
 
 // Asks the consent service as soon as the game starts, and shows its form where it must. Lives on.
-class GDPRGoogleNative final : public Component {
+class GDPRGoogleNative final : public Singleton<GDPRGoogleNative> {
  public:
-  static GDPRGoogleNative* Instance();
   // The answer is there, none is needed, or there won't be one.
   static bool IsSettled();
   static bool IsAsking();  // the form is open, and there is no answer yet

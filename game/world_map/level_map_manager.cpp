@@ -25,7 +25,6 @@ namespace {
 constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
-constexpr double fadeOutTime = 0.075;
 constexpr double tapPause = 0.21;  // no second tap at once
 
 }  // namespace
@@ -59,10 +58,11 @@ void LevelMapManager::OnStart() {
   } catch (const std::exception& error) {
     Log::Error("level map: {}", error.what());
     // Nobody shall be left before a loading screen that never goes.
-    FadeManager::FadeOut(fadeOutTime, [] { ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false); });
+    FadeManager::FadeOut(FadeManager::usualTime,
+                         [] { ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false); });
     return;
   }
-  FadeManager::FadeOutDelayed(*this, fadeOutTime);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }
 
 void LevelMapManager::SetupMap() {

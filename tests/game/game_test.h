@@ -8,6 +8,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "game/monetisation/ads_manager.h"
 #include "game/persistence/storage.h"
 
 namespace quill {
@@ -23,6 +24,7 @@ class GameTest : public testing::Test {
     Time::Reset();
     Preferences::Reset();
     Storage::Reset();
+    AdsManager::Reset();
   }
 
   template <class T>

@@ -6,6 +6,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
+#include "game/core/layer.h"
 #include "game/level_objects/fragment.h"
 #include "game/levels/level_info.h"
 #include "game/player/player_dynamic_holder.h"
@@ -85,7 +86,7 @@ TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
   ASSERT_GT(pieces.size(), 4u);
   double area = 0;
   for (const SceneObject* piece : pieces) {
-    EXPECT_EQ(piece->Layer(), 17);
+    EXPECT_EQ(piece->Layer(), Layer::looseFragment);
     area += piece->Get<Fragment>()->Area();
   }
   EXPECT_NEAR(area, 12, 0.1);

@@ -6,8 +6,7 @@
 #include "game/level_ui/weapons_ui.h"
 #include "game/levels/level_info.h"
 #include "game/levels/level_progression.h"
-#include "game/monetisation/ads_manager.h"
-#include "game/monetisation/dummy_ad_providers.h"
+#include "tests/game/monetisation/dummy_ads.h"
 #include "tests/game/player/player_test.h"
 
 namespace quill {
@@ -16,16 +15,10 @@ class LevelUiTest : public PlayerTest {
  protected:
   LevelUiTest() {
     LevelInfo::Level = 1;
-    AdsManager::Reset();
-    AdsManager::GetProviders() = {
-        std::make_unique<DummyFullScreenAdProvider>(true), std::make_unique<DummyFullScreenAdProvider>(),
-        std::make_unique<DummyFullScreenAdProvider>(), std::make_unique<DummyViewAdProvider>(false),
-        std::make_unique<DummyViewAdProvider>(false)};
-    Add<AdsManager>().Init();
+    ShowDummyAds();
   }
   ~LevelUiTest() override {
     World::Reset();
-    AdsManager::Reset();
     LevelInfo::Level = 0;
   }
 

@@ -10,7 +10,7 @@ namespace quill {
 
 class ScreenServicesTest : public GameTest {
  protected:
-  static constexpr std::int64_t second = 10'000'000, today = 639'032'400'000'000'000;
+  static constexpr std::int64_t second = Time::ticksPerSecond, today = 639'032'400'000'000'000;
 
   ScreenServicesTest() {
     Add<CoroutinesManager>();

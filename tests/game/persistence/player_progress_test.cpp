@@ -8,7 +8,7 @@ namespace quill {
 
 class PlayerProgressTest : public GameTest {
  protected:
-  static constexpr std::int64_t second = 10'000'000;
+  static constexpr std::int64_t second = Time::ticksPerSecond;
   static constexpr std::int64_t today = 638'000'000'000 * 1'000'000;
 
   // The game opens with what the store holds.

@@ -2,30 +2,20 @@
 
 #include "engine/assets/assets.h"
 #include "game/menus/money_ui_manager.h"
-#include "game/monetisation/ads_manager.h"
-#include "game/monetisation/dummy_ad_providers.h"
 #include "game/persistence/player_progress.h"
 #include "game/rewards/reward_container.h"
 #include "game/rewards/rewards_receiver.h"
 #include "tests/game/game_test.h"
+#include "tests/game/monetisation/dummy_ads.h"
 
 namespace quill {
 
 class ChestTest : public GameTest {
  protected:
   ChestTest() {
-    AdsManager::Reset();
-    AdsManager::GetProviders() = {
-        std::make_unique<DummyFullScreenAdProvider>(true), std::make_unique<DummyFullScreenAdProvider>(),
-        std::make_unique<DummyFullScreenAdProvider>(), std::make_unique<DummyViewAdProvider>(false),
-        std::make_unique<DummyViewAdProvider>(false)};
-    Add<AdsManager>().Init();
+    ShowDummyAds();
     Progress().Init();
     OpenScreen();
-  }
-  ~ChestTest() override {
-    World::Reset();
-    AdsManager::Reset();
   }
 
   static PlayerProgress& Progress() {

@@ -1,5 +1,4 @@
 #include "engine/assets/assets.h"
-#include "game/monetisation/ads_manager.h"
 #include "game/rewards/common_popups.h"
 #include "tests/game/game_test.h"
 
@@ -8,8 +7,6 @@ namespace {
 
 class PopUpTest : public GameTest {
  protected:
-  PopUpTest() { AdsManager::Reset(); }
-
   // A popup of the game, on a canvas.
   template <class T>
   static T& Open(const char* address) {
