@@ -6,7 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
-#include "game/enemies/balance.h"
+#include "game/core/balance.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/roles.h"
 
@@ -41,7 +41,7 @@ void EnemyDynamicHolder::OnFrame() {
     const double tilt = Object().Angle();
     if (Balance::IsUpset(*rb) && !lostFooting)
       LoseBalance();
-    else if (tilt > 2 * Balance::minLevelLimit && tilt < Balance::maxLevelLimit - Balance::minLevelLimit &&
+    else if (tilt > 2 * Balance::usual.minLevel && tilt < Balance::usual.maxLevel - Balance::usual.minLevel &&
              !isJumping)
       Die(true);
   }
@@ -60,7 +60,7 @@ void EnemyDynamicHolder::LoseBalance() {
 
 void EnemyDynamicHolder::WatchFall() {
   const double speed = std::abs(rb->Velocity().y);
-  if (speed >= 2 * Balance::velocityLimit && !isFalling) {
+  if (speed >= 2 * Balance::usual.velocity && !isFalling) {
     platformEnemy->FreeFall();
     isFalling = true;
   }

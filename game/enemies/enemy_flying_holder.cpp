@@ -2,7 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "game/enemies/balance.h"
+#include "game/core/balance.h"
 #include "game/enemies/roles.h"
 
 namespace quill {

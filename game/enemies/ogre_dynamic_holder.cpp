@@ -1,8 +1,6 @@
 #include "game/enemies/ogre_dynamic_holder.h"
 
-#include <cmath>
-
-#include "engine/physics/body.h"
+#include "game/core/balance.h"
 #include "game/enemies/enemy_controller.h"
 
 namespace quill {
@@ -11,8 +9,8 @@ COMPONENT(OgreDynamicHolder);
 
 namespace {
 
-constexpr double velocityLimit = 10;                       // up or down
-constexpr double minLevelLimit = 40, maxLevelLimit = 320;  // degrees between which he tips over
+constexpr Balance::Limits limits{
+    .velocity = 10, .minLevel = 40, .maxLevel = 320};  // he stands firmer than others
 constexpr double deathDelay = 0.1;
 
 }  // namespace
@@ -23,9 +21,7 @@ void OgreDynamicHolder::OnStart() {
 }
 
 void OgreDynamicHolder::OnLateFrame() {
-  if (hasDied || !rb || !enemy) return;
-  const double tilt = Object().Angle();
-  if (std::abs(rb->Velocity().y) <= velocityLimit && (tilt <= minLevelLimit || tilt >= maxLevelLimit)) return;
+  if (hasDied || !rb || !enemy || !Balance::IsUpset(*rb, limits)) return;
   hasDied = true;
   Invoke(&OgreDynamicHolder::KillEnemy, deathDelay);
 }

@@ -1,7 +1,5 @@
 #include "game/player/player_dynamic_holder.h"
 
-#include <cmath>
-
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -13,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/core/balance.h"
 #include "game/core/camera_controller.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
@@ -59,11 +58,7 @@ void PlayerDynamicHolder::OnStart() {
 }
 
 void PlayerDynamicHolder::OnFrame() {
-  if (hasDied) return;
-  const double angle = Object().Angle();
-  const bool falls = std::abs(rb->Velocity().y) > velocityLimit;
-  const bool topples = angle > minLevelLimit && angle < maxLevelLimit;
-  if (!falls && !topples) return;
+  if (hasDied || !Balance::IsUpset(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
   KillPlayer();
   hasDied = ActivePlayer && ActivePlayer->isDead;  // protected, he may still go on to the next stage
 }
