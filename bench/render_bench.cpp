@@ -53,7 +53,7 @@ void DrawStandingLevel(benchmark::State& state) {
   Level level;
   for (auto _ : state) benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
 }
-BENCHMARK(DrawStandingLevel)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawStandingLevel)->Name("5,000 sprites, standing")->Unit(benchmark::kMicrosecond);
 
 void DrawMovingLevel(benchmark::State& state) {
   Level level;
@@ -64,7 +64,7 @@ void DrawMovingLevel(benchmark::State& state) {
     benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
   }
 }
-BENCHMARK(DrawMovingLevel)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawMovingLevel)->Name("5,000 sprites, 3,000 moving")->Unit(benchmark::kMicrosecond);
 
 void DrawAfterSomethingCame(benchmark::State& state) {
   Level level;
@@ -74,7 +74,7 @@ void DrawAfterSomethingCame(benchmark::State& state) {
     benchmark::DoNotOptimize(Collect(*level.camera, aspect).TriangleCount());
   }
 }
-BENCHMARK(DrawAfterSomethingCame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawAfterSomethingCame)->Name("5,000 sprites, one came or went")->Unit(benchmark::kMicrosecond);
 
 void MoveAndDrawParticles(benchmark::State& state) {
   World::Reset();
@@ -94,7 +94,7 @@ void MoveAndDrawParticles(benchmark::State& state) {
   }
   World::Reset();
 }
-BENCHMARK(MoveAndDrawParticles)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MoveAndDrawParticles)->Name("2,000 particles")->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

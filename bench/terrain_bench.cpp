@@ -56,7 +56,7 @@ void CutGround(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(CutGround)->Arg(2)->Arg(13)->Arg(22)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CutGround)->Name("a crater cut, size")->Arg(2)->Arg(13)->Arg(22)->Unit(benchmark::kMicrosecond);
 
 void HealGround(benchmark::State& state) {
   Random::Seed(2);
@@ -72,7 +72,7 @@ void HealGround(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(HealGround)->Unit(benchmark::kMicrosecond);
+BENCHMARK(HealGround)->Name("a crater healed")->Unit(benchmark::kMicrosecond);
 
 // The picture is renewed once in a frame with cuts.
 void DressGround(benchmark::State& state) {
@@ -88,7 +88,7 @@ void DressGround(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(DressGround)->Arg(10)->Arg(60)->Iterations(30)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DressGround)->Name("craters shown")->Arg(10)->Arg(60)->Iterations(30)->Unit(benchmark::kMicrosecond);
 
 void CutBeam(benchmark::State& state) {
   Random::Seed(4);
@@ -107,7 +107,7 @@ void CutBeam(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(CutBeam)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CutBeam)->Name("a beam cut into fragments")->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace quill

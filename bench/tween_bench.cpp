@@ -1,4 +1,4 @@
-// A frame of 500 tweens, and of 60 figures that walk.
+// A frame of 500 tweens, of 500 routines, and of 60 figures that walk.
 #include <benchmark/benchmark.h>
 
 #include "engine/anim/animator.h"
@@ -6,6 +6,7 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "engine/time/routine.h"
 #include "engine/time/scheduler.h"
 #include "engine/tween/tween.h"
 
@@ -26,6 +27,27 @@ void TweensPerFrame(benchmark::State& state) {
   World::Reset();
 }
 BENCHMARK(TweensPerFrame)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
+
+Routine CountFrames(int& frames) {
+  while (true) {
+    ++frames;
+    co_await NextFrame();
+  }
+}
+
+void RoutinesPerFrame(benchmark::State& state) {
+  Time::Reset();
+  World::Reset();
+  int frames = 0;
+  for (int i = 0; i < 500; ++i) static_cast<void>(CountFrames(frames));
+  for (auto _ : state) {
+    Time::BeginFrame(1 / 120.0);
+    Scheduler::Run(Phase::Frame);
+  }
+  benchmark::DoNotOptimize(frames);
+  World::Reset();
+}
+BENCHMARK(RoutinesPerFrame)->Name("500 routines, one frame")->Unit(benchmark::kMicrosecond);
 
 void FiguresPerFrame(benchmark::State& state) {
   Time::Reset();

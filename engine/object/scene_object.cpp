@@ -25,8 +25,6 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
   return *object;
 }
 
-bool SceneObject::IsPrototype() const { return !inWorld; }
-
 void SceneObject::SetLayer(int number) {
   if (layer == number) return;
   layer = number;

@@ -37,7 +37,6 @@ class SceneObject final : public Handled {
   void Destroy(double delaySeconds = 0);
   // Runs the end hooks and leaves the scene at once.
   void DestroyNow();
-  bool IsPrototype() const;
 
   // --- Place. Angles in degrees. World scale is the product of the scales above it; where it mirrors, an
   // angle turns the picture as it is seen: the same angle looks the same under any parent.

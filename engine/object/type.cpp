@@ -34,12 +34,6 @@ const TypeInfo* FindType(std::string_view name) {
 
 void RegisterType(const TypeInfo& type) { Registry()[type.name] = &type; }
 
-std::vector<const TypeInfo*> RegisteredTypes() {
-  std::vector<const TypeInfo*> types;
-  for (const auto& [name, type] : Registry()) types.push_back(type);
-  return types;
-}
-
 bool CallMethod(Component& component, std::string_view method, const Json& argument) {
   const TypeInfo& type = component.TypeOfThis();
   const MethodInfo* found = type.FindMethod(method);

@@ -78,7 +78,6 @@ struct TypeInfo {
 // Component types that text files may name.
 const TypeInfo* FindType(std::string_view name);
 void RegisterType(const TypeInfo& type);
-std::vector<const TypeInfo*> RegisteredTypes();
 
 // Calls a method by name; false when the component has none of that name.
 bool CallMethod(Component& component, std::string_view method, const Json& argument = nullptr);

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/data/log.h"
@@ -31,8 +32,11 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  double scale = 1;  // a small desktop gets a smaller window of the same shape
+  if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
+    scale = std::min({1.0, 1.0 * room.w / options.width, 1.0 * room.h / options.height});
   return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                          options.width, options.height, flags);
+                          static_cast<int>(options.width * scale), static_cast<int>(options.height * scale), flags);
 }
 
 }  // namespace

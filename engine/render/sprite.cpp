@@ -28,6 +28,9 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, co
   const Json &at = text.at("at"), &size = text.at("size"), &pivot = text.at("pivot");
   const double x = at.at(0), y = at.at(1), width = size.at(0), height = size.at(1);
   const double pivotX = pivot.at(0), pivotY = pivot.at(1), density = text.at("density");
+  const Rect all{{}, Vec2(page.Width(), page.Height())};
+  if (width <= 0 || height <= 0 || !all.Contains({x, y}) || !all.Contains({x + width, y + height}))
+    throw std::runtime_error(name + " lies beside its page");
   sprite->name = name;
   sprite->texture = &page;
   sprite->density = density;

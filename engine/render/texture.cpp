@@ -95,21 +95,13 @@ void Texture::DropIfIdle() {
 unsigned Texture::Name() const {
   wasDrawn = true;
   if (!name) {
-    std::vector<char> pixels;
-    if (!file.empty()) {
-      pixels.resize(std::size_t{4} * width * height);
-      std::ifstream stream(file, std::ios::binary);
-      if (!stream.read(pixels.data(), static_cast<std::streamsize>(pixels.size()))) {
-        Log::Error("{} cannot be read", file.string());
-        std::fill(pixels.begin(), pixels.end(), 0);
-      }
-    }
     const bool covers = kind == TextureKind::Coverage;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_R8 : GL_RGBA8, width, height, 0, covers ? GL_RED : GL_RGBA,
-                 GL_UNSIGNED_BYTE, pixels.empty() ? nullptr : pixels.data());
+                 GL_UNSIGNED_BYTE, nullptr);
+    if (!file.empty()) LoadFile();
     if (covers)
       for (const GLenum channel :
            {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -128,6 +120,19 @@ unsigned Texture::Name() const {
     mipsAreOld = false;
   }
   return name;
+}
+
+// In strips, so that a large page is never in memory twice.
+void Texture::LoadFile() const {
+  constexpr int stripHeight = 128;
+  std::vector<char> strip(std::size_t{4} * width * stripHeight);
+  std::ifstream stream(file, std::ios::binary);
+  for (int y = 0; y < height; y += stripHeight) {
+    const int rows = std::min(stripHeight, height - y);
+    if (!stream.read(strip.data(), std::streamsize{4} * width * rows)) std::fill(strip.begin(), strip.end(), 0);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.data());
+  }
+  if (!stream) Log::Error("{} cannot be read", file.string());
 }
 
 unsigned Texture::Framebuffer() const {

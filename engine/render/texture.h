@@ -53,6 +53,7 @@ class Texture {
   friend class Painter;
 
   unsigned Name() const;  // makes the texture where it does not exist yet
+  void LoadFile() const;
   unsigned Framebuffer() const;
 
   int width;
