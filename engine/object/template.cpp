@@ -23,6 +23,13 @@ SceneObject* ReadContext::Resolve(std::string_view path) const {
   return (path.starts_with('.') ? object : root)->Find(path);
 }
 
+namespace {
+
+constexpr int layerCount = 32;
+constexpr double farthest = 1e6;  // physics gives up beyond
+
+}  // namespace
+
 // Lays a template's text over an object: an empty one, or a copy of its base.
 class TemplateBuilder {
  public:
@@ -63,11 +70,11 @@ class TemplateBuilder {
     else if (key == "tag")
       object.tag = value.get<std::string>();
     else if (key == "layer")
-      object.layer = value.get<int>();
+      SetLayer(object, value.get<int>());
     else if (key == "active")
       object.activeSelf = value.get<bool>();
     else if (key == "at")
-      FieldTraits<Vec2>::Read(value, object.localPosition, context);
+      SetPlace(object, value);
     else if (key == "depth")
       object.localDepth = value.get<double>();
     else if (key == "turn")
@@ -80,6 +87,18 @@ class TemplateBuilder {
       ApplyChildren(object, value);
     else
       context.Fail("unknown key");
+  }
+
+  void SetLayer(SceneObject& object, int layer) const {
+    if (layer < 0 || layer >= layerCount) return context.Fail("there is no such layer");
+    object.layer = layer;
+  }
+
+  void SetPlace(SceneObject& object, const Json& value) const {
+    Vec2 place;
+    FieldTraits<Vec2>::Read(value, place, context);
+    if (place.Length() > farthest) return context.Fail("too far away");
+    object.localPosition = place;
   }
 
   void ApplyComponents(SceneObject& object, const Json& components) const {

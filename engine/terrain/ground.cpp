@@ -59,6 +59,7 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
+  std::erase_if(plants, [](const Plant& each) { return !each.sprite; });
   std::vector<Vec2> corners;
   for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
   const Rect area = BoxOf(corners);

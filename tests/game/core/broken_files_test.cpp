@@ -57,6 +57,8 @@ const std::vector<Case> cases = {
     {"templates/deep/Broken.json", "", Template, "deep/Broken.json: "},
     {"templates/Broken.json", R"({"base": 5})", Template, "Broken: Broken: base 5: no such template"},
     {"templates/Broken.json", R"({"children": 5})", Template, "Broken: .*unknown key"},
+    {"templates/Broken.json", R"({"layer": 1000})", Template, "Broken: layer: there is no such layer"},
+    {"templates/Broken.json", R"({"at": [1e300, 0]})", Template, "Broken: at: too far away"},
     {"levels/Broken.json", "{\"tag\": \"\xff\"}", Template, "levels/Broken.json: "},
     {"rigs/Broken.json", {}, Rig, "rigs/Broken.json: cannot be opened"},
     {"rigs/Broken.json", "{\"parts\":", Rig, "rigs/Broken.json: "},
