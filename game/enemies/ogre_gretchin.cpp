@@ -291,7 +291,7 @@ void OgreGretchin::Die(Vec2, Vec2, bool, SkeletonType) {
   FallApart({}, SkeletonType::None);
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
   MoveToLayer(Layer::deadBody);
-  if (currentAxe && !currentAxe->hasCollided) {
+  if (currentAxe && !currentAxe->HasCollided()) {
     std::vector<Ref<Body>> limbs;
     for (Body* limb : figure->Limbs()) limbs.push_back(limb);
     currentAxe->IgnoreCollisionsWith(limbs);

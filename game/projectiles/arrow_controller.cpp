@@ -4,9 +4,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "game/core/layer.h"
-#include "game/core/sound_manager.h"
 #include "game/level_objects/particle_emitter.h"
-#include "game/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -44,13 +42,13 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
   SceneObject& other = *trigger.other;
   if (hasCollided) {
-    if (other.tag != "impact" || isChecked || !coll) return;
-    isChecked = true;
-    Start(&ArrowController::CheckHold);
+    if (other.tag == "impact") TestHold();
   } else if (other.tag == "Ground") {
+    EndFlight();
     StickIn(other);
     GetParticle(other);
   } else if (other.tag == "Barrel") {
+    EndFlight();
     StickIn(other);
     if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->GetMetalSparks(Tip());
   } else if (other.tag == "Player1") {
@@ -58,40 +56,22 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   }
 }
 
-void ArrowController::Land(SceneObject& other) {
-  hasCollided = true;
+void ArrowController::EndFlight() {
   isForceApplied = false;
   if (trail) trail->SetActive(false);
-  Object().SetParent(&other);
-}
-
-void ArrowController::StickIn(SceneObject& other) {
-  SoundManager::PlayOnce(AudioType::Ground_Impact);
-  rb->SetVelocity({});
-  rb->Freeze(true, true, true);
-  Land(other);
 }
 
 Vec2 ArrowController::Tip() const { return arrowHead ? arrowHead->Position() : Object().Position(); }
 
-Routine ArrowController::CheckHold() {
-  co_await EndOfFrame();
-  isChecked = false;
-  if (!coll || !rb) co_return;
+bool ArrowController::Holds() const {
   Collider* found[mostGround];
-  if (Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith)
-    co_return;
-  coll->SetTrigger(false);
-  rb->Freeze(false, false, false);
+  return !coll ||
+         Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith;
 }
 
 void ArrowController::DamagePlayer(Collider& other) {
-  SoundManager::PlayOnce(AudioType::Player_Impact);
-  if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->ReceiveDamage(other, Object().Position(), arrowDamage, owner.Get());
-  Land(other.Object());
-  coll->Destroy();
-  rb->Destroy();
+  EndFlight();
+  HurtPlayer(other, arrowDamage, owner.Get());
 }
 
 void ArrowController::GetParticle(SceneObject& ground) {

@@ -4,15 +4,15 @@
 //   Placed, with its damage and owner set, it is switched on, then: arrow.Launch(impulse);
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/projectiles/sticking_weapon.h"
 
 namespace quill {
 
 class Body;
 class Collider;
 
-class ArrowController : public Component {
+class ArrowController : public StickingWeapon {
  public:
   static void Describe(Type<ArrowController>& type);
 
@@ -20,7 +20,6 @@ class ArrowController : public Component {
   Ref<Component> owner;  // the shooter
 
   void Launch(Vec2 impulse);
-  bool HasCollided() const { return hasCollided; }
 
   void OnCreate() override;
   void OnPhysicsStep() override;
@@ -31,18 +30,15 @@ class ArrowController : public Component {
   virtual void GetParticle(SceneObject& ground);
 
  private:
-  void StickIn(SceneObject& other);
-  void Land(SceneObject& other);
+  void EndFlight();
   Vec2 Tip() const;
-  Routine CheckHold();
+  bool Holds() const override;
 
   Ref<Body> rb;
   Ref<Collider> coll;
   Ref<SceneObject> arrowHead;
   Ref<SceneObject> trail;
   bool isForceApplied = false;  // in flight
-  bool hasCollided = false;     // stuck, or was
-  bool isChecked = false;       // a test of its hold is under way
 };
 
 }  // namespace quill

@@ -1,24 +1,21 @@
 // The weapon that a dying enemy lets fall. Switched off while it is held. It sticks in the ground.
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/projectiles/sticking_weapon.h"
 
 namespace quill {
 
-class EnemyStaticWeapon final : public Component {
+class EnemyStaticWeapon final : public StickingWeapon {
  public:
   static void Describe(Type<EnemyStaticWeapon>& type);
 
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  void StickIn(SceneObject& ground);
-  Routine CheckHold();
+  bool Holds() const override;
 
   Ref<SceneObject> arrowHead;  // the tip
-  bool hasCollided = false;
-  bool isChecked = false;  // a test of its hold is under way
 };
 
 }  // namespace quill

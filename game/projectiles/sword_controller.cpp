@@ -5,9 +5,7 @@
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/core/layer.h"
-#include "game/core/sound_manager.h"
 #include "game/level_objects/particle_emitter.h"
-#include "game/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -45,21 +43,16 @@ void SwordController::OnTrigger(const Trigger& trigger) {
   SceneObject& other = *trigger.other;
   // Wood and barrels that come upon a stuck blade take it along.
   if (other.tag == "Wood" || other.tag == "Barrel" || (other.tag == "Ground" && !hasCollided)) {
-    StickIn(other);
+    Strike(other);
   } else if (other.tag == "Player1" && !hasCollided) {
-    HurtPlayer(*trigger.otherCollider);
-  } else if (other.tag == "impact" && hasCollided && !isChecked) {
-    isChecked = true;
-    Start(&SwordController::CheckHold);
+    HurtPlayer(*trigger.otherCollider, swordDamage, Owner.Get());
+  } else if (other.tag == "impact" && hasCollided) {
+    TestHold();
   }
 }
 
-void SwordController::StickIn(SceneObject& other) {
-  SoundManager::PlayOnce(AudioType::Ground_Impact);
-  rb->SetVelocity({});
-  rb->Freeze(true, true, true);
-  Object().SetParent(&other);
-  hasCollided = true;
+void SwordController::Strike(SceneObject& other) {
+  StickIn(other);
   const Vec2 at = Object().Position();
   if (other.tag != "Barrel")
     ParticleEmitter::GetGroundParticle(other, at, 90);
@@ -67,24 +60,9 @@ void SwordController::StickIn(SceneObject& other) {
     emitter->GetMetalSparks(at);
 }
 
-void SwordController::HurtPlayer(Collider& other) {
-  SoundManager::PlayOnce(AudioType::Player_Impact);
-  if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->ReceiveDamage(other, Object().Position(), swordDamage, Owner.Get());
-  Object().SetParent(&other.Object());
-  coll->Destroy();
-  rb->Destroy();
-  hasCollided = true;
-}
-
-Routine SwordController::CheckHold() {
-  co_await EndOfFrame();
-  isChecked = false;
+bool SwordController::Holds() const {
   Collider* found[1];
-  if (!coll || !Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty())
-    co_return;
-  coll->SetTrigger(false);
-  rb->Freeze(false, false, false);
+  return !coll || !Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).empty();
 }
 
 }  // namespace quill

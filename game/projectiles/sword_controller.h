@@ -3,21 +3,20 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/projectiles/sticking_weapon.h"
 
 namespace quill {
 
 class Body;
 class Collider;
 
-class SwordController final : public Component {
+class SwordController final : public StickingWeapon {
  public:
   static void Describe(Type<SwordController>& type);
 
   int swordDamage = 10;
   Ref<Component> Owner;
-  bool hasCollided = false;
 
   // It arrives after `collisionTime` with the right end first; 0 for a throw that will miss.
   void ThrowSword(double force, Vec2 direction, double collisionTime);
@@ -28,16 +27,14 @@ class SwordController final : public Component {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  void StickIn(SceneObject& other);
-  void HurtPlayer(Collider& other);
-  Routine CheckHold();
+  void Strike(SceneObject& other);
+  bool Holds() const override;
 
   Ref<Body> rb;
   Ref<Collider> coll;
   double angle = 0;  // degrees that it turns on its way to the target
   double missRotationAngles = 8;
   double rotationSpeed = 0;  // degrees a physics step
-  bool isChecked = false;    // a test of its hold is under way
 };
 
 }  // namespace quill

@@ -178,19 +178,23 @@ TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   EXPECT_EQ(bomb.bounceAmount, 7);
 }
 
-TEST_F(ProjectilesTest, ArrowsStickUntilTheirGroundIsGone) {
-  SceneObject& object = *Assets::Instantiate("Arrow", {.position = Vec2{0, 0}});
-  object.SetActive(true);
-  auto& arrow = *object.Get<ArrowController>();
-  arrow.Launch({-50, -50});
-  Run(2);
-  ASSERT_TRUE(arrow.HasCollided());
-  const Vec2 stuck = object.Position();
-  Run(1);
-  EXPECT_EQ(object.Position(), stuck);
-  Fire("RegularRocket", stuck + Vec2{0, 3}, {0, -30});
-  Run(1);
-  EXPECT_LT(object.Position().y, stuck.y - 1);
+TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
+  for (const char* weapon : {"Arrow", "ThrownAxe"}) {
+    SceneObject& object = *Assets::Instantiate(weapon, {.position = Vec2{0, 0}});
+    object.SetActive(true);
+    if (auto* arrow = object.Get<ArrowController>())
+      arrow->Launch({-50, -50});
+    else
+      object.Get<SwordController>()->ThrowSword(20, {1, -1}, 0);
+    Run(2);
+    ASSERT_TRUE(object.Get<StickingWeapon>()->HasCollided()) << weapon;
+    const Vec2 stuck = object.Position();
+    Run(1);
+    EXPECT_EQ(object.Position(), stuck) << weapon;
+    Fire("RegularRocket", stuck + Vec2{0, 3}, {0, -30});
+    Run(1);
+    EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
+  }
 }
 
 TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
