@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/physics/layers.h"
 
 namespace quill {
 
@@ -25,7 +26,6 @@ SceneObject* ReadContext::Resolve(std::string_view path) const {
 
 namespace {
 
-constexpr int layerCount = 32;
 constexpr double farthest = 1e6;  // physics gives up beyond
 
 }  // namespace
@@ -70,7 +70,7 @@ class TemplateBuilder {
     else if (key == "tag")
       object.tag = value.get<std::string>();
     else if (key == "layer")
-      SetLayer(object, value.get<int>());
+      SetLayer(object, value);
     else if (key == "active")
       object.activeSelf = value.get<bool>();
     else if (key == "at")
@@ -89,8 +89,9 @@ class TemplateBuilder {
       context.Fail("unknown key");
   }
 
-  void SetLayer(SceneObject& object, int layer) const {
-    if (layer < 0 || layer >= layerCount) return context.Fail("there is no such layer");
+  void SetLayer(SceneObject& object, const Json& value) const {
+    const int layer = value.is_string() ? Layers::Number(value.get<std::string>()) : value.get<int>();
+    if (layer < 0 || layer >= Layers::count) return context.Fail("there is no such layer");
     object.layer = layer;
   }
 

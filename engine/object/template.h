@@ -1,7 +1,7 @@
 // A template is an object tree that never runs and is copied into the scene. It is written as text:
 //
 //   { "base": "Archer",                    // everything not named here stays as in the base
-//     "name": "DemonArcher", "tag": "Enemy", "layer": 8, "active": true, "at": [0, 0], "turn": 0, "scale": 1,
+//     "name": "DemonArcher", "tag": "Enemy", "layer": "enemy", "active": true, "at": [0, 0], "turn": 0, "scale": 1,
 //     "fields": { "Archer": { "force": 34, "muzzle": "Bow/Muzzle" } },   // null takes a component away
 //     "children": { "Head": { … } } }      // by name or path, or a list; null takes one away
 //

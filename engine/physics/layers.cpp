@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/folders.h"
 #include "engine/data/log.h"
 
 namespace quill::Layers {
@@ -46,6 +47,10 @@ std::uint32_t TouchedBy(int layer) { return table.touches[layer]; }
 std::uint32_t DefaultQueryMask() { return table.queries; }
 
 int Number(std::string_view name) {
+  // Templates name layers even where no table is in force, as in most tests.
+  if (table.names.empty())
+    if (const auto text = ReadJsonFile(AssetsFolder() / "data/layers.json"))
+      for (const Json& each : text->at("layers")) table.names.push_back(each.at("name"));
   for (std::size_t i = 0; i < table.names.size(); ++i)
     if (table.names[i] == name) return static_cast<int>(i);
   return -1;
