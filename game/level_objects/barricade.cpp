@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
+#include "game/level_objects/building_material.h"
 #include "game/level_objects/explodable.h"
 #include "game/level_objects/particle_emitter.h"
 #include "game/player/player_dynamic_holder.h"
@@ -15,39 +16,6 @@
 namespace quill {
 
 COMPONENT(BarricadePiece);
-
-struct Barricade::Material {
-  void (ParticleEmitter::*splinter)(Vec2 position, int count, double speed);
-  void (ParticleEmitter::*crumble)(Vec2 position);
-  AudioType knock;
-  double shortestPause, longestPause;  // between splinters
-  double pieceMass, pieceGravity;
-  bool smokesWhereHit;  // else in its middle
-  bool isScorched;
-};
-
-const Barricade::Material Barricade::wood{
-    .splinter = &ParticleEmitter::WoodHit,
-    .crumble = &ParticleEmitter::WoodDisintegration,
-    .knock = AudioType::Wood_Collision,
-    .shortestPause = 0.1,
-    .longestPause = 0.2,
-    .pieceMass = 4,
-    .pieceGravity = 3.6,
-    .smokesWhereHit = true,
-    .isScorched = false,
-};
-const Barricade::Material Barricade::stone{
-    .splinter = &ParticleEmitter::StoneHit,
-    .crumble = &ParticleEmitter::StoneDisintegration,
-    .knock = AudioType::Stone_Collision,
-    .shortestPause = 0.15,
-    .longestPause = 0.25,
-    .pieceMass = 5,
-    .pieceGravity = 3.7,
-    .smokesWhereHit = false,
-    .isScorched = true,
-};
 
 namespace {
 
@@ -86,7 +54,7 @@ void Barricade::OnContact(const Contact& contact) {
 void Barricade::TakeKnock(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (!other) return AddDamage(bareGroundDamage);
-  const Material& material = MadeOf();
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
   AddDamage(contact.speed * (other->Kind() == BodyType::Static ? massOfStaticBodies : other->Mass()));
   if (Time::Now() >= particlesFrom && !other->Get<PlayerDynamicHolder>() && !contact.points.empty()) {
     particlesFrom = Time::Now() + Random::Range(material.shortestPause, material.longestPause);
@@ -95,15 +63,14 @@ void Barricade::TakeKnock(const Contact& contact) {
   if (Time::Now() >= soundFrom) {
     soundFrom = Time::Now() + Random::Range(0.4, 0.6);
     if (SoundManager* sounds = SoundManager::Instance())
-      sounds->PlayCollision(material.knock, Object().Position());
+      sounds->PlayCollision(material.knockSound, Object().Position());
   }
 }
 
 void Barricade::GetParticle(Vec2 position) {
   constexpr int count = 5;
   constexpr double speed = 8;
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    (emitter->*MadeOf().splinter)(position, count, speed);
+  BuildingMaterial::Of(Object()).Hit(position, count, speed);
 }
 
 void Barricade::AddForceAtPosition(Vec2 force, Vec2 position) {
@@ -122,7 +89,7 @@ void Barricade::CheckDamage(Vec2 position, double radius) {
 
 void Barricade::Break(Vec2 position, double radius) {
   if (explodable->HasExploded()) return;
-  const Material& material = MadeOf();
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
   if (ParticleEmitter* emitter = disableParticles ? nullptr : ParticleEmitter::Instance())
     emitter->SmokeCluster(material.smokesWhereHit ? position : Object().Position());
   explodable->ExplodeAtPosition(position, radius, material.isScorched && radius >= smokeFrom,
@@ -130,7 +97,7 @@ void Barricade::Break(Vec2 position, double radius) {
 }
 
 void Barricade::FallApart() {
-  const Material& material = MadeOf();
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
   for (SceneObject* piece : std::vector<SceneObject*>(Object().Children())) {
     piece->SetParent(nullptr);
     auto& body = piece->Add<Body>();
@@ -155,8 +122,7 @@ void Barricade::FadeAway() {
 Routine Barricade::Disintegrate() {
   co_await Seconds(0.4);
   for (int i = 0; i < 10; ++i) {
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-      (emitter->*MadeOf().crumble)(Object().Position());
+    BuildingMaterial::Of(Object()).Crumble(Object().Position());
     co_await Seconds(0.04);
   }
 }

@@ -35,10 +35,6 @@ class Barricade : public Component, public IDamageable {
   void OnContact(const Contact& contact) override;
 
  protected:
-  struct Material;
-  static const Material wood, stone;
-
-  virtual const Material& MadeOf() const = 0;
   virtual double LifePoints() const = 0;
   virtual bool WornByContacts() const { return true; }
   void TakeKnock(const Contact& contact);
@@ -68,7 +64,6 @@ class BarricadePiece final : public Barricade {
   void OnContact(const Contact&) override {}
 
  private:
-  const Material& MadeOf() const override { return wood; }
   double LifePoints() const override { return ReceivedDamage(); }
 };
 

@@ -9,6 +9,7 @@
 #include "engine/tween/tween.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
+#include "game/level_objects/building_material.h"
 #include "game/level_objects/clean_up.h"
 #include "game/level_objects/fragment.h"
 #include "game/level_objects/particle_emitter.h"
@@ -41,32 +42,19 @@ SceneObject& CreateGroup(const std::string& tag, const Body* like) {
   return group;
 }
 
-void Crumble(const std::string& tag, Vec2 position) {
-  ParticleEmitter* emitter = ParticleEmitter::Instance();
-  if (!emitter) return;
-  if (tag == "Wood")
-    emitter->WoodDisintegration(position);
-  else if (tag == "Stone")
-    emitter->StoneDisintegration(position);
-  else if (tag == "Metal")
-    emitter->MetalDisintegration(position);
-  else
-    emitter->DefaultDisintegration(position);
-}
-
 // Goes on by itself.
 Routine Dissolve(Ref<SceneObject> fragment, double seconds, Vec2 parking) {
   constexpr int ticks = 10, ticksInSight = 7;
   constexpr double pause = 0.04;
   co_await Seconds(seconds);
   if (!fragment) co_return;
-  const std::string tag = fragment->tag;
+  const BuildingMaterial& material = BuildingMaterial::Of(*fragment);
   Vec2 position;
   for (int tick = 1; tick <= ticks; ++tick) {
     if (tick > 1) co_await Seconds(pause);
     if (!fragment) co_return;
     if (tick <= ticksInSight) position = fragment->Position();
-    Crumble(tag, position);
+    material.Crumble(position);
     if (tick == ticksInSight + 1) CleanUp::Park(*fragment, parking);
   }
 }
@@ -170,11 +158,7 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
 }
 
 void Explodable::End() {
-  const std::string& tag = Object().tag;
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    if (tag == "Wood") sounds->PlayEvent(AudioType::Wood_Destruction);
-    if (tag == "Stone") sounds->PlayEvent(AudioType::Stone_Destruction);
-  }
+  SoundManager::PlayOnce(BuildingMaterial::Of(Object()).breakSound);
   exploded.Raise(Object());
   // Nobody may touch what its pieces have replaced.
   Object().SetActive(false);

@@ -9,6 +9,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/sprite_pixels.h"
+#include "game/level_objects/building_material.h"
 
 namespace quill {
 
@@ -24,12 +25,6 @@ constexpr double tornInk = 0.1;
 // next piece holds on, or the light would shine through between them.
 constexpr double beyondContour = 0.15;
 constexpr double beyondSeam = 0.02;
-
-Color BareColor(const std::string& tag) {
-  if (tag == "Stone") return Color::FromHex("#DFE2F0");
-  if (tag == "Metal") return Color::FromHex("#FFB04D");
-  return Color::FromHex("#FFE3AD");
-}
 
 Polygon OutlineOf(const SceneObject& object, const Rect& picture) {
   Polygon outline{picture.min, {picture.max.x, picture.min.y}, picture.max, {picture.min.x, picture.max.y}};
@@ -264,7 +259,7 @@ Fragment::Edge Fragment::EdgeWith(const std::vector<Side>& kinds) const {
 void Fragment::DrawWith(const std::vector<Side>& kinds) const {
   const Edge edge = EdgeWith(kinds);
   const std::vector<Vec2>& points = edge.line.points;
-  MeshPart picture{.sprite = sprite}, band = ColorPart(BareColor(Object().tag)), ink = InkPart();
+  MeshPart picture{.sprite = sprite}, band = ColorPart(BuildingMaterial::Of(Object()).torn), ink = InkPart();
   for (const Vec2 corner : points) picture.vertices.push_back(VertexOf(*sprite, corner, ToPicture(corner)));
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));

@@ -20,7 +20,6 @@ class StoneBarricade : public Barricade {
   void ChangeSprite();  // to a damaged one, from half its life on
 
  private:
-  const Material& MadeOf() const override { return stone; }
   double LifePoints() const override { return lifePoints; }
 };
 

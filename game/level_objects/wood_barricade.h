@@ -16,7 +16,6 @@ class WoodBarricade final : public Barricade {
   void OnParticleHit(SceneObject&) override { BurnWood(); }
 
  private:
-  const Material& MadeOf() const override { return wood; }
   double LifePoints() const override { return 800; }
   bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
 

@@ -4,8 +4,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "game/level_objects/building_material.h"
 #include "game/level_objects/explodable.h"
-#include "game/level_objects/particle_emitter.h"
 #include "game/level_objects/stone_barricade.h"
 #include "game/projectiles/alert.h"
 
@@ -20,10 +20,9 @@ constexpr double timeAlive = 0.1;  // seconds, when it touches nothing
 constexpr double fatal = 1000;     // to what has no pieces to lose
 
 // A blast tears splinters out of whatever it bites.
-void TearOut(const Collider& piece, Vec2 center, void (ParticleEmitter::*burst)(Vec2 position, int count)) {
+void TearOut(const Collider& piece, Vec2 center) {
   constexpr int splinters = 7;
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    (emitter->*burst)(piece.ClosestPoint(center), splinters);
+  BuildingMaterial::Of(piece.Object()).Burst(piece.ClosestPoint(center), splinters);
 }
 
 // What is left of a cut structure hangs together as a group, and a blast takes that apart.
@@ -67,7 +66,7 @@ double DestructionRadius::HoleRadius() const {
 
 void DestructionRadius::WoodCollision(Collider& other) {
   AlertEnemies();
-  TearOut(other, Object().Position(), &ParticleEmitter::WoodBurst);
+  TearOut(other, Object().Position());
   SceneObject& object = other.Object();
   if (auto* explodable = object.Get<Explodable>())
     explodable->ExplodeAtPosition(HoleCenter(other), HoleRadius(), true, scorchType);
@@ -77,7 +76,7 @@ void DestructionRadius::WoodCollision(Collider& other) {
 
 void DestructionRadius::StoneCollision(Collider& other) {
   AlertEnemies();
-  TearOut(other, Object().Position(), &ParticleEmitter::StoneBurst);
+  TearOut(other, Object().Position());
   SceneObject& object = other.Object();
   auto* barricade = object.Get<StoneBarricade>();
   if (barricade && object.Get<Explodable>()) {

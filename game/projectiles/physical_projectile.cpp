@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "game/core/layer.h"
 #include "game/core/sound_manager.h"
+#include "game/level_objects/building_material.h"
 #include "game/level_objects/explodable.h"
 #include "game/level_objects/explosive_barrel.h"
 #include "game/level_objects/particle_emitter.h"
@@ -24,15 +25,6 @@ constexpr int mostHits = 10;
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 20;
 constexpr int stepsBetweenHits = 3;  // on the player
-
-void EmitSplinters(const std::string& material, Vec2 position) {
-  ParticleEmitter* emitter = ParticleEmitter::Instance();
-  if (!emitter) return;
-  if (material == "Wood")
-    emitter->WoodBurst(position, splinters);
-  else
-    emitter->StoneBurst(position, splinters);
-}
 
 }  // namespace
 
@@ -116,7 +108,8 @@ void PhysicalProjectile::HitGround(const Contact& contact) {
 void PhysicalProjectile::StructureCollision(const Contact& contact) {
   SceneObject& other = *contact.other;
   if (!hasCollided)
-    EmitSplinters(other.tag, contact.points.empty() ? Object().Position() : contact.points[0]);
+    BuildingMaterial::Of(other).Burst(contact.points.empty() ? Object().Position() : contact.points[0],
+                                      splinters);
   auto* explodable = other.Get<Explodable>();
   if (explodable && contact.otherBody && contact.otherBody->Kind() != BodyType::Static)
     explodable->ExplodeAtPosition(other.Position(), holeRadius, false, ScorchType::Fire);
