@@ -82,6 +82,17 @@ const PlayValue& Value(const std::string& name) {
   return *found;
 }
 
+std::string ReadSave(const std::filesystem::path& file, const std::filesystem::path& scriptFolder) {
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) stream.open(scriptFolder / file, std::ios::binary);
+  if (!stream) Fail("{} cannot be read", file.string());
+  std::ostringstream text;
+  text << stream.rdbuf();
+  std::string save = text.str();
+  while (!save.empty() && std::isspace(static_cast<unsigned char>(save.back()))) save.pop_back();
+  return save;
+}
+
 std::filesystem::path MakeDataFolder() {
   std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
   if (!mkdtemp(name.data())) Fail("no folder for the save can be made");
@@ -94,8 +105,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
       {"start", "start fresh|again|save FILE [seed N] [level N]",
        "opens the game: new, with the save just written, or with a save text", 1, 6, &PlayScript::Start},
-      {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it", 2, 3,
-       &PlayScript::Size},
+      {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it",
+       2, 3, &PlayScript::Size},
       {"until", "until WHAT VALUE SECONDS", "plays on until it holds; fails after these seconds", 3, 99,
        &PlayScript::Until},
       {"drag", "drag X Y X Y SECONDS", "presses, pulls, lets go; pixels from the top left", 5, 5,
@@ -176,49 +187,48 @@ int PlayScript::Play(std::optional<Resume>& again) {
 }
 
 void PlayScript::Start(const std::vector<std::string>& words) {
-  const std::string& kind = words[0];
-  std::size_t next = 1;
-  std::string save;
-  if (kind == "save") {
-    if (words.size() < 2) Fail("which save?");
-    std::ifstream stream(words[1], std::ios::binary);
-    if (!stream) stream.open(file.parent_path() / words[1], std::ios::binary);
-    if (!stream) Fail("{} cannot be read", words[1]);
-    std::ostringstream text;
-    text << stream.rdbuf();
-    save = text.str();
-    while (!save.empty() && std::isspace(static_cast<unsigned char>(save.back()))) save.pop_back();
-    next = 2;
-  } else if (kind != "fresh" && kind != "again") {
-    Fail("write: start fresh, start again or start save FILE");
-  }
-  int seed = 1;
-  for (; next < words.size(); next += 2) {
-    if (next + 1 == words.size()) Fail("{} needs a number", words[next]);
-    const int number = static_cast<int>(Number(words[next + 1]));
-    if (words[next] == "seed")
-      seed = number;
-    else if (words[next] == "level")
-      wantedLevel = number;
-    else
-      Fail("there is no \"{}\" here", words[next]);
-  }
-
-  if (run.dataFolder.empty()) run.dataFolder = MakeDataFolder();
-  if (kind != "again") {
-    for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
-      std::filesystem::remove_all(each);
-  }
-  if (!save.empty()) {
-    Preferences::Open(run.dataFolder / "preferences.json");
-    Preferences::SetString("SaveData", save);
-    Preferences::Flush();
-  }
+  const Beginning beginning = ReadBeginning(words);
+  PrepareDataFolder(beginning);
+  wantedLevel = beginning.level;
   OpenScreen();
   Time::SetLocalTicks(run.localTicks ? run.localTicks : firstMorning);
-  Random::Seed(static_cast<std::uint64_t>(seed));
+  Random::Seed(static_cast<std::uint64_t>(beginning.seed));
   Session::Open({run.dataFolder});
   started = true;
+}
+
+PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& words) const {
+  const std::string& kind = words[0];
+  const bool hasSave = kind == "save";
+  if (!hasSave && kind != "fresh" && kind != "again")
+    Fail("write: start fresh, start again or start save FILE");
+  if (hasSave && words.size() < 2) Fail("which save?");
+
+  Beginning beginning;
+  beginning.goesOn = kind == "again";
+  if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
+  for (std::size_t i = hasSave ? 2 : 1; i < words.size(); i += 2) {
+    if (i + 1 == words.size()) Fail("{} needs a number", words[i]);
+    const int number = static_cast<int>(Number(words[i + 1]));
+    if (words[i] == "seed")
+      beginning.seed = number;
+    else if (words[i] == "level")
+      beginning.level = number;
+    else
+      Fail("there is no \"{}\" here", words[i]);
+  }
+  return beginning;
+}
+
+void PlayScript::PrepareDataFolder(const Beginning& beginning) {
+  if (run.dataFolder.empty()) run.dataFolder = MakeDataFolder();
+  if (beginning.goesOn) return;
+  for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
+    std::filesystem::remove_all(each);
+  if (beginning.save.empty()) return;
+  Preferences::Open(run.dataFolder / "preferences.json");
+  Preferences::SetString("SaveData", beginning.save);
+  Preferences::Flush();
 }
 
 // A picture needs a hidden window, and that from the start: textures made without one stay empty. Its surface

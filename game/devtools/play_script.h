@@ -58,6 +58,15 @@ class PlayScript {
   void Shot(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 
+  // What a start line asks for.
+  struct Beginning {
+    bool goesOn = false;  // with the save that is there
+    std::string save;     // else from this one, or anew
+    int seed = 1;
+    int level = 0;  // 0 = where the game begins
+  };
+  Beginning ReadBeginning(const std::vector<std::string>& words) const;
+  void PrepareDataFolder(const Beginning& beginning);
   void OpenScreen() const;
   void Frame();
   void Frames(double seconds);
@@ -66,7 +75,7 @@ class PlayScript {
   std::filesystem::path file;
   Resume run;
   bool started = false;
-  Vec2 finger;  // where it is, or was last; pixels from the top left
+  Vec2 finger;          // where it is, or was last; pixels from the top left
   int wantedLevel = 0;  // straight into this level, once the game is up
   std::vector<float> frameTimes;
 };

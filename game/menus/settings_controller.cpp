@@ -10,6 +10,7 @@
 #include "game/menus/ui_manager.h"
 #include "game/persistence/storage.h"
 #include "game/services/analytics_events_manager.h"
+#include "game/services/google_manager.h"
 #include "game/services/strings.h"
 
 namespace quill {
@@ -19,10 +20,6 @@ COMPONENT(SettingsController);
 namespace {
 
 constexpr Storage::Flag isAimOff{"IsAimOff"}, fpsCounter{"FPSCounter"};
-
-constexpr std::array otherGames{Strings::The_Fernsway_Link,           Strings::Brackenfold_2_Link,
-                                Strings::The_Hollowmere_Pirates_Link, Strings::The_Hollowmere_2_Link,
-                                Strings::The_Cobblewick_Link,         Strings::The_Wrenhaven_Link};
 
 }  // namespace
 
@@ -61,7 +58,7 @@ void SettingsController::OnStart() {
   moreGamesContentBtn->clicked.Add(this, [this] { Switch(*settingsContent, *moreGamesContent); });
   settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
   for (std::size_t i = 0; i < qyxGames.size(); ++i)
-    qyxGames[i]->clicked.Add(this, [link = otherGames.at(i)] {
+    qyxGames[i]->clicked.Add(this, [link = Strings::SettingsGames.at(i)] {
       SoundManager::PlayClick();
       Device::OpenLink(link);
     });

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <array>
-#include <string>
 
 namespace quill::Strings {
 
@@ -21,10 +20,18 @@ inline constexpr const char* The_Tallowmark_Link = "https://store.example/tallow
 inline constexpr const char* The_Wrenhaven_Link = "https://store.example/wrenhaven";
 inline constexpr const char* The_Cobblewick_Link = "https://store.example/cobblewick";
 inline constexpr const char* The_Fernsway_Link = "https://store.example/fernsway";
+
+// The board on the map (QyxGameAd) shows these one after another, each with its title.
 inline constexpr std::array QyxGames{The_Fernsway_Link,     Brackenfold_2_Link,  The_Hollowmere_Pirates_Link,
                                      The_Hollowmere_2_Link, The_Tallowmark_Link, The_Wrenhaven_Link};
 inline constexpr std::array QyxGameAdTexts{"The Fernsway",     "Brackenfold 2",  "The Dunmarsh",
                                            "The Hollowmere 2", "The Tallowmark", "The Wrenhaven"};
+
+// The settings list these (SettingsController), a choice of their own. Their titles are on the buttons in
+// Settings.json, in the same order.
+inline constexpr std::array SettingsGames{The_Fernsway_Link,           Brackenfold_2_Link,
+                                          The_Hollowmere_Pirates_Link, The_Hollowmere_2_Link,
+                                          The_Cobblewick_Link,         The_Wrenhaven_Link};
 
 inline constexpr const char* Facebook_Link = "https://social.example/quillfire";
 inline constexpr const char* TikTok_Link = "https://clips.example/quillfire";
@@ -43,15 +50,3 @@ inline constexpr const char* Season_4_AssetPack = "Season_4_Pack";
 inline constexpr const char* Season_5_AssetPack = "Season_5_Pack";
 
 }  // namespace quill::Strings
-
-namespace quill {
-
-namespace AboutUsController {
-std::string GetVersionCode();  // of the installed game
-}
-
-namespace GoogleManager {
-void RateUs();  // opens the game's page in the store, and the map asks no more
-}
-
-}  // namespace quill

@@ -1,11 +1,10 @@
-#include "game/services/strings.h"
+#include "game/services/google_manager.h"
 
 #include "engine/device/device.h"
 #include "game/persistence/player_progress.h"
+#include "game/services/strings.h"
 
 namespace quill {
-
-std::string AboutUsController::GetVersionCode() { return std::to_string(Device::GetFacts().versionCode); }
 
 void GoogleManager::RateUs() {
   Device::OpenLink(Strings::AndroidRateUsLink);
