@@ -174,9 +174,7 @@ const std::vector<Collider*>& Body::Colliders() const {
   return colliders;
 }
 
-bool Body::Moves() const {
-  return part == Part::Dynamic || (part == Part::Kinematic && !(freezeX && freezeY && freezeRotation));
-}
+bool Body::Moves() const { return part == Part::Dynamic || (part == Part::Kinematic && !Frozen()); }
 
 bool Body::IsBetweenPoses() const {
   return (previousPose.position != currentPose.position || previousPose.angle != currentPose.angle) &&

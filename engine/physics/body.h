@@ -102,6 +102,7 @@ class Body final : public Component {
   // What the body is to the solver. Posed ones ride on another body: they push, but cannot be pushed.
   enum class Part : unsigned char { Static, Kinematic, Posed, Dynamic };
 
+  bool Frozen() const { return freezeX && freezeY && freezeRotation; }
   bool Moves() const;  // by its own velocity
   b2Body* Pushable() const;
 

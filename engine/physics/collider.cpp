@@ -1,5 +1,7 @@
 #include "engine/physics/collider.h"
 
+#include <box2d/b2_distance.h>
+
 #include <algorithm>
 #include <array>
 #include <limits>
@@ -68,7 +70,10 @@ void Collider::Ignore(Collider& other, bool isIgnored) {
   note(other, *this);
 }
 
-bool Collider::Ignores(const Collider& other) const { return Solver::Ignore(*this, other); }
+bool Collider::Ignores(const Collider& other) const {
+  return std::any_of(ignored.begin(), ignored.end(),
+                     [&](const Ref<Collider>& each) { return each == &other; });
+}
 
 Rect Collider::Bounds() const {
   Solver::Sync();

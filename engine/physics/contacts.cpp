@@ -4,15 +4,12 @@
 #include <array>
 #include <unordered_map>
 
+#include "engine/physics/push_rules.h"
 #include "engine/physics/solver.h"
 
 namespace quill {
 
 namespace {
-
-constexpr float soleHeight = 0.15f;  // below that a side cannot stop a walker
-
-constexpr float shoveFrom = 2;  // units a second
 
 struct Side {
   Ref<Collider> collider;
@@ -119,38 +116,7 @@ class Recorder : public b2ContactListener {
     if (--pair.touching == 0) NoteChange(pair);
   }
 
-  void PreSolve(b2Contact* contact, const b2Manifold*) override {
-    const b2Fixture &a = *contact->GetFixtureA(), &b = *contact->GetFixtureB();
-    const unsigned either = a.GetFilterData().maskBits | b.GetFilterData().maskBits;
-    if (!(either & (isPosed | isWalker))) return;
-    const bool posedA = Has(a, isPosed), posedB = Has(b, isPosed);
-    // Nothing can be pushed here: the touch is only to be told.
-    const auto stands = [](const b2Fixture& each) { return each.GetBody()->GetType() != b2_dynamicBody; };
-    if ((posedA && (posedB || stands(b))) || (posedB && stands(a))) return contact->SetEnabled(false);
-    // Nor does a living limb shove what leans on its holder.
-    const auto isSlow = [](const b2Fixture& each) {
-      return each.GetBody()->GetLinearVelocity().LengthSquared() < shoveFrom * shoveFrom;
-    };
-    if ((posedA && isSlow(b)) || (posedB && isSlow(a))) return contact->SetEnabled(false);
-    for (const b2Fixture* each : {&a, &b}) {
-      if (!Has(*each, isWalker)) continue;
-      if (TripsOver(*contact, *each)) return contact->SetEnabled(false);
-      // Its sole alone decides the grip: on rough ground it would topple over its own feet.
-      contact->SetFriction(each->GetFriction());
-    }
-  }
-
-  // Where planks lie end to end, a walker's holder would stumble over their sides.
-  static bool TripsOver(const b2Contact& contact, const b2Fixture& holder) {
-    b2WorldManifold manifold;
-    contact.GetWorldManifold(&manifold);
-    if (std::abs(manifold.normal.x) < std::abs(manifold.normal.y)) return false;
-    b2AABB bounds;
-    holder.GetShape()->ComputeAABB(&bounds, holder.GetBody()->GetTransform(), 0);
-    for (int i = 0; i < contact.GetManifold()->pointCount; ++i)
-      if (manifold.points[i].y > bounds.lowerBound.y + soleHeight) return false;
-    return true;
-  }
+  void PreSolve(b2Contact* contact, const b2Manifold*) override { PushRules::Settle(*contact); }
 };
 
 void Tell(const Report& report, int self) {

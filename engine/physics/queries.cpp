@@ -1,5 +1,7 @@
 #include "engine/physics/queries.h"
 
+#include <box2d/b2_distance.h>
+
 #include <algorithm>
 #include <array>
 
@@ -11,6 +13,12 @@ namespace {
 
 constexpr double farthest = 10000;  // where endless rays end
 constexpr double touching = 0.001;  // a cast shape this near touches
+
+// Those equally near in order of creation.
+bool IsNearer(const Hit& a, const Hit& b) {
+  return a.distance != b.distance ? a.distance < b.distance
+                                  : Solver::Number(*a.collider) < Solver::Number(*b.collider);
+}
 
 // Collects what a search meets: each collider once, with its nearest hit.
 class Findings {
@@ -33,12 +41,8 @@ class Findings {
     hits.push_back(hit);
   }
 
-  // Nearest first; those equally near in order of creation.
   std::span<Hit> Sorted() {
-    std::sort(hits.begin(), hits.end(), [](const Hit& a, const Hit& b) {
-      return a.distance != b.distance ? a.distance < b.distance
-                                      : Solver::Number(*a.collider) < Solver::Number(*b.collider);
-    });
+    std::sort(hits.begin(), hits.end(), IsNearer);
     return hits;
   }
   std::span<Hit> CopyTo(std::span<Hit> buffer) {
@@ -55,10 +59,7 @@ class Findings {
     return buffer.first(count);
   }
   Hit First() {
-    const auto nearest = std::min_element(hits.begin(), hits.end(), [](const Hit& a, const Hit& b) {
-      return a.distance != b.distance ? a.distance < b.distance
-                                      : Solver::Number(*a.collider) < Solver::Number(*b.collider);
-    });
+    const auto nearest = std::min_element(hits.begin(), hits.end(), IsNearer);
     return nearest == hits.end() ? Hit{} : *nearest;
   }
 

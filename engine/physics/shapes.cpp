@@ -1,7 +1,6 @@
-#include <algorithm>
-#include <array>
+#include "engine/physics/shapes.h"
 
-#include "engine/physics/solver.h"
+#include <algorithm>
 
 namespace quill {
 
@@ -10,10 +9,6 @@ namespace {
 // Debian's library ends the program when it is given slivers or coinciding corners.
 constexpr float closestCorners = 0.0051f;  // the solver ends the program at 0.005
 constexpr float smallestArea = 2e-4f;
-
-}  // namespace
-
-namespace {
 
 // A point that is surely inside the shape, if it has an inside.
 const b2Vec2* Middle(const b2Shape& shape) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/physics/layers.h"
 #include "engine/physics/solver.h"
 
 namespace quill {
@@ -85,7 +86,7 @@ class OverlapSearch {
     // Two triggers find each other twice: the older one's search counts.
     if (Has(theirs, isTrigger) && Solver::Number(other) < Solver::Number(trigger)) return true;
     if (&other.Object() == &trigger.Object()) return true;
-    if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && Solver::Ignore(trigger, other)) return true;
+    if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && trigger.Ignores(other)) return true;
     if (!Overlap(*mine, 0, theirs, proxy.childIndex)) return true;
     Solver::Mark(other) = mark;
     found.push_back(&other);

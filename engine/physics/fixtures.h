@@ -1,0 +1,36 @@
+// How the physics library's objects lead back to ours. Only engine/physics includes this, so that the library
+// can be exchanged.
+#pragma once
+
+#include <box2d/box2d.h>
+
+#include <cstdint>
+
+#include "engine/data/vec2.h"
+
+namespace quill {
+
+class Body;
+class Collider;
+
+inline b2Vec2 ToSolver(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
+inline Vec2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
+
+// What callbacks must know of a fixture at once. It travels in the library's own filter bits, which are free:
+// layers and their matrix are ours.
+enum FixtureFlag : std::uint16_t {
+  isTrigger = 1 << 0,
+  isSolidOnly = 1 << 1,    // no queries, no triggers
+  isQueriesOnly = 1 << 2,  // no solid contacts
+  isPosed = 1 << 3,        // pushes, but cannot be pushed
+  isWalker = 1 << 4,
+  ignoresSome = 1 << 5,
+};
+inline int LayerOf(const b2Fixture& fixture) { return fixture.GetFilterData().categoryBits; }
+inline bool Has(const b2Fixture& fixture, unsigned flags) { return fixture.GetFilterData().maskBits & flags; }
+inline Collider& ColliderOf(b2Fixture& fixture) {
+  return *reinterpret_cast<Collider*>(fixture.GetUserData().pointer);
+}
+inline Body* BodyOf(b2Body& solid) { return reinterpret_cast<Body*>(solid.GetUserData().pointer); }
+
+}  // namespace quill

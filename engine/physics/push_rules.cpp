@@ -1,0 +1,83 @@
+#include "engine/physics/push_rules.h"
+
+#include <cmath>
+
+#include "engine/physics/layers.h"
+#include "engine/physics/solver.h"
+
+namespace quill {
+
+namespace {
+
+constexpr float soleHeight = 0.15f;  // below that a side cannot stop a walker
+constexpr float shoveFrom = 2;       // units a second
+
+// A living limb does not stir what stands beside it. Once that moves, the two are asked again.
+bool Rests(b2Fixture& fixture) {
+  const b2Body& solid = *fixture.GetBody();
+  return solid.GetType() == b2_dynamicBody && !solid.IsAwake();
+}
+
+// What rides on a body does not push it, nor the others that ride with it.
+bool CarryEachOther(b2Fixture& a, b2Fixture& b) {
+  if (!Has(a, isPosed) && !Has(b, isPosed)) return false;
+  const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());
+  return bodyA && bodyB &&
+         (bodyA->Object().IsBelow(bodyB->Object()) || bodyB->Object().IsBelow(bodyA->Object()) ||
+          (Has(a, isPosed) && Has(b, isPosed) && &bodyA->Object().Root() == &bodyB->Object().Root()));
+}
+
+class TouchFilter : public b2ContactFilter {
+  bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
+    const unsigned either = a->GetFilterData().maskBits | b->GetFilterData().maskBits;
+    if (either & (isTrigger | isQueriesOnly)) return false;
+    if (!Layers::Touch(LayerOf(*a), LayerOf(*b))) return false;
+    if (!(either & (ignoresSome | isPosed))) return true;
+    if ((Has(*a, isPosed) && Rests(*b)) || (Has(*b, isPosed) && Rests(*a))) return false;
+    if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && ColliderOf(*a).Ignores(ColliderOf(*b))) return false;
+    return !CarryEachOther(*a, *b);
+  }
+};
+
+bool IsSlow(const b2Fixture& fixture) {
+  return fixture.GetBody()->GetLinearVelocity().LengthSquared() < shoveFrom * shoveFrom;
+}
+
+// A living limb moves nothing that stands, nor does it shove what leans on its holder.
+bool OnlyTouches(const b2Fixture& limb, const b2Fixture& other) {
+  return Has(limb, isPosed) &&
+         (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));
+}
+
+// Where planks lie end to end, a walker's holder would stumble over their sides.
+bool TripsOver(const b2Contact& contact, const b2Fixture& holder) {
+  b2WorldManifold manifold;
+  contact.GetWorldManifold(&manifold);
+  if (std::abs(manifold.normal.x) < std::abs(manifold.normal.y)) return false;
+  b2AABB bounds;
+  holder.GetShape()->ComputeAABB(&bounds, holder.GetBody()->GetTransform(), 0);
+  for (int i = 0; i < contact.GetManifold()->pointCount; ++i)
+    if (manifold.points[i].y > bounds.lowerBound.y + soleHeight) return false;
+  return true;
+}
+
+}  // namespace
+
+void PushRules::Apply(b2World& world) {
+  static TouchFilter filter;
+  world.SetContactFilter(&filter);
+}
+
+void PushRules::Settle(b2Contact& contact) {
+  const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
+  if (!Has(a, isPosed | isWalker) && !Has(b, isPosed | isWalker)) return;
+  if (OnlyTouches(a, b) || OnlyTouches(b, a)) return contact.SetEnabled(false);
+  for (const b2Fixture* each : {&a, &b}) {
+    if (!Has(*each, isWalker)) continue;
+    if (TripsOver(contact, *each)) return contact.SetEnabled(false);
+    // Its sole alone decides the grip: on rough ground it would topple over its own feet.
+    contact.SetFriction(each->GetFriction());
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,229 @@
+// Bodies in the solver's world: what each of them is there, who carries it, and where the game has moved it.
+#include <algorithm>
+
+#include "engine/physics/solver_state.h"
+
+namespace quill {
+
+namespace {
+
+// The solver counts full turns, objects do not: take the turn that is nearest to the last.
+float NearestTurn(double degrees, float radians) {
+  const double last = radians / degreesToRadians;
+  return static_cast<float>((last + SignedAngle(degrees - last)) * degreesToRadians);
+}
+
+}  // namespace
+
+Solver::Part Solver::PartFor(const Body& body) {
+  if (body.kind == BodyType::Static) return Part::Static;
+  if (body.kind == BodyType::Dynamic && !body.Frozen()) return Part::Dynamic;
+  return body.carrier ? Part::Posed : Part::Kinematic;
+}
+
+Body* Solver::FollowedBody(int follower) { return follower < 0 ? nullptr : state.followed[follower].body; }
+
+void Solver::Enter(Body& body) {
+  const int index = state.FollowerFor(body.Object());
+  state.followed[index].body = &body;
+  if (body.simulated) MakeSolid(body);
+  Attach(body.Object());
+}
+
+void Solver::Simulate(Body& body, bool on) {
+  if (on)
+    MakeSolid(body);
+  else
+    DropSolid(body);
+  Attach(body.Object());
+}
+
+void Solver::Leave(Body& body) {
+  DropSolid(body);
+  const int index = body.Object().Follower();
+  if (index >= 0 && state.followed[index].body == &body) {
+    state.followed[index].body = nullptr;
+    state.ReleaseFollower(body.Object());
+  }
+}
+
+void Solver::Attach(SceneObject& below) {
+  const auto visit = [](auto&& self, SceneObject& object) -> void {
+    if (object.Follower() >= 0)
+      for (Collider* each : state.followed[object.Follower()].colliders) Rebuild(*each);
+    for (SceneObject* child : object.Children()) {
+      Body* rider = FollowedBody(child->Follower());
+      if (!rider)
+        self(self, *child);
+      else if (rider->solid && rider->carrier != CarrierOf(*rider))
+        Configure(*rider);
+    }
+  };
+  visit(visit, below);
+}
+
+void Solver::MakeSolid(Body& body) {
+  const Pose pose{body.Object().Position(), body.Object().Angle()};
+  b2BodyDef definition;
+  definition.position = ToSolver(pose.position);
+  definition.angle = static_cast<float>(SignedAngle(pose.angle) * degreesToRadians);
+  definition.userData.pointer = reinterpret_cast<std::uintptr_t>(&body);
+  definition.type = b2_kinematicBody;
+  body.solid = World().CreateBody(&definition);
+  body.previousPose = body.currentPose = pose;
+  body.carriedMove = body.Object().MoveCount();
+  body.radians = definition.angle;
+  body.restTime = 0;
+  body.mover = static_cast<int>(state.movers.size());
+  state.movers.push_back(&body);
+  Configure(body);
+  body.feelsNothing = !body.startAwake;
+  if (body.feelsNothing) body.solid->SetAwake(false);
+  if (body.part == Part::Dynamic || body.part == Part::Kinematic) {
+    if (body.velocity != Vec2{}) body.solid->SetLinearVelocity(ToSolver(body.velocity));
+    if (body.angularVelocity != 0)
+      body.solid->SetAngularVelocity(static_cast<float>(body.angularVelocity * degreesToRadians));
+  }
+  NoteSpeed(body);
+  state.jointsMayHold = true;
+}
+
+void Solver::WakeTouching(b2Body& solid) {
+  for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
+}
+
+// Whatever has slept since it was made has not felt yet what it stands on. It wakes when a neighbour goes,
+// all of it or one fixture.
+void Solver::WakeNeighbours(b2Body& solid, const b2Fixture* gone) {
+  for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
+    const b2Contact& contact = *edge->contact;
+    const Body* neighbour = BodyOf(*edge->other);
+    if (neighbour && neighbour->feelsNothing &&
+        (!gone || contact.GetFixtureA() == gone || contact.GetFixtureB() == gone))
+      edge->other->SetAwake(true);
+  }
+}
+
+void Solver::DropSolid(Body& body) {
+  if (!body.solid) return;
+  WakeNeighbours(*body.solid);
+  body.velocity = body.Velocity();
+  body.angularVelocity = body.AngularVelocity();
+  for (Collider* each : std::exchange(body.colliders, {})) {
+    each->fixtures.clear();  // they go with the solid
+    each->holder = nullptr;
+    each->body = nullptr;
+    Rebuild(*each);
+  }
+  body.rail = nullptr;
+  World().DestroyBody(std::exchange(body.solid, nullptr));
+  state.movers[body.mover] = state.movers.back();
+  state.movers[body.mover]->mover = body.mover;
+  state.movers.pop_back();
+  body.mover = -1;
+  std::erase(state.posed, &body);
+  if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
+}
+
+Body* Solver::CarrierOf(const Body& body) {
+  for (const SceneObject* above = body.Object().Parent(); above; above = above->Parent())
+    if (Body* found = FollowedBody(above->Follower()); found && found->solid) return found;
+  return nullptr;
+}
+
+// What a body is decides whether its joints hold.
+void Solver::ReleaseJoints(b2Body& solid) {
+  for (b2JointEdge* edge = solid.GetJointList(); edge;) {
+    auto* joint = reinterpret_cast<Joint*>(edge->joint->GetUserData().pointer);
+    edge = edge->next;
+    if (joint) Rebuild(*joint);
+  }
+}
+
+void Solver::Configure(Body& body) {
+  if (!body.solid) return;
+  body.carrier = CarrierOf(body);
+  const Part part = PartFor(body);
+  b2Body& solid = *body.solid;
+  if (std::exchange(body.part, part) != part) {
+    ReleaseJoints(solid);
+    solid.SetAwake(true);  // a limb that turns loose falls
+  }
+  // Posed limbs are dynamic bodies that nothing can move: so the solver itself finds what ground and
+  // structures they touch, and they can turn loose without losing a contact.
+  const b2BodyType type = part == Part::Static      ? b2_staticBody
+                          : part == Part::Kinematic ? b2_kinematicBody
+                                                    : b2_dynamicBody;
+  if (solid.GetType() != type) {
+    solid.SetType(type);
+    state.LookForPairs();
+  }
+  if (part == Part::Posed || body.Frozen()) {
+    solid.SetLinearVelocity(b2Vec2_zero);
+    solid.SetAngularVelocity(0);
+  }
+  const bool loose = part == Part::Dynamic;
+  solid.SetFixedRotation(part == Part::Posed || (loose && body.freezeRotation));
+  solid.SetGravityScale(loose ? static_cast<float>(body.gravityScale) : 0);
+  solid.SetLinearDamping(loose ? static_cast<float>(body.drag) : 0);
+  solid.SetAngularDamping(loose ? static_cast<float>(body.angularDrag) : 0);
+  solid.SetBullet(loose && body.continuous);
+  ApplyRail(body, part);
+  ApplyMass(body);
+  for (Collider* each : body.colliders) Refilter(*each);
+  state.jointsMayHold = true;
+}
+
+// The library can lock a body's rotation only; a rail holds x or y.
+void Solver::ApplyRail(Body& body, Part part) {
+  if (body.rail) World().DestroyJoint(std::exchange(body.rail, nullptr));
+  if (part != Part::Dynamic || (!body.freezeX && !body.freezeY)) return;
+  const b2Vec2 place = body.solid->GetPosition();
+  if (body.freezeX && body.freezeY) {
+    b2RevoluteJointDef pin;
+    pin.Initialize(state.ground, body.solid, place);
+    pin.collideConnected = true;
+    body.rail = World().CreateJoint(&pin);
+  } else {
+    b2WheelJointDef rail;  // the one joint that slides and turns freely
+    rail.Initialize(state.ground, body.solid, place, body.freezeX ? b2Vec2(0, 1) : b2Vec2(1, 0));
+    rail.collideConnected = true;
+    body.rail = World().CreateJoint(&rail);
+  }
+}
+
+// Takes over the place to which the game, an animator or a carrier has moved a body.
+void Solver::Follow(Body& body) {
+  if (body.Object().MoveCount() == body.carriedMove) return;
+  body.carriedMove = body.Object().MoveCount();
+  const Pose pose{body.Object().Position(), body.Object().Angle()};
+  b2Body& solid = *body.solid;
+  const b2Vec2 position = ToSolver(pose.position);
+  const float radians = NearestTurn(pose.angle, solid.GetAngle());
+  if (position == solid.GetPosition() && std::abs(radians - solid.GetAngle()) < 1e-6f) return;
+  body.previousPose = body.currentPose = pose;
+  body.radians = radians;
+  solid.SetTransform(position, radians);
+  const Part part = body.part;
+  if (part == Part::Posed) {
+    state.posed.push_back(&body);
+    return;
+  }
+  if (part == Part::Dynamic) {
+    solid.SetAwake(true);
+    body.restTime = 0;
+    if (body.rail) ApplyRail(body, part);
+  }
+  WakeTouching(solid);
+}
+
+Vec2 Solver::CarriedVelocity(const Body& body) {
+  const Body* moving = &body;
+  while (moving->carrier && moving->part == Part::Posed) moving = moving->carrier.Get();
+  return moving->Velocity();
+}
+
+void Solver::NoteSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
+void Solver::NoteForce() { state.forcesActed = true; }
+
+}  // namespace quill

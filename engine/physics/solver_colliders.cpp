@@ -1,0 +1,165 @@
+// Colliders in the solver's world: which body holds their fixtures, and when those are built anew.
+#include <algorithm>
+
+#include "engine/physics/solver_state.h"
+#include "engine/physics/triggers.h"
+
+namespace quill {
+
+namespace {
+
+// From an object's own frame into the frame of a body, which neither scales nor mirrors.
+Affine PlaceIn(const b2Body& solid, Vec2 position, const SceneObject& object) {
+  const double c = solid.GetTransform().q.c, s = solid.GetTransform().q.s;
+  const auto turnBack = [c, s](Vec2 v) { return Vec2{v.x * c + v.y * s, -v.x * s + v.y * c}; };
+  const Affine& world = object.World();
+  return {turnBack(world.xAxis), turnBack(world.yAxis), turnBack(world.origin - position)};
+}
+
+bool Same(const Affine& a, const Affine& b) {
+  constexpr double tolerance = 2e-5;
+  const auto near = [](Vec2 p, Vec2 q) {
+    return std::abs(p.x - q.x) < tolerance && std::abs(p.y - q.y) < tolerance;
+  };
+  return near(a.xAxis, b.xAxis) && near(a.yAxis, b.yAxis) && near(a.origin, b.origin);
+}
+
+}  // namespace
+
+void Solver::NumberOnce(Collider& collider) {
+  if (collider.number == 0) collider.number = ++state.lastNumber;
+}
+
+void Solver::Enter(Collider& collider) {
+  NumberOnce(collider);
+  state.followed[state.FollowerFor(collider.Object())].colliders.push_back(&collider);
+  Rebuild(collider);
+}
+
+void Solver::Leave(Collider& collider) {
+  Unbuild(collider);
+  if (collider.area >= 0) Triggers::Remove(collider);
+  if (collider.pending) {
+    // The latest are the likeliest.
+    const auto at = std::find(state.pending.rbegin(), state.pending.rend(), &collider);
+    state.pending.erase(std::next(at).base());
+    collider.pending = false;
+  }
+  const int index = collider.Object().Follower();
+  if (index < 0) return;
+  std::erase(state.followed[index].colliders, &collider);
+  state.ReleaseFollower(collider.Object());
+}
+
+void Solver::Rebuild(Collider& collider) {
+  if (collider.pending) return;
+  collider.pending = true;
+  state.pending.push_back(&collider);
+}
+
+b2Filter Solver::FilterFor(const Collider& collider) {
+  b2Filter filter;
+  filter.categoryBits = static_cast<std::uint16_t>(collider.Object().Layer());
+  filter.maskBits = 0;
+  if (collider.trigger) filter.maskBits |= isTrigger;
+  if (collider.role == Collider::Role::SolidOnly) filter.maskBits |= isSolidOnly;
+  if (collider.role == Collider::Role::QueriesOnly) filter.maskBits |= isQueriesOnly;
+  if (!collider.ignored.empty()) filter.maskBits |= ignoresSome;
+  if (collider.body && collider.body->part == Part::Posed) filter.maskBits |= isPosed;
+  if (collider.body && collider.body->walker) filter.maskBits |= isWalker;
+  return filter;
+}
+
+void Solver::Refilter(Collider& collider) {
+  if (collider.fixtures.empty()) return;
+  const b2Filter filter = FilterFor(collider);
+  for (b2Fixture* each : collider.fixtures) each->SetFilterData(filter);
+  state.LookForPairs();
+}
+
+b2FixtureDef Solver::SettingsFor(Collider& collider) {
+  b2FixtureDef settings;
+  settings.friction = static_cast<float>(collider.friction);
+  settings.restitution = static_cast<float>(collider.bounce);
+  settings.isSensor = collider.trigger;
+  settings.filter = FilterFor(collider);
+  settings.userData.pointer = reinterpret_cast<std::uintptr_t>(&collider);
+  return settings;
+}
+
+ShapeMaker Solver::MoreShapes(Collider& collider) {
+  if (collider.body) MassChanged(*collider.body);
+  return {*collider.holder, SettingsFor(collider), collider.fixtures};
+}
+
+void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
+  WakeNeighbours(*collider.holder, fixture);
+  collider.holder->DestroyFixture(fixture);
+  *std::find(collider.fixtures.begin(), collider.fixtures.end(), fixture) = collider.fixtures.back();
+  collider.fixtures.pop_back();
+  if (collider.body) MassChanged(*collider.body);
+}
+
+void Solver::Unbuild(Collider& collider) {
+  if (collider.holder) {
+    WakeNeighbours(*collider.holder);
+    if (!collider.body) {
+      World().DestroyBody(collider.holder);
+    } else {
+      for (b2Fixture* each : collider.fixtures) collider.holder->DestroyFixture(each);
+      MassChanged(*collider.body);
+    }
+  }
+  if (collider.body) std::erase(collider.body->colliders, &collider);
+  collider.fixtures.clear();
+  collider.holder = nullptr;
+  collider.body = nullptr;
+}
+
+Affine Solver::PlaceNow(const Collider& collider) {
+  const SceneObject& frame = collider.body ? collider.body->Object() : collider.Object();
+  return PlaceIn(*collider.holder, frame.Position(), collider.Object());
+}
+
+void Solver::Build(Collider& collider) {
+  Unbuild(collider);
+  SceneObject& object = collider.Object();
+  collider.body = object.GetInParents<Body>();
+  if (collider.body) {
+    if (!collider.body->solid) {
+      collider.body = nullptr;  // out of the world with its body
+      return;
+    }
+    collider.body->colliders.push_back(&collider);
+    collider.holder = collider.body->solid;
+    MassChanged(*collider.body);
+  } else {
+    b2BodyDef definition;
+    definition.position = ToSolver(object.Position());
+    definition.angle = static_cast<float>(object.Angle() * degreesToRadians);
+    collider.holder = World().CreateBody(&definition);
+  }
+  collider.builtPlace = PlaceNow(collider);
+  ShapeMaker shapes = MoreShapes(collider);
+  collider.Build(collider.builtPlace, shapes);
+  if (collider.trigger)
+    Triggers::Add(collider);
+  else if (collider.area >= 0)
+    Triggers::Remove(collider);
+}
+
+void Solver::Follow(Collider& collider) {
+  if (collider.pending || !collider.holder) return;
+  SceneObject& object = collider.Object();
+  if (!collider.body) {
+    const b2Vec2 position = ToSolver(object.Position());
+    const float angle = static_cast<float>(object.Angle() * degreesToRadians);
+    if (position != collider.holder->GetPosition() || angle != collider.holder->GetAngle()) {
+      collider.holder->SetTransform(position, angle);
+      WakeTouching(*collider.holder);
+    }
+  }
+  if (!Same(PlaceNow(collider), collider.builtPlace)) Rebuild(collider);
+}
+
+}  // namespace quill

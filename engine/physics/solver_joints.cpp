@@ -1,0 +1,59 @@
+// Joints wait until both their bodies are in the solver's world, and again when one of them leaves it.
+#include "engine/physics/solver_state.h"
+
+namespace quill {
+
+void Solver::Enter(Joint& joint) {
+  state.idleJoints.push_back(&joint);
+  state.jointsMayHold = true;
+}
+
+void Solver::Leave(Joint& joint) {
+  if (joint.made)
+    World().DestroyJoint(std::exchange(joint.made, nullptr));
+  else
+    std::erase(state.idleJoints, &joint);
+}
+
+void Solver::Lost(Joint& joint) {
+  joint.made = nullptr;
+  state.idleJoints.push_back(&joint);
+}
+
+void Solver::Rebuild(Joint& joint) {
+  if (!joint.Live()) return;
+  Leave(joint);
+  Enter(joint);
+}
+
+void Solver::TryHold(Joint& joint) {
+  Body* own = joint.GetInParents<Body>();
+  Body* other = joint.connectedBody.Get();
+  const bool toWorld = joint.connectedBody.Identity() == 0;  // never named, rather than lost
+  if (!own || !own->solid || own == other || (!toWorld && (!other || !other->solid))) return;
+  // Between posed limbs a joint has nothing to do yet.
+  if (own->part != Part::Dynamic && (!other || other->part != Part::Dynamic)) return;
+  // Nor between a posed limb and the holder that carries it.
+  const auto carries = [](const Body& a, const Body& b) {
+    return b.part == Part::Posed && b.Object().IsBelow(a.Object());
+  };
+  if (other && (carries(*own, *other) || carries(*other, *own))) return;
+
+  JointPlace place{};
+  place.a = other ? other->solid : state.ground;
+  place.b = own->solid;
+  const b2Vec2 anchor = ToSolver(joint.Object().ToWorld(joint.anchor));
+  place.anchorB = place.b->GetLocalPoint(anchor);
+  place.anchorA = joint.connectedAnchor
+                      ? place.a->GetLocalPoint(ToSolver(
+                            other ? other->Object().ToWorld(*joint.connectedAnchor) : *joint.connectedAnchor))
+                      : place.a->GetLocalPoint(anchor);
+  // The bodies may have made full turns since; the joint must not unwind them.
+  const double turned = (place.b->GetAngle() - place.a->GetAngle()) / degreesToRadians;
+  const double fromRest = SignedAngle(turned - joint.restAngle);
+  place.restAngle = static_cast<float>((turned - fromRest) * degreesToRadians);
+  joint.made = joint.Make(place);
+  joint.made->GetUserData().pointer = reinterpret_cast<std::uintptr_t>(&joint);
+}
+
+}  // namespace quill

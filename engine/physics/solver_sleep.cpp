@@ -1,0 +1,49 @@
+#include "engine/physics/solver_state.h"
+
+namespace quill {
+
+namespace {
+
+constexpr float timeToSleep = 0.6f;
+
+}  // namespace
+
+// A group of touching bodies falls asleep together, once all of it has rested long enough. The library's own
+// limits are too strict for heavy gravity.
+void Solver::PutToSleep() {
+  static std::vector<Body*> group;
+  static unsigned visit = 0;
+  ++visit;
+  for (Body* first : state.movers) {
+    if (first->restTime < timeToSleep || first->visit == visit || !first->solid->IsAwake()) continue;
+    bool rests = true;
+    const auto join = [&](b2Body* solid) {
+      Body* body = BodyOf(*solid);
+      if (!body || solid->GetType() == b2_staticBody || body->part == Part::Posed) return;
+      if (body->part == Part::Kinematic) {
+        rests &= solid->GetLinearVelocity() == b2Vec2_zero && solid->GetAngularVelocity() == 0;
+        return;
+      }
+      if (body->visit == visit) return;
+      body->visit = visit;
+      rests &= body->restTime >= timeToSleep || !solid->IsAwake();
+      group.push_back(body);
+    };
+    group.clear();
+    join(first->solid);
+    for (std::size_t i = 0; i < group.size(); ++i) {
+      b2Body& solid = *group[i]->solid;
+      for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next)
+        if (edge->contact->IsTouching() && edge->contact->IsEnabled()) join(edge->other);
+      for (b2JointEdge* edge = solid.GetJointList(); edge; edge = edge->next) join(edge->other);
+    }
+    if (!rests) continue;
+    for (Body* each : group) {
+      each->solid->SetAwake(false);
+      each->previousPose = each->currentPose;
+      each->restTime = 0;
+    }
+  }
+}
+
+}  // namespace quill
