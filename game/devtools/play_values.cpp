@@ -62,7 +62,10 @@ const std::vector<PlayValue>& PlayValues() {
        [] { return Json(Player() && Player()->canShoot); }},
       {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
       {"ammo", "shots left in the chosen weapon",
-       [] { return Json(Player() ? Player()->Ammo[Player()->activeWeaponIndex] : 0); }},
+       [] {
+         const PlayerLoadout* loadout = Player() ? Player()->loadout.Get() : nullptr;
+         return Json(loadout ? loadout->Ammo[loadout->activeWeaponIndex] : 0);
+       }},
       {"stars", "stars collected in this level",
        [] {
          return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0);

@@ -33,7 +33,7 @@ bool IsPaused() {
 bool IsWorthALife() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const LevelProgression* level = LevelProgression::Instance();
-  return !player || !player->HasShotEverything() || (level && level->levelEnded);
+  return !player || !player->loadout->HasShotEverything() || (level && level->levelEnded);
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ void EndGamePanel::WatchForDeath() {
 void EndGamePanel::WatchForLastShot() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const LevelProgression* level = LevelProgression::Instance();
-  const bool isHopeless = player && !player->isDead && player->HasShotEverything() && level &&
+  const bool isHopeless = player && !player->isDead && player->loadout->HasShotEverything() && level &&
                           !level->stageEnded && level->switchingStage == 0 && !IsPaused();
   emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
   if (emptyHanded > lastHope && !wasShown) Defeated();

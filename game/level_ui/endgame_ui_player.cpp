@@ -34,7 +34,7 @@ void EndgameUIPlayer::OnCreate() {
 
 void EndgameUIPlayer::SetWeapon() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  Weapon* held = player ? player->activeWeapon : nullptr;
+  Weapon* held = player ? player->loadout->activeWeapon : nullptr;
   if (!held || held == weapon) return;
   weapon = held;
   if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();

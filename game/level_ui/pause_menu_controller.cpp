@@ -13,6 +13,7 @@
 #include "game/levels/level_progression.h"
 #include "game/monetisation/ads_manager.h"
 #include "game/persistence/player_progress.h"
+#include "game/player/player_aim.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/services/analytics_events_manager.h"
 #include "game/services/remote_data.h"
@@ -79,7 +80,7 @@ void PauseMenuController::Pause() {
     AdsManager::BannerAdActivator().Activate(*this);
   AnalyticsEventsManager::PausePressed();
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
-  if (PlayerController* player = PlayerDynamicHolder::Player()) player->ResetShooting();
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   Time::SetScale(0);
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);

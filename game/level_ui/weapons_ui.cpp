@@ -54,7 +54,7 @@ void WeaponsUI::FollowPlayer() {
 
 int WeaponsUI::AmmoOf(int index) const {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  return player ? player->Ammo[index] : 0;
+  return player ? player->loadout->Ammo[index] : 0;
 }
 
 void WeaponsUI::OnFrame() {
@@ -71,7 +71,7 @@ void WeaponsUI::SelectWeapon(int index) {
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
   for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);
   resting = Time::Now() + changeTime;
-  player->ChangeWeapon(chosen.weapon);
+  player->loadout->ChangeWeapon(chosen.weapon);
 }
 
 void WeaponsUI::ReduceAmmo(Weapon* weapon) {
@@ -98,7 +98,7 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   std::vector<Weapon*> weapons;
   for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
   if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->ApplyNewWeapon(weapons, isReplaced, weapon);
+    player->loadout->ApplyNewWeapon(weapons, isReplaced, weapon);
   slot.Setup(*weapon, AmmoOf(index - 1), isReplaced);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/object/fields.h"
 #include "game/core/scenes_loader.h"
 #include "game/levels/level_progression.h"
+#include "game/player/player_aim.h"
 #include "game/player/player_dynamic_holder.h"
 
 namespace quill {
@@ -67,7 +68,7 @@ void LevelLoader::LoadAimData() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   const RemoteAimingData aim = InBounds(LevelInfo::aimData.value_or(defaultAimData));
-  player->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
+  player->aim->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
 }
 
 void LevelLoader::BackToLevelMap() { ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true); }

@@ -19,7 +19,9 @@
 #include "game/levels/level_info.h"
 #include "game/persistence/player_progress.h"
 #include "game/persistence/storage.h"
+#include "game/player/player_aim.h"
 #include "game/player/player_dynamic_holder.h"
+#include "game/player/player_moves.h"
 #include "game/services/analytics_events_manager.h"
 
 namespace quill {
@@ -177,7 +179,7 @@ void LevelProgression::FreeShopKeeper() {
 }
 
 void LevelProgression::GoToNextLevel(int clearedStages) {
-  if (PlayerIsAlive()) PlayerDynamicHolder::Player()->ActivateVictoryAnim(true);
+  if (PlayerIsAlive()) PlayerDynamicHolder::Player()->moves->ActivateVictoryAnim(true);
   stageEnded = true;
   currentStage = clearedStages;
   if (CameraController* camera = CameraController::Instance()) camera->stageEnded = true;
@@ -243,7 +245,7 @@ void LevelProgression::PassStage(int stage) {
     finish();
   }
 
-  if (player) player->ResetShooting();
+  if (player) player->aim->ResetShooting();
   if (WeaponsUI* weapons = WeaponsUI::Instance()) weapons->DisableWeaponBtns();
   if (nextStageBtn) nextStageBtn->Object().SetActive(false);
   SoundManager::PlayOnce(AudioType::Stage_Change);

@@ -10,6 +10,7 @@
 #include "game/menus/ui_manager.h"
 #include "game/persistence/player_progress.h"
 #include "game/player/player_dynamic_holder.h"
+#include "game/player/player_moves.h"
 
 namespace quill {
 
@@ -38,7 +39,7 @@ void MainMenuController::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->SetWeapons({progress->EquippedWeapon(1)});
+    player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
   Start(&MainMenuController::ShowButtons);
 }
@@ -73,7 +74,7 @@ void MainMenuController::Battle() {
 
 void MainMenuController::LoadScene(int sceneIndex) {
   menuCanvas->interactable = false;
-  PlayerDynamicHolder::Player()->JumpFromMainMenu();
+  PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
   Start(&MainMenuController::Leave, sceneIndex);
 }
 

@@ -20,6 +20,8 @@
 #include "game/levels/level_loader.h"
 #include "game/persistence/game_item.h"
 #include "game/persistence/game_item_utils.h"
+#include "game/player/player_aim.h"
+#include "game/player/player_moves.h"
 
 namespace quill {
 
@@ -82,14 +84,14 @@ Vec2 PlayerDynamicHolder::DisableCollider() {
 void PlayerDynamicHolder::JumpToNextIsland() {
   if (hasDied || !ActivePlayer) return;
   ActivePlayer->canShoot = false;
-  ActivePlayer->ResetShooting();
+  ActivePlayer->aim->ResetShooting();
   UnfreezeRotation();
   Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);
 }
 
 void PlayerDynamicHolder::ChangePosition() {
   if (!ActivePlayer) return;
-  ActivePlayer->JumpIn();
+  ActivePlayer->moves->JumpIn();
   ActivePlayer->GOD_MODE = true;
   GoToPosition(++position);
   destroyer->SetActive(true);
@@ -129,7 +131,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
     bar->ResetWeapons();
     bar->DisableWeaponBtns();
   }
-  kept = {ActivePlayer->Weapons, ActivePlayer->Ammo, ActivePlayer->activeWeaponIndex};
+  kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
   SoundManager::PlayOnce(AudioType::Revive);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
@@ -151,7 +153,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
 
   SceneObject* figure = Assets::Instantiate(playerPrefab, {.position = stand, .parent = &Object()});
   ActivePlayer = figure->Get<PlayerController>();
-  ActivePlayer->ComeBack(kept.Weapons, kept.Ammo, kept.activeWeaponIndex, halfHp);
+  ActivePlayer->ComeBack(kept, halfHp);
   if (LevelLoader* loader = LevelLoader::Instance()) loader->LoadAimData();
   hasRespawned = true;
   respawnInitiated = false;
@@ -187,7 +189,7 @@ void PlayerDynamicHolder::ShowNoAmmoSpeech(const Weapon& weapon) {
 }
 
 void PlayerDynamicHolder::ShowSpeech() {
-  if (ActivePlayer && !ActivePlayer->HasAmmo()) UIEffects::PanelOpenTransition(*noAmmoSpeechBox);
+  if (ActivePlayer && !ActivePlayer->loadout->HasAmmo()) UIEffects::PanelOpenTransition(*noAmmoSpeechBox);
 }
 
 void PlayerDynamicHolder::HideSpeech() {

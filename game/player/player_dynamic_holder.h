@@ -2,7 +2,6 @@
 // falls or topples, and brings him back to life.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/assets/names.h"
@@ -10,10 +9,12 @@
 #include "engine/terrain/stamp_shape.h"
 #include "game/core/singleton.h"
 #include "game/player/player_controller.h"
+#include "game/player/player_loadout.h"
 
 namespace quill {
 
 class Body;
+class TrajectoryDisplay;
 
 class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDynamicHolder> {
  public:
@@ -53,13 +54,6 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   void OnFrame() override;
 
  private:
-  // What a new figure takes over from the dead one.
-  struct Loadout {
-    std::array<Weapon*, PlayerController::slots> Weapons{};
-    std::array<int, PlayerController::slots> Ammo{};
-    int activeWeaponIndex = 0;
-  };
-
   void GoToPosition(int position);
   void DeactivateDestroyer();
   void HealGround();

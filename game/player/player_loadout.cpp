@@ -1,30 +1,46 @@
-// The postman's three weapons.
+#include "game/player/player_loadout.h"
+
 #include <algorithm>
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/object/fields.h"
 #include "game/core/scenes_loader.h"
 #include "game/core/sound_manager.h"
 #include "game/persistence/player_progress.h"
+#include "game/player/player_aim.h"
 #include "game/player/player_controller.h"
 #include "game/player/player_weapon.h"
-#include "game/player/shooting_manager.h"
 
 namespace quill {
 
-int PlayerController::ActiveSlot() const {
+COMPONENT(PlayerLoadout);
+
+void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
+  type.Field("weaponHolders", &PlayerLoadout::weaponHolders);
+  type.ClipMethod("SwitchWeapons", &PlayerLoadout::SwitchWeapons);
+  type.ClipMethod("EnableShoot", &PlayerLoadout::EnableShoot);
+  type.ClipMethod("ReviveResetWepaonPosition", &PlayerLoadout::ReviveResetWepaonPosition);
+}
+
+void PlayerLoadout::OnCreate() {
+  player = Get<PlayerController>();
+  anim = GetInChildren<Animator>();
+}
+
+int PlayerLoadout::ActiveSlot() const {
   const auto active = std::find_if(weaponHolders.begin(), weaponHolders.end(),
                                    [](const Ref<SceneObject>& each) { return each && each->ActiveSelf(); });
   return active == weaponHolders.end() ? -1 : static_cast<int>(active - weaponHolders.begin());
 }
 
-PlayerWeapon* PlayerController::HeldWeapon() const {
+PlayerWeapon* PlayerLoadout::HeldWeapon() const {
   const int slot = ActiveSlot();
   return slot < 0 ? nullptr : playerWeapons[slot].Get();
 }
 
-void PlayerController::SetWeapons(const std::vector<Weapon*>& weapons) {
+void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   const PlayerProgress* progress = PlayerProgress::Instance();
   const Pet* pet = progress ? progress->GetPet() : nullptr;
   const bool hasPigeon = pet && pet->petType == PetType::Pigeon;  // brings one more rocket
@@ -39,7 +55,7 @@ void PlayerController::SetWeapons(const std::vector<Weapon*>& weapons) {
   if (armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
 }
 
-void PlayerController::SetWeapon(int slot, Weapon* weapon) {
+void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
   RemoveWeapon(slot);
   Weapons[slot] = weapon;
   if (slot == ActiveSlot()) activeWeapon = weapon;
@@ -53,70 +69,84 @@ void PlayerController::SetWeapon(int slot, Weapon* weapon) {
   playerWeapons[slot] = held;
 }
 
-void PlayerController::RemoveWeapon(int slot) {
+void PlayerLoadout::TakeOver(const Loadout& kept) {
+  for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
+  Ammo = kept.Ammo;
+  ShowSlot(kept.activeWeaponIndex);
+}
+
+void PlayerLoadout::RemoveWeapon(int slot) {
   if (PlayerWeapon* weapon = playerWeapons[slot].Get()) weapon->Object().DestroyNow();
 }
 
-void PlayerController::ShowSlot(int slot) {
+void PlayerLoadout::ShowSlot(int slot) {
   for (int i = 0; i < slots; ++i) weaponHolders[i]->SetActive(i == slot);
   activeWeaponIndex = slot;
   activeWeapon = Weapons[slot];
 }
 
-void PlayerController::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
-                                      Weapon* newWeapon) {
+void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
+                                   Weapon* newWeapon) {
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (weapons[i] && weapons[i] == newWeapon) Ammo[i] = newWeapon->maxAmmo;
     SetWeapon(i, weapons[i]);
   }
-  if (isCurrentWeaponReplaced) ShowState(State::idle);
+  if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);
 }
 
-void PlayerController::ChangeWeapon(Weapon* weapon) {
+void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   const auto chosen = std::find(Weapons.begin(), Weapons.end(), weapon);
   if (chosen == Weapons.end()) return;
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
   activeWeapon = weapon;
   swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
-  startRecoil = false;
-  shootAnim = 0;
-  anim->SetFloat("Shoot", 0);
-  anim->SetBool("canShoot", false);
+  player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
   SoundManager::PlayOnce(AudioType::Switch_Weapon);
 }
 
 // The old weapon is out of sight.
-void PlayerController::SwitchWeapons() {
+void PlayerLoadout::SwitchWeapons() {
   ShowSlot(activeWeaponIndex);
-  ShowState(State::idle);
+  player->ShowState(PlayerController::State::idle);
 }
 
-void PlayerController::EnableShoot() {
-  ShowState(State::idle);
-  canShoot = true;
+void PlayerLoadout::EnableShoot() {
+  player->ShowState(PlayerController::State::idle);
+  player->canShoot = true;
   swapState = SwapWeaponState::none;
   anim->SetInteger("swapState", 0);
 }
 
-void PlayerController::AddAmmo(const Weapon* weapon, int ammo) {
+void PlayerLoadout::ReviveResetWepaonPosition() {
+  for (const Ref<PlayerWeapon>& each : playerWeapons)
+    if (each) each->Object().SetLocalPosition({});
+}
+
+void PlayerLoadout::DetachWeapon() {
+  if (PlayerWeapon* weapon = HeldWeapon()) weapon->DetachWeapon();
+}
+
+// --- Ammunition
+
+void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   for (int i = 0; i < slots; ++i)
     if (Weapons[i] == weapon) Ammo[i] += ammo;
 }
 
-bool PlayerController::IsWeaponAmmoZero(const Weapon* weapon) const {
+bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {
   for (int i = 0; i < slots; ++i)
     if (Weapons[i] && Weapons[i]->weaponType == weapon->weaponType && Ammo[i] == 0) return true;
   return false;
 }
 
-bool PlayerController::HasShotEverything() const {
+bool PlayerLoadout::HasShotEverything() const {
   return std::all_of(Ammo.begin(), Ammo.end(), [](int shots) { return shots <= 0; });
 }
 
 // Outside levels he never runs out.
-bool PlayerController::HasAmmo() const {
-  if (isDead) return false;
+bool PlayerLoadout::HasAmmo() const {
+  if (player->isDead) return false;
   const int slot = ActiveSlot();
   return ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index || (slot >= 0 && Ammo[slot] > 0);
 }

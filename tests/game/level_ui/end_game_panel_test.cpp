@@ -158,10 +158,10 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
 
 TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
   Open();
-  Player().Ammo = {1, 0, 0};
+  Player().loadout->Ammo = {1, 0, 0};
   Run(11);
   EXPECT_FALSE(Panel().wasShown);
-  Player().Ammo = {};
+  Player().loadout->Ammo = {};
   Run(9);
   EXPECT_FALSE(Panel().wasShown);
   Run(2);
@@ -177,7 +177,7 @@ TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
       holder->Object().DestroyNow();
     }
     Open();
-    Player().Ammo = {};
+    Player().loadout->Ammo = {};
     holder->KillPlayer();
     Run(1);
     level->stageEnded = level->levelEnded = hasWon;  // by the shot that was still in the air

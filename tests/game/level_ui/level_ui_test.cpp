@@ -72,8 +72,8 @@ TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
   Equip(WeaponType::StoneCannonBazooka, 2);  // while the level runs
   EXPECT_EQ(Slot(2).weapon, &Of(WeaponType::StoneCannonBazooka));
   EXPECT_TRUE(Slot(2).Object().ActiveSelf());
-  EXPECT_EQ(Player().Weapons[1], Slot(2).weapon);
-  EXPECT_EQ(Player().Weapons[2], Slot(3).weapon);
+  EXPECT_EQ(Player().loadout->Weapons[1], Slot(2).weapon);
+  EXPECT_EQ(Player().loadout->Weapons[2], Slot(3).weapon);
 }
 
 TEST_F(WeaponsUiTest, AShotCostsOne) {
@@ -81,7 +81,7 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
   const int full = Slot(1).EquipedAmmo();
   Shoot({15, 5});
   EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
-  EXPECT_EQ(Player().Ammo[0], full - 1);
+  EXPECT_EQ(Player().loadout->Ammo[0], full - 1);
 }
 
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
@@ -92,7 +92,7 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Run(0.1);
   Click("Weapon2");
   EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());
-  EXPECT_EQ(Player().activeWeapon, Slot(2).weapon);
+  EXPECT_EQ(Player().loadout->activeWeapon, Slot(2).weapon);
   Run(0.1);
   Click("Weapon1");
   EXPECT_TRUE(Slot(2).IsSelected());

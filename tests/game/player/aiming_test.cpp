@@ -31,7 +31,7 @@ TEST_F(AimingTest, TheShotFliesAlongTheDots) {
   Player().GOD_MODE = true;
   for (int i = 0; i < 200; ++i) {
     SCOPED_TRACE(i);
-    Player().Ammo[0] = 1;
+    Player().loadout->Ammo[0] = 1;
     const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
     const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.2, 14.0);
     Press(from);
@@ -74,7 +74,7 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
   Enter();
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
-    const int ammo = Player().Ammo[0];
+    const int ammo = Player().loadout->Ammo[0];
     shot = nullptr;
     Press({});
     Pull(-each.pull);
@@ -84,7 +84,7 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
     PlayerWeapon::Shot.Add(&Player(), measure);
     Release(-each.pull);
     EXPECT_LT(Distance(velocity, each.velocity), 0.01);
-    EXPECT_EQ(Player().Ammo[0], ammo - (each.velocity == Vec2() ? 0 : 1));
+    EXPECT_EQ(Player().loadout->Ammo[0], ammo - (each.velocity == Vec2() ? 0 : 1));
     EXPECT_TRUE(Dots().empty());
     Run(0.5);
   }
@@ -106,23 +106,23 @@ TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
 
 TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Enter();
-  const int ammo = Player().Ammo[0];
+  const int ammo = Player().loadout->Ammo[0];
   SceneObject& gate = SceneObject::Create("Gate");
   ShootingManager::DisableShooting(gate);
   ShootingManager::DisableShooting(gate);
   ShootingManager::StopDisablingShooting(gate);
   Shoot({10, 2});
-  EXPECT_EQ(Player().Ammo[0], ammo);
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo);
   gate.DestroyNow();  // lets go, however often it held on
   Time::SetScale(0);
   Shoot({10, 2});
-  EXPECT_EQ(Player().Ammo[0], ammo);
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo);
   Time::SetScale(1);
   Shoot({10, 2});
-  EXPECT_EQ(Player().Ammo[0], ammo - 1);
-  Player().Ammo[0] = 0;
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo - 1);
+  Player().loadout->Ammo[0] = 0;
   Shoot({10, 2});
-  EXPECT_EQ(Player().Ammo[0], 0);
+  EXPECT_EQ(Player().loadout->Ammo[0], 0);
 }
 
 TEST_F(AimingTest, NoRemoteValuesKeepHimFromShooting) {

@@ -4,6 +4,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/player/player_body.h"
 #include "game/player/player_clothing.h"
 
 namespace quill {
@@ -22,24 +23,24 @@ class PostmanTest : public PlayerTest {
 
 TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   Enter();
-  EXPECT_EQ(Player().activeWeapon, basic);
-  Player().SetWeapons({basic, nullptr, cannon});
-  EXPECT_EQ(Player().Ammo[2], cannon->maxAmmo);
+  EXPECT_EQ(Player().loadout->activeWeapon, basic);
+  Player().loadout->SetWeapons({basic, nullptr, cannon});
+  EXPECT_EQ(Player().loadout->Ammo[2], cannon->maxAmmo);
 
-  Player().ChangeWeapon(cannon);
+  Player().loadout->ChangeWeapon(cannon);
   Run(0.1);
-  EXPECT_EQ(Player().HeldWeapon()->Weapon, basic);
+  EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, basic);
   Run(0.7);
-  EXPECT_EQ(Player().HeldWeapon()->Weapon, cannon);
-  EXPECT_EQ(Player().activeWeaponIndex, 2);
+  EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, cannon);
+  EXPECT_EQ(Player().loadout->activeWeaponIndex, 2);
 
   // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a
   // time.
-  Player().SetWeapon(0, stone);
-  Player().ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
-  EXPECT_EQ(Player().activeWeapon, cannon);
+  Player().loadout->SetWeapon(0, stone);
+  Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
+  EXPECT_EQ(Player().loadout->activeWeapon, cannon);
   EXPECT_EQ(Player().Object().GetAllInChildren<PlayerWeapon>(true).size(), 2u);
-  EXPECT_EQ(Player().Ammo[0], stone->maxAmmo);
+  EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
 }
 
 TEST_F(PostmanTest, WhatHurtsHim) {
@@ -67,10 +68,10 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   Contact knock{.other = beam, .otherBody = beam.Add<Body>()};
   beam.Get<Body>()->SetMass(10);
   knock.speed = 6;  // a nudge
-  Player().ReceiveKnock(knock);
+  Player().body->ReceiveKnock(knock);
   EXPECT_EQ(Player().healthPoints, 100);
   knock.speed = 20;
-  Player().ReceiveKnock(knock);
+  Player().body->ReceiveKnock(knock);
   EXPECT_EQ(Player().healthPoints, 80);
 
   Player().ReceiveDamage(500, {});
@@ -94,9 +95,9 @@ TEST_F(PostmanTest, AFallingCrateHurts) {
 TEST_F(PostmanTest, HeComesBackAsHeWas) {
   Storage::SetBool("IsAimOff", true);
   Enter();
-  Player().SetWeapons({basic, stone});
-  Player().Ammo = {3, 2, 0};
-  Player().ChangeWeapon(stone);  // it is still behind his back when he dies
+  Player().loadout->SetWeapons({basic, stone});
+  Player().loadout->Ammo = {3, 2, 0};
+  Player().loadout->ChangeWeapon(stone);  // it is still behind his back when he dies
   const Ref<PlayerController> old = Player();
   Player().ReceiveDamage(500, {});
   Run(2);
@@ -108,17 +109,17 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_FALSE(old);
   EXPECT_EQ(World::FindAll<PlayerController>().size(), 1u);
   EXPECT_EQ(Player().healthPoints, 100);
-  EXPECT_EQ(Player().activeWeapon, stone);
-  EXPECT_EQ(Player().Ammo[1], 2);
+  EXPECT_EQ(Player().loadout->activeWeapon, stone);
+  EXPECT_EQ(Player().loadout->Ammo[1], 2);
   EXPECT_TRUE(Player().canShoot);
   EXPECT_TRUE(Player().GOD_MODE);
   EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
 
   // The player who has switched the dotted path off does not get it back.
-  Player().SetAimData(20, 39.9f, 3.3f, 12, true);
+  Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
   Press({});
   Pull({-10, 0});
-  EXPECT_TRUE(Player().IsAiming());
+  EXPECT_TRUE(Player().aim->IsAiming());
   EXPECT_FALSE(World::FindObject("Path"));
 }
 

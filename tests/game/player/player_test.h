@@ -11,6 +11,7 @@
 #include "engine/render/screen.h"
 #include "game/core/scenes_loader.h"
 #include "game/persistence/player_progress.h"
+#include "game/player/player_aim.h"
 #include "game/player/player_dynamic_holder.h"
 #include "game/player/player_weapon.h"
 #include "game/player/shooting_manager.h"
@@ -42,7 +43,7 @@ class PlayerTest : public GameTest {
     Assets::Instantiate("PlayerHolder");
     holder = PlayerDynamicHolder::Instance();
     Run(0.1);
-    Player().SetAimData(20, 39.9f, 3.3f, 12, true);
+    Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
     Run(2.5);
   }
 

@@ -1,0 +1,45 @@
+// The postman's limbs: they feel knocks, let things pass while he poses, and fall when he dies.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Collider;
+
+class PlayerBody final : public Component {
+ public:
+  static void Describe(Type<PlayerBody>& type);
+
+  void ReceiveKnock(const Contact& contact);  // something solid hit a limb
+  void ShowHit(Vec2 from) const;
+  void SetSolid(bool solid);  // otherwise nothing can knock him over
+  void IgnoreCollisionWith(Collider* other, bool ignore);
+  Vec2 GetRandomBodyPartPosition() const;
+  void GoLimp(Vec2 fall, Vec2 from);  // with the speed that he had, away from the last blow
+
+  void OnCreate() override;
+
+ private:
+  void GetSoul();
+
+  Ref<SceneObject> bloodSpawnPosition;
+  double speedThresholdForDamage = 6;
+  double damageMultiplier = 0.1;
+  std::vector<Ref<Collider>> allBodyParts;
+};
+
+// On every limb: tells him what hits it.
+class PlayerBodyPart final : public Component {
+ public:
+  void OnCreate() override;
+  void OnContact(const Contact& contact) override;
+
+ private:
+  Ref<PlayerBody> parent;
+};
+
+}  // namespace quill

@@ -1,0 +1,45 @@
+// How the postman comes, wins and leaves, and what his steps and landings stir up. The clips call back by
+// name.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Animator;
+class AudioSource;
+class PlayerController;
+
+class PlayerMoves final : public Component {
+ public:
+  static void Describe(Type<PlayerMoves>& type);
+
+  void JumpIn();  // to the next stage
+  void ActivateVictoryAnim(bool canShootAfterVictory);
+  void ExitAnimation();
+  void JumpFromMainMenu();
+
+  void OnCreate() override;
+
+ private:
+  void FinishVictory();
+  void VictorySound();
+  void JumpSound();
+
+  // --- Called by the clips
+  void StopPlayer();
+  void SpawnBlast();
+  void JumpLandingSound();
+  void ActivateDust();
+  void StartRunningSound();
+  void StopRunning();
+  void ExitSound();
+
+  Ref<PlayerController> player;
+  Ref<Animator> anim;
+  Ref<AudioSource> runningAudio;
+  bool canShootAfterVictory = false;
+};
+
+}  // namespace quill
