@@ -1,4 +1,4 @@
-// Draws a plain board wherever the ad network shows an ad.
+// Puts up a board wherever the ad network shows an ad.
 #pragma once
 
 #include "engine/object/type.h"
