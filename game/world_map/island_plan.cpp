@@ -73,8 +73,8 @@ class Planner {
     plan.waves = text.value("waves", "#ffffff");
     PlanWay();
     PlanRoad();
-    if (text.contains("stall"))
-      plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}});
+    if (text.contains("stall"))  // right of its level, as the postman waits on the left
+      plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}}, levelDistance / 2);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
     if (text.contains("board"))
@@ -120,8 +120,8 @@ class Planner {
   }
 
   // Where everybody passes who has still to win that level.
-  Vec2 PlaceBehindRoad(int level, const Rect& room) {
-    const double x = plan.levels.at(level).x - levelDistance / 3;
+  Vec2 PlaceBehindRoad(int level, const Rect& room, double aside = -levelDistance / 3) {
+    const double x = plan.levels.at(level).x + aside;
     const Vec2 place{x, RoadAt(x, room).high + roadHalfWidth - room.min.y};
     taken.push_back(Moved(room, place));
     return place;
