@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/anim/animator.h"
+#include "engine/anim/loose_tip.h"
 #include "engine/anim/state_machine.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -271,6 +272,11 @@ void Figure::GoLimp(Vec2 velocity) {
       free.push_back(i);
     } else if (const int above = LimbAbove(i); above >= 0) {
       object->SetParent(limbs[above].object.Get());
+      if (const auto& tip = file->rig.parts[i].tip) {
+        LooseTip& loose = object->Add<LooseTip>();
+        loose.tip = tip->at;
+        loose.rest = object->LocalAngle();
+      }
     }
   }
   for (const int i : free) Loosen(i, velocity, spins[i].angle);

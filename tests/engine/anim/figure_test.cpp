@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/anim/animator.h"
+#include "engine/anim/loose_tip.h"
 #include "engine/anim/state_behaviour.h"
 #include "engine/anim/state_machine.h"
 #include "engine/frame.h"
@@ -155,6 +156,7 @@ TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
     figure.GoLimp({3 * side, 0});
     EXPECT_LT(Distance(shin.Position(), place), 1e-9);
     EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));
+    LooseTip& scarf = *figure.Part("tail")->Get<LooseTip>();
     Run(0.02);
     EXPECT_LT(Distance(shin.Position(), place), 0.3);
     EXPECT_LT(std::abs(SignedAngle(shin.Angle() - angle)), 20);
@@ -162,6 +164,12 @@ TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
     EXPECT_LT(shin.Position().y, place.y - 0.5);
     EXPECT_LT(Distance(shin.Position(), figure.Part("thighN")->Position()), 1.2);
     EXPECT_NEAR(figure.Part("chest")->Get<Body>()->Velocity().x, 3 * side, 2.5);
+
+    Body& chest = *figure.Part("chest")->Get<Body>();  // on his back, the scarf lies flat below him
+    chest.SetKind(BodyType::Static);
+    chest.Object().SetAngle(90 * side);
+    Run(1);
+    EXPECT_NEAR(scarf.Object().World().Direction(scarf.tip.Normalized()).y, 0, 0.01);
     hero.DestroyNow();
   }
 }
