@@ -63,8 +63,8 @@ class Figure final : public Component {
     Ref<SceneObject> object;
     Ref<SpriteRenderer> picture, piece;
     Ref<SortingGroup> load;  // of a part without a picture: what the figure carries there
-    Ref<Image> image;  // on a canvas
-    int art = -1;      // shown because a clip says so
+    Ref<Image> image;        // on a canvas
+    int art = -1;            // shown because a clip says so
     const Sprite* ownSprite = nullptr;
     bool isOrdered = false;
     int ownOrder = 0;

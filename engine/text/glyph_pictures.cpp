@@ -79,8 +79,8 @@ GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   return picture;
 }
 
-// Twice the area within one of a letter's lines, by its corner points; the eye of an "o" has another sign than
-// its rim.
+// Twice the area within one of a letter's lines, by its corner points; the eye of an "o" has another sign
+// than its rim.
 double AreaOf(const FT_Outline& outline, int first, int last) {
   double area = 0;
   for (int i = first, before = last; i <= last; before = i++)

@@ -1,7 +1,5 @@
 // Sets text: shapes it, breaks it into lines and places every glyph. Knows right-to-left scripts and the tags
-//   <color=#ffc533> … </color>   also a name: yellow, red, green, white …
-//   <sprite=name>                a picture as high as the text
-//   <br>                         a line break, as is "\n"
+// of tagged_text.h.
 #pragma once
 
 #include <optional>
@@ -52,11 +50,5 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
 
 // The largest size up to `largest` at which the text fits into the box, but no less than `smallest`.
 double FitTextSize(std::string_view text, TextStyle style, Vec2 box, double smallest, double largest);
-
-// Capitals as the present language writes them: i becomes İ in Turkish, ß becomes ẞ. Tags stay as they are.
-std::string ToCapitals(std::string_view text);
-
-// What <sprite=14> shows.
-void SetTextSprite(std::string id, std::string spriteName);
 
 }  // namespace quill

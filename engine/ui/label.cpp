@@ -4,6 +4,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/text/font_face.h"
 #include "engine/text/glyph_pictures.h"
+#include "engine/text/tagged_text.h"
 
 namespace quill {
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/text/tagged_text.h"
+
 namespace quill {
 namespace {
 

@@ -1,0 +1,87 @@
+// The text of a figure's file: what it leaves out comes from its base.
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/anim/figure_reader.h"
+#include "engine/assets/folders.h"
+
+namespace quill {
+
+void FailReading(const std::string& message) { throw std::runtime_error(message); }
+
+std::vector<std::string> WordsOf(const std::string& text) {
+  std::vector<std::string> words;
+  std::size_t from = 0;
+  while ((from = text.find_first_not_of(' ', from)) != std::string::npos) {
+    const auto end = std::min(text.find(' ', from), text.size());
+    words.push_back(text.substr(from, end - from));
+    from = end;
+  }
+  return words;
+}
+
+const Json& RecordIn(const Json& text, const char* key) {
+  static const Json nothing = Json::object();
+  const auto found = text.find(key);
+  return found == text.end() ? nothing : *found;
+}
+
+namespace {
+
+constexpr int mostBases = 20;
+
+// Lays one file's parts over those of its base. null removes a part, or one of its words.
+Json MergedParts(Json under, const Json& over) {
+  for (const auto& [name, part] : over.items()) {
+    if (part.is_null()) {
+      under.erase(name);
+      continue;
+    }
+    Json& merged = under[name];
+    if (merged.is_null()) merged = Json::object();
+    for (const auto& [key, value] : part.items()) {
+      if (value.is_null())
+        merged.erase(key);
+      else
+        merged[key] = value;
+    }
+  }
+  return under;
+}
+
+Json Merged(Json under, const Json& over) {
+  Json merged = Json::object();
+  merged["parts"] = MergedParts(RecordIn(under, "parts"), RecordIn(over, "parts"));
+  merged["clips"] = RecordIn(under, "clips");
+  for (const auto& [name, clip] : RecordIn(over, "clips").items()) {
+    if (clip.is_null())
+      merged["clips"].erase(name);
+    else
+      merged["clips"][name] = clip;
+  }
+  const Json& source = over.contains("animator") ? over : under;
+  if (source.contains("animator")) merged["animator"] = source["animator"];
+  return merged;
+}
+
+std::optional<Json> ReadOver(const std::string& name, int depth) {
+  if (depth > mostBases) FailReading("is its own base");
+  auto text = ReadJsonFile(AssetsFolder() / "rigs" / (name + ".json"));
+  if (!text) return std::nullopt;
+  if (!text->is_object()) FailReading("a rig is a record");
+  std::string base;  // stands in the same folder
+  if (text->contains("base"))
+    base = text->at("base").get<std::string>();
+  else if (text->contains("rig"))
+    base = "rig-" + text->at("rig").get<std::string>();
+  else
+    return Merged(Json::object(), *text);
+  const auto under = ReadOver(name.substr(0, name.rfind('/') + 1) + base, depth + 1);
+  return under ? std::optional(Merged(*under, *text)) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<Json> ReadFigureText(const std::string& name) { return ReadOver(name, 0); }
+
+}  // namespace quill

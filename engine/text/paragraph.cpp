@@ -1,0 +1,174 @@
+#include "engine/text/paragraph.h"
+
+#include <fribidi.h>
+#include <hb.h>
+
+#include <algorithm>
+
+#include "engine/text/font_face.h"
+#include "engine/text/unicode.h"
+
+namespace quill {
+
+static_assert(std::is_same_v<FriBidiLevel, signed char>);
+
+namespace {
+
+constexpr double pictureSize = 1.05;  // of pictures in the text, in em
+
+// Hard blanks, too, which many fonts lack: they are set as plain ones.
+bool IsBlank(char32_t c) { return IsSpace(c) || c == hardSpace || c == narrowHardSpace; }
+
+}  // namespace
+
+Paragraph::Paragraph(std::vector<TaggedCharacter> text, const Font& font, const TextStyle& style)
+    : text(std::move(text)), font(font), style(style), widths(this->text.size()) {
+  FindLevels();
+  Shape();
+}
+
+void Paragraph::FindLevels() {
+  levels.resize(text.size());
+  if (text.empty()) return;
+  std::vector<FriBidiChar> codes(text.size());
+  for (std::size_t i = 0; i < text.size(); ++i) codes[i] = text[i].code;
+  const auto length = static_cast<FriBidiStrIndex>(text.size());
+  std::vector<FriBidiCharType> types(text.size());
+  std::vector<FriBidiBracketType> brackets(text.size());
+  fribidi_get_bidi_types(codes.data(), length, types.data());
+  fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
+  FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
+  if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data()))
+    std::fill(levels.begin(), levels.end(), FriBidiLevel(style.rightToLeft));  // out of memory
+}
+
+// A text looks best in one typeface; else each word does; only then letters are mixed.
+void Paragraph::ChooseFaces(std::size_t from, std::size_t to, std::vector<const FontFace*>& faces) const {
+  for (const auto& face : font.Faces()) {
+    if (!std::all_of(text.begin() + from, text.begin() + to, [&](const TaggedCharacter& each) {
+          return each.code == pictureMark || IsBlank(each.code) || face->Has(each.code);
+        }))
+      continue;
+    std::fill(faces.begin() + from, faces.begin() + to, face.get());
+    return;
+  }
+  if (to - from <= 1) return;
+  std::size_t start = from;
+  for (std::size_t i = from + 1; i <= to; ++i) {
+    if (i < to && !IsSpace(text[i - 1].code)) continue;
+    if (i - start == to - from) break;
+    ChooseFaces(start, i, faces);
+    start = i;
+  }
+  if (start == from)
+    for (std::size_t i = from; i < to; ++i) ChooseFaces(i, i + 1, faces);
+}
+
+void Paragraph::Shape() {
+  std::vector<const FontFace*> faces(text.size(), &font.First());
+  if (!text.empty()) ChooseFaces(0, text.size(), faces);
+  for (std::size_t from = 0, to = 0; from < text.size(); from = to) {
+    const bool isPicture = text[from].code == pictureMark;
+    for (to = from + 1; to < text.size() && !isPicture; ++to)
+      if (levels[to] != levels[from] || faces[to] != faces[from] || text[to].code == pictureMark) break;
+    runs.push_back({from, to, isPicture ? nullptr : faces[from], levels[from], {}});
+    if (isPicture)
+      runs.back().glyphs.push_back({0, from, pictureSize, {}});
+    else
+      Shape(runs.back());
+    for (const Shaped& each : runs.back().glyphs) widths[each.character] += each.advance;
+  }
+}
+
+void Paragraph::Shape(Run& run) const {
+  std::vector<std::uint32_t> codes(text.size());
+  for (std::size_t i = 0; i < text.size(); ++i) codes[i] = IsBlank(text[i].code) ? ' ' : text[i].code;
+  hb_buffer_t* buffer = hb_buffer_create();
+  hb_buffer_add_utf32(buffer, codes.data(), static_cast<int>(codes.size()), run.from,
+                      static_cast<int>(run.to - run.from));
+  hb_buffer_guess_segment_properties(buffer);
+  hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_language(buffer, hb_language_from_string(TextLanguage().c_str(), 2));
+  hb_shape(run.face->Shaping(), buffer, nullptr, 0);
+
+  unsigned count = 0;
+  const hb_glyph_info_t* info = hb_buffer_get_glyph_infos(buffer, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+  constexpr double em = FontFace::unitsPerEm;
+  for (unsigned i = 0; i < count; ++i) {
+    const double spacing = places[i].x_advance ? style.letterSpacing : 0;
+    run.glyphs.push_back({info[i].codepoint,
+                          info[i].cluster,
+                          places[i].x_advance / em + spacing,
+                          {places[i].x_offset / em, places[i].y_offset / em}});
+  }
+  hb_buffer_destroy(buffer);
+}
+
+std::vector<Paragraph::Line> Paragraph::Break(double width) const {
+  std::vector<Line> lines;
+  std::size_t from = 0, mayBreakAt = 0;
+  double used = 0;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code)) mayBreakAt = i;
+    used += widths[i];
+    if (used <= width || IsSpace(text[i].code) || mayBreakAt <= from) continue;
+    lines.push_back(LineOf(from, mayBreakAt));
+    from = mayBreakAt;
+    used = 0;
+    for (std::size_t k = from; k <= i; ++k) used += widths[k];
+  }
+  lines.push_back(LineOf(from, text.size()));
+  return lines;
+}
+
+Paragraph::Line Paragraph::LineOf(std::size_t from, std::size_t to) const {
+  std::size_t end = to;
+  while (end > from && IsSpace(text[end - 1].code)) --end;
+  double width = 0;
+  for (std::size_t i = from; i < end; ++i) width += widths[i];
+  return {from, end, width};
+}
+
+void Paragraph::Place(const Line& line, Vec2 at, int lineNumber, std::vector<TextGlyph>& glyphs) const {
+  for (const Piece& piece : PiecesOf(line)) {
+    for (const Shaped& each : runs[piece.run].glyphs) {
+      if (each.character < piece.from || each.character >= piece.to) continue;
+      const TaggedCharacter& character = text[each.character];
+      TextGlyph glyph;
+      glyph.face = runs[piece.run].face;
+      glyph.glyph = each.glyph;
+      glyph.sprite = character.sprite;
+      glyph.origin = at + each.offset * style.size;
+      glyph.advance = each.advance * style.size;
+      glyph.color = character.color;
+      glyph.line = lineNumber;
+      at.x += glyph.advance;
+      if (!IsBlank(character.code)) glyphs.push_back(std::move(glyph));
+    }
+  }
+}
+
+// The runs of a line, or their parts, as they follow one another on the screen.
+std::vector<Paragraph::Piece> Paragraph::PiecesOf(const Line& line) const {
+  std::vector<Piece> pieces;
+  int highest = 0;
+  for (std::size_t i = 0; i < runs.size(); ++i) {
+    const std::size_t from = std::max(runs[i].from, line.from), to = std::min(runs[i].to, line.to);
+    if (from >= to) continue;
+    pieces.push_back({i, from, to});
+    highest = std::max(highest, runs[i].level);
+  }
+  for (int level = highest; level > 0; --level) {
+    for (auto from = pieces.begin(); from != pieces.end();) {
+      const auto isDeeper = [&](const Piece& each) { return runs[each.run].level >= level; };
+      from = std::find_if(from, pieces.end(), isDeeper);
+      const auto to = std::find_if_not(from, pieces.end(), isDeeper);
+      std::reverse(from, to);
+      from = to;
+    }
+  }
+  return pieces;
+}
+
+}  // namespace quill
