@@ -71,7 +71,11 @@ void FourExplosions(benchmark::State& state) {
   state.counters["99% ms"] = frames[frames.size() * 99 / 100];
   state.counters["worst ms"] = frames.back();
 }
-BENCHMARK(FourExplosions)->Name("four explosions, level")->Arg(9)->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(FourExplosions)
+    ->Name("four explosions, level")
+    ->Arg(9)
+    ->Iterations(10)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace quill

@@ -130,11 +130,19 @@ void RunOurs(benchmark::State& state, Scene (*make)()) {
   state.SetItemsProcessed(state.iterations() * scene.steps);
 }
 
-BENCHMARK_CAPTURE(RunPlain, pyramid, Pyramid)->Name("pyramid of 800 boxes, plain library")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunPlain, pyramid, Pyramid)
+    ->Name("pyramid of 800 boxes, plain library")
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RunOurs, pyramid, Pyramid)->Name("pyramid of 800 boxes")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlain, fragments, Fragments)->Name("300 fragments falling, plain library")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunOurs, fragments, Fragments)->Name("300 fragments falling")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunPlain, sleeping, Sleeping)->Name("2,000 sleeping bodies, plain library")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunPlain, fragments, Fragments)
+    ->Name("300 fragments falling, plain library")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunOurs, fragments, Fragments)
+    ->Name("300 fragments falling")
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunPlain, sleeping, Sleeping)
+    ->Name("2,000 sleeping bodies, plain library")
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RunOurs, sleeping, Sleeping)->Name("2,000 sleeping bodies")->Unit(benchmark::kMillisecond);
 
 }  // namespace

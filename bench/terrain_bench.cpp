@@ -17,6 +17,7 @@ Ground& Earth() {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
+  ground.art = "ground/season-1";
   ground.blocks = {{{-68, -26}, {68, -10}}};
   object.SetActive(true);
   return ground;
@@ -88,7 +89,12 @@ void DressGround(benchmark::State& state) {
   World::Reset();
   Physics::Reset();
 }
-BENCHMARK(DressGround)->Name("craters shown")->Arg(10)->Arg(60)->Iterations(30)->Unit(benchmark::kMicrosecond);
+BENCHMARK(DressGround)
+    ->Name("craters shown")
+    ->Arg(10)
+    ->Arg(60)
+    ->Iterations(30)
+    ->Unit(benchmark::kMicrosecond);
 
 void CutBeam(benchmark::State& state) {
   Random::Seed(4);

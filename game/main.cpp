@@ -9,7 +9,7 @@
 
 int main() {
   using namespace quill;
-  if (!Screen::Open({})) return 1;
+  if (!Screen::Open({.title = "Quillfire"})) return 1;
   Audio::Open();
   Session::Open({Session::PlayersFolder()});
   using Clock = std::chrono::steady_clock;

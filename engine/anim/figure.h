@@ -1,9 +1,9 @@
 // A figure's body. Named in a template, it adds the parts of its rig as children (by the rig's names: "head",
-// "armN", "gun" …), each with its picture in the rig's drawing order; the template's own children come on
+// "armN", "tool" …), each with its picture in the rig's drawing order; the template's own children come on
 // top.
 //
-//   { "fields": { "Figure": { "rig": "archer", "art": "enemies/Archer" }, "Animator": {} },
-//     "children": { "gun": { "children": { "Muzzle": { "at": [1.5, 0] } } } } }
+//   { "fields": { "Figure": { "rig": "human", "art": "people/Baker" }, "Animator": {} },
+//     "children": { "tool": { "children": { "Tip": { "at": [1.5, 0] } } } } }
 //
 // The parts lie side by side below this object, so that each may carry a body of its own. One that gets
 // another parent is let go.

@@ -24,7 +24,8 @@ Catalogue ListFiles() {
   Catalogue catalogue;
   for (const char* folder : {"templates", "levels"}) {
     std::error_code missingFolder;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(AssetsFolder() / folder, missingFolder)) {
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(AssetsFolder() / folder, missingFolder)) {
       if (file.path().extension() != ".json") continue;
       const auto [entry, isNew] = catalogue.try_emplace(file.path().stem().string());
       if (!isNew) Log::Error("{} and {} share an address", entry->second.file.string(), file.path().string());

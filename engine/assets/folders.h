@@ -1,4 +1,5 @@
-// Where the game's files lie: the texts in the source tree, and what the bake made of pictures, sounds and fonts.
+// Where the game's files lie: the texts in the source tree, and what the bake made of pictures, sounds and
+// fonts.
 #pragma once
 
 #include <filesystem>

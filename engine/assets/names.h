@@ -22,10 +22,10 @@ struct AssetName : std::string {
   AssetName(std::string text) : std::string(std::move(text)) {}
 };
 
-using SpriteName = AssetName<NameKind::Sprite>;      // "armour/Viking/head"
-using SoundName = AssetName<NameKind::Sound>;        // "Wood_Collision"
-using TemplateName = AssetName<NameKind::Template>;  // the file's name: "Archer"
-using TextId = AssetName<NameKind::Text>;            // "MM_PLAY"
+using SpriteName = AssetName<NameKind::Sprite>;      // "trees/Oak/leaf"
+using SoundName = AssetName<NameKind::Sound>;        // "DoorCloses"
+using TemplateName = AssetName<NameKind::Template>;  // the file's name: "Lamp"
+using TextId = AssetName<NameKind::Text>;            // "PLAY"
 
 template <NameKind kind>
 struct FieldTraits<AssetName<kind>> {

@@ -60,9 +60,8 @@ std::vector<Json> ReadCsvFile(const std::filesystem::path& path) {
     for (std::size_t i = 0; i < std::min(names.size(), cells.size()); ++i) {
       if (cells[i].empty() || names[i].starts_with('#')) continue;
       const auto point = names[i].find('.');
-      Json& place = point == std::string::npos
-                        ? row[names[i]]
-                        : row[names[i].substr(0, point)][names[i].substr(point + 1)];
+      Json& place = point == std::string::npos ? row[names[i]]
+                                               : row[names[i].substr(0, point)][names[i].substr(point + 1)];
       place = ValueOf(cells[i]);
     }
     rows.push_back(std::move(row));

@@ -13,7 +13,7 @@ std::atomic<int> errorCount = 0;
 
 spdlog::logger& Logger() {
   static const auto logger = [] {
-    auto made = spdlog::stderr_color_mt("quillfire");
+    auto made = spdlog::stderr_color_mt("game");
     made->set_pattern("%H:%M:%S.%e %^%L%$ %v");
     return made;
   }();

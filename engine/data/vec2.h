@@ -1,6 +1,7 @@
 // Points and directions of the flat world, in world units. Angles are in degrees, counter-clockwise.
 #pragma once
 
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -63,6 +64,8 @@ struct Rect {
 
   constexpr Vec2 Size() const { return max - min; }
   constexpr Vec2 Center() const { return (min + max) / 2; }
+  // Counter-clockwise from the lower left one.
+  constexpr std::array<Vec2, 4> Corners() const { return {min, Vec2{max.x, min.y}, max, Vec2{min.x, max.y}}; }
   constexpr bool Contains(Vec2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
   }

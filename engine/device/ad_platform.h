@@ -1,6 +1,7 @@
 // The network that fills the game's ad places. The stand-in loads, shows and pays like a real one, and draws
-// a plain board in the ad's place. "ads" in device.json tells whether ads load and are watched to the end: {
-// "load": "fails", "watch": "fails", "lasts": 2 }, and the same for one format: { "Rewarded": { … } }.
+// a plain board in the ad's place. "ads" in device.json tells whether ads load and are watched to the end,
+// for all formats or for one:
+//   { "load": "fails", "lasts": 2, "Rewarded": { "watch": "fails" } }
 #pragma once
 
 #include <functional>

@@ -1,6 +1,6 @@
 // Requests to servers. An address without a host is asked nowhere: it fails at once, and the request stands
-// in Sent(), as do all others. "web" in device.json may hold answers: { "answers": { "https://a.b/c": "text"
-// } }.
+// in Sent(), as do all others. "web" in device.json may hold answers:
+//   { "answers": { "https://a.b/c": "text" } }
 #pragma once
 
 #include <functional>

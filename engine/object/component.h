@@ -83,7 +83,7 @@ class Component : public Handled {
   RoutineHandle Start(Routine (T::*method)(Parameters...), Args&&... args) {
     return Host((static_cast<T*>(this)->*method)(std::forward<Args>(args)...));
   }
-  // The same for a coroutine that was just called: Start(Burn()).
+  // The same for a coroutine that was just called: Start(Boil()).
   RoutineHandle Start(Routine routine) { return Host(std::move(routine)); }
   void StopRoutines();
 

@@ -124,8 +124,8 @@ class SceneObject final : public Handled {
     return found;
   }
 
-  // Calls a hook on every component that has it: Deliver(Hook::Contact, [&](Component& c) { c.OnContact(x);
-  // }).
+  // Calls a hook on every component that has it:
+  //   Deliver(Hook::Contact, [&](Component& each) { each.OnContact(contact); });
   template <class Function>
   void Deliver(Hook hook, Function call) {
     if (!HasHook(hook)) return;

@@ -1,9 +1,10 @@
 // A template is an object tree that never runs and is copied into the scene. It is written as text:
 //
-//   { "base": "Archer",                    // everything not named here stays as in the base
-//     "name": "DemonArcher", "tag": "Enemy", "layer": "enemy", "active": true, "at": [0, 0], "turn": 0, "scale": 1,
-//     "fields": { "Archer": { "force": 34, "muzzle": "Bow/Muzzle" } },   // null takes a component away
-//     "children": { "Head": { … } } }      // by name or path, or a list; null takes one away
+//   { "base": "Lamp",                      // everything not named here stays as in the base
+//     "name": "StreetLamp", "tag": "Light", "layer": "Things", "active": true,
+//     "at": [0, 0], "turn": 0, "scale": 1,
+//     "fields": { "Lamp": { "brightness": 34, "bulb": "Arm/Bulb" } },   // null takes a component away
+//     "children": { "Arm": { … } } }       // by name or path, or a list; null takes one away
 //
 // An object may carry two components of one type: the second is written "BoxCollider 2".
 #pragma once

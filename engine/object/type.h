@@ -1,10 +1,10 @@
 // What the engine knows of a component type or a record: its fields and methods by name. One static function
 // describes them, and templates, scenes, level files, copies, clip events and buttons all go through it:
 //
-//   static void Describe(Type<Barrel>& type) {
-//     type.Inherit<Explosive>();
-//     type.Field("sensitivity", &Barrel::sensitivity);
-//     type.Method("Explode", &Barrel::Explode);
+//   static void Describe(Type<Kettle>& type) {
+//     type.Inherit<Vessel>();
+//     type.Field("boilTime", &Kettle::boilTime);
+//     type.Method("Whistle", &Kettle::Whistle);
 //   }
 #pragma once
 
@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/data/json.h"
+#include "engine/object/hooks.h"
 
 namespace quill {
 
@@ -23,31 +24,6 @@ class Component;
 class SceneObject;
 class ReadContext;
 class CopyContext;
-
-// The hooks that a type overrides; only those are called.
-enum class Hook : unsigned {
-  Create = 1 << 0,
-  Enable = 1 << 1,
-  Start = 1 << 2,
-  PhysicsStep = 1 << 3,
-  Frame = 1 << 4,
-  LateFrame = 1 << 5,
-  Disable = 1 << 6,
-  Destroy = 1 << 7,
-  Contact = 1 << 8,
-  ContactStay = 1 << 9,
-  ContactExit = 1 << 10,
-  Trigger = 1 << 11,
-  TriggerStay = 1 << 12,
-  TriggerExit = 1 << 13,
-  ParticleHit = 1 << 14,
-  Focus = 1 << 15,
-  Pause = 1 << 16,
-  Quit = 1 << 17,
-  ParentChanged = 1 << 18,
-  LayerChanged = 1 << 19,
-  Draw = 1 << 20,  // no method: the type names itself a part of the picture, "using Draws = void"
-};
 
 struct FieldInfo {
   std::string name;
@@ -145,7 +121,7 @@ namespace detail {
 
 template <class T>
 std::string TypeName() {
-  const std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = quill::Barrel; …]"
+  const std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = quill::Kettle; …]"
   const auto from = text.find("T = ") + 4;
   std::string_view name = text.substr(from, text.find_first_of(";]", from) - from);
   return std::string(name.substr(name.rfind(':') + 1));
@@ -164,9 +140,6 @@ void DescribeFields(TypeInfo& info) {
     Type<T>(info).template Inherit<decltype(ParameterOf(&T::Describe))>();
   }
 }
-
-template <class T, class Plain>
-unsigned HooksOf();
 
 }  // namespace detail
 
@@ -202,7 +175,7 @@ const TypeInfo& TypeOf() {
     TypeInfo made;
     made.name = detail::TypeName<T>();
     if constexpr (std::is_base_of_v<Component, T>) {
-      made.hooks = detail::HooksOf<T, Component>();
+      made.hooks = HooksOf<T, Component>();
       if constexpr (!std::is_abstract_v<T>) made.make = []() -> Component* { return new T; };
       made.self = [](Component* component) -> void* { return static_cast<T*>(component); };
     }
@@ -212,43 +185,7 @@ const TypeInfo& TypeOf() {
   return type;
 }
 
-namespace detail {
-
-// A hook counts as overridden when naming it in T no longer gives Component's own.
-template <class T, class Plain>
-unsigned HooksOf() {
-  unsigned hooks = 0;
-#define QUILL_HOOK(hook, method)                                                 \
-  if constexpr (!std::is_same_v<decltype(&T::method), decltype(&Plain::method)>) \
-    hooks |= static_cast<unsigned>(Hook::hook);
-  QUILL_HOOK(Create, OnCreate)
-  QUILL_HOOK(Enable, OnEnable)
-  QUILL_HOOK(Start, OnStart)
-  QUILL_HOOK(PhysicsStep, OnPhysicsStep)
-  QUILL_HOOK(Frame, OnFrame)
-  QUILL_HOOK(LateFrame, OnLateFrame)
-  QUILL_HOOK(Disable, OnDisable)
-  QUILL_HOOK(Destroy, OnDestroy)
-  QUILL_HOOK(Contact, OnContact)
-  QUILL_HOOK(ContactStay, OnContactStay)
-  QUILL_HOOK(ContactExit, OnContactExit)
-  QUILL_HOOK(Trigger, OnTrigger)
-  QUILL_HOOK(TriggerStay, OnTriggerStay)
-  QUILL_HOOK(TriggerExit, OnTriggerExit)
-  QUILL_HOOK(ParticleHit, OnParticleHit)
-  QUILL_HOOK(Focus, OnFocus)
-  QUILL_HOOK(Pause, OnPause)
-  QUILL_HOOK(Quit, OnQuit)
-  QUILL_HOOK(ParentChanged, OnParentChanged)
-  QUILL_HOOK(LayerChanged, OnLayerChanged)
-#undef QUILL_HOOK
-  if constexpr (requires { typename T::Draws; }) hooks |= static_cast<unsigned>(Hook::Draw);
-  return hooks;
-}
-
-}  // namespace detail
-
-// Makes a component known to text files: COMPONENT(Barrel); in its source file.
+// Makes a component known to text files: COMPONENT(Kettle); in its source file.
 #define COMPONENT(Name)                                        \
   [[maybe_unused]] static const bool Name##IsRegistered = [] { \
     ::quill::RegisterType(::quill::TypeOf<Name>());            \

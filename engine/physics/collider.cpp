@@ -142,7 +142,7 @@ Affine Moved(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxi
 
 void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {
   const Vec2 half = size / 2;
-  const std::array corners{Vec2{-half.x, -half.y}, Vec2{half.x, -half.y}, half, Vec2{-half.x, half.y}};
+  const std::array corners = Rect{-half, half}.Corners();
   shapes.Polygon(corners.data(), corners.size(), place);
 }
 

@@ -103,7 +103,7 @@ struct Probe {
   static Probe Box(Vec2 size, double degrees) {
     const Vec2 half = size / 2;
     Probe probe{{}, 4, 0};
-    const std::array corners{Vec2{-half.x, -half.y}, Vec2{half.x, -half.y}, half, Vec2{-half.x, half.y}};
+    const std::array corners = Rect{-half, half}.Corners();
     for (int i = 0; i < 4; ++i) probe.corners[i] = ToSolver(corners[i].Rotated(degrees));
     return probe;
   }

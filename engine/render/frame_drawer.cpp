@@ -59,6 +59,18 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
   return list;
 }
 
+const DrawList& CollectScreen() { return Collect({{0, 0}, Screen::Size()}, ~0u, true); }
+
+// What only the last scene showed leaves the memory once this one has been seen for some seconds.
+void DropIdlePages() {
+  constexpr int soon = 300;  // pictures
+  static int scene = 0, pictures = 0;
+  const bool isNew = scene != Scenes::OpenedCount();
+  scene = Scenes::OpenedCount();
+  pictures = isNew ? 0 : pictures + 1;
+  if (isNew || pictures == soon) Sprites::DropIdlePages();
+}
+
 }  // namespace
 
 const DrawList& Collect(const Camera& camera, double aspect) {
@@ -82,28 +94,14 @@ void DrawScene() {
 
   const Vec2 size = Screen::Size();
   const Affine pixelsToView{{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}};
-  Painter::Paint(Collect({{0, 0}, size}, ~0u, true), pixelsToView, nullptr);
-}
-
-static void PrepareScene() {
-  for (const Camera* each : Camera::All()) Collect(*each, Screen::Aspect());
-  Collect({{0, 0}, Screen::Size()}, ~0u, true);
-}
-
-// What only the last scene showed leaves the memory once this one has been seen for some seconds.
-static void DropIdlePages() {
-  constexpr int soon = 300;  // pictures
-  static int scene = 0, pictures = 0;
-  const bool isNew = scene != Scenes::OpenedCount();
-  scene = Scenes::OpenedCount();
-  pictures = isNew ? 0 : pictures + 1;
-  if (isNew || pictures == soon) Sprites::DropIdlePages();
+  Painter::Paint(CollectScreen(), pixelsToView, nullptr);
 }
 
 void DrawFrame() {
   if (!Screen::IsOpen()) return;
   if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
-    PrepareScene();
+    for (const Camera* each : Camera::All()) Collect(*each, Screen::Aspect());
+    CollectScreen();
     return;
   }
   DrawScene();

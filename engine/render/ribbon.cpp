@@ -7,7 +7,7 @@ namespace quill {
 
 namespace {
 
-constexpr double softEdge = 0.03;        // about a pixel of the level
+constexpr double softEdge = 0.03;        // about a pixel of the screen
 constexpr double sharpestCorner = 0.35;  // beyond it a corner is cut, else it would grow a spike
 
 // Where the band's side lies, seen from each point, for half a width of 1.

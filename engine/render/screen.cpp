@@ -36,7 +36,8 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
     scale = std::min({1.0, 1.0 * room.w / options.width, 1.0 * room.h / options.height});
   return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                          static_cast<int>(options.width * scale), static_cast<int>(options.height * scale), flags);
+                          static_cast<int>(options.width * scale), static_cast<int>(options.height * scale),
+                          flags);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ struct SDL_Window;
 namespace quill::Screen {
 
 struct Options {
-  std::string title = "Quillfire";
+  std::string title;
   int width = 1600;
   int height = 900;
   bool fullScreen = false;

@@ -33,7 +33,7 @@ struct Sprite {
 // Sprites live as long as the program, so plain pointers to them are safe.
 namespace Sprites {
 
-// "armour/viking/head". An empty name gives nothing. An unknown one is logged once and gives a sprite of
+// "trees/oak/leaf". An empty name gives nothing. An unknown one is logged once and gives a sprite of
 // size 1 that draws nothing.
 const Sprite* Find(std::string_view name);
 bool Exists(std::string_view name);
@@ -47,7 +47,7 @@ void DropIdlePages();
 
 }  // namespace Sprites
 
-// Text files name a sprite: "sprite": "demon_archer/head".
+// Text files name a sprite: "sprite": "trees/oak/leaf".
 template <>
 struct FieldTraits<const Sprite*> {
   static void Read(const Json& value, const Sprite*& field, ReadContext& context);

@@ -129,7 +129,8 @@ void Texture::LoadFile() const {
   std::ifstream stream(file, std::ios::binary);
   for (int y = 0; y < height; y += stripHeight) {
     const int rows = std::min(stripHeight, height - y);
-    if (!stream.read(strip.data(), std::streamsize{4} * width * rows)) std::fill(strip.begin(), strip.end(), 0);
+    if (!stream.read(strip.data(), std::streamsize{4} * width * rows))
+      std::fill(strip.begin(), strip.end(), 0);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.data());
   }
   if (!stream) Log::Error("{} cannot be read", file.string());

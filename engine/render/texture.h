@@ -43,7 +43,8 @@ class Texture {
   // Smaller copies for drawing at less than half size; they are renewed after every write.
   void SetMipmaps(int levels);
   void SetRepeating(bool on);  // beyond its edge the picture starts again
-  // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it is.
+  // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
+  // is.
   void DropIfIdle();
   Picture Read() const;
   // A part of the file that the texture comes from, also without a window; empty where there is none.

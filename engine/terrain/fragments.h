@@ -4,8 +4,8 @@
 
 #include <vector>
 
-#include "engine/data/vec2.h"
 #include "engine/data/polygon.h"
+#include "engine/data/vec2.h"
 
 namespace quill {
 

@@ -13,6 +13,7 @@ COMPONENT(Ground);
 namespace {
 
 constexpr int backWallOrder = -1090;  // before the scenery, behind all that may stand in a crater
+constexpr double longestSide = 1000;  // a mistyped block would take all memory
 constexpr double artRepeat = 22;      // pictures are 24 wide and look the same after 22
 constexpr double rimDepth = 0.6;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
@@ -63,6 +64,8 @@ void Ground::OnCreate() {
   std::vector<Vec2> corners;
   for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
   const Rect area = BoxOf(corners);
+  if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
+    throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
   PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
                    static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
   for (const Rect& block : blocks) pixels.Fill(block, true);
@@ -152,18 +155,15 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
   const int last = RepeatAt(to->x);
   for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
     const double middle = repeat * artRepeat - Object().Position().x;
-    const Polygon piece =
+    Polygon piece =
         Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
     if (piece.size() < 3) continue;
     MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
-    const auto first = static_cast<std::uint16_t>(part.vertices.size());
-    for (const Vec2 corner : piece) {
-      const double depth = std::max(corner.y - artTop, part.sprite->box.min.y);
-      part.vertices.push_back(VertexOf(*part.sprite, corner - offset, {corner.x - middle, depth}));
-    }
-    for (std::size_t i = 2; i < piece.size(); ++i)
-      for (const std::size_t corner : {std::size_t{0}, i - 1, i})
-        part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+    for (Vec2& corner : piece) corner -= offset;
+    AddPolygon(part, piece, [&](Vec2 corner) {
+      const Vec2 inGround = corner + offset;
+      return Vec2{inGround.x - middle, std::max(inGround.y - artTop, part.sprite->box.min.y)};
+    });
   }
 }
 
@@ -171,9 +171,10 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
 void Ground::BuildBackWall() {
   if (concrete) return;
   MeshPart part{.sprite = Art("back-wall")};
-  for (const Rect& block : blocks)
-    AddRepeated({&part, 1}, {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}},
-                block, ArtArea(block).max.y, {});
+  for (const Rect& block : blocks) {
+    const std::array corners = block.Corners();
+    AddRepeated({&part, 1}, {corners.begin(), corners.end()}, block, ArtArea(block).max.y, {});
+  }
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
   wall.SetParts({std::move(part)});
@@ -234,11 +235,7 @@ void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<Me
     const Vec2 below{foot.x + side * box.Size().x / 4, foot.y - 0.2};
     if (dressed.sprite->Pixels().AlphaAt(below) < halfAlpha) return;
   }
-  MeshPart part{.sprite = plant.sprite};
-  for (const Vec2 corner : {box.min, Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
-    part.vertices.push_back(VertexOf(*plant.sprite, foot + corner, corner));
-  part.indices = {0, 1, 2, 0, 2, 3};
-  parts.push_back(std::move(part));
+  parts.push_back(WholeSprite(*plant.sprite, [foot](Vec2 look) { return foot + look; }));
 }
 
 // Beside every crater lie two clods that the blast threw out.

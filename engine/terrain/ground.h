@@ -1,12 +1,10 @@
-// Destructible earth or concrete: rectangles with hollows, dressed with a season's art.
+// Destructible earth or concrete: rectangles with hollows, dressed with a folder of pictures.
 //
-//   "Ground": { "art": "ground/season-1", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
-//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "objects/decor/tent"
-//               }] }
+//   "Ground": { "art": "ground/meadow", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
+//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "trees/oak" }] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. What no longer hangs together with the lowest row falls. The object's layer says what
-// cuts it: 12 for earth, 3 for concrete.
+// multiples of 0.1. What no longer hangs together with the lowest row falls.
 #pragma once
 
 #include <string>
@@ -21,7 +19,7 @@ class Ground final : public Component {
  public:
   static void Describe(Type<Ground>& type);
 
-  std::string art = "ground/season-1";
+  std::string art;  // folder of its pictures
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;

@@ -164,12 +164,11 @@ MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
           inside(sprite.box.max.y - look.y, size.y)};
 }
 
-void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2(Vec2)>& look) {
-  const auto first = static_cast<std::uint16_t>(part.vertices.size());
-  for (const Vec2 corner : polygon) part.vertices.push_back(VertexOf(*part.sprite, corner, look(corner)));
-  for (std::size_t i = 2; i < polygon.size(); ++i)
-    for (const std::size_t corner : {std::size_t{0}, i - 1, i})
-      part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place) {
+  MeshPart part{.sprite = &sprite};
+  for (const Vec2 look : sprite.box.Corners()) part.vertices.push_back(VertexOf(sprite, place(look), look));
+  part.indices = {0, 1, 2, 0, 2, 3};
+  return part;
 }
 
 MeshPart InkPart() { return {SharedColumn(ink, true)}; }

@@ -1,6 +1,7 @@
 // Lines along the edge of things that break: joined, smoothed, and drawn as bands.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/render/mesh_renderer.h"
@@ -27,11 +28,21 @@ std::vector<OutlineRun> RunsWhere(const OutlineLine& line,
 
 using MeshPart = MeshRenderer::Part;
 
-// A fan over a convex polygon. `look` gives the place in the sprite, in units about its pivot.
-void AddPolygon(MeshPart& part, const Polygon& polygon, const std::function<Vec2(Vec2)>& look);
-
 // The mesh's place in a sprite's picture for a point about the sprite's pivot.
 MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look);
+
+// A fan over a convex polygon. `look` gives the place in the sprite, in units about its pivot.
+template <class Look>
+void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
+  const auto first = static_cast<std::uint16_t>(part.vertices.size());
+  for (const Vec2 corner : polygon) part.vertices.push_back(VertexOf(*part.sprite, corner, look(corner)));
+  for (std::size_t i = 2; i < polygon.size(); ++i)
+    for (const std::size_t corner : {std::size_t{0}, i - 1, i})
+      part.indices.push_back(static_cast<std::uint16_t>(first + corner));
+}
+
+// The whole sprite; `place` takes points about its pivot to where they are drawn.
+MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);
 
 // A line of the contour's colour, its edges soft.
 inline constexpr double inkWidth = 0.12;

@@ -65,8 +65,8 @@ PixelGrid::Change PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine
   if (place.Determinant() == 0) return change;
   // Only the part of the frame in which the shape has pixels.
   const Rect& used = shape.used;
-  const Vec2 corners[] = {place.Point(used.min), place.Point({used.max.x, used.min.y}), place.Point(used.max),
-                          place.Point({used.min.x, used.max.y})};
+  std::array corners = used.Corners();
+  for (Vec2& each : corners) each = place.Point(each);
   const Rect box = BoxOf(corners);
   if (!box.Overlaps(Area())) return change;
   const CellRect cells =

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
+#include "engine/data/log.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite.h"
@@ -18,6 +20,9 @@ constexpr double edgeLength = 6;    // of the edges, which repeat along the outl
 constexpr double edgeDepth = 1.1;
 constexpr double cornerSide = 1.2;  // of the pictures for right-angled corners
 constexpr int stepsOfACurve = 8;
+constexpr double plainDensity = 48;  // at which the picture has its own size
+// Vertices are numbered with 16 bits, and a mistyped place must not hang the game.
+constexpr double mostPictures = 4000;
 constexpr double upwards = 0.7;  // an edge whose normal rises more than this is overgrown
 
 Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
@@ -26,6 +31,19 @@ Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
 }
 
 bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
+
+// The corners where two sides with room for a corner's picture meet at a right angle.
+std::vector<bool> RightAngles(const Polygon& polygon) {
+  const std::size_t count = polygon.size();
+  std::vector<bool> found(count);
+  for (std::size_t i = 0; i < count; ++i) {
+    const Vec2 in = polygon[i] - polygon[(i + count - 1) % count],
+               out = polygon[(i + 1) % count] - polygon[i];
+    found[i] = std::abs(Dot(in.Normalized(), out.Normalized())) < 0.02 && in.Length() > 2 * cornerSide &&
+               out.Length() > 2 * cornerSide;
+  }
+  return found;
+}
 
 }  // namespace
 
@@ -59,7 +77,7 @@ Polygon Rock::Flattened() const {
                                double(step) / stepsOfACurve));
   }
   if (outline.empty() && block.Size() != Vec2{})
-    polygon = {block.min, {block.max.x, block.min.y}, block.max, {block.min.x, block.max.y}};
+    for (const Vec2 corner : block.Corners()) polygon.push_back(corner);
   if (polygon.size() >= 3 && Area(polygon) < 0) std::reverse(polygon.begin(), polygon.end());
   return polygon;
 }
@@ -67,6 +85,10 @@ Polygon Rock::Flattened() const {
 void Rock::Rebuild() {
   const Polygon polygon = Flattened();
   if (polygon.size() < 3) return;
+  const Vec2 size = BoxOf(polygon).Size(), pictures = size / PictureSide();
+  if (!(fillDensity > 0 && (pictures.x + 1) * (pictures.y + 1) <= mostPictures))
+    throw std::runtime_error(
+        fmt::format("{:g} by {:g} units at density {:g} are too much rock", size.x, size.y, fillDensity));
   Polygon wider = polygon;
   const std::vector<Vec2> inwards = Miters({polygon, true});
   for (std::size_t i = 0; i < wider.size(); ++i) wider[i] -= inwards[i] * colliderOffset;
@@ -81,10 +103,12 @@ void Rock::Rebuild() {
   mesh->SetParts(std::move(parts));
 }
 
+double Rock::PictureSide() const { return pictureSide * plainDensity / fillDensity; }
+
 MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};
   const Rect& look = part.sprite->box;
-  const double side = pictureSide * 48 / fillDensity;
+  const double side = PictureSide();
   for (const Corners& corners : MergeToConvex(polygon, Triangulate({&polygon, 1}))) {
     Polygon piece;
     for (const int corner : corners) piece.push_back(polygon[corner]);
@@ -99,52 +123,53 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
   return part;
 }
 
-// Strips along the sides. Right-angled corners have a picture of their own; elsewhere the strips are mitred.
+bool Rock::IsGrown(Vec2 from, Vec2 to) const { return !isBare && IsTop(from, to); }
+
+// Right-angled corners have a picture of their own, between strips along the sides; others are mitred.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
-  const std::size_t count = polygon.size();
-  const auto isGrown = [this](Vec2 from, Vec2 to) { return !isBare && IsTop(from, to); };
-  const std::vector<Vec2> miters = Miters({polygon, true});
+  const std::vector<bool> hasPicture = RightAngles(polygon);
   MeshPart sides{.sprite = Art("rock-edge")}, tops{.sprite = Art("rock-edge-top")};
-  std::vector<MeshPart> cornerPictures;
-  std::vector<bool> hasPicture(count);
-  for (std::size_t i = 0; i < count; ++i) {
-    const Vec2 before = polygon[(i + count - 1) % count], here = polygon[i], after = polygon[(i + 1) % count];
-    const Vec2 in = (here - before).Normalized(), out = (after - here).Normalized();
-    hasPicture[i] = std::abs(Dot(in, out)) < 0.02 && Distance(before, here) > 2 * cornerSide &&
-                    Distance(here, after) > 2 * cornerSide;
-    if (!hasPicture[i]) continue;
-    const bool isConvex = Cross(in, out) > 0, inIsTop = isGrown(before, here),
-               outIsTop = isGrown(here, after);
-    const std::string name =
-        std::string(isConvex ? "rock-corner" : "rock-corner-in") + (inIsTop || outIsTop ? "-top" : "");
-    MeshPart part{.sprite = Art(name.c_str())};
-    // Pictures show a top left corner: along the top to the right, down the side. Inner ones show a floor on
-    // the left that meets a wall.
-    Vec2 along = -in, aside = out;
-    if (outIsTop) std::swap(along, aside);
-    const Rect& box = part.sprite->box;
-    const auto place = [&](Vec2 look) {
-      return isConvex ? here + along * look.x - aside * look.y : here - along * look.x + aside * look.y;
-    };
-    for (const Vec2 look : {box.min, Vec2{box.max.x, box.min.y}, box.max, Vec2{box.min.x, box.max.y}})
-      part.vertices.push_back(VertexOf(*part.sprite, place(look), look));
-    part.indices = {0, 1, 2, 0, 2, 3};
-    cornerPictures.push_back(std::move(part));
-  }
-  double along = 0;
-  for (std::size_t i = 0; i < count; ++i) {
-    const std::size_t next = (i + 1) % count;
-    MeshPart& part = isGrown(polygon[i], polygon[next]) ? tops : sides;
+  AddStrips(polygon, hasPicture, sides, tops);
+  parts.push_back(std::move(sides));
+  parts.push_back(std::move(tops));
+  for (std::size_t i = 0; i < polygon.size(); ++i)
+    if (hasPicture[i]) parts.push_back(CornerPicture(polygon, i));
+}
+
+// Pictures show a top left corner: along the top to the right, down the side. Inner ones show a floor on the
+// left that meets a wall.
+MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
+  const std::size_t count = polygon.size();
+  const Vec2 before = polygon[(corner + count - 1) % count], here = polygon[corner],
+             after = polygon[(corner + 1) % count];
+  const Vec2 in = (here - before).Normalized(), out = (after - here).Normalized();
+  const bool isConvex = Cross(in, out) > 0, outIsTop = IsGrown(here, after);
+  const std::string name = std::string(isConvex ? "rock-corner" : "rock-corner-in") +
+                           (outIsTop || IsGrown(before, here) ? "-top" : "");
+  Vec2 along = -in, aside = out;
+  if (outIsTop) std::swap(along, aside);
+  return WholeSprite(*Art(name.c_str()), [&](Vec2 look) {
+    return isConvex ? here + along * look.x - aside * look.y : here - along * look.x + aside * look.y;
+  });
+}
+
+void Rock::AddStrips(const Polygon& polygon, const std::vector<bool>& hasPicture, MeshPart& sides,
+                     MeshPart& tops) const {
+  constexpr double tiny = 1e-6;
+  const std::vector<Vec2> miters = Miters({polygon, true});
+  double along = 0;  // in the edge's picture
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const std::size_t next = (i + 1) % polygon.size();
+    MeshPart& part = IsGrown(polygon[i], polygon[next]) ? tops : sides;
     const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
-    const Vec2 inwards = direction.Perpendicular();
     const double length = Distance(polygon[i], polygon[next]);
     double from = hasPicture[i] ? cornerSide : 0;
     const double end = length - (hasPicture[next] ? cornerSide : 0);
-    while (from < end - 1e-6) {
+    while (from < end - tiny) {
       const double to = std::min(end, from + edgeLength - along);
       const auto corner = static_cast<std::uint16_t>(part.vertices.size());
       for (const double at : {from, to}) {
-        const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : inwards;
+        const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : direction.Perpendicular();
         const double place = along + at - from;
         for (const double depth : {part.sprite->box.max.y, -edgeDepth})
           part.vertices.push_back(VertexOf(*part.sprite, polygon[i] + direction * at - across * depth,
@@ -153,13 +178,10 @@ void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const 
       for (const int each : {0, 2, 3, 0, 3, 1})
         part.indices.push_back(static_cast<std::uint16_t>(corner + each));
       along = std::fmod(along + to - from, edgeLength);
-      if (edgeLength - along < 1e-6) along = 0;
+      if (edgeLength - along < tiny) along = 0;
       from = to;
     }
   }
-  parts.push_back(std::move(sides));
-  parts.push_back(std::move(tops));
-  std::move(cornerPictures.begin(), cornerPictures.end(), std::back_inserter(parts));
 }
 
 }  // namespace quill

@@ -1,6 +1,6 @@
 // Ground that never breaks: an outline of points with tangents, filled with rock and edged all round.
 //
-//   "Rock": { "art": "ground/season-1", "outline": [{ "at": [-68, -36] }, { "at": [68, -36] }, …] }
+//   "Rock": { "art": "ground/meadow", "outline": [{ "at": [-68, -36] }, { "at": [68, -36] }, …] }
 //
 // A plain block is written shorter: "block": [left, bottom, right, top]. Its object's MeshRenderer draws it.
 #pragma once
@@ -26,7 +26,7 @@ class Rock final : public Component {
  public:
   static void Describe(Type<Rock>& type);
 
-  std::string art = "ground/season-1";
+  std::string art;                 // folder of its pictures
   std::vector<RockPoint> outline;  // either way round
   Rect block;                      // instead of an outline
   double colliderOffset = 0;       // outwards from the outline
@@ -34,14 +34,19 @@ class Rock final : public Component {
 
   bool isBare = false;  // nothing grows on top
 
-  // After a change; picture and collider are right when this returns.
+  // After a change; picture and collider are right when this returns. Throws when there is too much rock.
   void Rebuild();
   void OnCreate() override;
 
  private:
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
   MeshPart Fill(const Polygon& polygon) const;
+  double PictureSide() const;
+  bool IsGrown(Vec2 from, Vec2 to) const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
+  MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
+  void AddStrips(const Polygon& polygon, const std::vector<bool>& hasPicture, MeshPart& sides,
+                 MeshPart& tops) const;
   const Sprite* Art(const char* name) const;
 };
 

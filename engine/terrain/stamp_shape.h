@@ -14,7 +14,7 @@ namespace quill {
 class StampShape {
  public:
   StampShape() = default;  // a soft round hole over 60 % of its frame
-  // A sprite's address: "ground/season-1/stamp". In templates, a field of this type is that text.
+  // A sprite's address: "ground/meadow/stamp". In templates, a field of this type is that text.
   explicit StampShape(std::string sprite) : sprite(std::move(sprite)) {}
 
   const std::string& Sprite() const { return sprite; }

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/data/vec2.h"
 #include "engine/data/polygon.h"
+#include "engine/data/vec2.h"
 
 namespace quill {
 

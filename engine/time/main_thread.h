@@ -8,7 +8,7 @@ namespace quill::MainThread {
 
 void Queue(std::function<void()> call);
 void Run(std::function<void()> call);  // at once when this is the main thread already
-void RunQueued();  // once a frame; an error ends one call, not the others
+void RunQueued();                      // once a frame; an error ends one call, not the others
 void Reset();
 
 }  // namespace quill::MainThread

@@ -1,9 +1,9 @@
 // Routines: stories that go on over many frames and read from top to bottom.
 //
-//   Routine ExplosiveBarrel::Burn() {
-//     flames->Play();
-//     co_await Seconds(burnTime);
-//     Explode();
+//   Routine Kettle::Boil() {
+//     steam->Play();
+//     co_await Seconds(boilTime);
+//     Whistle();
 //   }
 //
 // A coroutine runs at once up to its first wait. Started with Component::Start it belongs to the component

@@ -1,7 +1,7 @@
 // The rectangle of an interface element, hung on its parent's rectangle. In a template, the object's "at" is
 // the place of the pivot as seen from the anchor:
 //
-//   "BattleBtn": { "at": [-32, 40], "fields": { "UiFrame": { "anchor": "lower right", "pivot": [1, 0],
+//   "PlayBtn": { "at": [-32, 40], "fields": { "UiFrame": { "anchor": "lower right", "pivot": [1, 0],
 //                                                            "size": [520, 136] } } }
 //
 // Moving the object moves the frame and the other way round, so both can be tweened.

@@ -1,4 +1,4 @@
-// How components hear fingers on their element: class SkillSlot : public Component, public PointerHandler.
+// How components hear fingers on their element: class Slot : public Component, public PointerHandler.
 // An event goes to the element under the finger first; where a method answers false, the one above it is
 // asked.
 #pragma once
@@ -25,8 +25,8 @@ class PointerHandler {
   virtual bool OnPointerDown(const PointerEvent&) { return false; }
   virtual void OnPointerUp(const PointerEvent&) {}  // to whoever took the press, wherever the finger is
   virtual bool OnPointerClick(const PointerEvent&) { return false; }  // up on the same element, not dragged
-  virtual void OnPointerEnter(const PointerEvent&) {
-  }  // all elements from the finger's up to the canvas hear these
+  // All elements from the finger's up to the canvas hear these.
+  virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
 
   // A finger that moved far enough starts a drag, which ends a press on another element.

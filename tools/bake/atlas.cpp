@@ -12,7 +12,7 @@ namespace quill::bake {
 namespace {
 
 constexpr int largestPage = 4096;
-constexpr int border = 2;  // pixels around each sprite that repeat its edge, or neighbours would shine through
+constexpr int border = 2;  // pixels around each sprite that repeat its edge: neighbours would shine through
 constexpr int column = 4;  // the packer's grid
 
 // Fills a page from above: each sprite goes where it ends highest.

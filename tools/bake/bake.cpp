@@ -138,7 +138,8 @@ class Bake {
       const fs::path folder = cache.Get("sound", hash, [&](const fs::path& draft) {
         for (const auto& entry : fs::directory_iterator(fresh)) {
           const std::string stem = entry.path().stem();
-          if (stem == name || stem.substr(0, stem.rfind('-')) == name) Place(entry.path(), draft / entry.path().filename());
+          if (stem == name || stem.substr(0, stem.rfind('-')) == name)
+            Place(entry.path(), draft / entry.path().filename());
         }
       });
       for (const auto& entry : fs::directory_iterator(folder)) {

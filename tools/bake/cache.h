@@ -1,5 +1,5 @@
-// Everything that the bake makes is kept under a hash of what it was made from, in a folder that all checkouts
-// share: nothing is made twice, and going back to an older branch costs nothing.
+// Everything that the bake makes is kept under a hash of what it was made from, in a folder that all
+// checkouts share: nothing is made twice, and going back to an older branch costs nothing.
 #pragma once
 
 #include <filesystem>

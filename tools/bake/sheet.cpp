@@ -58,7 +58,8 @@ class Sheet {
     const std::unique_ptr<GInputStream, decltype(&g_object_unref)> stream(
         g_memory_input_stream_new_from_data(svg.data(), static_cast<gssize>(svg.size()), nullptr),
         g_object_unref);
-    handle = rsvg_handle_new_from_stream_sync(stream.get(), nullptr, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error);
+    handle =
+        rsvg_handle_new_from_stream_sync(stream.get(), nullptr, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error);
     Check(error);
   }
   ~Sheet() {
@@ -88,7 +89,8 @@ class Sheet {
 
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy);
-    const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> cairo(cairo_create(surface.get()), cairo_destroy);
+    const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> cairo(cairo_create(surface.get()),
+                                                                   cairo_destroy);
     cairo_translate(cairo.get(), before - pivotX, above - pivotY);
     rsvg_handle_render_layer(handle, cairo.get(), id.c_str(), &viewport, &error);
     Check(error);

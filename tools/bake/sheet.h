@@ -1,5 +1,5 @@
-// A picture file is a sheet that people can read: every <g id="head" transform="translate(x y)"> right under its
-// root is a sprite with its pivot at (x, y). Groups whose id begins with "_" are notes for readers.
+// A picture file is a sheet that people can read: every <g id="head" transform="translate(x y)"> right under
+// its root is a sprite with its pivot at (x, y). Groups whose id begins with "_" are notes for readers.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@ struct Picture {
   std::string name;
   int width = 0;
   int height = 0;
-  std::array<double, 2> pivot{};                // from the top left, y down
+  std::array<double, 2> pivot{};               // from the top left, y down
   std::optional<std::array<double, 4>> slice;  // left, top, right, bottom
   std::optional<std::array<double, 2>> fill;
   double density = 0;                 // pixels for 100 units of the sheet

@@ -1,5 +1,5 @@
-#include "engine/assets/folders.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/folders.h"
 
 #include <gtest/gtest.h>
 
@@ -53,8 +53,7 @@ class FigureTest : public testing::Test {
     Time::Reset();
     World::Reset();
     StateMachine::pick = [](int) { return 0; };
-    Layers::SetTable(
-        *ReadJsonFile(AssetsFolder() / "data/layers.json"));  // limbs don't touch each other
+    Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));  // limbs don't touch each other
   }
   void TearDown() override {
     World::Reset();

@@ -1,8 +1,8 @@
 // Plays whole figures and compares them with tables that a second, plain implementation of the rules wrote.
 #include <gtest/gtest.h>
 
-#include "engine/assets/folders.h"
 #include "engine/anim/state_machine.h"
+#include "engine/assets/folders.h"
 
 namespace quill {
 

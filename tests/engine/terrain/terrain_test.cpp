@@ -7,6 +7,7 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
 #include "engine/terrain/ground.h"
+#include "engine/terrain/rock.h"
 
 namespace quill {
 namespace {
@@ -26,7 +27,9 @@ class TerrainTest : public testing::Test {
     object.SetActive(false);
     object.SetLayer(12);
     object.Add<Body>().SetKind(BodyType::Static);
-    object.Add<Ground>().blocks = std::move(blocks);
+    auto& ground = object.Add<Ground>();
+    ground.art = "ground/season-1";
+    ground.blocks = std::move(blocks);
     object.SetActive(true);
     return *object.Get<DestructibleSprite>();
   }
@@ -144,6 +147,18 @@ TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
   Terrain::Stamp(shape, {0, 0}, {26, 26}, 0, StampMode::Heal, everything);
   Run(1.5);
   EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
+}
+
+TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
+  const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
+  const int before = Log::ErrorCount();
+  SceneObject& object = SceneObject::Create("Mistyped");
+  object.SetActive(false);
+  object.Add<Rock>().block = absurd;
+  object.Add<Ground>().blocks = {absurd};
+  object.SetActive(true);
+  EXPECT_EQ(Log::ErrorCount(), before + 2);
+  Run(0.1);
 }
 
 }  // namespace
