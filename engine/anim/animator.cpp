@@ -163,15 +163,8 @@ void Animator::CallMethods() {
     bool taken = false;
     for (SceneObject* each = &Object(); each && !taken; each = each->Parent()) {
       const std::vector<Component*> components = each->Components();
-      for (Component* component : components) {
-        if (component->Retired()) continue;
-        try {
-          taken |= CallMethod(*component, method, argument);
-        } catch (const std::exception& error) {
-          taken = true;
-          Log::Error("{}: {} failed: {}", each->name, method, error.what());
-        }
-      }
+      for (Component* component : components)
+        if (!component->Retired()) taken |= CallMethod(*component, method, argument);
     }
     if (Retired() || !machine) return;
   }

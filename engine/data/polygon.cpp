@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <numeric>
 #include <tuple>
 
 namespace quill {
@@ -219,12 +220,16 @@ std::vector<Corners> Triangulate(std::span<const Polygon> loops) {
   return triangles;
 }
 
-std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces) {
-  struct Side {
-    double length;
-    int from, to;
-    int left, right;  // the pieces that it parts
-  };
+namespace {
+
+// A side that two pieces share.
+struct SharedSide {
+  double length;  // squared
+  int from, to;
+  int left, right;  // the pieces that it parts
+};
+
+std::vector<SharedSide> SharedSides(std::span<const Vec2> points, const std::vector<Corners>& pieces) {
   struct HalfSide {
     int low, high, piece;
     bool upwards;
@@ -238,43 +243,66 @@ std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Cor
   std::sort(halves.begin(), halves.end(), [](const HalfSide& a, const HalfSide& b) {
     return std::tie(a.low, a.high, a.upwards, a.piece) < std::tie(b.low, b.high, b.upwards, b.piece);
   });
-  std::vector<Side> sides;
+  std::vector<SharedSide> sides;
   for (std::size_t i = 1; i < halves.size(); ++i) {
     const HalfSide &down = halves[i - 1], &up = halves[i];
     if (down.low == up.low && down.high == up.high && !down.upwards && up.upwards)
       sides.push_back(
           {(points[up.low] - points[up.high]).LengthSquared(), up.low, up.high, up.piece, down.piece});
   }
-  std::stable_sort(sides.begin(), sides.end(),
-                   [](const Side& a, const Side& b) { return a.length > b.length; });
+  return sides;
+}
 
+// Around both pieces: a runs along the side from → to, b runs to → from.
+Corners Joined(const Corners& a, const Corners& b, const SharedSide& side) {
+  const std::size_t inA = std::find(a.begin(), a.end(), side.to) - a.begin();
+  const std::size_t inB = std::find(b.begin(), b.end(), side.from) - b.begin();
+  Corners joined;
+  for (std::size_t i = 0; i < a.size(); ++i) joined.push_back(a[(inA + i) % a.size()]);
+  for (std::size_t i = 1; i + 1 < b.size(); ++i) joined.push_back(b[(inB + i) % b.size()]);
+  return joined;
+}
+
+bool IsConvex(std::span<const Vec2> points, const Corners& piece) {
+  const auto at = [&](std::size_t i) { return points[piece[i % piece.size()]]; };
+  for (std::size_t i = 0; i < piece.size(); ++i)
+    if (!(Turn(at(i), at(i + 1), at(i + 2)) >= 0)) return false;
+  return true;
+}
+
+}  // namespace
+
+std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces) {
+  std::vector<SharedSide> sides = SharedSides(points, pieces);
+  std::stable_sort(sides.begin(), sides.end(),
+                   [](const SharedSide& a, const SharedSide& b) { return a.length > b.length; });
   std::vector<int> joinedTo(pieces.size());
-  for (std::size_t i = 0; i < joinedTo.size(); ++i) joinedTo[i] = static_cast<int>(i);
+  std::iota(joinedTo.begin(), joinedTo.end(), 0);
   const auto rootOf = [&](int piece) {
     while (joinedTo[piece] != piece) piece = joinedTo[piece] = joinedTo[joinedTo[piece]];
     return piece;
   };
-  for (const Side& side : sides) {
+  for (const SharedSide& side : sides) {
     const int left = rootOf(side.left), right = rootOf(side.right);
-    if (left == right) continue;
-    const Corners &a = pieces[left], &b = pieces[right];
-    if (a.size() + b.size() - 2 > cornersOfAPiece) continue;
-    // a runs from → to, b runs to → from.
-    const std::size_t inA = std::find(a.begin(), a.end(), side.to) - a.begin();
-    const std::size_t inB = std::find(b.begin(), b.end(), side.from) - b.begin();
-    Corners joined;
-    for (std::size_t i = 0; i < a.size(); ++i) joined.push_back(a[(inA + i) % a.size()]);
-    for (std::size_t i = 1; i + 1 < b.size(); ++i) joined.push_back(b[(inB + i) % b.size()]);
-    bool convex = true;
-    for (std::size_t i = 0; i < joined.size() && convex; ++i)
-      convex = Turn(points[joined[i]], points[joined[(i + 1) % joined.size()]],
-                    points[joined[(i + 2) % joined.size()]]) >= 0;
-    if (!convex) continue;
+    if (left == right || pieces[left].size() + pieces[right].size() - 2 > cornersOfAPiece) continue;
+    Corners joined = Joined(pieces[left], pieces[right], side);
+    if (!IsConvex(points, joined)) continue;
     pieces[left] = std::move(joined);
     pieces[right].clear();
     joinedTo[right] = left;
   }
   std::erase_if(pieces, [](const Corners& piece) { return piece.empty(); });
+  return pieces;
+}
+
+std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops) {
+  std::vector<Vec2> points;
+  for (const Polygon& each : loops) points.insert(points.end(), each.begin(), each.end());
+  std::vector<Polygon> pieces;
+  for (const Corners& corners : MergeToConvex(points, Triangulate(loops))) {
+    Polygon& piece = pieces.emplace_back();
+    for (const int corner : corners) piece.push_back(points[corner]);
+  }
   return pieces;
 }
 
@@ -298,14 +326,7 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
     });
     if ((Area(each) > 0) != (depth % 2 == 0)) std::reverse(each.begin(), each.end());
   }
-  std::vector<Vec2> points;
-  for (const Polygon& each : outlines) points.insert(points.end(), each.begin(), each.end());
-  std::vector<Polygon> pieces;
-  for (const Corners& corners : MergeToConvex(points, Triangulate(outlines))) {
-    Polygon& piece = pieces.emplace_back();
-    for (const int corner : corners) piece.push_back(points[corner]);
-  }
-  return pieces;
+  return FillWithConvex(outlines);
 }
 
 }  // namespace quill

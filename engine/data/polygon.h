@@ -30,6 +30,9 @@ std::vector<Corners> Triangulate(std::span<const Polygon> loops);
 // Joins pieces over their longest shared sides while they stay convex.
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
 
+// Both in one: convex polygons that fill the loops.
+std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops);
+
 // The same for outlines that were drawn by hand: any winding, with corners that coincide or lie on a line. An
 // outline inside another one is a hole.
 std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines);

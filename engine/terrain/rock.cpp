@@ -109,9 +109,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};
   const Rect& look = part.sprite->box;
   const double side = PictureSide();
-  for (const Corners& corners : MergeToConvex(polygon, Triangulate({&polygon, 1}))) {
-    Polygon piece;
-    for (const int corner : corners) piece.push_back(polygon[corner]);
+  for (const Polygon& piece : FillWithConvex({&polygon, 1})) {
     const Rect box = BoxOf(piece);
     for (int row = std::floor(box.min.y / side); row * side < box.max.y; ++row)
       for (int column = std::floor(box.min.x / side); column * side < box.max.x; ++column) {

@@ -140,6 +140,46 @@ void Tracer::LinkInside(const Samples& samples) {
     }
 }
 
+// The loop that begins here; empty where it was taken before.
+void Tracer::TakeLoop(int start) {
+  loop.clear();
+  for (int at = start; at >= 0 && crossings[at].next >= 0;) {
+    loop.push_back(at);
+    at = std::exchange(crossings[at].next, -1);
+  }
+}
+
+// Simplifies the loop, and notes what of it does not run along the rectangle's border.
+Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
+  const std::size_t count = loop.size();
+  const auto at = [&](std::size_t i) -> const Crossing& { return crossings[loop[i % count]]; };
+  // Begin where the outline enters from the border, so that no stretch is cut in two.
+  std::size_t begin = 0;
+  while (begin < count && !(at(begin + count - 1).border && !at(begin).border)) ++begin;
+  Polygon polygon;
+  if (begin == count) {  // all of it runs along the border, or nothing
+    for (const int each : loop) polygon.push_back(crossings[each].point);
+    if (at(0).border) return polygon;
+    SimplifyLoop(polygon, tolerance);
+    if (!polygon.empty()) outline.push_back({polygon, true});
+    return polygon;
+  }
+  for (std::size_t i = 0; i < count;) {
+    const Crossing& from = at(begin + i);
+    if (from.border) {
+      polygon.push_back(from.point);
+      ++i;
+      continue;
+    }
+    std::vector<Vec2> stretch{from.point};
+    for (; !at(begin + i).border && i < count; ++i) stretch.push_back(at(begin + i + 1).point);
+    Simplify(stretch, tolerance);
+    polygon.insert(polygon.end(), stretch.begin(), stretch.end() - 1);
+    outline.push_back({std::move(stretch), false});
+  }
+  return polygon;
+}
+
 Shape Tracer::Trace(const Samples& samples) {
   crossings.assign(3 * (samples.width + 1) * (samples.height + 1), {});
   used.clear();
@@ -148,53 +188,14 @@ Shape Tracer::Trace(const Samples& samples) {
 
   Shape shape;
   std::vector<Polygon> loops;
-  std::vector<int> loop;
   for (const int start : used) {
-    if (crossings[start].next < 0) continue;
-    loop.clear();
-    for (int at = start; at >= 0 && crossings[at].next >= 0;) {
-      loop.push_back(at);
-      at = std::exchange(crossings[at].next, -1);
-    }
-    const std::size_t count = loop.size();
-    // Begin where the outline enters from the border, so that no stretch is cut in two.
-    std::size_t begin = 0;
-    while (begin < count &&
-           !(crossings[loop[(begin + count - 1) % count]].border && !crossings[loop[begin]].border))
-      ++begin;
-    Polygon polygon;
-    if (begin == count) {
-      for (const int each : loop) polygon.push_back(crossings[each].point);
-      if (!crossings[loop[0]].border) {
-        SimplifyLoop(polygon, tolerance);
-        if (!polygon.empty()) shape.outline.push_back({polygon, true});
-      }
-    } else {
-      for (std::size_t i = 0; i < count;) {
-        const Crossing& from = crossings[loop[(begin + i) % count]];
-        if (from.border) {
-          polygon.push_back(from.point);
-          ++i;
-          continue;
-        }
-        std::vector<Vec2> stretch{from.point};
-        for (; !crossings[loop[(begin + i) % count]].border && i < count; ++i)
-          stretch.push_back(crossings[loop[(begin + i + 1) % count]].point);
-        Simplify(stretch, tolerance);
-        polygon.insert(polygon.end(), stretch.begin(), stretch.end() - 1);
-        shape.outline.push_back({std::move(stretch), false});
-      }
-    }
+    TakeLoop(start);
+    if (loop.empty()) continue;
+    Polygon polygon = PolygonOfLoop(shape.outline);
     if (polygon.size() >= 3) loops.push_back(std::move(polygon));
   }
-
-  std::vector<Vec2> points;
-  for (const Polygon& each : loops) points.insert(points.end(), each.begin(), each.end());
-  for (const Corners& corners : MergeToConvex(points, Triangulate(loops))) {
-    Polygon piece;
-    for (const int corner : corners) piece.push_back(points[corner]);
-    if (Area(piece) >= smallestPiece) shape.pieces.push_back(std::move(piece));
-  }
+  shape.pieces = FillWithConvex(loops);
+  std::erase_if(shape.pieces, [](const Polygon& each) { return !(Area(each) >= smallestPiece); });
   return shape;
 }
 

@@ -54,9 +54,12 @@ class Tracer {
   void LinkBorder(const Samples& samples);
   void LinkInside(const Samples& samples);
   int Across(const Samples& samples, int x, int y, bool upwards);
+  void TakeLoop(int start);
+  Polygon PolygonOfLoop(std::vector<Shape::Stretch>& outline) const;
 
   std::vector<Crossing> crossings;
-  std::vector<int> used;
+  std::vector<int> used;  // crossings from which a way goes on
+  std::vector<int> loop;  // the one in hand
 };
 
 // Leaves out points that lie within the tolerance of the line without them; both ends stay.
