@@ -14,12 +14,6 @@ namespace quill {
 namespace {
 
 // Files keep straight colours, textures colours multiplied by alpha.
-void Multiply(std::vector<std::uint8_t>& pixels) {
-  for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
-    for (int channel = 0; channel < 3; ++channel)
-      pixels[i + channel] = static_cast<std::uint8_t>((pixels[i + channel] * pixels[i + 3] + 127) / 255);
-}
-
 void Divide(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4)
     for (int channel = 0; channel < 3; ++channel)
@@ -43,24 +37,6 @@ bool Picture::SavePng(const std::filesystem::path& path) const {
     return true;
   Log::Error("{} cannot be written: {}", path.string(), image.message);
   return false;
-}
-
-Picture Picture::LoadPng(const std::filesystem::path& path) {
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  Picture picture;
-  if (png_image_begin_read_from_file(&image, path.c_str())) {
-    image.format = PNG_FORMAT_RGBA;
-    picture.pixels.resize(PNG_IMAGE_SIZE(image));
-    if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
-      picture.width = static_cast<int>(image.width);
-      picture.height = static_cast<int>(image.height);
-      Multiply(picture.pixels);
-      return picture;
-    }
-  }
-  Log::Error("{} cannot be read: {}", path.string(), image.message);
-  return {};
 }
 
 // --- Textures
@@ -106,9 +82,8 @@ unsigned Texture::Name() const {
       for (const GLenum channel :
            {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    const GLint edge = repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipLevels);
@@ -166,14 +141,6 @@ void Texture::SetMipmaps(int levels) {
   glBindTexture(GL_TEXTURE_2D, name);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels);
-}
-
-void Texture::SetRepeating(bool on) {
-  repeating = on;
-  if (!name) return;
-  glBindTexture(GL_TEXTURE_2D, name);
-  for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-    glTexParameteri(GL_TEXTURE_2D, direction, on ? GL_REPEAT : GL_CLAMP_TO_EDGE);
 }
 
 Picture Texture::Read() const {

@@ -14,7 +14,6 @@ struct Picture {
   std::vector<std::uint8_t> pixels;
 
   bool SavePng(const std::filesystem::path& file) const;
-  static Picture LoadPng(const std::filesystem::path& file);  // empty where it cannot be read
 };
 
 enum class TextureKind {
@@ -42,7 +41,6 @@ class Texture {
   void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
   // Smaller copies for drawing at less than half size; they are renewed after every write.
   void SetMipmaps(int levels);
-  void SetRepeating(bool on);  // beyond its edge the picture starts again
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
   void DropIfIdle();
@@ -62,7 +60,6 @@ class Texture {
   TextureKind kind;
   std::filesystem::path file;
   int mipLevels = 0;
-  bool repeating = false;
   mutable unsigned name = 0;
   mutable unsigned framebuffer = 0;
   mutable unsigned depth = 0;

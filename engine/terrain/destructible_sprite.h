@@ -36,7 +36,6 @@ class DestructibleSprite final : public Component {
   double AccumulatedDamage() const { return accumulatedDamage; }
   bool IsSolidAt(Vec2 world) const { return pixels.AlphaAt(Object().ToLocal(world)) >= halfAlpha; }
   bool IsGround() const { return isGround; }
-  CoreCollider* Core() const { return core.Get(); }
 
   // Pixels come from the object's sprite, unless somebody sets them.
   void SetPixels(PixelGrid grid);

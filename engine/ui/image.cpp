@@ -1,14 +1,13 @@
 #include "engine/ui/image.h"
 
 #include "engine/render/draw_list.h"
+#include "engine/ui/units.h"
 
 namespace quill {
 
 COMPONENT(Image);
 
 namespace {
-
-constexpr double unitsPerWorldUnit = 100;  // sprites are measured in the world's units
 
 Rect InUnits(const Rect& box) { return {box.min * unitsPerWorldUnit, box.max * unitsPerWorldUnit}; }
 

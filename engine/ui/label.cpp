@@ -5,6 +5,7 @@
 #include "engine/text/font_face.h"
 #include "engine/text/glyph_pictures.h"
 #include "engine/text/tagged_text.h"
+#include "engine/ui/units.h"
 
 namespace quill {
 
@@ -13,7 +14,6 @@ COMPONENT(Label);
 namespace {
 
 constexpr double smallestShare = 0.7;  // of the largest size, where a label names no smallest one
-constexpr double unitsPerWorldUnit = 100;
 
 std::string& DefaultFont() {
   static std::string name;

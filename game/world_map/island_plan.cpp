@@ -8,6 +8,7 @@
 #include "engine/assets/folders.h"
 #include "engine/data/log.h"
 #include "engine/render/sprite.h"
+#include "engine/ui/units.h"
 
 namespace quill {
 
@@ -19,7 +20,6 @@ constexpr double tileLength = 2400;                   // of the ground's picture
 constexpr double farthest = -505, farRowDepth = 35;   // where the land begins to carry things
 constexpr double shore = -1028;
 constexpr double roadHalfWidth = 62, starsReach = 64;  // beyond it
-constexpr double unitsPerWorldUnit = 100;
 
 struct Span {
   double low, high;

@@ -2,6 +2,7 @@
 
 #include "engine/render/ribbon.h"
 #include "engine/render/sprite.h"
+#include "engine/ui/units.h"
 
 namespace quill {
 
@@ -14,7 +15,6 @@ void MapRoad::Describe(Type<MapRoad>& type) {
 
 void MapRoad::Draw(const UiBrush& brush, const Affine& place) const {
   if (!sprite || points.empty()) return;
-  constexpr double unitsPerWorldUnit = 100;
   const Vec2 middle{0, sprite->box.Center().y * unitsPerWorldUnit};
   const double width = sprite->Size().y * unitsPerWorldUnit * place.yAxis.Length();
   const Color tint = color.WithAlpha(color.a * brush.alpha);
