@@ -59,49 +59,51 @@ int Rig::Find(std::string_view name) const {
 Rig::Rig(const Json& text) {
   const Json complete = Completed(text);
   for (const auto& [name, value] : complete.items()) parts.emplace_back().name = name;
-  const auto number = [this](const Json& name) {
-    const int found = Find(name.get_ref<const std::string&>());
-    if (found < 0) throw std::runtime_error("no part " + name.dump());
-    return found;
-  };
+  for (RigPart& part : parts) ReadPart(part, complete.at(part.name));
+  FindChains();
+}
 
-  for (RigPart& part : parts) {
-    const Json& value = complete.at(part.name);
-    part.at = ReadPair(value.at("at"));
-    part.offset = part.at;
-    if (value.contains("in")) {
-      part.parent = number(value["in"]);
-      if (part.parent >= &part - parts.data())
-        throw std::runtime_error(part.name + " stands before its parent");
-      part.offset = part.at - parts[part.parent].at;
-    }
-    part.share = value.value("share", 1.0);
-    part.art = value.value("art", "");
-    part.order = value.value("order", 0);
-    part.piece = value.value("piece", -1);
-    const char* bones = value.contains("step") ? "step" : "reach";
-    if (value.contains(bones)) part.bones = {number(value[bones].at(0)), number(value[bones].at(1))};
-    if (value.contains("sole"))
-      part.sole = {value["sole"].at(0).get<double>(), value["sole"].at(1).get<double>(),
-                   value["sole"].at(2).get<double>()};
-    if (value.contains("hold")) {
-      part.held = number(value["hold"].at(0));
-      part.grip = {value["hold"].at(1).get<double>(), value["hold"].at(2).get<double>()};
-    }
-    if (value.contains("swing"))
-      part.tip = {ReadPair(value.at("tip")), value["swing"].at(0).get<double>(),
-                  value["swing"].at(1).get<double>()};
-    if (value.contains("solid")) {
-      const Json& box = value["solid"];
-      part.solid = {
-          ReadPair(box), {box.at(2).get<double>(), box.at(3).get<double>()}, value.value("mass", 1.0)};
-      if (value.contains("turn")) {
-        part.solid->turnFrom = value["turn"].at(0).get<double>();
-        part.solid->turnTo = value["turn"].at(1).get<double>();
-      }
-    }
+int Rig::NumberOf(const Json& name) const {
+  const int found = Find(name.get_ref<const std::string&>());
+  if (found < 0) throw std::runtime_error("no part " + name.dump());
+  return found;
+}
+
+void Rig::ReadPart(RigPart& part, const Json& value) const {
+  part.at = ReadPair(value.at("at"));
+  part.offset = part.at;
+  if (value.contains("in")) {
+    part.parent = NumberOf(value["in"]);
+    if (part.parent >= &part - parts.data())
+      throw std::runtime_error(part.name + " stands before its parent");
+    part.offset = part.at - parts[part.parent].at;
   }
+  part.share = value.value("share", 1.0);
+  part.art = value.value("art", "");
+  part.order = value.value("order", 0);
+  part.piece = value.value("piece", -1);
+  const char* bones = value.contains("step") ? "step" : "reach";
+  if (value.contains(bones)) part.bones = {NumberOf(value[bones].at(0)), NumberOf(value[bones].at(1))};
+  if (value.contains("sole"))
+    part.sole = {value["sole"].at(0).get<double>(), value["sole"].at(1).get<double>(),
+                 value["sole"].at(2).get<double>()};
+  if (value.contains("hold")) {
+    part.held = NumberOf(value["hold"].at(0));
+    part.grip = {value["hold"].at(1).get<double>(), value["hold"].at(2).get<double>()};
+  }
+  if (value.contains("swing"))
+    part.tip = {ReadPair(value.at("tip")), value["swing"].at(0).get<double>(),
+                value["swing"].at(1).get<double>()};
+  if (!value.contains("solid")) return;
+  const Json& box = value["solid"];
+  part.solid = {ReadPair(box), {box.at(2).get<double>(), box.at(3).get<double>()}, value.value("mass", 1.0)};
+  if (!value.contains("turn")) return;
+  part.solid->turnFrom = value["turn"].at(0).get<double>();
+  part.solid->turnTo = value["turn"].at(1).get<double>();
+}
 
+// Which parts follow others when the figure is placed.
+void Rig::FindChains() {
   spin = Find("spin");
   for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
     const RigPart& part = parts[i];
@@ -116,9 +118,8 @@ Rig::Rig(const Json& text) {
       (part.sole ? feet : hands).push_back(std::move(chain));
     }
     if (part.tip) swinging.push_back(i);
+    if (part.parent >= 0 && parts[part.parent].tip) hanging.push_back(i);
   }
-  for (int i = 0; i < static_cast<int>(parts.size()); ++i)
-    if (parts[i].parent >= 0 && parts[parts[i].parent].tip) hanging.push_back(i);
 }
 
 void Rig::PlacePart(int number, const std::vector<PartPose>& pose, std::vector<PartPlace>& places) const {

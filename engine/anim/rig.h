@@ -80,6 +80,9 @@ class Rig {
     std::vector<int> riders;  // what else hangs on its bones
   };
 
+  int NumberOf(const Json& name) const;
+  void ReadPart(RigPart& part, const Json& value) const;
+  void FindChains();
   void PlacePart(int number, const std::vector<PartPose>& pose, std::vector<PartPlace>& places) const;
   void Bend(int end, Vec2 target, double side, std::vector<PartPlace>& places) const;
   void Sway(int number, double seconds, Swing& swing, PartPlace& place) const;
