@@ -10,9 +10,9 @@
 
 namespace quill {
 
-class PieceLook final : public Component {
+class VariedLook final : public Component {
  public:
-  static void Describe(Type<PieceLook>& type);
+  static void Describe(Type<VariedLook>& type);
 
   std::vector<const Sprite*> sprites;         // drawings of the same piece
   std::vector<const Sprite*> damagedSprites;  // one for each of them

@@ -1,4 +1,4 @@
-#include "game/level_objects/piece_look.h"
+#include "game/level_objects/varied_look.h"
 
 #include <cmath>
 
@@ -11,7 +11,7 @@
 
 namespace quill {
 
-COMPONENT(PieceLook);
+COMPONENT(VariedLook);
 
 namespace {
 
@@ -24,13 +24,13 @@ std::uint32_t Mixed(Vec2 place) {
 
 }  // namespace
 
-void PieceLook::Describe(Type<PieceLook>& type) {
-  type.Field("sprites", &PieceLook::sprites);
-  type.Field("damagedSprites", &PieceLook::damagedSprites);
-  type.Field("moss", &PieceLook::moss);
+void VariedLook::Describe(Type<VariedLook>& type) {
+  type.Field("sprites", &VariedLook::sprites);
+  type.Field("damagedSprites", &VariedLook::damagedSprites);
+  type.Field("moss", &VariedLook::moss);
 }
 
-void PieceLook::OnStart() {
+void VariedLook::OnStart() {
   auto* picture = Get<SpriteRenderer>();
   if (picture && !sprites.empty()) {
     const std::size_t number = Mixed(Object().Position()) % sprites.size();
@@ -43,7 +43,7 @@ void PieceLook::OnStart() {
   if (moss) moss->SetActive(LevelInfo::Level <= LevelInfo::levelsInSeason && IsTopStone());
 }
 
-bool PieceLook::IsTopStone() const {
+bool VariedLook::IsTopStone() const {
   constexpr double above = 0.5;
   const Rect box = Get<Collider>()->Bounds();
   const Collider* next = Physics::FirstAtPoint({box.Center().x, box.max.y + above}, {.triggers = false});
