@@ -15,10 +15,10 @@
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/frame_drawer.h"
-#include "game/core/scenes_loader.h"
-#include "game/core/sound_manager.h"
-#include "game/persistence/player_progress.h"
-#include "game/projectiles/explosion.h"
+#include "game/play/hits/explosion.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 namespace {

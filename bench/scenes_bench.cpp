@@ -7,10 +7,10 @@
 #include <fstream>
 
 #include "engine/render/screen.h"
-#include "game/core/scenes_loader.h"
-#include "game/core/session.h"
-#include "game/levels/level_info.h"
-#include "game/persistence/storage.h"
+#include "game/app/session.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

@@ -5,7 +5,7 @@
 #include "engine/audio/audio.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
-#include "game/core/session.h"
+#include "game/app/session.h"
 
 int main() {
   using namespace quill;

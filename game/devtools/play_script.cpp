@@ -13,10 +13,10 @@
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/ui/interface.h"
-#include "game/core/scenes_loader.h"
-#include "game/core/session.h"
+#include "game/app/session.h"
 #include "game/devtools/play_values.h"
-#include "game/levels/level_info.h"
+#include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

@@ -5,14 +5,14 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
-#include "game/core/scenes_loader.h"
-#include "game/level_ui/end_game_panel.h"
-#include "game/level_ui/pause_menu_controller.h"
-#include "game/levels/level_info.h"
-#include "game/levels/level_progression.h"
-#include "game/persistence/player_progress.h"
-#include "game/player/player_dynamic_holder.h"
-#include "game/rewards/pop_up.h"
+#include "game/play/display/pause_menu_controller.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/pop_up.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

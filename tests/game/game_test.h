@@ -8,8 +8,8 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
-#include "game/monetisation/ads_manager.h"
-#include "game/persistence/storage.h"
+#include "game/profile/save/storage.h"
+#include "game/services/ads/ads_manager.h"
 
 namespace quill {
 

@@ -11,7 +11,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
-#include "game/persistence/data_assets.h"
+#include "game/profile/catalogue/data_assets.h"
 #include "tools/check/text_fit.h"
 
 namespace quill {

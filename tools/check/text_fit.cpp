@@ -2,8 +2,8 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
-#include "game/core/localizations.h"
-#include "game/core/text_translation.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/text_translation.h"
 
 namespace quill {
 

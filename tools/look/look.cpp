@@ -10,7 +10,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
-#include "game/core/localizations.h"
+#include "game/ui/panels/localizations.h"
 
 namespace quill {
 

@@ -1,0 +1,93 @@
+#include "engine/anim/animator_state_behaviours.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(SetAnimatorValue);
+COMPONENT(OnAnimatorStateEvents);
+COMPONENT(OnAnimatorStateAnimationFinishedEvent);
+COMPONENT(SpriteRendererMasking);
+
+void SetAnimatorValue::ParamInfo::Describe(Type<ParamInfo>& type) {
+  type.Field("TransitionState", &ParamInfo::TransitionState);
+  type.Field("ParamString", &ParamInfo::ParamString);
+  type.Field("ParamType", &ParamInfo::ParamType);
+  type.Field("SetType", &ParamInfo::SetType);
+  type.Field("Value1", &ParamInfo::Value1);
+  type.Field("Value2", &ParamInfo::Value2);
+  type.Field("BooleanValue", &ParamInfo::BooleanValue);
+}
+
+void SetAnimatorValue::ParamInfo::SetValue(Animator& animator) {
+  if (ParamType == ParamTypes::Boolean)
+    animator.SetBool(ParamString, BooleanValue);
+  else
+    animator.SetInteger(ParamString, IntValue(animator.GetInteger(ParamString)));
+}
+
+int SetAnimatorValue::ParamInfo::IntValue(int now) {
+  switch (SetType) {
+    case SetTypes::Set:
+      return Value1;
+    case SetTypes::Increment:
+      return now + 1;
+    case SetTypes::Decrement:
+      return now - 1;
+    case SetTypes::Random:
+      return UniqueRandomInt(Value1, Value2);
+  }
+  return now;
+}
+
+// Never what it drew last, unless there is nothing else.
+int SetAnimatorValue::ParamInfo::UniqueRandomInt(int min, int max) {
+  if (max <= min) return _prevValue = min;
+  const int last = _prevValue;
+  do _prevValue = Random::Range(min, max + 1);
+  while (_prevValue == last);
+  return _prevValue;
+}
+
+void SetAnimatorValue::Describe(Type<SetAnimatorValue>& type) {
+  type.Inherit<StateBehaviour>();
+  type.Field("TransitionToType", &SetAnimatorValue::TransitionToType);
+  type.Field("ParamInfos", &SetAnimatorValue::ParamInfos);
+}
+
+void SetAnimatorValue::Apply(Animator& animator, TransitionToTypes to, TransitionStates when) {
+  if (to != TransitionToType) return;
+  for (ParamInfo& each : ParamInfos)
+    if (each.TransitionState == when) each.SetValue(animator);
+}
+
+void SetAnimatorValue::OnStateEnter(Animator& animator) {
+  Apply(animator, TransitionToTypes::State, TransitionStates::Enter);
+}
+void SetAnimatorValue::OnStateExit(Animator& animator) {
+  Apply(animator, TransitionToTypes::State, TransitionStates::Exit);
+}
+void SetAnimatorValue::OnGroupEnter(Animator& animator) {
+  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Enter);
+}
+void SetAnimatorValue::OnGroupExit(Animator& animator) {
+  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Exit);
+}
+
+void OnAnimatorStateAnimationFinishedEvent::OnGroupExit(Animator& animator) {
+  if (OnExitStateMachine.HasListeners()) OnExitStateMachine.Raise(static_cast<float>(animator.ClipLength(0)));
+}
+
+void SpriteRendererMasking::Describe(Type<SpriteRendererMasking>& type) {
+  type.Field("_spriteMaskInteraction", &SpriteRendererMasking::_spriteMaskInteraction);
+}
+
+void SpriteRendererMasking::OnCreate() {
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
+    each->maskInteraction = _spriteMaskInteraction;
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+#include "engine/widgets/wiggle.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(Wiggle);
+
+void Wiggle::Describe(Type<Wiggle>& type) {
+  type.Field("every", &Wiggle::every);
+  type.Field("swell", &Wiggle::swell);
+  type.Field("time", &Wiggle::time);
+}
+
+void Wiggle::OnEnable() { Start(&Wiggle::Remind); }
+
+Routine Wiggle::Remind() {
+  for (;;) {
+    co_await Seconds(every);
+    Tween::ShakeAngle(Object(), 2 * time, {.strength = {10, 10}});
+    co_await Tween::Scale(Object(), {swell, swell}, time);
+    co_await Tween::Scale(Object(), {1, 1}, time);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,140 @@
+#include "game/app/init_scene.h"
+
+#include "engine/device/device.h"
+#include "engine/input/input.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/base/coroutines_manager.h"
+#include "game/base/managers_holder_singleton.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/save/play_cloud_data_manager.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/start/consent.h"
+#include "game/services/start/remote_config_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(InitScene);
+
+namespace {
+
+constexpr double firstPart = 10;  // of the bar, before any service has answered
+constexpr double barSpeed = 5;    // a frame
+constexpr double full = 100;
+constexpr double longestWait = 7;  // seconds for the cloud, and for the store
+constexpr double longestWaitForAd = 30;
+
+}  // namespace
+
+void InitScene::Describe(Type<InitScene>& type) { type.Field("loadingSlider", &InitScene::loadingSlider); }
+
+void InitScene::OnCreate() {
+  Singleton::OnCreate();
+  Input::SetMultitouch(false);
+  LevelInfo::MultitouchEnabled = false;
+}
+
+void InitScene::SetVersionCode() {
+  const int version = Device::GetFacts().versionCode;
+  if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
+}
+
+void InitScene::OnStart() {
+  SetVersionCode();
+  Start(&InitScene::WaitForCloudSave);
+  Start(&InitScene::InitGame);
+}
+
+Routine InitScene::WaitForCloudSave() {
+  if (!Status_Scene::GPGS.IsAllowed()) {
+    dataReady = true;
+    co_return;
+  }
+  PlayCloudDataManager::Init(
+      [self = Ref(this)] {
+        if (self) self->signedIn = true;
+        PlayCloudDataManager::LoadFromCloud(&InitScene::AfterCloudLoad, true);
+      },
+      [self = Ref(this)] {
+        if (self) self->dataReady = true;
+      });
+  co_await Seconds(longestWait);
+  if (!signedIn) dataReady = true;
+}
+
+void InitScene::AfterCloudLoad(const std::string& saveText) {
+  CoroutinesManager::Instance()->Start(ReInitializePlayerProgress(saveText));
+}
+
+Routine InitScene::ReInitializePlayerProgress(std::string saveText) {
+  if (Storage::GetDataAndSetSave(saveText)) {
+    co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
+    SetVersionCode();
+    if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
+      Localizations::Init();
+    if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+    RemoteConfigManager::ResetDefaultRCData();
+  }
+  if (Instance()) Instance()->dataReady = true;
+}
+
+// Some starts begin with an ad.
+Routine InitScene::ShowAppOpenAd() {
+  if (!PurchaiseIAP::IsAdsEnabled()) co_return;
+  co_await Until([] { return ManagersHolderSingleton::IsLoadComplete(); });
+  if (!AdsManager::Instance()) co_return;
+  const std::function<bool()> isSettled = [settled = AdsManager::WhenAppOpenInit(),
+                                           latest = Time::RealNow() + longestWaitForAd] {
+    return settled.HasEnded() || Time::RealNow() >= latest;
+  };
+  co_await Until(isSettled);
+  IFullScreenAdProvider& ad = *AdsManager::GetProviders().appOpen;
+  if (ad.CanShowAd()) co_await ad.ShowAd().End();
+}
+
+Routine InitScene::InitGame() {
+  co_await ShowAppOpenAd();
+  maxLoadingAllowed = firstPart;
+  const double storeMustAnswerBy = Time::Now() + longestWait;
+  // A manager that has failed has answered too.
+  const std::function<bool()> services[] = {
+      [] { return ManagersHolderSingleton::IsLoadComplete(); },
+      [this] { return dataReady; },
+      [=] { return PurchaiseIAP::IsInitialized() || Time::Now() >= storeMustAnswerBy; },
+  };
+  for (const auto& hasAnswered : services) {
+    co_await Until(hasAnswered);
+    maxLoadingAllowed += (full - firstPart) / std::size(services);
+  }
+  RemoteConfigManager::SetDefaultRCData();
+  StartGame();
+}
+
+void InitScene::StartGame() {
+  if (!Storage::HasKey("IntroPlayed")) {
+    Storage::SetBool("IntroPlayed", false);
+    if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
+      return ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
+    LevelInfo::Level = 1;
+    Storage::SetInt("LastLevel", 1);
+    return ScenesLoader::LoadSceneAsync(ScenesLoader::Level_Scene_Index, false);
+  }
+  Storage::SetBool("OpenPacksMenus", false);
+  Storage::SetBool("IntroPlayed", true);
+  ScenesLoader::LoadSceneAsync(ScenesLoader::Main_Menu_Index, false);
+}
+
+void InitScene::OnFrame() {
+  const double value = loadingSlider->Value();
+  if (value < std::min(full, maxLoadingAllowed))
+    loadingSlider->SetValue(value + barSpeed);
+  else if (value >= full && ScenesLoader::IsReadyToActivate())
+    ScenesLoader::Activate();
+}
+
+}  // namespace quill

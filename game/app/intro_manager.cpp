@@ -1,0 +1,88 @@
+#include "game/app/intro_manager.h"
+
+#include "engine/audio/audio_source.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/save/storage.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(IntroManager);
+COMPONENT(FitView);
+
+namespace {
+
+constexpr double leftPage = -10.5;
+constexpr double rightPage = 10.5;
+
+}  // namespace
+
+void IntroManager::Describe(Type<IntroManager>& type) {
+  type.Field("story", &IntroManager::story);
+  type.Field("skip", &IntroManager::skip);
+  type.Field("skipBtn", &IntroManager::skipBtn);
+  type.Field("introSound", &IntroManager::introSound);
+}
+
+void IntroManager::OnStart() {
+  skipBtn->clicked.Add(this, &IntroManager::SkipStory);
+  AnalyticsEventsManager::IntroStarted();
+  LevelInfo::Level = 1;
+  Storage::SetInt("LastLevel", 1);
+  storyRoutine = Start(&IntroManager::Story);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+}
+
+Routine IntroManager::Story() {
+  co_await Seconds(0.6);
+  AudioSource& source = *Get<AudioSource>();
+  source.clip = introSound;
+  source.Play();
+  Tween::MoveX(Picture(0), leftPage, 0.8).Then([this] {
+    Tween::MoveX(Picture(1), rightPage, 0.8).After(1.5);
+  });
+  Tween::Fade(*story[2], 1, 1).After(3.5).Then([this] { Tween::MoveY(Picture(3), 0, 0.4).After(1); });
+  co_await Seconds(5.5);
+  Tween::Fade(*skip, 1, 1);
+  skip->blocksTouches = true;
+  co_await Seconds(2);
+  FadeAway(0, 3);
+  co_await Seconds(1);
+
+  Tween::MoveX(Picture(4), leftPage, 0.6).Then([this] { Tween::MoveX(Picture(5), rightPage, 0.6); });
+  Tween::MoveY(Picture(6), 0, 0.4).After(2.5);
+  co_await Seconds(6);
+  FadeAway(4, 6);
+  co_await Seconds(1);
+
+  Tween::MoveY(Picture(7), 0, 0.6).Then([this] { Tween::MoveY(Picture(8), 0, 0.6); });
+  Tween::Tint(*story[9], {1, 1, 1, 1}, 0.4).After(3);
+  co_await Seconds(6);
+  StartFirstLevel();
+}
+
+void IntroManager::FadeAway(int first, int last) {
+  for (int i = first; i <= last; ++i) Tween::Fade(*story[i], 0, 1);
+}
+
+void IntroManager::SkipStory() {
+  storyRoutine.Stop();
+  AnalyticsEventsManager::IntroSkipped();
+  StartFirstLevel();
+}
+
+void IntroManager::StartFirstLevel() { ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true); }
+
+void FitView::Describe(Type<FitView>& type) { type.Field("least", &FitView::least); }
+
+void FitView::OnLateFrame() {
+  Camera& camera = *Get<Camera>();
+  camera.size = std::max(least.y, least.x / camera.Aspect()) / 2;
+}
+
+}  // namespace quill

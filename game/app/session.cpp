@@ -1,0 +1,45 @@
+#include "game/app/session.h"
+
+#include <cstdlib>
+
+#include "engine/assets/folders.h"
+#include "engine/assets/scenes.h"
+#include "engine/data/json.h"
+#include "engine/device/consent.h"
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/physics/layers.h"
+#include "game/profile/save/storage.h"
+#include "game/screens/settings/privacy_panels.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill::Session {
+
+void Open(const Options& options) {
+  if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
+  Preferences::Open(options.dataFolder / "preferences.json");
+  Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
+  Consent::SetFormScreen(&GDPR::Ask);
+  Storage::Init();
+  Localizations::Init();
+  Scenes::Load("GDPRScene");
+}
+
+void RunFrame(double realSeconds) { quill::RunFrame(realSeconds); }
+
+void Close() {
+  World::TellAll(Hook::Quit, [](Component& component) { component.OnQuit(); });
+  Storage::ForceSave();
+  World::Reset();
+}
+
+std::filesystem::path PlayersFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    return std::filesystem::path(data) / "quillfire";
+  const char* home = std::getenv("HOME");
+  return std::filesystem::path(home ? home : ".") / ".local/share/quillfire";
+}
+
+}  // namespace quill::Session

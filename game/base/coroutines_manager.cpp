@@ -1,0 +1,33 @@
+#include "game/base/coroutines_manager.h"
+
+#include "engine/assets/scenes.h"
+#include "engine/time/delays.h"
+#include "engine/ui/button.h"
+
+namespace quill {
+
+COMPONENT(CoroutinesManager);
+
+void CoroutinesManager::OnCreate() {
+  Singleton::OnCreate();
+  if (Instance() != this) return;
+  World::KeepAcrossScenes(Object());
+  Scenes::Loaded().Add(this, [this](const std::string&) { StopRoutines(); });
+}
+
+void CoroutinesManager::ReactivateButton(Button& button, double seconds, bool inRealTime) {
+  if (!Instance()) return;
+  button.SetInteractable(false);
+  Delays::Invoke(
+      *Instance(), seconds,
+      [held = Ref(button)] {
+        if (held) held->SetInteractable(true);
+      },
+      inRealTime);
+}
+
+void CoroutinesManager::InvokeRealTime(std::function<void()> action, double seconds) {
+  if (Instance()) Delays::Invoke(*Instance(), seconds, std::move(action), true);
+}
+
+}  // namespace quill

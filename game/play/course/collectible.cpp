@@ -1,0 +1,74 @@
+#include "game/play/course/collectible.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/random.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_progression.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(StarCollectible);
+COMPONENT(KeyCollectible);
+
+namespace {
+
+constexpr int takenState = 4;
+constexpr std::array<std::string_view, 11> takers{"Rocket",   "SkillRocket", "Enemy", "Player1",
+                                                  "Wood",     "Stone",       "Metal", "Barrel",
+                                                  "NukeBomb", "ChainLink",   "Trap"};
+
+}  // namespace
+
+void Collectible::OnStart() {
+  if (LevelInfo::IsTrialLevel || Storage::GetBool(SaveName() + std::to_string(LevelInfo::Level))) {
+    Object().Destroy();
+    return;
+  }
+  anim = GetInChildren<Animator>();
+  for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
+  if (anim) anim->SetInteger("state", Random::Range(1, IdleVariants() + 1));
+}
+
+void Collectible::OnTrigger(const Trigger& touch) {
+  if (!touch.other) return;
+  const std::string& tag = touch.other->tag;
+  const bool isBlast = tag == "impact" && touch.other->Get<KillerRadius>();
+  if (isBlast || std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
+}
+
+void Collectible::OnParticleHit(SceneObject&) { PickUp(); }
+
+void Collectible::PickUp() {
+  if (isPicked) return;
+  isPicked = true;
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Level_Stars);
+  for (const Ref<Collider>& each : colls)
+    if (each) each->SetEnabled(false);
+  Count();
+  if (LevelUI* display = LevelUI::Instance()) display->FlyToCounter(Object().Position());
+  if (anim) anim->SetInteger("state", takenState);
+  Invoke(&Collectible::Hide, 1);
+}
+
+void Collectible::Hide() { Object().SetActive(false); }
+
+void StarCollectible::OnEnable() { Stars.push_back(this); }
+void StarCollectible::OnDisable() {
+  std::erase_if(Stars, [this](const Ref<StarCollectible>& each) { return !each || each == this; });
+}
+
+void StarCollectible::Count() {
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
+}
+
+void KeyCollectible::Count() {
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeKey();
+}
+
+}  // namespace quill

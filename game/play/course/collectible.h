@@ -1,0 +1,56 @@
+// Stars and keys that hang in a level. A shot takes them, and so does anything solid that comes by.
+#pragma once
+
+#include <vector>
+
+#include "engine/anim/animator.h"
+#include "engine/physics/collider.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+class Collectible : public Component {
+ public:
+  void PickUp();
+  bool IsPicked() const { return isPicked; }
+  const std::vector<Ref<Collider>>& Colliders() const { return colls; }
+
+  void OnStart() override;
+  void OnTrigger(const Trigger& touch) override;
+  void OnParticleHit(SceneObject& particles) override;
+
+ protected:
+  virtual int IdleVariants() const = 0;
+  virtual const char* SaveName() const = 0;  // of the flag that all three of a level were taken
+  virtual void Count() = 0;
+
+ private:
+  void Hide();
+
+  Ref<Animator> anim;
+  std::vector<Ref<Collider>> colls;
+  bool isPicked = false;
+};
+
+class StarCollectible final : public Collectible, public IDamageable {
+ public:
+  static inline std::vector<Ref<StarCollectible>> Stars;  // that hang in the scene
+
+  void Damage(const DamageArgs&) override { PickUp(); }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  int IdleVariants() const override { return 3; }
+  const char* SaveName() const override { return "Star"; }
+  void Count() override;
+};
+
+class KeyCollectible final : public Collectible {
+ private:
+  int IdleVariants() const override { return 2; }
+  const char* SaveName() const override { return "Key"; }
+  void Count() override;
+};
+
+}  // namespace quill

@@ -1,0 +1,33 @@
+// Stands in the level's scene: finds the level that was asked for, builds it, and hands the player its aim.
+#pragma once
+
+#include <string>
+
+#include "engine/object/singleton.h"
+#include "game/profile/progress/level_info.h"
+
+namespace quill {
+
+class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
+ public:
+  static void Describe(Type<LevelLoader>& type);
+
+  RemoteAimingData defaultAimData{20, 39.9f, 3.3f, 12, true};
+  RemoteLevelData defaultLevelData;  // the built-in list of levels
+  std::string currentLevelName;
+  Ref<SceneObject> CurrentLevelPrefab;  // the level's root
+
+  void LoadAimData();  // again whenever a new player stands there
+
+  void BackToLevelMap();
+  void RestartLevel();
+  void LoadLevel(int level);
+
+  void OnCreate() override;
+
+ private:
+  std::string NameOf(int level) const;  // empty when neither list has it
+  void LoadLevelWithName(const std::string& name);
+};
+
+}  // namespace quill

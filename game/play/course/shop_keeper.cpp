@@ -1,0 +1,89 @@
+#include "game/play/course/shop_keeper.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ShopKeeper);
+
+namespace {
+
+constexpr double unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3, speechTime = 2;
+constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
+constexpr double closeUpSize = 7, moveTime = 1;
+constexpr double mapSize = 24;  // over the screen's aspect
+
+}  // namespace
+
+void ShopKeeper::Describe(Type<ShopKeeper>& type) {
+  type.Field("speechBox", &ShopKeeper::speechBox);
+  type.Field("text", &ShopKeeper::text);
+  type.ClipMethod("ChangeState", &ShopKeeper::ChangeState);
+  type.ClipMethod("OpenCage", &ShopKeeper::OpenCage);
+  type.ClipMethod("OpenSound", &ShopKeeper::OpenSound);
+  type.ClipMethod("SayHelp", &ShopKeeper::SayHelp);
+  type.ClipMethod("SaySaveMe", &ShopKeeper::SaySaveMe);
+}
+
+void ShopKeeper::OnStart() {
+  anim = GetInChildren<Animator>();
+  const Camera* camera = Camera::Main();
+  if (ScenesLoader::CurrentScene != ScenesLoader::Level_Map_Index || !camera) return;
+  const double size = mapSize * camera->View().Size().y / camera->View().Size().x;
+  Object().SetLocalScale({size, size});
+}
+
+void ShopKeeper::OnFrame() { anim->SetInteger("state", state); }
+
+void ShopKeeper::ChangeState() {
+  if (!isFree) state = static_cast<State>(Random::Range(wave, openCage));
+}
+
+// --- Crying for help
+
+void ShopKeeper::SayHelp() { Say("00000089", "Heeeelp!!"); }
+void ShopKeeper::SaySaveMe() { Say("00000090", "Save Me"); }
+
+void ShopKeeper::Say(const char* id, const char* defaultText) {
+  if (!text || !speechBox || isFree) return;
+  UIEffects::PanelOpenTransition(*speechBox);
+  Localizations::GetTranslation(id, defaultText, text.Get(), false, true);
+  CancelInvoke(&ShopKeeper::HideText);
+  Invoke(&ShopKeeper::HideText, speechTime);
+}
+
+void ShopKeeper::HideText() { UIEffects::PanelCloseTransition(*speechBox); }
+
+// --- Freedom
+
+void ShopKeeper::Free() {
+  Invoke(&ShopKeeper::UnlockCage, unlockDelay);
+  if (CameraController* camera = CameraController::Instance())
+    camera->ZoomPosition(closeUp, closeUpSize, moveTime, 0);
+  Invoke(&ShopKeeper::ResetCamera, closeUpTime);
+  SoundManager::PlayOnce(AudioType::Unlock_Locker);
+}
+
+void ShopKeeper::UnlockCage() {
+  state = openCage;
+  isFree = true;
+  Invoke(&ShopKeeper::DropLock, lockFallTime);
+}
+
+void ShopKeeper::DropLock() { SoundManager::PlayOnce(AudioType::Metal_Hit); }
+void ShopKeeper::OpenSound() { SoundManager::PlayOnce(AudioType::Open_Door); }
+
+void ShopKeeper::ResetCamera() {
+  if (CameraController* camera = CameraController::Instance())
+    camera->ZoomPosition(stageCentre, camera->CurrentStageCameraSize(), moveTime, 0);
+}
+
+}  // namespace quill

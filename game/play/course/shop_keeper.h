@@ -1,0 +1,45 @@
+// The old man whom the beets have locked up in his own stall; he is freed when the last stage of level 3 is
+// won. On the level map he only stands and calls.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Animator;
+class Label;
+
+class ShopKeeper final : public Component, public FoundInScene<ShopKeeper> {
+ public:
+  static void Describe(Type<ShopKeeper>& type);
+
+  void Free();
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  enum State { idle, wave, kick, push, openCage };  // the animator's numbers
+
+  // --- Called by the clips
+  void ChangeState();
+  void OpenCage() { state = idle; }
+  void OpenSound();
+  void SayHelp();
+  void SaySaveMe();
+
+  void Say(const char* id, const char* text);
+  void HideText();
+  void UnlockCage();
+  void DropLock();
+  void ResetCamera();
+
+  Ref<Animator> anim;
+  Ref<SceneObject> speechBox;
+  Ref<Label> text;  // in the bubble
+  State state = idle;
+  bool isFree = false;
+};
+
+}  // namespace quill

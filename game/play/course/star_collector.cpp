@@ -1,0 +1,49 @@
+#include "game/play/course/star_collector.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/course/collectible.h"
+
+namespace quill {
+
+COMPONENT(StarCollector);
+
+namespace {
+
+constexpr double arrived = 0.05;
+
+}  // namespace
+
+void StarCollector::Describe(Type<StarCollector>& type) {
+  type.Field("attractForce", &StarCollector::attractForce);
+  type.Field("minAttractForce", &StarCollector::minAttractForce);
+}
+
+void StarCollector::DoubleAttractionSpeed() { minAttractForce *= 1.5; }
+
+void StarCollector::OnTrigger(const Trigger& touch) {
+  auto* star = touch.other ? touch.other->GetInParents<StarCollectible>() : nullptr;
+  const bool isKnown =
+      std::any_of(stars.begin(), stars.end(), [star](const Pulled& each) { return each.star == star; });
+  if (star && !isKnown) stars.push_back({star});
+}
+
+void StarCollector::OnPhysicsStep() {
+  const Vec2 goal = Object().Position();
+  std::erase_if(stars, [&](Pulled& each) {
+    if (!each.star || each.star->IsPicked()) return true;
+    SceneObject& star = each.star->Object();
+    const Vec2 way = goal - star.Position();
+    const double distance = way.Length();
+    if (distance > 0)
+      each.step = std::max({each.step, attractForce / distance * Time::Delta(), minAttractForce});
+    star.SetPosition(distance <= each.step ? goal : star.Position() + way / distance * each.step);
+    if (Distance(goal, star.Position()) >= arrived) return false;
+    each.star->PickUp();
+    return true;
+  });
+}
+
+}  // namespace quill

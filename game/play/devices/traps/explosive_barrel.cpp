@@ -1,0 +1,121 @@
+#include "game/play/devices/traps/explosive_barrel.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ExplosiveBarrel);
+
+namespace {
+
+constexpr double lightingSpeed = 10, lightingForce = 125;  // of a knock, and its speed times mass
+constexpr double fuseTime = 1.5;
+
+}  // namespace
+
+ExplosiveBarrel::ExplosiveBarrel() {
+  destructionRadius = 4;
+  killerRadius = 4;
+  blastRadius = 6;
+  blastForce = 700;
+  blastLifetime = 0.13;
+  animationSize = 1.5;
+  concreteModifier = 0.7;
+  audioType = AudioType::Barrel_Explosion;
+}
+
+void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
+  type.Inherit<Explosion>();
+  type.Field("sensitivity", &ExplosiveBarrel::sensitivity);
+  type.Field("litSprite", &ExplosiveBarrel::litSprite);
+}
+
+void ExplosiveBarrel::OnCreate() {
+  spriteRend = Get<SpriteRenderer>();
+  rb = Get<Body>();
+}
+
+void ExplosiveBarrel::OnContact(const Contact& contact) {
+  const Body* other = contact.otherBody.Get();
+  if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
+      contact.speed * other->Mass() <= lightingForce / sensitivity || other->Object().name.starts_with("Bow"))
+    return;
+  TriggerExplosion();
+}
+
+void ExplosiveBarrel::OnTrigger(const Trigger& trigger) {
+  if (isTriggered || !trigger.other) return;
+  if (trigger.other->tag == "Arrow" || trigger.other->tag == "impact") TriggerExplosion();
+}
+
+void ExplosiveBarrel::TriggerExplosion() {
+  if (hasExploded || std::exchange(isTriggered, true)) return;
+  Start(&ExplosiveBarrel::Flash);
+  Invoke(&ExplosiveBarrel::Explode, fuseTime);
+}
+
+void ExplosiveBarrel::RandomVisualExposion() {
+  constexpr double heavier = 4;
+  if (hasExploded) return;
+  isTriggered = true;
+  Start(&ExplosiveBarrel::Flash);
+  if (rb) rb->SetMass(heavier);
+  Invoke(&ExplosiveBarrel::ExplodeVisually, Random::Range(0.9, 2.1));
+}
+
+void ExplosiveBarrel::BurnBarrel() {
+  if (!std::exchange(isOnFire, true)) Start(&ExplosiveBarrel::Burn);
+}
+
+// Faster and faster, for as long as the fuse burns.
+Routine ExplosiveBarrel::Flash() {
+  if (!spriteRend || !litSprite) co_return;
+  const Sprite* const looks[] = {spriteRend->sprite, litSprite};
+  bool isLit = false;
+  const std::pair<int, double> rounds[] = {{4, 0.2}, {4, 0.1}, {6, 0.05}};
+  for (const auto& [times, pause] : rounds)
+    for (int i = 0; i < times; ++i) {
+      co_await Seconds(pause);
+      isLit = !isLit;
+      spriteRend->sprite = looks[isLit];
+    }
+}
+
+Routine ExplosiveBarrel::Burn() {
+  for (int i = 0; i < 10; ++i) {
+    co_await Seconds(0.2);
+    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->BurnWood(spriteRend.Get());
+  }
+  Explode();
+}
+
+Vec2 ExplosiveBarrel::Middle() const { return rb ? rb->WorldMassCenter() : Object().Position(); }
+
+void ExplosiveBarrel::Explode() {
+  if (std::exchange(hasExploded, true)) return;
+  const Vec2 middle = Middle();
+  // Its own blast would only find it again.
+  Object().SetActive(false);
+  Assets::Instantiate("BarrelWreck", {.position = middle});
+  Burst(middle, KillerType::Barrel);
+}
+
+void ExplosiveBarrel::ExplodeVisually() {
+  if (std::exchange(hasExploded, true)) return;
+  const Vec2 middle = Middle();
+  Object().SetActive(false);
+  BlastController::Spawn(middle, blastRadius, blastForce, blastLifetime);
+  Assets::Instantiate("BarrelWreck", {.position = middle});
+  ShowVisualEffect(middle);
+  DamageGround(middle);
+  SoundManager::PlayOnceAt(middle, audioType);
+}
+
+}  // namespace quill

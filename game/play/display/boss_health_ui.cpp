@@ -1,0 +1,140 @@
+#include "game/play/display/boss_health_ui.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/image.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(BossHeart);
+COMPONENT(BossHealthUI);
+
+namespace {
+
+constexpr int mostWholeHearts = 5;
+constexpr double heartWidth = 124, plateMargin = 32;
+constexpr double heartDelay = 0.1, refillDelay = 0.5;
+constexpr double fallTime = 0.5;
+constexpr Vec2 fall{46, -120};
+
+}  // namespace
+
+// --- A heart
+
+void BossHeart::Half::Describe(Type<Half>& type) { type.Field("picture", &Half::picture); }
+
+void BossHeart::Describe(Type<BossHeart>& type) {
+  type.Field("leftHalf", &BossHeart::leftHalf);
+  type.Field("rightHalf", &BossHeart::rightHalf);
+}
+
+void BossHeart::OnCreate() {
+  for (Half* half : {&leftHalf, &rightHalf}) half->rest = half->picture->LocalPosition();
+}
+
+void BossHeart::Mend() {
+  for (Half* half : {&leftHalf, &rightHalf}) {
+    Tween::KillAll(*half->picture);
+    half->picture->SetLocalPosition(half->rest);
+    half->picture->SetLocalAngle(0);
+    half->picture->Get<Image>()->SetAlpha(1);
+    half->stands = true;
+  }
+}
+
+void BossHeart::Lose(Half& half, int side) {
+  if (!std::exchange(half.stands, false)) return;
+  SceneObject& picture = *half.picture;
+  Tween::MoveLocal(picture, half.rest + Vec2{side * fall.x, fall.y}, fallTime).With(Ease::InBack);
+  Tween::TurnLocal(picture, -50 * side, fallTime);
+  Tween::Fade(*picture.Get<Image>(), 0, fallTime).With(Ease::InQuad);
+}
+
+// --- The row of hearts
+
+void BossHealthUI::Describe(Type<BossHealthUI>& type) {
+  type.Field("background", &BossHealthUI::background);
+  type.Field("heartAnims", &BossHealthUI::heartAnims);
+}
+
+void BossHealthUI::TakeHealth(int health) {
+  bossHp = health;
+  destroyHalfHeart = health > mostWholeHearts;
+  hearts = std::min<int>(destroyHalfHeart ? health / 2 : health, static_cast<int>(heartAnims.size()));
+  isSetup = isShowing = true;
+  UiFrame& plate = *background->Get<UiFrame>();
+  plate.SetSize({hearts * heartWidth + plateMargin, plate.Size().y});
+}
+
+void BossHealthUI::Setup(int health) {
+  if (isSetup) return ResetHealth(health);
+  isDead = false;
+  TakeHealth(health);
+  UIEffects::PanelOpenTransition(*background, 1, 0, [this] {
+    for (int i = 0; i < hearts; ++i)
+      UIEffects::PanelOpenTransition(heartAnims[i]->Object(), 1, heartDelay * i);
+    Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);  // a heart can't break before it is there
+  });
+}
+
+void BossHealthUI::ResetHealth(int health) {
+  // A killed boss has closed the panel.
+  if (std::exchange(isDead, false)) UIEffects::PanelOpenTransition(*background);
+  TakeHealth(health);
+  Start(Refill());
+}
+
+Routine BossHealthUI::Refill() {
+  for (int i = 0; i < hearts; ++i) {
+    co_await Seconds(refillDelay);
+    UIEffects::PanelOpenTransition(heartAnims[i]->Object(), 1, heartDelay * i);
+    heartAnims[i]->Mend();
+  }
+  isShowing = false;
+}
+
+void BossHealthUI::ReduceHp(int damage) { Start(Reduce(damage)); }
+
+Routine BossHealthUI::Reduce(int damage) {
+  if (!isSetup || isShowing) co_await Until([this] { return isSetup && !isShowing; });
+  for (; damage > 0; --damage) LosePoint();
+}
+
+void BossHealthUI::LosePoint() {
+  --bossHp;
+  if (!destroyHalfHeart) {
+    if (bossHp < 0 || bossHp >= hearts) return;
+    heartAnims[bossHp]->LoseRight();
+    heartAnims[bossHp]->LoseLeft();
+    return;
+  }
+  for (int i = hearts - 1; i >= 0; --i) {
+    BossHeart& heart = *heartAnims[i];
+    if (heart.HasRight()) return heart.LoseRight();
+    if (heart.HasLeft()) return heart.LoseLeft();
+  }
+}
+
+void BossHealthUI::KillBoss(std::function<void()> onComplete) {
+  if (std::exchange(isDead, true)) return;
+  for (int i = 0; i < hearts; ++i) {
+    heartAnims[i]->LoseRight();
+    heartAnims[i]->LoseLeft();
+  }
+  UIEffects::PanelCloseTransition(*background, 1, 0.2, std::move(onComplete));
+}
+
+void BossHealthUI::Reset() {
+  if (!isSetup) return;
+  KillBoss();
+  for (const Ref<BossHeart>& heart : heartAnims) {
+    heart->Mend();
+    heart->Object().SetActive(false);
+  }
+  isSetup = isDead = false;
+}
+
+}  // namespace quill

@@ -1,0 +1,95 @@
+#include "game/play/display/hint_hand.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(HintHand);
+
+namespace {
+
+constexpr double fade = 0.2, hover = 0.35, hold = 0.5, drag = 0.8;
+constexpr Vec2 above{14, -26};  // where a tapping finger waits, from the spot
+constexpr double dashLength = 36;
+
+}  // namespace
+
+void HintHand::Describe(Type<HintHand>& type) {
+  type.Field("pull", &HintHand::pull);
+  type.Field("hand", &HintHand::hand);
+  type.Field("line", &HintHand::line);
+  type.Field("sparks", &HintHand::sparks);
+}
+
+void HintHand::OnCreate() {
+  rest = hand->Object().LocalPosition();
+  raised = hand->sprite;
+  pressed = Sprites::Find("ui/hud/hand-down");
+  if (pull != Vec2()) MakeLine();
+}
+
+void HintHand::MakeLine() {
+  const int count = static_cast<int>(pull.Length() / dashLength);
+  for (int i = 0; i < count; ++i) {
+    SceneObject* dash = Assets::Instantiate("PullDash", {.parent = line.Get()});
+    if (!dash) return;
+    dash->SetLocalPosition(pull * ((i + 0.5) / count));
+    dash->SetLocalAngle(pull.Angle());
+    dashes.push_back(dash);
+  }
+}
+
+void HintHand::DrawLine() {
+  const double drawn = Distance(hand->Object().LocalPosition(), rest) / pull.Length();
+  for (std::size_t i = 0; i < dashes.size(); ++i)
+    dashes[i]->SetActive((static_cast<double>(i) + 0.5) / static_cast<double>(dashes.size()) < drawn);
+}
+
+void HintHand::OnEnable() {
+  Tween::KillAll(hand->Object());
+  hand->Object().SetLocalPosition(rest);
+  Press(false);
+  line->SetActive(false);
+  Start(pull == Vec2() ? Tap() : Pull());
+}
+
+void HintHand::Press(bool down) {
+  hand->sprite = down ? pressed : raised;
+  if (sparks) sparks->SetActive(down);
+}
+
+Routine HintHand::Tap() {
+  hand->SetAlpha(1);
+  for (;;) {
+    co_await Tween::MoveLocal(hand->Object(), rest + above, hover);
+    co_await Tween::MoveLocal(hand->Object(), rest, fade).With(Ease::InQuad);
+    Press(true);
+    co_await Seconds(fade);
+    Press(false);
+  }
+}
+
+Routine HintHand::Pull() {
+  for (;;) {
+    hand->Object().SetLocalPosition(rest);
+    hand->SetAlpha(0);
+    co_await Tween::Fade(*hand, 1, fade);
+    Press(true);
+    DrawLine();
+    line->SetActive(true);
+    co_await Seconds(fade);
+    co_await Tween::MoveLocal(hand->Object(), rest + pull, drag).With(Ease::InOutQuad).EachStep([this] {
+      DrawLine();
+    });
+    co_await Seconds(hold);
+    Press(false);
+    line->SetActive(false);
+    co_await Seconds(fade);
+    co_await Tween::Fade(*hand, 0, fade);
+    co_await Seconds(hover);
+  }
+}
+
+}  // namespace quill

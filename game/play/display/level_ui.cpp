@@ -1,0 +1,301 @@
+#include "game/play/display/level_ui.h"
+
+#include <array>
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/input/input.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/play/view/background_selector.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/fade_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelUI);
+
+namespace {
+
+constexpr double stageBarTime = 1.2;
+constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
+constexpr double secondStageHandDelay = 7;
+constexpr double stageBarReach = 288;  // from the bar's middle to its outer circles
+
+// Where the golden part of the bar and the sword stand at the beginning and after each stage, by the number
+// of stages, from two.
+struct StageMarks {
+  std::array<double, 5> fill, sword;
+};
+constexpr std::array<StageMarks, 4> stageMarks{{
+    {{0.101, 1}, {0, 1}},
+    {{0.101, 0.548, 1}, {0, 0.5, 1}},
+    {{0.101, 0.397, 0.702, 1}, {0, 0.328, 0.669, 1}},
+    {{0.101, 0.326, 0.546, 0.762, 1}, {0, 0.25, 0.5, 0.74, 1}},
+}};
+
+bool IsTeaching() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  return progress && !progress->TutorialPassed();
+}
+
+}  // namespace
+
+void LevelUI::Describe(Type<LevelUI>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("nextStageBtn", &LevelUI::nextStageBtn);
+  type.Field("endLevelBtn", &LevelUI::endLevelBtn);
+  type.Field("display", &LevelUI::display);
+  type.Field("levelText", &LevelUI::levelText);
+  type.Field("collectibleCounter", &LevelUI::collectibleCounter);
+  type.Field("healthValue", &LevelUI::healthValue);
+  type.Field("collectibleTypes", &LevelUI::collectibleTypes);
+  type.Field("stageBar", &LevelUI::stageBar);
+  type.Field("stageFill", &LevelUI::stageFill);
+  type.Field("swordSlider", &LevelUI::swordSlider);
+  type.Field("stageNumbers", &LevelUI::stageNumbers);
+  type.Field("nextStageIcon", &LevelUI::nextStageIcon);
+  type.Field("endLevelIcon", &LevelUI::endLevelIcon);
+  type.Field("nextStageBtnHand", &LevelUI::nextStageBtnHand);
+  type.Field("endLevelBtnHand", &LevelUI::endLevelBtnHand);
+  type.Field("tutorialHand", &LevelUI::tutorialHand);
+  type.Field("tutorialSign", &LevelUI::tutorialSign);
+}
+
+// --- Beginning
+
+void LevelUI::OnStart() {
+  Start(Uncover());
+  LevelProgression::OnceInitialized(*this, &LevelUI::Init);
+}
+
+// A level that is missing must not leave the loading screen up.
+Routine LevelUI::Uncover() {
+  if (!LevelProgression::Instance()) {
+    FadeManager::FadeOutDelayed(*this, FadeManager::usualTime,
+                                [] { LevelLoader::Instance()->BackToLevelMap(); });
+    co_return;
+  }
+  co_await Until([] {
+    const BackgroundSelector* background = BackgroundSelector::Instance();
+    return LevelProgression::Instance()->IsInitialized && (!background || background->backgroundLoaded);
+  });
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+}
+
+void LevelUI::Init() {
+  SetUpPlate();
+  SetUpStages();
+  LevelProgression::Instance()->stagePassed.Add(this, &LevelUI::StagePassed);
+  tutorialSign->SetActive(IsTeaching());
+  if (IsTeaching()) {
+    PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
+    if (LevelInfo::Level == 1) Invoke(&LevelUI::CheckFPSAndSendEvent, 1);
+  }
+  FollowPlayer();
+  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) {
+    holder->respawnPlayer.Add(this, [this] {
+      showTutorialHandOnSecondStageTimer = 0;
+      FollowPlayer();
+    });
+  }
+  if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+}
+
+void LevelUI::SetUpPlate() {
+  Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
+                                std::to_string(LevelInfo::Level));
+  Localizations::SetSize(*levelText);
+  for (std::size_t i = 0; i < collectibleTypes.size(); ++i)
+    collectibleTypes[i]->SetActive(i == (LevelInfo::IsTowerLevel ? 1 : 0));
+}
+
+void LevelUI::SetUpStages() {
+  if (!LevelInfo::IsTowerLevel) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
+  const bool hasBar = stagesAmount >= 2 && stagesAmount <= 5;
+  stageBar->Object().SetActive(hasBar);
+  if (!hasBar) return;
+  const std::string number = std::to_string(stagesAmount);
+  stageBar->sprite = Sprites::Find("ui/hud/stages-" + number);
+  stageFill->sprite = Sprites::Find("ui/hud/stages-fill-" + number);
+  stageFill->fill = stageMarks[stagesAmount - 2].fill[0];
+  for (int i = 0; i < static_cast<int>(stageNumbers.size()); ++i) {
+    stageNumbers[i]->Object().SetActive(i < stagesAmount);
+    stageNumbers[i]->SetPosition(
+        {stageBarReach * (2.0 * i / (stagesAmount - 1) - 1), stageNumbers[i]->Position().y});
+  }
+}
+
+// A revived player is a new one.
+void LevelUI::FollowPlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  player->shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
+  player->inPosition.Add(this, &LevelUI::Offer);
+  player->hpChanged.Add(this, &LevelUI::ShowHealth);
+  ShowHealth();
+}
+
+void LevelUI::ShowHealth() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  const int now = std::max(0, player->healthPoints);
+  healthValue->SetText("x" + std::to_string(now));
+  if (std::exchange(shownHealth, now) <= now) return;
+  SceneObject& heart = *healthValue->Object().Parent();
+  Tween::KillAll(heart);
+  Tween::Punch(heart, {0.35, 0.35}, 0.4, 6);
+}
+
+void LevelUI::UpdateCollectible(int amount) {
+  collectibleCounter->SetText("x" + std::to_string(amount));
+  PopCounter(1.6);
+}
+
+void LevelUI::PopCounter(double scale) {
+  SceneObject& counter = collectibleCounter->Object();
+  Tween::KillAll(counter);
+  counter.SetLocalScale({scale, scale});
+  Tween::Scale(counter, {1, 1}, 0.4).With(Ease::OutBack);
+}
+
+void LevelUI::FlyToCounter(Vec2 place) {
+  constexpr int sparks = 6;
+  constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;  // pixels
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  const Vec2 from = camera->ToScreen(place);
+  const Vec2 to = collectibleTypes[LevelInfo::IsTowerLevel ? 1 : 0]->Position();
+  for (int i = 0; i < sparks; ++i) {
+    const Vec2 start = from + Random::InsideCircle() * strays;
+    SceneObject* spark =
+        Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
+    if (!spark) return;
+    const Vec2 handle = start + Vec2{Random::Range(-swing, swing), Random::Range(-swing, 0.0)};
+    Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)
+        .With(Ease::InQuad)
+        .After(firstStart + i * pause)
+        .EachStep([spark] { spark->SetActive(true); })
+        .Then([this, spark] {
+          spark->Destroy();
+          PopCounter(1.25);
+        });
+  }
+}
+
+// --- The stage bar
+
+void LevelUI::StagePassed() {
+  if (IsTeaching()) hasShot = false;
+  if (currentStage == 1) tutorialSign->SetActive(false);
+  if (currentStage >= 5) return;
+  const int passed = currentStage++;
+  if (passed >= stagesAmount || stagesAmount > 5) return;
+  const StageMarks& marks = stageMarks[stagesAmount - 2];
+  Tween::Value(this, marks.fill[passed - 1], marks.fill[passed], stageBarTime,
+               [this](double fill) { stageFill->fill = fill; });
+  Tween::Value(this, marks.sword[passed - 1], marks.sword[passed], stageBarTime,
+               [this](double value) { swordSlider->SetValue(value); });
+}
+
+// --- The way on
+
+void LevelUI::ShowNextButton(bool isEndLevel) {
+  SceneObject& button = (isEndLevel ? endLevelBtn : nextStageBtn)->Object();
+  const Ref<SceneObject> icon = isEndLevel ? endLevelIcon : nextStageIcon;
+  if (button.ActiveSelf()) return;
+  icon->SetActive(false);
+  UIEffects::PanelOpenTransition(button, 2, 0, [icon] {
+    if (icon) UIEffects::PanelOpenTransition(*icon, 2);
+  });
+}
+
+void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }
+
+// A button that waits for long gets a hand.
+void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand) {
+  if (!button->Object().ActiveSelf()) {
+    hand->SetActive(false);
+    return;
+  }
+  if (Input::PointerDown()) showNextBtnHandTimer = 0;
+  if (hand->ActiveSelf()) return;
+  showNextBtnHandTimer += Time::Delta();
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const bool isBeginner = progress && progress->CompletedLevels() <= 1;
+  if (showNextBtnHandTimer <= (isBeginner ? beginnersHandDelay : handDelay)) return;
+  showNextBtnHandTimer = 0;
+  hand->SetActive(true);
+}
+
+void LevelUI::OnFrame() {
+  WaitForTap(nextStageBtn, nextStageBtnHand);
+  WaitForTap(endLevelBtn, endLevelBtnHand);
+  OfferHandOnSecondStage();
+  SampleFrameRate();
+}
+
+// --- The first level's lesson
+
+void LevelUI::Offer() {
+  if (std::exchange(isUIShown, true) || !IsTeaching()) return;
+  UIEffects::PanelOpenTransition(*tutorialHand);
+  AnalyticsEventsManager::TutorialStarted();
+}
+
+void LevelUI::ShowHand() {
+  if (IsTeaching() && !hasShot && !tutorialHand->ActiveSelf()) UIEffects::PanelOpenTransition(*tutorialHand);
+}
+
+void LevelUI::HideHand() { tutorialHand->SetActive(false); }
+
+// Once, for whoever doesn't touch the screen at all there.
+void LevelUI::OfferHandOnSecondStage() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const EndGamePanel* panel = EndGamePanel::Instance();
+  if (!IsTeaching() || !level || level->stageIndex != 1 || !panel || panel->wasShown ||
+      showTutorialHandOnSecondStageTimer >= secondStageHandDelay || level->GetAliveEnemies().empty())
+    return;
+  if (Input::PointerDown()) showTutorialHandOnSecondStageTimer = 0;
+  showTutorialHandOnSecondStageTimer += Time::Delta();
+  if (showTutorialHandOnSecondStageTimer >= secondStageHandDelay)
+    UIEffects::PanelOpenTransition(*tutorialHand);
+}
+
+void LevelUI::SampleFrameRate() {
+  if (LevelInfo::Level == 1 && !fpsSent) deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
+}
+
+void LevelUI::CheckFPSAndSendEvent() {
+  using Events = AnalyticsEventsManager;
+  constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
+                              Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
+                              Events::TutorialFPS60};
+  fpsSent = true;
+  events[deltaTime > 0 ? std::min<std::size_t>(static_cast<std::size_t>(0.1 / deltaTime), 6) : 6]();
+}
+
+// --- Giving way
+
+void LevelUI::ShowDisplay(bool on) {
+  display->SetAlpha(on);
+  display->interactable = display->blocksTouches = on;
+}
+
+void LevelUI::OnMenuSwitched(bool shown) {
+  if (EndGamePanel* panel = EndGamePanel::Instance()) shown ? panel->ShowPlayer() : panel->HidePlayer();
+  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (holder && !shown) holder->HideSpeechInstantly();
+}
+
+}  // namespace quill

@@ -1,0 +1,131 @@
+#include "game/play/display/pause_menu_controller.h"
+
+#include "engine/input/input.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PauseMenuController);
+
+namespace {
+
+constexpr double buttonDelay = 0.05;
+constexpr double halfAButton = 200;
+
+}  // namespace
+
+void PauseMenuController::Describe(Type<PauseMenuController>& type) {
+  type.Field("pauseMenu", &PauseMenuController::pauseMenu);
+  type.Field("pauseBtn", &PauseMenuController::pauseBtn);
+  type.Field("musicBtn", &PauseMenuController::musicBtn);
+  type.Field("soundBtn", &PauseMenuController::soundBtn);
+  type.Field("mapBtn", &PauseMenuController::mapBtn);
+  type.Field("restartBtn", &PauseMenuController::restartBtn);
+  type.Field("resumeBtn", &PauseMenuController::resumeBtn);
+}
+
+bool PauseMenuController::IsOverPauseBtn() const {
+  return pauseBtn && pauseBtn->State() != ButtonState::Normal && pauseBtn->State() != ButtonState::Disabled;
+}
+
+void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &PauseMenuController::Init); }
+
+void PauseMenuController::Init() {
+  pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
+  resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
+  mapBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToLevelMap); });
+  restartBtn->clicked.Add(this, [this] { Leave(&LevelLoader::RestartLevel); });
+
+  // There is no way back from the first level yet; the others take the map's room.
+  if (!PlayerProgress::Instance()->TutorialPassed())
+    for (const Ref<Button>& each : {restartBtn, resumeBtn})
+      each->Object().SetLocalPosition(each->Object().LocalPosition() - Vec2{halfAButton, 0});
+
+  SoundManager* sounds = SoundManager::Instance();
+  if (!sounds) return;
+  musicBtn->SetOn(sounds->canPlayMusic);
+  soundBtn->SetOn(sounds->canPlaySoundFX);
+  musicBtn->changed.Add(this, [sounds](bool on) {
+    SoundManager::PlayClick();
+    on ? sounds->PlayMusic() : sounds->StopMusic();
+  });
+  // Its click is heard only when it switches the sounds on.
+  soundBtn->changed.Add(this, [sounds](bool on) {
+    on ? sounds->PlaySoundFX() : sounds->StopSoundFX();
+    SoundManager::PlayClick();
+  });
+}
+
+void PauseMenuController::Pause() {
+  const EndGamePanel* panel = EndGamePanel::Instance();
+  if (isPaused || (panel && panel->wasShown)) return;
+  isPaused = true;
+  SoundManager::PlayClick();
+  if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
+    AdsManager::BannerAdActivator().Activate(*this);
+  AnalyticsEventsManager::PausePressed();
+  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
+  Time::SetScale(0);
+  pause.Raise();
+  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
+  pauseMenu->SetActive(true);
+  Start(ShowButtons());
+}
+
+Routine PauseMenuController::ShowButtons() {
+  const bool hasMap = PlayerProgress::Instance()->TutorialPassed();
+  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) {
+    if (each == mapBtn && !hasMap) continue;
+    UIEffects::PanelOpenTransition(each->Object(), 1, 0, {}, {}, true);
+    co_await RealSeconds(buttonDelay);
+  }
+}
+
+void PauseMenuController::UnPause() {
+  if (!std::exchange(isPaused, false)) return;
+  AdsManager::BannerAdActivator().TryDeactivate(*this);
+  SoundManager::PlayClick();
+  pauseMenu->SetActive(false);
+  Time::SetScale(1);
+  unpause.Raise();
+  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
+}
+
+void PauseMenuController::Leave(void (LevelLoader::*way)()) {
+  SoundManager::PlayClick();
+  if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
+  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
+  Time::SetScale(1);
+  (LevelLoader::Instance()->*way)();
+}
+
+void PauseMenuController::OnDestroy() {
+  Singleton::OnDestroy();
+  AdsManager::BannerAdActivator().TryDeactivate(*this);
+}
+
+// Two fingers are for play, never for menus.
+void PauseMenuController::OnFrame() {
+  const bool plays = Time::Scale() > 0;
+  if (plays == LevelInfo::MultitouchEnabled || (!plays && LevelInfo::StopMultitouchDisabling)) return;
+  LevelInfo::MultitouchEnabled = plays;
+  Input::SetMultitouch(plays);
+}
+
+}  // namespace quill

@@ -1,0 +1,41 @@
+// The pause button and what opens behind it.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+
+namespace quill {
+
+class LevelLoader;
+
+class PauseMenuController final : public Singleton<PauseMenuController> {
+ public:
+  static void Describe(Type<PauseMenuController>& type);
+
+  bool isPaused = false;
+  Event<> pause, unpause;
+
+  bool IsOverPauseBtn() const;  // a finger is busy with the button
+
+  void Pause();
+  void UnPause();
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+ private:
+  void Init();
+  Routine ShowButtons();
+  void Leave(void (LevelLoader::*way)());
+
+  Ref<SceneObject> pauseMenu;
+  Ref<Button> pauseBtn;
+  Ref<Toggle> musicBtn, soundBtn;
+  Ref<Button> mapBtn, restartBtn, resumeBtn;
+};
+
+}  // namespace quill

@@ -1,0 +1,110 @@
+#include "game/play/display/weapon_slot.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/profile/catalogue/game_item.h"
+#include "game/profile/catalogue/game_item_utils.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(WeaponSlot);
+
+namespace {
+
+constexpr int smallestGauge = 2, largestGauge = 7;
+constexpr double gaugeTime = 0.3, shakeTime = 0.42;
+constexpr double selectedScale = 1.1;
+constexpr double longShotsTurn = 32;  // they point up
+
+// How far the gauge for so many shots is filled with 1, 2, … of them left.
+constexpr std::array<std::array<double, 6>, 6> gaugeFills{{
+    {0.752},
+    {0.704, 0.801},
+    {0.657, 0.753, 0.847},
+    {0.623, 0.708, 0.793, 0.878},
+    {0.612, 0.68, 0.752, 0.823, 0.893},
+    {0.596, 0.658, 0.721, 0.786, 0.845, 0.903},
+}};
+
+double FillOf(int ammo, int maxAmmo) {
+  if (ammo <= 0) return 0;
+  if (ammo >= maxAmmo || maxAmmo < smallestGauge || maxAmmo > largestGauge) return 1;
+  return gaugeFills[maxAmmo - smallestGauge][ammo - 1];
+}
+
+}  // namespace
+
+void ShowGauge(Image& holder, Image& fill, int shots) {
+  const std::string size = std::to_string(std::clamp(shots, smallestGauge, largestGauge));
+  holder.sprite = Sprites::Find("ui/hud/shots-" + size);
+  fill.sprite = Sprites::Find("ui/hud/shots-fill-" + size);
+}
+
+void WeaponSlot::Describe(Type<WeaponSlot>& type) {
+  type.Field("projectileImage", &WeaponSlot::projectileImage);
+  type.Field("ammoHolder", &WeaponSlot::ammoHolder);
+  type.Field("ammoFill", &WeaponSlot::ammoFill);
+}
+
+void WeaponSlot::OnCreate() {
+  button = Get<Button>();
+  backgroundImage = Get<Image>();
+  button->clicked.Add(this, [this] { clicked.Raise(); });
+}
+
+void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
+  weapon = &wpn;
+  maxAmmo = equipedAmmo = ammo;
+  projectileImage->sprite = Sprites::Find(wpn.projectileImageRef);
+  const Vec2 drawn = projectileImage->DrawnSize();
+  projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
+  const double size = GameItemUtils::GetProjectileImageSize(wpn);
+  projectileImage->Object().SetLocalScale({size, size});
+  ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
+  ammoFill->fill = FillOf(equipedAmmo, maxAmmo);
+  Select(selected);
+}
+
+void WeaponSlot::SetAmmo(int ammo) {
+  if (ammo == equipedAmmo) return;
+  if (ammo < equipedAmmo) {
+    SceneObject& shot = projectileImage->Object();
+    Tween::KillAll(shot);
+    Tween::Punch(shot, {0.3, 0.3}, 0.35, 6);
+  }
+  equipedAmmo = ammo;
+  Tween::To(
+      this, FillOf(equipedAmmo, maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
+      [this](double fill) { ammoFill->fill = fill; });
+  ShowBackground();
+}
+
+void WeaponSlot::Select(bool on) {
+  isSelected = on;
+  ShowBackground();
+  const double scale = on ? selectedScale : 1;
+  Tween::Scale(Object(), {scale, scale}, 0.15).With(Ease::OutBack);
+}
+
+void WeaponSlot::ShowBackground() {
+  backgroundImage->sprite = Sprites::Find(equipedAmmo == 0 ? "ui/hud/slot-spent"
+                                          : isSelected     ? "ui/hud/slot-on"
+                                                           : "ui/hud/slot");
+}
+
+// It has nothing left to shoot with.
+void WeaponSlot::ShakeWeapon() {
+  if (std::exchange(isPlaying, true)) return;
+  SoundManager::PlayOnce(AudioType::Out_Of_Ammo);
+  SceneObject& shaken = button->Object();
+  Tween::ShakePosition(shaken, 0.4, {.strength = {15, 15}});
+  Tween::ShakeAngle(shaken, 0.2, {.strength = {15, 15}});
+  Tween::Scale(shaken, {0.8, 0.8}, 0.1).BackAndForth(2);
+  Invoke(&WeaponSlot::ResetAnimation, shakeTime);
+}
+
+}  // namespace quill

@@ -1,0 +1,110 @@
+#include "game/play/display/weapons_ui.h"
+
+#include <array>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/display/weapon_slot.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/reports/analytics_events_manager.h"
+
+namespace quill {
+
+COMPONENT(WeaponsUI);
+
+namespace {
+
+constexpr double changeTime = 0.9;  // until the new weapon is on his shoulder
+
+}  // namespace
+
+void WeaponsUI::Describe(Type<WeaponsUI>& type) {
+  type.Field("slots", &WeaponsUI::slots);
+  type.Field("tutorialHands", &WeaponsUI::tutorialHands);
+}
+
+void WeaponsUI::OnStart() { LevelProgression::OnceInitialized(*this, &WeaponsUI::Init); }
+
+void WeaponsUI::Init() {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  int armed = 0;
+  for (int i = 0; i < static_cast<int>(slots.size()); ++i) {
+    slots[i]->clicked.Add(this, [this, i] { SelectWeapon(i); });
+    Weapon* weapon = progress.EquippedWeapon(i + 1);
+    slots[i]->Object().SetActive(weapon);
+    if (!weapon) continue;
+    slots[i]->Setup(*weapon, AmmoOf(i), armed == 0);
+    if (++armed != 2 || PlayerProgress::HintSwitchWeapons) continue;
+    PlayerProgress::HintSwitchWeapons = true;
+    tutorialHands[i]->SetActive(true);
+  }
+  progress.weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
+  FollowPlayer();
+  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
+    holder->respawnPlayer.Add(this, &WeaponsUI::FollowPlayer);
+}
+
+void WeaponsUI::FollowPlayer() {
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
+}
+
+int WeaponsUI::AmmoOf(int index) const {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  return player ? player->loadout->Ammo[index] : 0;
+}
+
+void WeaponsUI::OnFrame() {
+  const bool on = areOn && !isPlayerMoving && !playerVictory && Time::Now() >= resting;
+  for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
+}
+
+void WeaponsUI::SelectWeapon(int index) {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  WeaponSlot& chosen = *slots[index];
+  if (!player || player->isDead) return;
+  if (chosen.EquipedAmmo() == 0) return chosen.ShakeWeapon();
+  if (chosen.IsSelected()) return;
+  for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
+  for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);
+  resting = Time::Now() + changeTime;
+  player->loadout->ChangeWeapon(chosen.weapon);
+}
+
+void WeaponsUI::ReduceAmmo(Weapon* weapon) {
+  using Events = AnalyticsEventsManager;
+  constexpr std::array lessons{Events::TutorialShootFirstTime, Events::TutorialShootSecondTime,
+                               Events::TutorialShootThirdTime};
+  if (LevelInfo::Level == 1 && shotsFiredInTutorial < static_cast<int>(lessons.size()))
+    lessons[shotsFiredInTutorial++]();
+  if (!weapon) return;
+  if (!LevelInfo::WeaponData().FreeProjectiles) {
+    int& owned = PlayerProgress::Instance()->weapons[weapon];
+    owned = std::max(0, owned - 1);
+    Storage::SetInt(weapon->name, owned);
+  }
+  for (int i = 0; i < static_cast<int>(slots.size()); ++i)
+    if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i));
+}
+
+void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
+  if (!weapon || index < 1 || index > static_cast<int>(slots.size())) return;
+  WeaponSlot& slot = *slots[index - 1];
+  const bool isReplaced = slot.IsSelected();
+  slot.Object().SetActive(true);
+  std::vector<Weapon*> weapons;
+  for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->loadout->ApplyNewWeapon(weapons, isReplaced, weapon);
+  slot.Setup(*weapon, AmmoOf(index - 1), isReplaced);
+}
+
+void WeaponsUI::ShakeWeapon(const Weapon& weapon) {
+  for (const Ref<WeaponSlot>& slot : slots)
+    if (slot->weapon == &weapon) slot->ShakeWeapon();
+}
+
+}  // namespace quill

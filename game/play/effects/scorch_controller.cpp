@@ -1,0 +1,53 @@
+#include "game/play/effects/scorch_controller.h"
+
+namespace quill {
+
+COMPONENT(ScorchController);
+
+namespace {
+
+constexpr Vec2 parking{-100, -100};
+constexpr double flyingSpeed = 5;
+constexpr double particlesPerUnit = 3;
+constexpr int framesBeforeTrail = 2;  // or the jump from the parking place would leave one
+
+}  // namespace
+
+void ScorchController::Describe(Type<ScorchController>&) {}
+
+void ScorchController::OnCreate() {
+  particle = Get<ParticleSystem>();
+  PutOut();
+}
+
+void ScorchController::Follow(Body* body, SceneObject* object) {
+  fragmentRb = body;
+  fragmentTransform = body ? nullptr : object;
+  isExtinguished = false;
+  SetEnabled(true);
+}
+
+void ScorchController::PutOut() {
+  fragmentRb = nullptr;
+  fragmentTransform = nullptr;
+  if (particle) particle->rateOverDistance = 0;
+  waitFrames = 0;
+  isActivated = false;
+  isExtinguished = true;
+  Object().SetPosition(parking);
+  SetEnabled(false);
+}
+
+void ScorchController::OnFrame() {
+  SceneObject* followed = fragmentRb ? &fragmentRb->Object() : fragmentTransform.Get();
+  if (!followed || !followed->ActiveSelf()) return PutOut();
+  if (!isActivated) isActivated = !fragmentRb || fragmentRb->Speed() > flyingSpeed;
+  if (!isActivated) return;
+  Object().SetPosition(followed->Position());
+  if (waitFrames < framesBeforeTrail)
+    ++waitFrames;
+  else if (particle)
+    particle->rateOverDistance = particlesPerUnit;
+}
+
+}  // namespace quill

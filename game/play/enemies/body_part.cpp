@@ -1,0 +1,36 @@
+#include "game/play/enemies/body_part.h"
+
+#include "game/base/layer.h"
+#include "game/play/enemies/enemy_controller.h"
+
+namespace quill {
+
+COMPONENT(BodyPart);
+COMPONENT(HeadBodyPart);
+
+void BodyPart::OnCreate() { parent = GetInParents<EnemyController>(); }
+
+void BodyPart::OnContact(const Contact& contact) {
+  if (!parent || !contact.other || contact.other->tag == "BatteringRam" || contact.other->tag == "Rocket")
+    return;
+  parent->OnChildCollision(contact);
+}
+
+void BodyPart::OnTrigger(const Trigger& trigger) {
+  if (parent && trigger.other) parent->OnChildTrigger(trigger);
+}
+
+void BodyPart::OnParticleHit(SceneObject& particles) {
+  if (parent) parent->OnChildParticleHit(particles);
+}
+
+void HeadBodyPart::OnContact(const Contact& contact) {
+  BodyPart::OnContact(contact);
+  if (!parent || parent->isDead || !contact.other || contact.other->tag != "Ground") return;
+  const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
+  if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
+  const Vec2 center = parent->CenterOfBody ? parent->CenterOfBody->Position() : Object().Position();
+  parent->Die(center, center, false, {});
+}
+
+}  // namespace quill

@@ -1,0 +1,105 @@
+#include "game/play/enemies/enemy_dynamic_holder.h"
+
+#include <cmath>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/roles.h"
+#include "game/play/player/balance.h"
+
+namespace quill {
+
+COMPONENT(EnemyDynamicHolder);
+
+namespace {
+
+constexpr double restSpeed = 0.1;
+constexpr double deathDelay = 0.1;
+
+bool IsFooting(const Contact& contact) {
+  return contact.other && (contact.other->tag == "Wood" || contact.other->tag == "Stone");
+}
+
+}  // namespace
+
+void EnemyDynamicHolder::Describe(Type<EnemyDynamicHolder>& type) {
+  type.Field("isEnclosed", &EnemyDynamicHolder::isEnclosed);
+}
+
+void EnemyDynamicHolder::OnStart() {
+  rb = Get<Body>();
+  enemy = GetInChildren<EnemyController>();
+  platformEnemy = GetInChildren<IPlatformEnemy>();
+}
+
+void EnemyDynamicHolder::OnFrame() {
+  if (!rb || !enemy || !platformEnemy || enemy->isDead) return;
+  if (!hasDied) {
+    const double tilt = Object().Angle();
+    if (Balance::IsUpset(*rb) && !lostFooting)
+      LoseBalance();
+    else if (tilt > 2 * Balance::usual.minLevel && tilt < Balance::usual.maxLevel - Balance::usual.minLevel &&
+             !isJumping)
+      Die(true);
+  }
+  if (lostFooting) WatchFall();
+  if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
+}
+
+void EnemyDynamicHolder::LoseBalance() {
+  isJumping = canJump && !isEnclosed && Random::Value() < 0.5;
+  if (isJumping)
+    platformEnemy->Jump();
+  else
+    platformEnemy->LooseFooting();
+  lostFooting = true;
+}
+
+void EnemyDynamicHolder::WatchFall() {
+  const double speed = std::abs(rb->Velocity().y);
+  if (speed >= 2 * Balance::usual.velocity && !isFalling) {
+    platformEnemy->FreeFall();
+    isFalling = true;
+  }
+  const bool isLanding = isFalling && !isJumping;  // once he slows down
+  const bool isAtRest = !isFalling && !isJumping && speed < restSpeed;
+  const bool hasLeapt = isJumping && jumpCountdown < 0;
+  if (speed >= maxYVelocity) {
+    maxYVelocity = speed;
+  } else if (isLanding || isAtRest || hasLeapt) {
+    Die(true);
+    lostFooting = isFalling = false;
+  }
+}
+
+void EnemyDynamicHolder::OnContact(const Contact&) {
+  if (!isJumping || isRotationFrozen || !rb) return;
+  rb->FreezeRotation(true);
+  isRotationFrozen = true;
+}
+
+void EnemyDynamicHolder::OnContactStay(const Contact& contact) {
+  if (IsFooting(contact)) canJump = true;
+}
+
+void EnemyDynamicHolder::OnContactExit(const Contact& contact) {
+  if (IsFooting(contact)) canJump = false;
+}
+
+void EnemyDynamicHolder::Die(bool diedInAir) {
+  if (hasDied) return;
+  hasDied = true;
+  Invoke(diedInAir ? &EnemyDynamicHolder::KillInAir : &EnemyDynamicHolder::KillEnemy, deathDelay);
+}
+
+void EnemyDynamicHolder::KillEnemy() {
+  if (enemy) enemy->Die({}, {}, false, {});
+}
+void EnemyDynamicHolder::KillInAir() {
+  if (enemy) enemy->Die({}, {}, true, {});
+}
+
+}  // namespace quill

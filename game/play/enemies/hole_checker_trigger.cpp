@@ -1,0 +1,104 @@
+#include "game/play/enemies/hole_checker_trigger.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+#include "game/base/coroutines_manager.h"
+#include "game/play/devices/traps/explosive_barrel.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/roles.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(HoleCheckerTrigger);
+COMPONENT(HoleCheckerGiant);
+
+namespace {
+
+constexpr double minLevelLimit = 10, maxLevelLimit = 350;  // degrees between which the ground is no way on
+constexpr double lastSteps = 0.3;                          // seconds to the edge of a hole
+constexpr double topSpeed = 9;
+constexpr double closeEnough = 0.005;
+
+void Throw(EnemyController* enemy) {
+  auto* thrower = enemy && !enemy->isDead ? enemy->Get<IGroundEnemy>() : nullptr;
+  if (thrower) thrower->ThrowWeapon();
+}
+
+Routine ThrowWithDelay(Ref<EnemyController> enemy, double delay) {
+  co_await Seconds(delay);
+  Throw(enemy.Get());
+}
+
+}  // namespace
+
+void HoleCheckerTrigger::Describe(Type<HoleCheckerTrigger>& type) {
+  type.Field("startWithSpears", &HoleCheckerTrigger::startWithSpears);
+  type.Field("verticalAllowance", &HoleCheckerTrigger::verticalAllowance);
+  type.Field("horizontalAllowance", &HoleCheckerTrigger::horizontalAllowance);
+}
+
+void HoleCheckerTrigger::OnStart() {
+  enemy = GetInParents<EnemyController>();
+  rb = Get<Body>();
+  initialY = Object().Position().y;
+  if (!enemy) return;
+  // Some are more careful than others, so that they don't all stop at one place.
+  ahead = (Object().Position().x - enemy->Object().Position().x) * Random::Range(1.0, 1.4);
+  const LevelProgression* level = LevelProgression::Instance();
+  if (!level) return;
+  for (const Ref<ExplosiveBarrel>& barrel : level->GetCurrentStageBarrels())
+    if (auto* other = barrel ? barrel->Get<Collider>() : nullptr) Get<Collider>()->Ignore(*other);
+}
+
+// It keeps its distance, but never pushes hard.
+void HoleCheckerTrigger::OnPhysicsStep() {
+  if (!enemy || !rb) return;
+  const double way = enemy->Object().Position().x + ahead - Object().Position().x;
+  if (std::abs(way) < closeEnough) return;
+  rb->SetVelocity({std::clamp(way / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
+}
+
+void HoleCheckerTrigger::OnFrame() {
+  if (!enemy) return;
+  if (IsHeldBack() || startWithSpears)
+    ThrowWeapon();
+  else if (IsHole())
+    StopAtHole();
+  else
+    return;
+  Object().Destroy();
+}
+
+bool HoleCheckerTrigger::IsHeldBack() const {
+  const double way = Object().Position().x - enemy->Object().Position().x;
+  return way * std::copysign(1, ahead) < horizontalAllowance;
+}
+
+bool HoleCheckerTrigger::IsHole() const {
+  const double tilt = Object().Angle();
+  return (tilt > minLevelLimit && tilt < maxLevelLimit) ||
+         std::abs(Object().Position().y - initialY) > verticalAllowance;
+}
+
+bool HoleCheckerGiant::IsHole() const {
+  return std::abs(Object().Position().y - initialY) > verticalAllowance;
+}
+
+void HoleCheckerTrigger::ThrowWeapon() { Throw(enemy.Get()); }
+
+void HoleCheckerTrigger::StopAtHole() {
+  if (CoroutinesManager* host = CoroutinesManager::Instance()) host->Start(ThrowWithDelay(enemy, lastSteps));
+}
+
+void HoleCheckerTrigger::OnContact(const Contact& contact) {
+  if (contact.other && contact.other->tag == "Player1") Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,46 @@
+#include "game/play/enemies/launch_force.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/physics.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double clearMiss = 0.5;  // beyond the error of a hit
+
+}  // namespace
+
+void LaunchForce::Describe(Type<LaunchForce>& type) {
+  type.Field("maxShootingForce", &LaunchForce::maxShootingForce);
+  type.Field("projectileGravScale", &LaunchForce::projectileGravScale);
+  type.Field("hitProbabilities", &LaunchForce::hitProbabilities);
+  type.Field("accuracyError", &LaunchForce::accuracyError);
+  type.Field("missVariantionPositive", &LaunchForce::missVariantionPositive);
+  type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
+}
+
+double LaunchForce::CalculateForce(Vec2 way, Vec2 direction) {
+  const Vec2 line = direction.Normalized();
+  const double gravity = Physics::gravity.Length() * projectileGravScale;
+  const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
+  const double exact = std::abs(way.x / line.x) * std::sqrt(gravity / 2 / drop);
+  // Where the line never rises above the target, there is no such speed.
+  const double force = exact <= maxShootingForce ? exact : maxShootingForce;
+  if (DoHitTarget()) return force + Random::Range(-accuracyError, accuracyError);
+  return force + (Random::Range(0, 2) == 0
+                      ? Random::Range(accuracyError + clearMiss, missVariantionPositive)
+                      : Random::Range(missVariantionNegative, -accuracyError - clearMiss));
+}
+
+bool LaunchForce::DoHitTarget() {
+  if (hitProbabilities.empty()) return true;
+  const std::size_t entry = std::min<std::size_t>(shotCount++, hitProbabilities.size()) - 1;
+  return Random::Value() * 100 < hitProbabilities[entry];
+}
+
+}  // namespace quill

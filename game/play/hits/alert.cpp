@@ -1,0 +1,14 @@
+#include "game/play/hits/alert.h"
+
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/view/camera_controller.h"
+
+namespace quill {
+
+void AlertEnemies() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const CameraController* camera = CameraController::Instance();
+  if (player && !player->isDead && camera && !camera->IsCameraMoving()) player->attackedCastleEvent.Raise();
+}
+
+}  // namespace quill

@@ -1,0 +1,77 @@
+#include "game/play/hits/blast_controller.h"
+
+#include <algorithm>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+#include "game/base/addressable_utils.h"
+
+namespace quill {
+
+COMPONENT(BlastController);
+
+namespace {
+
+constexpr int mostColliders = 256;
+constexpr double invertAt = 0.96;  // of the lifetime
+constexpr double edgeForce = 0.3;  // of that in the middle: what stands far off topples, and does not fly
+
+}  // namespace
+
+void BlastController::Describe(Type<BlastController>& type) {
+  type.Field("doInvert", &BlastController::doInvert);
+}
+
+BlastController* BlastController::Spawn(Vec2 position, double radius, double magnitude, double lifetime,
+                                        double variation) {
+  SceneObject* made = AddressableUtils::Create(Pool::BlastForce, {.position = position});
+  BlastController* blast = made ? made->Get<BlastController>() : nullptr;
+  if (!blast) return nullptr;
+  blast->Setup(radius, magnitude, lifetime, variation);
+  made->SetActive(true);
+  return blast;
+}
+
+void BlastController::Setup(double newRadius, double newMagnitude, double newLifetime, double newVariation) {
+  radius = newRadius;
+  magnitude = newMagnitude;
+  variation = newVariation;
+  counter = lifetime = newLifetime;
+  if (auto* area = Get<CircleCollider>()) area->SetRadius(radius);
+}
+
+// Counted in physics steps, so that the push is the same at every frame rate.
+void BlastController::OnPhysicsStep() {
+  if (counter < Time::physicsStep / 2) {
+    Object().Destroy();
+    SetEnabled(false);
+    return;
+  }
+  Push();
+  counter -= Time::physicsStep;
+  if (doInvert && counter < invertAt * lifetime) {
+    magnitude *= -2;
+    doInvert = false;
+  }
+}
+
+void BlastController::Push() const {
+  const Vec2 center = Object().Position();
+  Collider* buffer[mostColliders];
+  std::vector<Body*> pushed;
+  for (const Collider* each : Physics::InCircle(
+           center, radius, buffer, {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
+    Body* body = each->AttachedBody();
+    if (!body || body->Kind() != BodyType::Dynamic || std::ranges::find(pushed, body) != pushed.end())
+      continue;
+    pushed.push_back(body);
+    const Vec2 way = body->WorldMassCenter() - center;
+    const double share = Lerp(1, edgeForce, std::min(way.Length() / radius, 1.0));
+    body->AddForce(way.Normalized() * (share * (magnitude + variation * Random::Value())));
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,107 @@
+#include "game/play/hits/explosion.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "engine/terrain/terrain.h"
+#include "game/base/addressable_utils.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/alert.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+Pool TemplateOf(DestructionType type) {
+  switch (type) {
+    case DestructionType::Damage_100_Percent:
+      return Pool::CompleteDestructionRadius;
+    case DestructionType::ConeShaped:
+      return Pool::ConeDestructionRadius;
+    default:
+      return Pool::DestructionRadius;
+  }
+}
+
+void ThrowUpDirt(Vec2 center) {
+  constexpr double depth = 1;  // that a blast may hang above its ground
+  constexpr int clods = 16;
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  const Collider* ground =
+      Physics::FirstInCircle(center, depth, {.layers = Layer::allGround, .triggers = false});
+  if (!emitter || !ground || !ground->Object().Get<DestructibleSprite>()) return;
+  if (ground->Object().Layer() == Layer::Concrete)
+    emitter->ConcreteDig(center, clods);
+  else
+    emitter->GroundDig(center, clods);
+}
+
+}  // namespace
+
+void Explosion::Describe(Type<Explosion>& type) {
+#define FIELD(name) type.Field(#name, &Explosion::name)
+  FIELD(playerDamage);
+  FIELD(destructionType);
+  FIELD(destructionRadius);
+  FIELD(scorchType);
+  FIELD(groundStamp);
+  FIELD(groundHoleSize);
+  FIELD(penetrateConcrete);
+  FIELD(concreteModifier);
+  FIELD(killerRadius);
+  FIELD(blastRadius);
+  FIELD(blastForce);
+  FIELD(blastLifetime);
+  FIELD(explosionObj);
+  FIELD(animationSize);
+  FIELD(audioType);
+#undef FIELD
+}
+
+void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int bossDamage) const {
+  BlastController::Spawn(center, blastRadius, blastForce, blastLifetime);
+  ShowVisualEffect(center);
+  if (SceneObject* made = AddressableUtils::Create(TemplateOf(destructionType), {.position = contact})) {
+    made->Get<DestructionRadius>()->Setup(destructionRadius, scorchType, destructionType);
+    made->SetActive(true);
+  }
+  if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {
+    made->Get<KillerRadius>()->Setup(killerRadius, killerType, playerDamage, bossDamage);
+    made->SetActive(true);
+  }
+  DamageGround(contact);
+  SoundManager::PlayOnceAt(center, audioType);
+  AlertEnemies();
+}
+
+void Explosion::ShowVisualEffect(Vec2 center) const {
+  SceneObject* effect = AddressableUtils::Create(explosionObj, {.position = center});
+  if (!effect) return;
+  effect->SetLocalScale({animationSize, animationSize});
+  effect->SetActive(true);
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+}
+
+void Explosion::DamageGround(Vec2 center) const {
+  ThrowUpDirt(center);
+  const auto cut = [&](double size, int layer) {
+    Terrain::Stamp(groundStamp, center, {size, size}, Random::Range(0.0, 90.0), StampMode::Cut,
+                   Layers::Mask(layer));
+  };
+  cut(penetrateConcrete ? groundHoleSize : groundHoleSize * concreteModifier, Layer::Concrete);
+  cut(groundHoleSize, Layer::Ground);
+}
+
+void Explosion::Boost(double percent) {
+  const double share = percent / 100;
+  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize})
+    *each += *each * share;
+  groundHoleSize += static_cast<int>(groundHoleSize * share);
+}
+
+}  // namespace quill

@@ -1,0 +1,54 @@
+// What goes off, and how hard: the values and the deeds that rockets, grenades and barrels have in common.
+//
+// A component that explodes has this as a second base, lists its fields with type.Inherit<Explosion>() and
+// calls Burst. All of it happens within the call: push, picture, broken structures, harm, craters, sound.
+#pragma once
+
+#include "engine/object/ref.h"
+#include "engine/object/type.h"
+#include "engine/terrain/stamp_shape.h"
+#include "game/base/audio_type.h"
+#include "game/base/pool.h"
+#include "game/play/effects/scorch_type.h"
+#include "game/play/hits/destruction_radius.h"
+#include "game/play/hits/killer_radius.h"
+
+namespace quill {
+
+struct Explosion {
+  static void Describe(Type<Explosion>& type);
+
+  int playerDamage = 60;
+
+  DestructionType destructionType = DestructionType::Regular;
+  double destructionRadius = 2.3;
+  ScorchType scorchType = ScorchType::Fire;  // on broken pieces
+
+  StampShape groundStamp;
+  int groundHoleSize = 13;
+  bool penetrateConcrete = false;  // else the hole in concrete is smaller
+  double concreteModifier = 0.55;
+
+  double killerRadius = 3.8;
+  double blastRadius = 7;
+  int blastForce = 600;
+  double blastLifetime = 0.14;  // seconds
+
+  Pool explosionObj = Pool::RegularExplosion;
+  double animationSize = 0.7;
+  AudioType audioType = AudioType::Rocket_Explosion;
+
+  // `contact` is where the thing that was hit begins: structures and ground break from there.
+  void Burst(Vec2 center, Vec2 contact, KillerType killerType, int bossDamage) const;
+  void Burst(Vec2 center, KillerType killerType, int bossDamage = 1) const {
+    Burst(center, center, killerType, bossDamage);
+  }
+
+  // Without harm to anybody.
+  void ShowVisualEffect(Vec2 center) const;
+  void DamageGround(Vec2 center) const;
+
+  void Boost(double percent);
+};
+
+}  // namespace quill

@@ -1,0 +1,212 @@
+#include "game/play/player/player_aim.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(PlayerAim);
+
+namespace {
+
+constexpr double paused = 0.1;       // of game time; below, nobody aims
+constexpr double recoilPace = 3;     // recoils a second
+constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
+constexpr double monkeyForce = 10;   // the monkey pulls with him
+
+}  // namespace
+
+void PlayerAim::OnCreate() {
+  player = Get<PlayerController>();
+  loadout = Get<PlayerLoadout>();
+  anim = GetInChildren<Animator>();
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  petForceMultiplier = pet && pet->petType == PetType::Monkey ? monkeyForce : 0;
+}
+
+void PlayerAim::Init() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const LevelProgression* level = LevelProgression::Instance();
+  showTutorial =
+      !player->isRespawned && progress && !progress->TutorialPassed() && level && level->stageIndex == 0;
+  isTrajectoryDisabled = Storage::GetBool("IsAimOff");
+}
+
+TrajectoryDisplay* PlayerAim::Display() const {
+  const PlayerDynamicHolder* holder = player->Holder();
+  return holder ? holder->trajectory.Get() : nullptr;
+}
+
+void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast) {
+  maxPull = max;
+  minPull = min;
+  pullSpeed = speed;
+  if (TrajectoryDisplay* display = Display()) display->SetUp(pointsAmount, displayLast);
+}
+
+// --- Every frame
+
+void PlayerAim::OnFrame() {
+  if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
+    loadout->HasAmmo() ? Press() : ShakeWeapon();
+  if (hasClicked && player->canShoot && ShootingManager::CanShoot() && Time::Scale() > paused) Aim();
+  if (startRecoil) PlayRecoil();
+}
+
+// Only now does the muzzle stand where this frame shows it.
+void PlayerAim::OnLateFrame() {
+  if (shootingStarted) ShowPath();
+}
+
+void PlayerAim::Aim() {
+  if (Input::PointerHeld())
+    Pull();
+  else if (Input::PointerUp())
+    Release();
+  else
+    ResetShooting();  // the finger was taken from us
+}
+
+// Also while he is not ready yet: once he is, he aims where the finger has got to.
+void PlayerAim::Press() {
+  if (Time::Scale() <= paused) return;
+  pressPixel = Input::PointerPosition();
+  hasClicked = true;
+  restingAim = anim->GetFloat("Aim");
+}
+
+void PlayerAim::Pull() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  pressPoint = camera->ToWorld(pressPixel);
+  pullPoint = camera->ToWorld(Input::PointerPosition());
+  anim->SetBool("canShoot", true);
+  const double force = CalculateForce();
+  if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint, force > minPull);
+  // He turns with the pull from its first moment on, and points exactly once it would fire.
+  anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
+  anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
+
+  const bool isFarEnough = force > minPull;
+  if (isFarEnough == shootingStarted) return;
+  shootingStarted = isFarEnough;
+  if (!isFarEnough) HidePath();
+  if (LevelUI* ui = LevelUI::Instance()) isFarEnough ? ui->HideHand() : ui->ShowHand();
+}
+
+void PlayerAim::Release() {
+  const bool fires = shootingStarted && !loadout->IsChanging() && loadout->HasAmmo();
+  if (fires) FireProjectile();
+  ResetShooting();
+  if (LevelUI* ui = LevelUI::Instance(); ui && !fires) ui->ShowHand();
+}
+
+void PlayerAim::ResetShooting() {
+  hasClicked = shootingStarted = false;
+  anim->SetFloat("Pull", 0);
+  HidePath();
+  if (TrajectoryDisplay* display = Display()) display->HidePullLine();
+}
+
+void PlayerAim::LowerWeapon() {
+  startRecoil = false;
+  shootAnim = 0;
+  anim->SetFloat("Shoot", 0);
+  anim->SetBool("canShoot", false);
+}
+
+// --- From the pull to the shot
+
+double PlayerAim::AimValue() const {
+  const Vec2 aim = GetDirection();
+  return std::clamp((90 - (aim == Vec2() ? 0 : aim.Angle())) / 180, 0.0, lowestAim);
+}
+
+// He never shoots backwards: a finger ahead of where it came down aims straight up or down.
+Vec2 PlayerAim::GetDirection() const {
+  const Vec2 pull = pressPoint - pullPoint;
+  return {std::max(pull.x, 0.0), pull.y};
+}
+
+double PlayerAim::CalculateForce() const {
+  const double pull = std::min(GetDirection().Length() * pullSpeed, maxPull);
+  const Weapon* weapon = loadout->activeWeapon;
+  return weapon ? weapon->forceMultiplyer * pull : 0;
+}
+
+double PlayerAim::ShotForce(const Weapon& weapon) const {
+  const double pull =
+      ShootingManager::IsProjectileKinematic(&weapon) ? maxPull * weapon.forceMultiplyer : CalculateForce();
+  return pull + petForceMultiplier;
+}
+
+ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
+  const Weapon& record = *weapon.Weapon;
+  return {weapon.TrajectoryAnchor()->Position(),
+          GetDirection().Normalized() * (ShotForce(record) + record.force), record.gravityScale,
+          record.projectileRadius};
+}
+
+void PlayerAim::ShowPath() {
+  const PlayerWeapon* weapon = loadout->HeldWeapon();
+  TrajectoryDisplay* display = Display();
+  const bool isInLevel = ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index;
+  if (!weapon || !display || !isInLevel || (isTrajectoryDisabled && !showTutorial)) return;
+  const bool isFullPull = CalculateForce() > 0.98 * maxPull;
+  display->ShowPath(GetPath(*weapon), showTutorial && isFullPull);
+}
+
+void PlayerAim::HidePath() {
+  if (TrajectoryDisplay* display = Display()) display->HidePath();
+}
+
+void PlayerAim::FireProjectile() {
+  PlayerWeapon* weapon = loadout->HeldWeapon();
+  if (!weapon) return;
+  loadout->SpendShot();
+  startRecoil = true;
+  shootAnim = 0;
+  const ShotPath path = GetPath(*weapon);
+  SceneObject* shot = weapon->ShootProjectile(GetDirection(), ShotForce(*weapon->Weapon),
+                                              ShootingManager::HighestPoint(path), player->shotFired);
+  if (TrajectoryDisplay* display = Display(); display && shot) display->KeepLastPath(path, *shot);
+}
+
+void PlayerAim::PlayRecoil() {
+  shootAnim += Time::Delta() * recoilPace;
+  if (shootAnim > 1) {
+    startRecoil = false;
+    shootAnim = 0;
+  }
+  anim->SetFloat("Shoot", shootAnim);
+}
+
+void PlayerAim::ShakeWeapon() {
+  ResetShooting();
+  const PlayerWeapon* weapon = loadout->HeldWeapon();
+  const EndGamePanel* panel = EndGamePanel::Instance();
+  if (player->isDead || !weapon || (panel && panel->wasShown) || loadout->IsChanging() ||
+      !ShootingManager::CanShoot())
+    return;
+  if (WeaponsUI* bar = WeaponsUI::Instance()) bar->ShakeWeapon(*weapon->Weapon);
+  if (PlayerDynamicHolder* holder = player->Holder()) holder->ShowNoAmmoSpeech(*weapon->Weapon);
+}
+
+}  // namespace quill

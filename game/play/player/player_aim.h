@@ -1,0 +1,67 @@
+// How the postman aims and shoots: a pull away from where the finger came down sets direction and force of
+// the shot; the dotted path shows where it will go.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "game/play/player/trajectory_display.h"
+
+namespace quill {
+
+class Animator;
+class PlayerController;
+class PlayerLoadout;
+class PlayerWeapon;
+struct Weapon;
+
+class PlayerAim final : public Component {
+ public:
+  void Init();  // once the level stands
+  void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
+  void ResetShooting();  // forgets the shot being aimed
+  void LowerWeapon();    // also in the middle of its recoil
+  bool IsAiming() const { return shootingStarted; }
+
+  bool showTutorial = false;  // the path tells when it will hit the lesson's target
+
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+
+ private:
+  // --- The finger
+  void Aim();
+  void Press();
+  void Pull();
+  void Release();
+
+  // --- From the pull to the shot
+  double AimValue() const;
+  Vec2 GetDirection() const;
+  double CalculateForce() const;                 // of the pull
+  double ShotForce(const Weapon& weapon) const;  // of the shot that it would fire
+  ShotPath GetPath(const PlayerWeapon& weapon) const;
+  void ShowPath();
+  void HidePath();
+  void FireProjectile();
+  void PlayRecoil();
+  void ShakeWeapon();
+  TrajectoryDisplay* Display() const;
+
+  Ref<PlayerController> player;
+  Ref<PlayerLoadout> loadout;
+  Ref<Animator> anim;
+
+  Vec2 pressPixel;             // on the screen: the view may move and widen meanwhile
+  Vec2 pressPoint, pullPoint;  // the same and the finger's place now, in the world
+  double minPull = 20, maxPull = 39.9, pullSpeed = 6.5838;
+  double petForceMultiplier = 0;
+  double restingAim = 0.5;  // where he pointed when the finger came down
+  double shootAnim = 0;     // recoil, 0 to 1
+  bool startRecoil = false;
+  bool hasClicked = false;            // a press was taken for aiming
+  bool shootingStarted = false;       // and pulled far enough
+  bool isTrajectoryDisabled = false;  // by the player
+};
+
+}  // namespace quill

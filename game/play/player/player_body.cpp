@@ -1,0 +1,101 @@
+#include "game/play/player/player_body.h"
+
+#include <algorithm>
+
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "game/base/addressable_utils.h"
+#include "game/play/player/player_controller.h"
+
+namespace quill {
+
+COMPONENT(PlayerBody);
+COMPONENT(PlayerBodyPart);
+
+namespace {
+
+constexpr double mostKnock = 50;  // beyond, neither speed nor mass hurts more
+constexpr double deathPush = 10;  // for each unit from where the blow came
+constexpr double fallPush = 5;    // what his fall's speed is worth to head and chest
+constexpr double soulDelay = 1.2;
+
+}  // namespace
+
+void PlayerBody::Describe(Type<PlayerBody>& type) {
+  type.Field("speedThresholdForDamage", &PlayerBody::speedThresholdForDamage);
+  type.Field("damageMultiplier", &PlayerBody::damageMultiplier);
+  type.Field("bloodSpawnPosition", &PlayerBody::bloodSpawnPosition);
+}
+
+void PlayerBody::OnCreate() {
+  for (Collider* each : Object().GetAllInChildren<Collider>(true)) {
+    allBodyParts.push_back(each);
+    if (each->Object().Get<Body>()) each->Object().Add<PlayerBodyPart>();
+  }
+}
+
+void PlayerBody::ReceiveKnock(const Contact& contact) {
+  PlayerController& player = *Get<PlayerController>();
+  const bool isLoose = contact.other && !contact.other->Parent() && contact.other->name != "Parent";
+  if (isLoose || contact.speed <= speedThresholdForDamage || player.isDead) return;
+  const double mass = contact.otherBody ? contact.otherBody->Mass() : mostKnock;
+  const auto damage =
+      static_cast<int>(damageMultiplier * std::min(contact.speed, mostKnock) * std::min(mass, mostKnock));
+  if (damage > 0)
+    player.ReceiveDamage(damage, contact.points.empty() ? Object().Position() : contact.points[0]);
+}
+
+void PlayerBody::ShowHit(Vec2 from) const {
+  constexpr Vec2 heart{0, 1};
+  constexpr double skin = 1.1;
+  if (!bloodSpawnPosition) return;
+  const Vec2 middle = bloodSpawnPosition->Position() + heart;
+  const Vec2 side = from == Vec2() ? Vec2() : (from - middle).Normalized() * skin;
+  Assets::Instantiate("PostmanHit", {.position = middle + side});
+}
+
+Vec2 PlayerBody::GetRandomBodyPartPosition() const {
+  const Ref<Collider>& part = allBodyParts[Random::Range(0, static_cast<int>(allBodyParts.size()))];
+  return part ? part->Object().Position() : Object().Position();
+}
+
+void PlayerBody::IgnoreCollisionWith(Collider* other, bool ignore) {
+  if (!other) return;
+  for (const Ref<Collider>& each : allBodyParts)
+    if (each) each->Ignore(*other, ignore);
+}
+
+void PlayerBody::SetSolid(bool solid) {
+  for (const Ref<Collider>& each : allBodyParts)
+    if (each) each->SetTrigger(!solid);
+}
+
+void PlayerBody::GoLimp(Vec2 fall, Vec2 from) {
+  Invoke(&PlayerBody::GetSoul, soulDelay);
+  Figure* figure = GetInChildren<Figure>();
+  if (!figure) return;
+  figure->GoLimp();
+  for (const char* part : {"head", "chest"}) figure->Part(part)->Get<Body>()->SetVelocity(fall * fallPush);
+  if (from == Vec2()) return;
+  for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
+}
+
+void PlayerBody::GetSoul() {
+  AddressableUtils::Create(Pool::Soul, {.position = bloodSpawnPosition->Position()});
+}
+
+// --- Limbs
+
+void PlayerBodyPart::OnCreate() { parent = GetInParents<PlayerBody>(); }
+
+void PlayerBodyPart::OnContact(const Contact& contact) {
+  if (!parent || !contact.other) return;
+  const std::string& tag = contact.other->tag;
+  if (tag == "Wood" || tag == "Stone" || tag == "Metal") parent->ReceiveKnock(contact);
+}
+
+}  // namespace quill

@@ -1,0 +1,71 @@
+#include "game/play/player/player_clothing.h"
+
+#include "engine/anim/figure.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/player/player_controller.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+COMPONENT(PlayerClothing);
+
+namespace ArmorPositionManager {
+
+namespace {
+
+constexpr const char* pieceNames[pieces] = {"Head",           "Body",           "Torso",        "Waist",
+                                            "L_Arm",          "L_Arm_Shoulder", "L_Arm_Part",   "R_Arm",
+                                            "R_Arm_Shoulder", "R_Arm_Part",     "L_Leg",        "L_Leg_2",
+                                            "L_Leg_Part",     "L_Leg_Part_2",   "L_Leg_Foot",   "R_Leg",
+                                            "R_Leg_2",        "R_Leg_Part",     "R_Leg_Part_2", "R_Leg_Foot"};
+
+void ShowPiece(const Figure& figure, const Armor* armor, int piece) {
+  if (SpriteRenderer* picture = figure.Piece(piece))
+    picture->sprite = armor ? GetPiece(armor->armorSet, piece) : nullptr;
+}
+
+}  // namespace
+
+const Sprite* GetPiece(ArmorSet set, int piece) {
+  const std::string sheet = "armour/" + std::string(ToString(set)) + "/";
+  std::string name = pieceNames[piece];
+  if (!Sprites::Exists(sheet + name) && name[0] == 'R') name[0] = 'L';  // both sides share a drawing
+  return Sprites::Exists(sheet + name) ? Sprites::Find(sheet + name) : nullptr;
+}
+
+void ShowHelmet(const Figure& figure, const Armor* helmet) { ShowPiece(figure, helmet, 0); }
+
+void ShowArmor(const Figure& figure, const Armor* armor) {
+  for (int piece = 1; piece < pieces; ++piece) ShowPiece(figure, armor, piece);
+}
+
+}  // namespace ArmorPositionManager
+
+void PlayerClothing::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  playerHelmet = progress->EquippedHelmet();
+  playerArmor = progress->EquippedArmor();
+  ResetArmors();
+}
+
+void PlayerClothing::ResetArmors() {
+  SetHelmet(playerHelmet);
+  SetArmor(playerArmor);
+}
+
+void PlayerClothing::SetHelmet(const Armor* helmet) {
+  ArmorPositionManager::ShowHelmet(*Ref(Get<Figure>()), helmet);
+  if (helmet) AddHealth(*helmet);
+}
+
+void PlayerClothing::SetArmor(const Armor* armor) {
+  ArmorPositionManager::ShowArmor(*Ref(Get<Figure>()), armor);
+  if (armor) AddHealth(*armor);
+}
+
+void PlayerClothing::AddHealth(const Armor& armor) const {
+  if (PlayerController* player = Get<PlayerController>()) player->AddArmorHealth(armor.healthBonus);
+}
+
+}  // namespace quill

@@ -1,0 +1,179 @@
+#include "game/play/player/player_controller.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_body.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
+#include "game/play/player/player_moves.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PlayerController);
+
+namespace {
+
+constexpr double protection = 5;  // seconds after he is back
+
+}  // namespace
+
+void PlayerController::Describe(Type<PlayerController>& type) {
+  type.Field("defaultPlayerHP", &PlayerController::defaultPlayerHP);
+  type.ClipMethod("CanShoot", &PlayerController::CanShoot);
+  type.ClipMethod("ReviveCompleted", &PlayerController::ReviveCompleted);
+}
+
+PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }
+
+// Whoever holds his weapon at the hip has a pose of his own for everything.
+int PlayerController::PoseWith(const Weapon* weapon, State pose) {
+  const int manner = ShootingManager::IsMinigunTypeWeapon(weapon) ? static_cast<int>(State::minigunIdle) : 0;
+  return static_cast<int>(pose) + manner;
+}
+
+void PlayerController::ShowState(State pose) {
+  anim->SetInteger("state", PoseWith(loadout->activeWeapon, pose));
+}
+
+// --- Beginning
+
+void PlayerController::OnCreate() {
+  anim = GetInChildren<Animator>();
+  aim = Get<PlayerAim>();
+  loadout = Get<PlayerLoadout>();
+  body = Get<PlayerBody>();
+  moves = Get<PlayerMoves>();
+  SetupPetParams();
+}
+
+void PlayerController::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (progress && !loadout->activeWeapon)
+    loadout->SetWeapons(
+        {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
+  const bool isInLevel = ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index;
+  LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
+  if (level && !level->IsInitialized)
+    level->levelInitialized.Add(this, &PlayerController::Init);
+  else
+    Init();
+}
+
+void PlayerController::Init() {
+  aim->Init();
+  anim->SetInteger("entryState", static_cast<int>(entryState));
+}
+
+void PlayerController::CanShoot() {
+  GetReady();
+  const LevelProgression* level = LevelProgression::Instance();
+  if (!level || level->stageEnded) return;
+  GOD_MODE = false;
+  if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
+}
+
+void PlayerController::GetReady() {
+  canShoot = true;
+  anim->SetBool("canShoot", LevelProgression::Instance());  // in a menu he waits at ease
+  anim->SetBool("IsAfterVictory", false);
+  if (WeaponsUI* bar = WeaponsUI::Instance()) bar->EnableWeaponBtns();
+  inPosition.Raise();
+}
+
+// --- Health
+
+void PlayerController::SetupPetParams() {
+  const int share = halfHp ? 2 : 1;
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  startingHp = defaultPlayerHP / share + (pet ? pet->healthBonus / share : 0);
+  healthPoints = startingHp;
+}
+
+void PlayerController::AddArmorHealth(int amount) {
+  const int bonus = halfHp ? amount / 2 : amount;
+  healthPoints += bonus;
+  startingHp += bonus;
+  hpChanged.Raise(nullptr);
+}
+
+void PlayerController::ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) {
+  const bool isHead = bodyPart.Object().name == "head";
+  ReceiveDamage(isHead ? 2 * damage : damage, from, enemy);
+}
+
+void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
+  if (GOD_MODE || isDead) return;
+  healthPoints = std::max(healthPoints - damage, 0);
+  anim->SetTrigger("hurt");
+  body->ShowHit(from);
+  if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-damage);
+  hpChanged.Raise(enemy);
+  if (healthPoints == 0) Die(from);
+}
+
+void PlayerController::Heal() {
+  const int healed = startingHp - healthPoints;
+  healthPoints = startingHp;
+  if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(healed);
+  hpChanged.Raise(nullptr);
+}
+
+void PlayerController::HealAmount(int amount) {
+  healthPoints = std::min(startingHp, healthPoints + amount);
+  hpChanged.Raise(nullptr);
+}
+
+// --- Death and return
+
+void PlayerController::Die(Vec2 from) {
+  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
+  isDead = true;
+  canShoot = false;
+  aim->ResetShooting();
+  PlayerDynamicHolder* holder = Holder();
+  if (holder) holder->HideSpeechInstantly();
+  const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
+  Object().SetParent(nullptr);  // from now on he falls on his own
+  body->GoLimp(fall, from);
+  SoundManager::PlayOnce(AudioType::Enemy_Death);
+  loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
+}
+
+void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
+  isRespawned = true;
+  GOD_MODE = true;
+  halfHp = withHalfHp;
+  SetupPetParams();
+  loadout->TakeOver(kept);
+  ShowState(State::idle);
+  const bool isAtHip = ShootingManager::IsMinigunTypeWeapon(loadout->activeWeapon);
+  entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
+}
+
+void PlayerController::ReviveCompleted() {
+  GetReady();
+  Invoke(&PlayerController::DisableGodMode, protection);
+}
+
+void PlayerController::DisableGodMode() {
+  LevelProgression* level = LevelProgression::Instance();
+  if (!level || level->AreCurrentStageEnemiesDead(false)) return;
+  GOD_MODE = false;
+  if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
+}
+
+}  // namespace quill

@@ -1,0 +1,202 @@
+#include "game/play/player/player_dynamic_holder.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/terrain/terrain.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/base/layer.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/player/balance.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_moves.h"
+#include "game/play/view/camera_controller.h"
+#include "game/profile/catalogue/game_item.h"
+#include "game/profile/catalogue/game_item_utils.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PlayerDynamicHolder);
+
+namespace {
+
+constexpr double moveDelay = 1.5;     // after the button, until he leaves
+constexpr double clearingTime = 0.3;  // of the new stand
+constexpr double respawnDelay = 0.1;
+constexpr double counterTime = 2;
+constexpr double speechTime = 1;
+
+}  // namespace
+
+void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
+  type.Field("ActivePlayer", &PlayerDynamicHolder::ActivePlayer);
+  type.Field("trajectory", &PlayerDynamicHolder::trajectory);
+  type.Field("playerPrefab", &PlayerDynamicHolder::playerPrefab);
+  type.Field("skyRays", &PlayerDynamicHolder::skyRays);
+  type.Field("dissolver", &PlayerDynamicHolder::dissolver);
+  type.Field("shape", &PlayerDynamicHolder::shape);
+  type.Field("size", &PlayerDynamicHolder::size);
+  type.Field("destroyer", &PlayerDynamicHolder::destroyer);
+  type.Field("velocityLimit", &PlayerDynamicHolder::velocityLimit);
+  type.Field("minLevelLimit", &PlayerDynamicHolder::minLevelLimit);
+  type.Field("maxLevelLimit", &PlayerDynamicHolder::maxLevelLimit);
+  type.Field("noAmmoSpeechBox", &PlayerDynamicHolder::noAmmoSpeechBox);
+  type.Field("projectileImage", &PlayerDynamicHolder::projectileImage);
+  type.Field("heart", &PlayerDynamicHolder::heart);
+}
+
+void PlayerDynamicHolder::OnStart() {
+  rb = Get<Body>();
+  rb->Freeze(true, false, true);
+}
+
+void PlayerDynamicHolder::OnFrame() {
+  if (hasDied || !Balance::IsUpset(*rb, {velocityLimit, minLevelLimit, maxLevelLimit})) return;
+  KillPlayer();
+  hasDied = ActivePlayer && ActivePlayer->isDead;  // protected, he may still go on to the next stage
+}
+
+void PlayerDynamicHolder::KillPlayer() {
+  if (ActivePlayer) ActivePlayer->ReceiveDamage(ActivePlayer->healthPoints, Object().Position());
+}
+
+void PlayerDynamicHolder::FreezeRotation() { rb->FreezeRotation(true); }
+void PlayerDynamicHolder::UnfreezeRotation() { rb->FreezeRotation(false); }
+
+Vec2 PlayerDynamicHolder::DisableCollider() {
+  const Vec2 velocity = rb->Velocity();
+  Get<BoxCollider>()->SetEnabled(false);
+  rb->SetKind(BodyType::Static);
+  return velocity;
+}
+
+// --- To the next stage
+
+void PlayerDynamicHolder::JumpToNextIsland() {
+  if (hasDied || !ActivePlayer) return;
+  ActivePlayer->canShoot = false;
+  ActivePlayer->aim->ResetShooting();
+  UnfreezeRotation();
+  Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);
+}
+
+void PlayerDynamicHolder::ChangePosition() {
+  if (!ActivePlayer) return;
+  ActivePlayer->moves->JumpIn();
+  ActivePlayer->GOD_MODE = true;
+  GoToPosition(++position);
+  destroyer->SetActive(true);
+  Invoke(&PlayerDynamicHolder::DeactivateDestroyer, clearingTime);
+  UnfreezeRotation();
+}
+
+void PlayerDynamicHolder::DeactivateDestroyer() {
+  destroyer->SetActive(false);
+  stageChanged.Raise();
+}
+
+void PlayerDynamicHolder::GoToPosition(int stage) {
+  currentPosition = stage;
+  if (stage >= static_cast<int>(positions.size())) return;
+  Object().SetAngle(0);
+  Object().SetPosition(positions[stage]);
+}
+
+// --- Back to life
+
+bool PlayerDynamicHolder::CanShowRevivePanel() const {
+  return ActivePlayer && ActivePlayer->isDead && !respawnInitiated;
+}
+
+void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
+  if (!ActivePlayer || respawnInitiated) return;
+  respawnInitiated = true;
+  halfHp = withHalfHp;
+  rb->SetKind(BodyType::Dynamic);
+  rb->SetVelocity({});
+  GoToPosition(position);
+  FreezeRotation();
+  Get<BoxCollider>()->SetEnabled(true);
+  HealGround();
+  if (WeaponsUI* bar = WeaponsUI::Instance()) {
+    bar->ResetWeapons();
+    bar->DisableWeaponBtns();
+  }
+  kept = *ActivePlayer->loadout;
+  ActivePlayer->Object().Destroy();
+  SoundManager::PlayOnce(AudioType::Revive);
+  Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
+}
+
+// He needs ground to land on.
+void PlayerDynamicHolder::HealGround() {
+  Terrain::Stamp(shape, Object().Position(), {size, size}, Random::Range(0.0, 90.0), StampMode::Heal,
+                 Layers::Mask(Layer::Ground));
+}
+
+void PlayerDynamicHolder::SpawnPlayer() {
+  Invoke(&PlayerDynamicHolder::ImpactSound, 0.4);
+  Invoke(&PlayerDynamicHolder::ResetDeath, 2);
+  const Vec2 stand = Object().Position();
+  if (const Camera* camera = Camera::Main())
+    Assets::Instantiate(skyRays, {.position = Vec2{stand.x, camera->View().max.y + 2}});
+  Assets::Instantiate(dissolver, {.position = stand});
+
+  SceneObject* figure = Assets::Instantiate(playerPrefab, {.position = stand, .parent = &Object()});
+  ActivePlayer = figure->Get<PlayerController>();
+  ActivePlayer->ComeBack(kept, halfHp);
+  if (LevelLoader* loader = LevelLoader::Instance()) loader->LoadAimData();
+  hasRespawned = true;
+  respawnInitiated = false;
+  respawnPlayer.Raise();
+}
+
+void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayOnce(AudioType::Revive2); }
+
+// --- What he tells above his head
+
+void PlayerDynamicHolder::AnimateHpChange(int amount) {
+  if (amount == 0) return;
+  SceneObject* canvas = noAmmoSpeechBox->Parent();
+  SceneObject* counter = Assets::Instantiate(heart, {.parent = canvas});
+  if (!counter) return;
+  counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", amount));
+  const Vec2 goal = counter->Position() + Vec2{Random::Range(-2.0, 2.0), 4};
+  Tween::Move(*counter, goal, counterTime);
+  Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime);
+  counter->Destroy(counterTime);
+}
+
+void PlayerDynamicHolder::ShowNoAmmoSpeech(const Weapon& weapon) {
+  const CameraController* camera = CameraController::Instance();
+  if (!ActivePlayer || !camera || camera->IsCameraMoving()) return;
+  projectileImage->Get<Image>()->sprite = Sprites::Find(weapon.projectileImageRef);
+  projectileImage->SetLocalScale(GameItemUtils::GetNoAmmoProjectileImageSize(weapon));
+  projectileImage->SetLocalAngle(GameItemUtils::GetProjectileImageRotation(weapon.projectileInPool));
+  if (speechVisible) return;
+  speechVisible = true;
+  Invoke(&PlayerDynamicHolder::ShowSpeech, 0.1);
+  Invoke(&PlayerDynamicHolder::HideSpeech, 0.1 + speechTime);
+}
+
+void PlayerDynamicHolder::ShowSpeech() {
+  if (ActivePlayer && !ActivePlayer->loadout->HasAmmo()) UIEffects::PanelOpenTransition(*noAmmoSpeechBox);
+}
+
+void PlayerDynamicHolder::HideSpeech() {
+  speechVisible = false;
+  if (noAmmoSpeechBox->ActiveSelf()) UIEffects::PanelCloseTransition(*noAmmoSpeechBox);
+}
+
+void PlayerDynamicHolder::HideSpeechInstantly() { noAmmoSpeechBox->SetActive(false); }
+
+}  // namespace quill

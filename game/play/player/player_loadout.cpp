@@ -1,0 +1,154 @@
+#include "game/play/player/player_loadout.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PlayerLoadout);
+
+void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
+  type.Field("weaponHolders", &PlayerLoadout::weaponHolders);
+  type.ClipMethod("SwitchWeapons", &PlayerLoadout::SwitchWeapons);
+  type.ClipMethod("EnableShoot", &PlayerLoadout::EnableShoot);
+  type.ClipMethod("ReviveResetWepaonPosition", &PlayerLoadout::ReviveResetWepaonPosition);
+}
+
+void PlayerLoadout::OnCreate() {
+  player = Get<PlayerController>();
+  anim = GetInChildren<Animator>();
+}
+
+int PlayerLoadout::ActiveSlot() const {
+  const auto active = std::find_if(weaponHolders.begin(), weaponHolders.end(),
+                                   [](const Ref<SceneObject>& each) { return each && each->ActiveSelf(); });
+  return active == weaponHolders.end() ? -1 : static_cast<int>(active - weaponHolders.begin());
+}
+
+PlayerWeapon* PlayerLoadout::HeldWeapon() const {
+  const int slot = ActiveSlot();
+  return slot < 0 ? nullptr : playerWeapons[slot].Get();
+}
+
+void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  const bool hasPigeon = pet && pet->petType == PetType::Pigeon;  // brings one more rocket
+  for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
+    if (!weapons[i]) continue;
+    const bool isBasic = weapons[i]->weaponType == WeaponType::BasicBazooka;
+    Ammo[i] = weapons[i]->maxAmmo + (hasPigeon && isBasic ? 1 : 0);
+    SetWeapon(i, weapons[i]);
+  }
+  if (activeWeapon) return;
+  const auto armed = std::find_if(Weapons.begin(), Weapons.end(), [](const Weapon* each) { return each; });
+  if (armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
+}
+
+void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
+  RemoveWeapon(slot);
+  Weapons[slot] = weapon;
+  if (slot == ActiveSlot()) activeWeapon = weapon;
+  if (!weapon) return;
+  SceneObject* made =
+      Assets::Instantiate(ToString(weapon->weaponType), {.parent = weaponHolders[slot].Get()});
+  PlayerWeapon* held = made ? made->Get<PlayerWeapon>() : nullptr;
+  if (!held) return;
+  held->Setup(*weapon);
+  held->PreloadProjectileAssets();
+  playerWeapons[slot] = held;
+}
+
+void PlayerLoadout::TakeOver(const Loadout& kept) {
+  for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
+  Ammo = kept.Ammo;
+  ShowSlot(kept.activeWeaponIndex);
+}
+
+void PlayerLoadout::RemoveWeapon(int slot) {
+  if (PlayerWeapon* weapon = playerWeapons[slot].Get()) weapon->Object().DestroyNow();
+}
+
+void PlayerLoadout::ShowSlot(int slot) {
+  for (int i = 0; i < slots; ++i) weaponHolders[i]->SetActive(i == slot);
+  activeWeaponIndex = slot;
+  activeWeapon = Weapons[slot];
+}
+
+void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
+                                   Weapon* newWeapon) {
+  for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
+    if (weapons[i] && weapons[i] == newWeapon) Ammo[i] = newWeapon->maxAmmo;
+    SetWeapon(i, weapons[i]);
+  }
+  if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);
+}
+
+void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
+  const auto chosen = std::find(Weapons.begin(), Weapons.end(), weapon);
+  if (chosen == Weapons.end()) return;
+  activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
+  activeWeapon = weapon;
+  swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
+  player->aim->LowerWeapon();
+  anim->SetInteger("swapState", static_cast<int>(swapState));
+  SoundManager::PlayOnce(AudioType::Switch_Weapon);
+}
+
+// The old weapon is out of sight.
+void PlayerLoadout::SwitchWeapons() {
+  ShowSlot(activeWeaponIndex);
+  player->ShowState(PlayerController::State::idle);
+}
+
+void PlayerLoadout::EnableShoot() {
+  player->ShowState(PlayerController::State::idle);
+  player->canShoot = true;
+  swapState = SwapWeaponState::none;
+  anim->SetInteger("swapState", 0);
+}
+
+void PlayerLoadout::ReviveResetWepaonPosition() {
+  for (const Ref<PlayerWeapon>& each : playerWeapons)
+    if (each) each->Object().SetLocalPosition({});
+}
+
+void PlayerLoadout::DetachWeapon() {
+  if (PlayerWeapon* weapon = HeldWeapon()) weapon->DetachWeapon();
+}
+
+// --- Ammunition
+
+void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
+  for (int i = 0; i < slots; ++i)
+    if (Weapons[i] == weapon) Ammo[i] += ammo;
+}
+
+bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {
+  for (int i = 0; i < slots; ++i)
+    if (Weapons[i] && Weapons[i]->weaponType == weapon->weaponType && Ammo[i] == 0) return true;
+  return false;
+}
+
+bool PlayerLoadout::HasShotEverything() const {
+  return std::all_of(Ammo.begin(), Ammo.end(), [](int shots) { return shots <= 0; });
+}
+
+// Outside levels he never runs out.
+bool PlayerLoadout::HasAmmo() const {
+  if (player->isDead) return false;
+  const int slot = ActiveSlot();
+  return ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index || (slot >= 0 && Ammo[slot] > 0);
+}
+
+}  // namespace quill

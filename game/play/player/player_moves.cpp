@@ -1,0 +1,156 @@
+#include "game/play/player/player_moves.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/audio/audio_source.h"
+#include "engine/data/random.h"
+#include "game/base/addressable_utils.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/hits/destruction_radius.h"
+#include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_body.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PlayerMoves);
+
+namespace {
+
+constexpr double landingRadius = 1, landingKillRadius = 3.8;
+
+}  // namespace
+
+void PlayerMoves::Describe(Type<PlayerMoves>& type) {
+  type.ClipMethod("StopPlayer", &PlayerMoves::StopPlayer);
+  type.ClipMethod("SpawnBlast", &PlayerMoves::SpawnBlast);
+  type.Method("JumpLandingSound", &PlayerMoves::JumpLandingSound);
+  type.Method("ActivateDust", &PlayerMoves::ActivateDust);
+  type.Method("StartRunningSound", &PlayerMoves::StartRunningSound);
+  type.Method("StopRunning", &PlayerMoves::StopRunning);
+  type.Method("ExitSound", &PlayerMoves::ExitSound);
+}
+
+void PlayerMoves::OnCreate() {
+  player = Get<PlayerController>();
+  anim = GetInChildren<Animator>();
+}
+
+// --- Coming
+
+void PlayerMoves::JumpIn() {
+  player->canShoot = false;
+  player->aim->LowerWeapon();
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* stage = level ? level->GetCurrentStage() : nullptr;
+  anim->Play(stage && stage->playerEnterRunning ? "Base Layer.Enter.Run In" : "Base Layer.Enter.Jump In");
+  if (WeaponsUI* bar = WeaponsUI::Instance()) {
+    bar->DisableWeaponBtns();
+    bar->isPlayerMoving = true;
+  }
+}
+
+void PlayerMoves::StopPlayer() {
+  anim->Play("Recoil Layer.NULL");
+  if (WeaponsUI* bar = WeaponsUI::Instance()) {
+    bar->isPlayerMoving = false;
+    bar->EnableWeaponBtns();
+  }
+}
+
+// --- Winning
+
+void PlayerMoves::ActivateVictoryAnim(bool canShootAfter) {
+  player->GOD_MODE = true;
+  canShootAfterVictory = canShootAfter;
+  player->canShoot = false;
+  player->aim->showTutorial = false;
+  if (PlayerDynamicHolder* holder = player->Holder()) holder->FreezeRotation();
+  player->aim->ResetShooting();
+  anim->SetBool("canShoot", false);
+  anim->SetBool("IsAfterVictory", true);
+  using State = PlayerController::State;
+  constexpr State poses[] = {State::victory1, State::victory2, State::victory3};
+  const State pose = poses[Random::Range(0, 3)];
+  player->ShowState(pose);
+  player->body->SetSolid(false);
+  Invoke(&PlayerMoves::VictorySound, 0.4);
+  Invoke(&PlayerMoves::FinishVictory, PlayerController::VictoryTime(pose));
+  if (WeaponsUI* bar = WeaponsUI::Instance()) {
+    bar->DisableWeaponBtns();
+    bar->playerVictory = true;
+  }
+}
+
+void PlayerMoves::VictorySound() { SoundManager::PlayOnce(AudioType::Player_Victory); }
+
+void PlayerMoves::FinishVictory() {
+  if (player->isDead) return;
+  player->canShoot = canShootAfterVictory;
+  player->ShowState(PlayerController::State::idle);
+  if (WeaponsUI* bar = WeaponsUI::Instance()) {
+    bar->playerVictory = false;
+    bar->EnableWeaponBtns();
+  }
+  player->body->SetSolid(true);
+  const LevelProgression* level = LevelProgression::Instance();
+  if (level && level->stageIndex > 0 && level->switchingStage == 0) player->attackedCastleEvent.Raise();
+}
+
+// --- Leaving a menu
+
+void PlayerMoves::ExitAnimation() {
+  using State = PlayerController::State;
+  player->ShowState(Random::Range(0, 2) == 0 ? State::exit1 : State::exit2);
+}
+
+void PlayerMoves::JumpFromMainMenu() {
+  player->body->SetSolid(false);
+  anim->Play("Base Layer.Jump_To_Shop");
+  Invoke(&PlayerMoves::JumpSound, 0.3);
+}
+
+void PlayerMoves::JumpSound() { SoundManager::PlayOnce(AudioType::Jumping_Off); }
+void PlayerMoves::ExitSound() { SoundManager::PlayOnce(AudioType::Pop_up); }
+
+// --- Steps and landings
+
+// His landing breaks structures and hits enemies, but not himself.
+void PlayerMoves::SpawnBlast() {
+  const Vec2 place = Object().Position();
+  if (SceneObject* breaking = AddressableUtils::Create(Pool::Revive_ImpactForce, {.position = place})) {
+    breaking->Get<DestructionRadius>()->Setup(landingRadius, ScorchType::Smoke,
+                                              DestructionType::Damage_100_Percent);
+    breaking->SetActive(true);
+  }
+  if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {
+    killing->Get<KillerRadius>()->Setup(landingKillRadius, KillerType::Regular, 0, 1);
+    killing->SetActive(true);
+  }
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+}
+
+void PlayerMoves::JumpLandingSound() { SoundManager::PlayOnce(AudioType::PlayerLanding); }
+
+void PlayerMoves::StartRunningSound() {
+  if (SoundManager* sounds = SoundManager::Instance())
+    runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
+  if (runningAudio) runningAudio->Object().Add<AudioSourcePauser>();
+}
+
+void PlayerMoves::StopRunning() {
+  if (runningAudio) runningAudio->Object().Destroy();
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+}
+
+void PlayerMoves::ActivateDust() {
+  const Figure* figure = Get<Figure>();
+  AddressableUtils::Create(Pool::DustFX, {.position = figure->Part("root")->Position()});
+}
+
+}  // namespace quill

@@ -1,0 +1,99 @@
+#include "game/play/player/shooting_manager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/object/ref.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+#include "game/play/player/trajectory_display.h"
+#include "game/profile/catalogue/game_item.h"
+
+namespace quill::ShootingManager {
+
+namespace {
+
+std::vector<Ref<SceneObject>> objectsDisablingShooting;  // an object may stand here more than once
+
+std::uint32_t CollisionLayers() {
+  static constexpr const char* names[] = {"Default",     "Concrete",  "enemy",
+                                          "enemyHand",   "Ground",    "walkingEnemy",
+                                          "player",      "Shield",    "penetratingProjectile",
+                                          "flyingEnemy", "JellyEnemy"};
+  std::uint32_t mask = 0;
+  for (const char* name : names)
+    if (const int layer = Layers::Number(name); layer >= 0) mask |= Layers::Mask(layer);
+  return mask;
+}
+
+bool StopsPath(Vec2 at, double radius, std::uint32_t layers) {
+  Collider* buffer[8];
+  const auto found = Physics::InCircle(at, radius, buffer, {.layers = layers});
+  return std::any_of(found.begin(), found.end(), [](const Collider* each) {
+    const std::string& tag = each->Object().tag;
+    return tag != "Fan" && tag != "Cable";
+  });
+}
+
+bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) {
+  return std::any_of(points.begin(), points.end(),
+                     [&](Vec2 each) { return Distance(each, target) < maxDeviation; });
+}
+
+}  // namespace
+
+int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
+  const std::uint32_t layers = CollisionLayers();
+  const Vec2 gravityAccel = Physics::gravity * (shot.gravityScale * Time::physicsStep * Time::physicsStep);
+  Vec2 moveStep = shot.velocity * Time::physicsStep;
+  Vec2 position = shot.start;
+  int written = 0;
+  for (Vec2& point : result) {
+    moveStep += gravityAccel;
+    position += moveStep;
+    point = position;
+    ++written;
+    if (StopsPath(position, shot.radius, layers)) break;
+  }
+  return written;
+}
+
+double HighestPoint(const ShotPath& shot) {
+  std::array<Vec2, 160> points;
+  const int count = DrawTrajectory(points, shot);
+  return std::max_element(points.begin(), points.begin() + count, [](Vec2 a, Vec2 b) { return a.y < b.y; })
+      ->y;
+}
+
+void DisableShooting(SceneObject& holder) { objectsDisablingShooting.emplace_back(holder); }
+
+void StopDisablingShooting(SceneObject& holder) {
+  const auto found = std::find(objectsDisablingShooting.begin(), objectsDisablingShooting.end(), &holder);
+  if (found != objectsDisablingShooting.end()) objectsDisablingShooting.erase(found);
+}
+
+bool CanShoot() {
+  std::erase_if(objectsDisablingShooting, [](const Ref<SceneObject>& each) { return !each; });
+  return objectsDisablingShooting.empty();
+}
+
+bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation) {
+  constexpr Vec2 target{13, 6}, controlTarget{-4.7, 3.6};
+  return PassesNear(points, target, maxDeviation) && PassesNear(points, controlTarget, maxDeviation);
+}
+
+bool IsMinigunTypeWeapon(const Weapon* weapon) {
+  if (!weapon) return false;
+  const Pool shot = weapon->projectileInPool;
+  return shot == Pool::MiniGun_Bullet || shot == Pool::PirateCannonBall || shot == Pool::VolcanicFireball;
+}
+
+bool IsProjectileKinematic(const Weapon* weapon) {
+  if (!weapon) return false;
+  static constexpr Pool kinds[] = {Pool::ControllableRocket, Pool::SmartRocket,    Pool::MiniGun_Bullet,
+                                   Pool::BountyBullet,       Pool::DoomProjectile, Pool::LauncherRocket};
+  return std::find(std::begin(kinds), std::end(kinds), weapon->projectileInPool) != std::end(kinds);
+}
+
+}  // namespace quill::ShootingManager

@@ -1,0 +1,133 @@
+#include "game/play/player/trajectory_display.h"
+
+#include <array>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/line_renderer.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/play/player/shooting_manager.h"
+
+namespace quill {
+
+COMPONENT(TrajectoryDisplay);
+
+namespace {
+
+constexpr int samplesPerDot = 3;
+constexpr int samplesPerPastDot = 10;
+constexpr int pastDots = 80;
+constexpr int mostSamples = pastDots * samplesPerPastDot;
+constexpr double lastDotSize = 0.4;  // of the first one's
+constexpr double hitDistance = 4;
+constexpr float tooShortAlpha = 0.45f;
+constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1};
+constexpr Color hidden{0, 0, 0, 0};
+
+}  // namespace
+
+void TrajectoryDisplay::Describe(Type<TrajectoryDisplay>& type) {
+  type.Field("dragToShoot", &TrajectoryDisplay::dragToShoot);
+  type.Field("cancelCircle", &TrajectoryDisplay::cancelCircle);
+  type.Field("pullEnd", &TrajectoryDisplay::pullEnd);
+  type.Field("trajectoryParent", &TrajectoryDisplay::trajectoryParent);
+  type.Field("previousTrajectory", &TrajectoryDisplay::previousTrajectory);
+  type.Field("trajectoryPoint", &TrajectoryDisplay::trajectoryPoint);
+  type.Field("pastTrajectoryPoint", &TrajectoryDisplay::pastTrajectoryPoint);
+  type.Field("circleSprite", &TrajectoryDisplay::circleSprite);
+  type.Field("pointsAmount", &TrajectoryDisplay::pointsAmount);
+}
+
+std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName& dot, SceneObject& parent,
+                                                             int amount) {
+  std::vector<Ref<SpriteRenderer>> dots;
+  for (int i = 0; i < amount; ++i)
+    if (const SceneObject* made = Assets::Instantiate(dot, {.parent = &parent}))
+      dots.push_back(made->Get<SpriteRenderer>());
+  return dots;
+}
+
+void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
+  displayLastShot = shouldDisplayLastShot;
+  if (static_cast<int>(trajectoryPoints.size()) == trajectoryPointsAmount) return;
+  for (const auto& dot : trajectoryPoints)
+    if (dot) dot->Object().Destroy();
+  trajectoryPoints = MakeDots(trajectoryPoint, *trajectoryParent, trajectoryPointsAmount);
+  if (!trajectoryPoints.empty()) dotSprite = trajectoryPoints[0]->sprite;
+  for (std::size_t i = 0; i < trajectoryPoints.size(); ++i) {
+    const double scale = Lerp(1.0, lastDotSize, static_cast<double>(i) / trajectoryPointsAmount);
+    SceneObject& dot = trajectoryPoints[i]->Object();
+    dot.SetLocalScale(dot.LocalScale() * scale);
+  }
+}
+
+// --- The finger
+
+void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough) {
+  const Color color = Color().WithAlpha(isFarEnough ? 1 : tooShortAlpha);
+  dragToShoot->SetColor(color);
+  cancelCircle->Get<SpriteRenderer>()->color = color;
+  dragToShoot->points = {from, to};
+  dragToShoot->Object().SetActive(true);
+  cancelCircle->SetActive(true);
+  cancelCircle->SetPosition(from);
+  pullEnd->SetActive(true);
+  pullEnd->SetPosition(to);
+}
+
+void TrajectoryDisplay::HidePullLine() {
+  for (SceneObject* each : {&dragToShoot->Object(), cancelCircle.Get(), pullEnd.Get()})
+    each->SetActive(false);
+}
+
+// --- The shot to come
+
+void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
+  std::array<Vec2, mostSamples> buffer;
+  const std::span<Vec2> asked(buffer.data(), std::min(pointsAmount, mostSamples));
+  const std::span<Vec2> samples = asked.first(ShootingManager::DrawTrajectory(asked, path));
+  const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, hitDistance);
+  trajectoryParent->SetActive(true);
+  for (std::size_t i = 0; i < trajectoryPoints.size(); ++i) {
+    SpriteRenderer& dot = *trajectoryPoints[i];
+    const std::size_t sample = 1 + i * samplesPerDot;
+    const bool isMark = hits && i == trajectoryPoints.size() / 6;
+    dot.sprite = isMark ? circleSprite : dotSprite;
+    dot.color = sample >= samples.size() ? hidden : hits ? hitColor : Color();
+    if (sample < samples.size()) dot.Object().SetPosition(samples[sample]);
+  }
+}
+
+void TrajectoryDisplay::HidePath() { trajectoryParent->SetActive(false); }
+
+// --- The last shot
+
+void TrajectoryDisplay::HidePreviousTrajectory() {
+  for (const auto& dot : previousTrajectoryPoints) dot->Object().SetActive(false);
+}
+
+void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projectile) {
+  if (!displayLastShot) return;
+  if (previousTrajectoryPoints.empty())
+    previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);
+  HidePreviousTrajectory();
+  std::array<Vec2, mostSamples> samples;
+  const int count = ShootingManager::DrawTrajectory(samples, path);
+  int dots = 0;
+  for (int sample = 1; sample < count; sample += samplesPerPastDot)
+    previousTrajectoryPoints[dots++]->Object().SetPosition(samples[sample]);
+  showPastTrajectory.Stop();
+  showPastTrajectory = Start(&TrajectoryDisplay::ShowPreviousTrajectory, Ref(projectile), dots);
+}
+
+// The projectile takes one physics step from sample to sample.
+Routine TrajectoryDisplay::ShowPreviousTrajectory(Ref<SceneObject> projectile, int dots) {
+  co_await Seconds(2 * Time::physicsStep);
+  for (int i = 0; i < dots && projectile && projectile->ActiveInHierarchy(); ++i) {
+    previousTrajectoryPoints[i]->Object().SetActive(true);
+    co_await Seconds(samplesPerPastDot * Time::physicsStep);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,111 @@
+// The panel's ways out, and the room that it makes for an ad.
+#include <algorithm>
+
+#include "engine/render/screen.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/play/results/endgame_ui_player.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double buttonDelay = 0.2;
+constexpr double glowTurns = 8;  // degrees a second
+constexpr double margin = 32;
+constexpr double narrowest = 200;  // room for the figure
+
+bool WantsMrecAd() {
+  const auto& config = RemoteData::MrecAdConfig;
+  const auto& provider = AdsManager::GetProviders().mrec;
+  if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
+    return false;
+  const auto& levels = config->ShowOnLevelsOnly;
+  return levels.empty() || std::find(levels.begin(), levels.end(), LevelInfo::Level) != levels.end();
+}
+
+}  // namespace
+
+void EndGamePanel::OnFrame() {
+  WatchForDeath();
+  WatchForLastShot();
+  uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
+  const AdsManager* ads = AdsManager::Instance();
+  const bool isReady = ads && ads->IsRewardedVideoReady();
+  for (const Ref<Button>& each : {reviveBtn, doubleRewardsBtn, increaseCoinBtn, increaseGemsBtn})
+    each->Get<Image>()->grey = !isReady;
+}
+
+void EndGamePanel::OnDestroy() { AdsManager::MrecAdActivator().TryDeactivate(*this); }
+
+// The panel moves to the right of the room that the ad leaves; the figure shrinks or gives way.
+void EndGamePanel::TryShowMrecAd() {
+  if (!WantsMrecAd()) return;
+  column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
+  column->SetOffsets({}, {});
+  const double width = column->Size().x;
+  const double room = width - plate->Size().x - 2 * margin;
+  plate->SetPosition({(width - plate->Size().x) / 2 - margin, plate->Position().y});
+  stand->Object().SetActive(room > narrowest);
+  stand->SetPosition({(room - width) / 2 + margin, stand->Position().y});
+  const double scale = std::min(1.0, room / stand->Size().x);
+  stand->Object().SetLocalScale({scale, scale});
+  AdsManager::MrecAdActivator().Activate(*this);
+}
+
+void EndGamePanel::HidePlayer() {
+  if (!uiPlayer->Object().ActiveInHierarchy()) return;
+  uiPlayer->Object().SetActive(false);
+  wasPlayerHidden = true;
+}
+
+void EndGamePanel::ShowPlayer() {
+  if (!std::exchange(wasPlayerHidden, false)) return;
+  uiPlayer->Object().SetActive(true);
+  uiPlayer->SetPlayerIdle();
+}
+
+// --- Buttons
+
+Routine EndGamePanel::AnimateButtons() {
+  noThanksBtn->Object().SetActive(false);
+  getRewardBtn->Object().SetActive(false);
+  const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
+  const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
+  co_await Seconds(buttonDelay);
+  UIEffects::PanelOpenTransition(aside->Object());
+  co_await Seconds(buttonDelay);
+  UIEffects::PanelOpenTransition(ahead->Object());
+  if (hasWon && PlayerProgress::Instance()->CompletedLevels() == 1) hand->SetActive(true);
+}
+
+// --- Leaving
+
+void EndGamePanel::LoadScene(int scene) {
+  SoundManager::PlayClick();
+  isLoadingScene = true;
+  buttons->interactable = false;
+  ScenesLoader::LoadScene(scene, true);
+}
+
+void EndGamePanel::Continue() {
+  if (hasWon && LevelInfo::Level == 1) AnalyticsEventsManager::TutorialContinue();
+  LoadScene(ScenesLoader::Level_Map_Index);
+}
+
+void EndGamePanel::RestartLevel() {
+  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialRestart();
+  LoadScene(ScenesLoader::CurrentScene);
+}
+
+}  // namespace quill

@@ -1,0 +1,368 @@
+// The panel's first and second page after a victory.
+#include "game/play/results/end_game_panel.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/results/endgame_ui_player.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EndGamePanel);
+
+using Events = AnalyticsEventsManager;
+
+namespace {
+
+constexpr double barTime = 2, goldTime = 1.5, gemsTime = 0.4;
+constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
+constexpr double riseTime = 0.3;
+constexpr double starsRise = 170, rewardRise = 246, doubleRise = 119;
+
+// Runs a scale up and back to where it rests.
+void Swell(SceneObject& object, double scale, double seconds) {
+  Tween::Scale(object, object.LocalScale() * scale, seconds).BackAndForth(2);
+}
+
+void Rise(const Ref<UiFrame>& frame, double height) {
+  Tween::To(
+      frame.Get(), frame->Position().y + height, riseTime, [frame] { return frame->Position().y; },
+      [frame](double y) {
+        frame->SetPosition({frame->Position().x, y});
+      });
+}
+
+}  // namespace
+
+void EndGamePanel::Describe(Type<EndGamePanel>& type) {
+  type.Field("panel", &EndGamePanel::panel);
+  type.Field("buttons", &EndGamePanel::buttons);
+  type.Field("column", &EndGamePanel::column);
+  type.Field("plate", &EndGamePanel::plate);
+  type.Field("stand", &EndGamePanel::stand);
+  type.Field("winBanner", &EndGamePanel::winBanner);
+  type.Field("loseBanner", &EndGamePanel::loseBanner);
+  type.Field("stars", &EndGamePanel::stars);
+  type.Field("progressBar", &EndGamePanel::progressBar);
+  type.Field("progressRewardAmounts", &EndGamePanel::progressRewardAmounts);
+  type.Field("starsParent", &EndGamePanel::starsParent);
+  type.Field("yourRewardsText", &EndGamePanel::yourRewardsText);
+  type.Field("rewardBox", &EndGamePanel::rewardBox);
+  type.Field("goldRewardAmount", &EndGamePanel::goldRewardAmount);
+  type.Field("gemsRewardAmount", &EndGamePanel::gemsRewardAmount);
+  type.Field("gemsParent", &EndGamePanel::gemsParent);
+  type.Field("chickenBonus", &EndGamePanel::chickenBonus);
+  type.Field("chickenImage", &EndGamePanel::chickenImage);
+  type.Field("increaseCoinBtn", &EndGamePanel::increaseCoinBtn);
+  type.Field("increaseGemsBtn", &EndGamePanel::increaseGemsBtn);
+  type.Field("doubleRewardsBtn", &EndGamePanel::doubleRewardsBtn);
+  type.Field("noThanksBtn", &EndGamePanel::noThanksBtn);
+  type.Field("getRewardBtn", &EndGamePanel::getRewardBtn);
+  type.Field("continueBtn", &EndGamePanel::continueBtn);
+  type.Field("restartBtn", &EndGamePanel::restartBtn);
+  type.Field("retryBtn", &EndGamePanel::retryBtn);
+  type.Field("mapBtn", &EndGamePanel::mapBtn);
+  type.Field("hand", &EndGamePanel::hand);
+  type.Field("uiPlayer", &EndGamePanel::uiPlayer);
+  type.Field("uiPlayerGlow", &EndGamePanel::uiPlayerGlow);
+  type.Field("confetti", &EndGamePanel::confetti);
+  type.Field("winner", &EndGamePanel::winner);
+  type.Field("rewardIncreasedPopup", &EndGamePanel::rewardIncreasedPopup);
+  type.Field("doublePopup", &EndGamePanel::doublePopup);
+  type.Field("revivePopup", &EndGamePanel::revivePopup);
+  type.Field("revivePanel", &EndGamePanel::revivePanel);
+  type.Field("reviveBtn", &EndGamePanel::reviveBtn);
+  type.Field("dontReviveBtn", &EndGamePanel::dontReviveBtn);
+}
+
+void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGamePanel::Init); }
+
+void EndGamePanel::Init() {
+  const LevelReward& reward = Reward();
+  const std::array chips{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
+  for (std::size_t i = 0; i < chips.size(); ++i)
+    progressRewardAmounts[i]->SetText("+" + std::to_string(chips[i]));
+  increaseCoinBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGold));
+  increaseGemsBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGems));
+  if (LevelInfo::IsTowerLevel)
+    for (const Ref<Image>& star : stars) star->sprite = Sprites::Find("ui/icons/key-empty");
+
+  getRewardBtn->clicked.Add(this, &EndGamePanel::GetRewards);
+  noThanksBtn->clicked.Add(this, &EndGamePanel::GetRewards);
+  doubleRewardsBtn->clicked.Add(this, &EndGamePanel::OnWatchDoubleRewardAdsHandle);
+  increaseCoinBtn->clicked.Add(this, [this] { WatchForExtra(true); });
+  increaseGemsBtn->clicked.Add(this, [this] { WatchForExtra(false); });
+  doublePopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
+  continueBtn->clicked.Add(this, &EndGamePanel::Continue);
+  mapBtn->clicked.Add(this, &EndGamePanel::Continue);
+  restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
+  retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
+  reviveBtn->clicked.Add(this, &EndGamePanel::OnWatchReviveAdsHandle);
+  dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
+  revivePopup->Closing.Add(this, &EndGamePanel::Revive);
+}
+
+const LevelReward& EndGamePanel::Reward() const {
+  static const LevelReward none;
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return none;
+  const auto& table = LevelInfo::IsTowerLevel ? progress->rewardsManager.towerLevelRewards
+                                              : progress->rewardsManager.levelRewards;
+  const auto level = static_cast<std::size_t>(std::max(0, LevelInfo::Level));
+  return level < table.size() ? table[level] : none;
+}
+
+void EndGamePanel::Pay(int gold, int gems) {
+  finalGoldValue += gold;
+  finalGemsValue += gems;
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  progress.SetGold(progress.Gold() + gold);
+  progress.SetGems(progress.Gems() + gems);
+}
+
+void EndGamePanel::Count(const Ref<Label>& text, int from, int to, double seconds) {
+  Tween::Value(this, from, to, seconds, [text](double amount) {
+    text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
+  }).With(Ease::Linear);
+}
+
+// --- The result
+
+void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
+  if (std::exchange(wasShown, true)) return;
+  hasWon = win;
+  const int unlocked = UnlockedRewards();
+  if (win) {
+    Record(successRate);
+    PayVictory(successRate, unlocked);
+    ReportVictory();
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayWinSound();
+  } else {
+    PayConsolation();
+  }
+
+  winBanner->SetActive(win);
+  loseBanner->SetActive(!win);
+  winner->SetActive(!win);
+  uiPlayer->Object().SetActive(win);
+  uiPlayerGlow->SetActive(win);
+  confetti->SetActive(win);
+  TryShowMrecAd();
+  for (int i = 0; i < static_cast<int>(progressRewardAmounts.size()); ++i)
+    progressRewardAmounts[i]->Object().Parent()->SetActive(i >= unlocked);
+  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, false);
+  panel->SetActive(true);
+  UIEffects::PanelOpenTransition(plate->Object());
+  if (win) uiPlayer->SetPlayerIdle();
+  Start(win ? ShowVictory(successRate, unlocked) : ShowDefeat());
+}
+
+// Rewards of stars that an earlier win brought are not shown again.
+int EndGamePanel::UnlockedRewards() const {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const auto& history = LevelInfo::IsTowerLevel ? progress->TowerLevelsHistory() : progress->LevelsHistory();
+  const auto best = history.find(LevelInfo::Level);
+  return best == history.end() ? 0 : PlayerProgress::StarsOf(best->second);
+}
+
+void EndGamePanel::Record(float successRate) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  if (LevelInfo::IsTowerLevel)
+    progress.CompleteTowerLevel(LevelInfo::Level, successRate);
+  else
+    progress.CompleteLevel(LevelInfo::Level, successRate);
+  Storage::SetBool(LevelInfo::IsTowerLevel ? "ContinueAfterTowerLevel" : "ContinueAfterLevel", true);
+}
+
+void EndGamePanel::PayVictory(float successRate, int unlocked) {
+  const LevelReward& reward = Reward();
+  const int won = PlayerProgress::StarsOf(successRate);
+  int gold = reward.GoldReward, gems = 0;
+  if (won >= 2 && unlocked <= 1)
+    gold += reward.Star_1_reward + reward.Star_2_reward;
+  else if (won >= 1 && unlocked == 0)
+    gold += reward.Star_1_reward;
+  if (won == 3 && unlocked <= 2) {
+    const Pet* pet = PlayerProgress::Instance()->GetPet();
+    const bool hasChicken = pet && pet->petType == PetType::Chicken && !LevelInfo::IsTowerLevel;
+    gems = reward.Star_3_reward + reward.GemsReward + (hasChicken ? 1 : 0);
+  }
+  Pay(gold, gems);
+}
+
+void EndGamePanel::ReportVictory() const {
+  struct Milestone {
+    int level;
+    const Events::OneTimeEvent& event;
+  };
+  static constexpr std::array milestones{
+      Milestone{5, Events::Level5Completed},     Milestone{10, Events::Level10Completed},
+      Milestone{20, Events::Level20Completed},   Milestone{30, Events::Level30Completed},
+      Milestone{40, Events::Level40Completed},   Milestone{50, Events::Level50Completed},
+      Milestone{100, Events::Level100Completed}, Milestone{150, Events::Level150Completed},
+      Milestone{200, Events::Level200Completed}, Milestone{250, Events::level_250_complete},
+      Milestone{300, Events::level_300_complete}};
+  static constexpr std::array towerMilestones{
+      Milestone{5, Events::TowerLevel5Completed},   Milestone{10, Events::TowerLevel10Completed},
+      Milestone{20, Events::TowerLevel20Completed}, Milestone{30, Events::TowerLevel30Completed},
+      Milestone{40, Events::TowerLevel40Completed}, Milestone{50, Events::TowerLevel50Completed}};
+  const int level = LevelInfo::Level;
+  const auto report = [level](const auto& table) {
+    for (const Milestone& each : table)
+      if (each.level == level) each.event();
+  };
+  if (level == 1) {
+    Events::TutorialCompleted();
+    Events::TutorialVictoryPanel();
+  }
+  Events::LevelCompleted(level);
+  LevelInfo::IsTowerLevel ? report(towerMilestones) : report(milestones);
+  if (level == 10 && PlayerProgress::Instance()->CompletedLevels() == 10) Events::SendAdsStatisticsEvent();
+}
+
+// --- First page
+
+Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
+  Tween::Value(this, 0, successRate, barTime, [this, unlocked](double value) {
+    progressBar->SetValue(value);
+    while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value))) ShowStar(starsShown++, unlocked);
+  }).With(Ease::Linear);
+  Count(goldRewardAmount, 0, finalGoldValue, goldTime);
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowGold();
+
+  co_await Seconds(buttonsDelay);
+  UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
+  co_await Seconds(buttonsDelay);
+  if (!isFirstPanel) co_return;
+  if (doubleRewardsBtn->Object().ActiveSelf())
+    UIEffects::PanelOpenTransition(noThanksBtn->Object());
+  else
+    GetRewards();
+}
+
+void EndGamePanel::ShowStar(int star, int unlocked) {
+  stars[star]->sprite = Sprites::Find(LevelInfo::IsTowerLevel ? "ui/icons/key" : "ui/icons/star");
+  Swell(stars[star]->Object(), 1.5, 0.2);
+  Assets::Instantiate(
+      "StarBurst", {.position = stars[star]->Object().Position(), .parent = starsParent->Object().Parent()});
+  if (unlocked <= star) Swell(*progressRewardAmounts[star]->Object().Parent(), 1.3, 0.3);
+  SoundManager::PlayOnce(AudioType::Level_Stars);
+  if (star == 0) uiPlayer->SetPlayerVictory();
+  if (star != 2 || finalGemsValue == 0) return;
+  gemsParent->SetActive(true);
+  const LevelReward& reward = Reward();
+  const int gems = reward.Star_3_reward + reward.GemsReward;
+  Count(gemsRewardAmount, 0, gems, gemsTime);
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowGems();
+  if (finalGemsValue > gems) Start(ShowChickenBonus());
+}
+
+// The hen has found one more.
+Routine EndGamePanel::ShowChickenBonus() {
+  constexpr double growing = 0.225;
+  co_await Seconds(gemsTime + 1);
+  chickenImage->sprite = Sprites::Find(PlayerProgress::Instance()->GetPet()->imageRef);
+  gemsRewardAmount->SetText(std::to_string(finalGemsValue));
+  chickenBonus->SetActive(true);
+  chickenBonus->SetLocalScale({});
+  co_await Tween::Scale(*chickenBonus, {0.7, 0.7}, growing).With(Ease::OutBack);
+  co_await Seconds(1);
+  co_await Tween::Scale(*chickenBonus, {}, growing);
+}
+
+// --- Second page
+
+void EndGamePanel::GetRewards() {
+  if (!std::exchange(isFirstPanel, false)) return;
+  SoundManager::PlayClick();
+  if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
+  const bool hasGems = gemsParent->ActiveSelf();
+  if (hasGems) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
+  if (!hasGems) increaseCoinBtn->Object().SetLocalPosition({0, increaseCoinBtn->Object().LocalPosition().y});
+  UIEffects::PanelOpenTransition(increaseCoinBtn->Object());
+  UIEffects::PanelCloseTransition(*winBanner);
+  UIEffects::PanelCloseTransition(progressBar->Object());
+  for (const Ref<Label>& each : progressRewardAmounts)
+    if (SceneObject* chip = each->Object().Parent(); chip->ActiveSelf())
+      UIEffects::PanelCloseTransition(*chip);
+  Rise(starsParent, starsRise);
+  Rise(yourRewardsText, rewardRise);
+  Rise(rewardBox, rewardRise);
+  Rise(Ref(doubleRewardsBtn->Get<UiFrame>()), doubleRise);
+  Start(AnimateButtons());
+}
+
+// --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
+
+void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
+  SoundManager::PlayClick();
+  const bool isFirstLevel = LevelInfo::Level == 1;
+  if (isFirstPanel) {
+    if (isFirstLevel) Events::TutorialDoubleReward1();
+    Events::DoubleReward1();
+  } else {
+    Events::DoubleReward2();
+    if (isFirstLevel) Events::TutorialDoubleReward2();
+  }
+  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
+    if (!self || !watched || !self->doubleRewardsBtn->Object().ActiveSelf()) return;
+    self->doubleRewardsBtn->Object().SetActive(false);
+    self->Pay(self->finalGoldValue, self->finalGemsValue);
+    if (self->noThanksBtn->Object().ActiveSelf()) {
+      self->noThanksBtn->Object().SetActive(false);
+      self->getRewardBtn->Object().SetActive(true);
+    }
+    self->doublePopup->OpenPopup();
+  });
+}
+
+void EndGamePanel::RewardDoubled() {
+  Count(goldRewardAmount, finalGoldValue / 2, finalGoldValue, 0.8);
+  if (finalGemsValue > 0) Count(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, 0.8);
+  MoneyUIManager* bar = MoneyUIManager::Instance();
+  if (!bar) return;
+  bar->ShowGold();
+  bar->ShowGems();
+  bar->AnimateCoins(true, finalGemsValue > 0);
+}
+
+void EndGamePanel::WatchForExtra(bool isGold) {
+  SoundManager::PlayClick();
+  if (LevelInfo::Level == 1) (isGold ? Events::TutorialMoreCoins : Events::TutorialMoreCrystals)();
+  (isGold ? Events::MoreCoins : Events::MoreCrystals)();
+  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this), isGold](bool watched) {
+    if (self && watched) self->GetExtra(isGold);
+  });
+}
+
+void EndGamePanel::GetExtra(bool isGold) {
+  SceneObject& button = (isGold ? increaseCoinBtn : increaseGemsBtn)->Object();
+  if (!button.ActiveSelf()) return;
+  button.SetActive(false);
+  const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
+  const int before = isGold ? finalGoldValue : finalGemsValue;
+  isGold ? Pay(amount, 0) : Pay(0, amount);
+  rewardIncreasedPopup->Closing.Clear();
+  rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
+    Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, 0.8);
+    MoneyUIManager* bar = MoneyUIManager::Instance();
+    if (!bar) return;
+    isGold ? bar->ShowGold() : bar->ShowGems();
+    bar->AnimateCoins(isGold, !isGold);
+  });
+  rewardIncreasedPopup->OpenPopup(isGold, amount, true);
+}
+
+}  // namespace quill

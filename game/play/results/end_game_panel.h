@@ -1,0 +1,113 @@
+// Closes a level: results and rewards, or defeat and another chance. Gold and gems are the player's from the
+// moment in which the result stands; everything that moves afterwards only shows them.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "game/profile/catalogue/rewards_manager.h"
+
+namespace quill {
+
+class EndgameUIPlayer;
+class OkPopup;
+class PopUp;
+class RewardIncreasedPopup;
+
+class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
+ public:
+  static void Describe(Type<EndGamePanel>& type);
+
+  bool wasShown = false;  // once in a level
+  bool hasWon = false;
+
+  void ShowLevelCompletedPanel(bool win, float successRate);
+  // Type 1: offers the player another life, once; true when the offer is made.
+  bool CallContinueOptions(int type);
+
+  void HidePlayer();  // under a menu
+  void ShowPlayer();
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+ private:
+  void Init();
+  const LevelReward& Reward() const;
+
+  // --- Victory
+  int UnlockedRewards() const;  // by the best result so far
+  void Record(float successRate);
+  void ReportVictory() const;
+  void PayVictory(float successRate, int unlocked);
+  Routine ShowVictory(float successRate, int unlocked);
+  void ShowStar(int star, int unlocked);
+  Routine ShowChickenBonus();
+  void GetRewards();
+  void OnWatchDoubleRewardAdsHandle();
+  void RewardDoubled();
+  void WatchForExtra(bool isGold);
+  void GetExtra(bool isGold);
+
+  // --- Defeat
+  void PayConsolation();
+  Routine ShowDefeat();
+  void WatchForDeath();
+  void WatchForLastShot();
+  Routine ShowRevivePanel(double delay);
+  void OnWatchReviveAdsHandle();
+  void OnReviveAdsWatched(bool isAdWatched);
+  void Revive();
+  void ResetLose();
+  void DontRevive();
+  void GameOver();
+  void Defeated();
+
+  // --- Leaving
+  void TryShowMrecAd();
+  Routine AnimateButtons();
+  void Continue();
+  void RestartLevel();
+  void LoadScene(int scene);
+
+  void Pay(int gold, int gems);
+  void Count(const Ref<Label>& text, int from, int to, double seconds);
+
+  Ref<SceneObject> panel;
+  Ref<quill::CanvasGroup> buttons;    // all of the panel's
+  Ref<UiFrame> column, plate, stand;  // the room beside an ad; in it the panel's plate and the figure
+  Ref<SceneObject> winBanner, loseBanner;
+  std::vector<Ref<Image>> stars;
+  Ref<Slider> progressBar;
+  std::vector<Ref<Label>> progressRewardAmounts;
+  Ref<UiFrame> starsParent, yourRewardsText, rewardBox;
+  Ref<Label> goldRewardAmount, gemsRewardAmount;
+  Ref<SceneObject> gemsParent, chickenBonus;
+  Ref<Image> chickenImage;
+  Ref<Button> increaseCoinBtn, increaseGemsBtn;
+  Ref<Button> doubleRewardsBtn, noThanksBtn, getRewardBtn;
+  Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn;
+  Ref<SceneObject> hand;
+  Ref<EndgameUIPlayer> uiPlayer;
+  Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
+  Ref<RewardIncreasedPopup> rewardIncreasedPopup;
+  Ref<OkPopup> doublePopup, revivePopup;
+  Ref<PopUp> revivePanel;
+  Ref<Button> reviveBtn, dontReviveBtn;
+
+  int finalGoldValue = 0, finalGemsValue = 0;  // paid by this panel so far
+  int starsShown = 0;
+  bool isFirstPanel = true;
+  bool wasPlayerHidden = false;
+  bool isLoadingScene = false;
+  bool hasCompleted = false;  // his death was noticed
+  bool hasShownReviveOption = false;
+  double emptyHanded = 0;  // seconds since his last shot
+};
+
+}  // namespace quill

@@ -1,0 +1,64 @@
+#include "game/play/results/endgame_ui_player.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/player/player_clothing.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+COMPONENT(EndgameUIPlayer);
+
+namespace {
+
+constexpr double fade = 0.3;  // between two poses
+
+}  // namespace
+
+void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) {
+  type.Field("weaponHolder", &EndgameUIPlayer::weaponHolder);
+}
+
+void EndgameUIPlayer::OnCreate() {
+  anim = Get<Animator>();
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  ArmorPositionManager::ShowHelmet(*Get<Figure>(), progress->EquippedHelmet());
+  ArmorPositionManager::ShowArmor(*Get<Figure>(), progress->EquippedArmor());
+}
+
+void EndgameUIPlayer::SetWeapon() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  Weapon* held = player ? player->loadout->activeWeapon : nullptr;
+  if (!held || held == weapon) return;
+  weapon = held;
+  if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();
+  if (SceneObject* made = Assets::Instantiate(ToString(weapon->weaponType), {.parent = weaponHolder.Get()}))
+    made->Get<PlayerWeapon>()->Setup(*weapon);
+}
+
+void EndgameUIPlayer::ShowState(State pose) {
+  anim->SetInteger("state", PlayerController::PoseWith(weapon, pose));
+}
+
+void EndgameUIPlayer::SetPlayerIdle() {
+  SetWeapon();
+  anim->SetBool("IsAfterVictory", true);
+  ShowState(State::idle);
+  anim->Play("Base Layer.Glad Idle");
+  anim->Advance(fade);  // he stands there at once
+}
+
+void EndgameUIPlayer::SetPlayerVictory() {
+  SetWeapon();
+  const State pose = Random::Range(0, 2) == 0 ? State::victory1 : State::victory2;
+  ShowState(pose);
+  Invoke(&EndgameUIPlayer::ResetVictory, PlayerController::VictoryTime(pose));
+}
+
+}  // namespace quill

@@ -1,0 +1,28 @@
+// The postman on the result's panel, dressed and armed as he left the level.
+#pragma once
+
+#include "game/play/player/player_controller.h"
+
+namespace quill {
+
+class EndgameUIPlayer final : public Component {
+ public:
+  static void Describe(Type<EndgameUIPlayer>& type);
+
+  void SetPlayerIdle();
+  void SetPlayerVictory();
+
+  void OnCreate() override;
+
+ private:
+  void SetWeapon();
+  using State = PlayerController::State;
+  void ShowState(State pose);
+  void ResetVictory() { ShowState(State::idle); }
+
+  Ref<SceneObject> weaponHolder;
+  Ref<Animator> anim;
+  Weapon* weapon = nullptr;
+};
+
+}  // namespace quill

@@ -1,0 +1,65 @@
+#include "game/play/shots/bombs/bouncing_grenade_controller.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+
+namespace quill {
+
+COMPONENT(BouncingGrenadeController);
+
+namespace {
+
+constexpr double still = 0.001;  // units a step
+constexpr int stepsUntilAtRest = 3;
+constexpr double rearmTime = 0.05;  // seconds; one impact may be several contacts
+
+}  // namespace
+
+void BouncingGrenadeController::Describe(Type<BouncingGrenadeController>& type) {
+  type.Inherit<ExplosiveProjectile>();
+  type.Field("bounceAmount", &BouncingGrenadeController::bounceAmount);
+}
+
+void BouncingGrenadeController::ApplyBoost() {
+  ExplosiveProjectile::ApplyBoost();
+  bounceAmount += static_cast<int>(boostPercent * bounceAmount / 100);
+}
+
+void BouncingGrenadeController::OnEnable() {
+  explosionCounts = 0;
+  canExplode = true;
+  rotationSpeed = Random::Range(-12.0, -5.0);
+}
+
+void BouncingGrenadeController::OnPhysicsStep() {
+  const Vec2 at = Object().Position();
+  stepsAtRest = (at - lastPosition).Length() < still ? stepsAtRest + 1 : 0;
+  lastPosition = at;
+  Object().SetAngle(Object().Angle() + rotationSpeed);
+  if (stepsAtRest >= stepsUntilAtRest) Bounce(at);
+}
+
+void BouncingGrenadeController::OnContact(const Contact& contact) {
+  if (canExplode) {
+    canExplode = false;
+    Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
+    Bounce(contact.points.empty() ? Object().Position() : contact.points[0]);
+  }
+  // A barrel's own explosion ends it.
+  if (contact.other && contact.other->tag == "Barrel") {
+    projectileDisabled.Raise();
+    Object().SetActive(false);
+  }
+}
+
+void BouncingGrenadeController::Bounce(Vec2 impact) {
+  if (explosionCounts >= bounceAmount) return;
+  ++explosionCounts;
+  Burst(impact, Object().Position(), killerType, bossDamage);
+  if (explosionCounts < bounceAmount) return;
+  projectileDisabled.Raise();
+  Object().Destroy();
+}
+
+}  // namespace quill

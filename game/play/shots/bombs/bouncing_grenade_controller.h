@@ -1,0 +1,32 @@
+// A bomb that explodes at every impact, and when it comes to rest, until it has done so often enough.
+#pragma once
+
+#include "game/play/shots/explosive_projectile.h"
+
+namespace quill {
+
+class BouncingGrenadeController final : public ExplosiveProjectile {
+ public:
+  static void Describe(Type<BouncingGrenadeController>& type);
+
+  int bounceAmount = 5;
+
+  BouncingGrenadeController() { killerType = KillerType::Grenade; }
+  void ApplyBoost() override;
+
+  void OnEnable() override;
+  void OnPhysicsStep() override;
+  void OnContact(const Contact& contact) override;
+
+ private:
+  void Bounce(Vec2 impact);
+  void ResetExplode() { canExplode = true; }
+
+  int explosionCounts = 0;
+  double rotationSpeed = 0;  // degrees a physics step
+  bool canExplode = true;
+  Vec2 lastPosition;
+  int stepsAtRest = 0;
+};
+
+}  // namespace quill

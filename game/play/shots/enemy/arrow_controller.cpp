@@ -1,0 +1,81 @@
+#include "game/play/shots/enemy/arrow_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+
+namespace quill {
+
+COMPONENT(ArrowController);
+
+namespace {
+
+constexpr int mostGround = 10;
+constexpr std::size_t looseWith = 1;  // colliders of ground; an arrow that holds touches skin and core
+
+}  // namespace
+
+void ArrowController::Describe(Type<ArrowController>& type) {
+  type.Field("arrowDamage", &ArrowController::arrowDamage);
+  type.Field("arrowHead", &ArrowController::arrowHead);
+  type.Field("trail", &ArrowController::trail);
+}
+
+void ArrowController::OnCreate() {
+  rb = Get<Body>();
+  coll = GetInChildren<Collider>();
+}
+
+void ArrowController::Launch(Vec2 impulse) {
+  Object().SetAngle(impulse.Angle());
+  rb->AddImpulse(impulse);
+  isForceApplied = true;
+}
+
+void ArrowController::OnPhysicsStep() {
+  if (isForceApplied) Object().SetAngle(rb->Velocity().Angle());
+}
+
+void ArrowController::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || !trigger.otherCollider) return;
+  SceneObject& other = *trigger.other;
+  if (hasCollided) {
+    if (other.tag == "impact") TestHold();
+  } else if (other.tag == "Ground") {
+    EndFlight();
+    StickIn(other);
+    GetParticle(other);
+  } else if (other.tag == "Barrel") {
+    EndFlight();
+    StickIn(other);
+    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->GetMetalSparks(Tip());
+  } else if (other.tag == "Player1") {
+    DamagePlayer(*trigger.otherCollider);
+  }
+}
+
+void ArrowController::EndFlight() {
+  isForceApplied = false;
+  if (trail) trail->SetActive(false);
+}
+
+Vec2 ArrowController::Tip() const { return arrowHead ? arrowHead->Position() : Object().Position(); }
+
+bool ArrowController::Holds() const {
+  Collider* found[mostGround];
+  return !coll ||
+         Physics::Touching(*coll, found, {.layers = Layer::allGround, .triggers = false}).size() > looseWith;
+}
+
+void ArrowController::DamagePlayer(Collider& other) {
+  EndFlight();
+  HurtPlayer(other, arrowDamage, owner.Get());
+}
+
+void ArrowController::GetParticle(SceneObject& ground) {
+  ParticleEmitter::GetGroundParticle(ground, Tip(), 45);
+}
+
+}  // namespace quill

@@ -1,0 +1,44 @@
+// The arrow of archers and crossbowmen, and the spear of swordsmen. It turns along its path and sticks in the
+// ground, in a barrel or in the player. An explosion nearby may shake it loose.
+//
+//   Placed, with its damage and owner set, it is switched on, then: arrow.Launch(impulse);
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/shots/enemy/sticking_weapon.h"
+
+namespace quill {
+
+class Body;
+class Collider;
+
+class ArrowController : public StickingWeapon {
+ public:
+  static void Describe(Type<ArrowController>& type);
+
+  int arrowDamage = 10;  // a hit on the head counts double
+  Ref<Component> owner;  // the shooter
+
+  void Launch(Vec2 impulse);
+
+  void OnCreate() override;
+  void OnPhysicsStep() override;
+  void OnTrigger(const Trigger& trigger) override;
+
+ protected:
+  virtual void DamagePlayer(Collider& other);
+  virtual void GetParticle(SceneObject& ground);
+
+ private:
+  void EndFlight();
+  Vec2 Tip() const;
+  bool Holds() const override;
+
+  Ref<Body> rb;
+  Ref<Collider> coll;
+  Ref<SceneObject> arrowHead;
+  Ref<SceneObject> trail;
+  bool isForceApplied = false;  // in flight
+};
+
+}  // namespace quill

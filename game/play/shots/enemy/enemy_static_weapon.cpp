@@ -1,0 +1,36 @@
+#include "game/play/shots/enemy/enemy_static_weapon.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+
+namespace quill {
+
+COMPONENT(EnemyStaticWeapon);
+
+void EnemyStaticWeapon::Describe(Type<EnemyStaticWeapon>& type) {
+  type.Field("arrowHead", &EnemyStaticWeapon::arrowHead);
+}
+
+// A weapon in the hand hits nothing.
+void EnemyStaticWeapon::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || !Enabled()) return;
+  SceneObject& other = *trigger.other;
+  if (other.tag == "Ground" && !hasCollided) {
+    if (auto* box = Get<BoxCollider>()) box->SetTrigger(true);
+    StickIn(other);
+    if (arrowHead) ParticleEmitter::GetGroundParticle(other, arrowHead->Position(), 45);
+  } else if (other.tag == "impact" && hasCollided) {
+    TestHold();
+  }
+}
+
+bool EnemyStaticWeapon::Holds() const {
+  Collider* found[1];
+  const auto* blade = Get<PolygonCollider>();
+  const Physics::Filter earth{.layers = Layers::Mask(Layer::Ground), .triggers = false};
+  return !blade || !Physics::Touching(*blade, found, earth).empty();
+}
+
+}  // namespace quill

@@ -1,0 +1,21 @@
+// The weapon that a dying enemy lets fall. Switched off while it is held. It sticks in the ground.
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/shots/enemy/sticking_weapon.h"
+
+namespace quill {
+
+class EnemyStaticWeapon final : public StickingWeapon {
+ public:
+  static void Describe(Type<EnemyStaticWeapon>& type);
+
+  void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  bool Holds() const override;
+
+  Ref<SceneObject> arrowHead;  // the tip
+};
+
+}  // namespace quill

@@ -1,0 +1,53 @@
+#include "game/play/shots/enemy/fire_arrow_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sorting_group.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(FireArrowController);
+
+namespace {
+
+constexpr int behindGround = -20;
+
+}  // namespace
+
+void FireArrowController::Describe(Type<FireArrowController>& type) {
+  type.Inherit<ArrowController>();
+  type.Field("fireDamageDelay", &FireArrowController::fireDamageDelay);
+  type.Field("fireDamage", &FireArrowController::fireDamage);
+  type.Field("damageTimes", &FireArrowController::damageTimes);
+  type.Field("burningTime", &FireArrowController::burningTime);
+  type.Field("fireParticle", &FireArrowController::fireParticle);
+  type.Field("group", &FireArrowController::group);
+}
+
+void FireArrowController::DamagePlayer(Collider& other) {
+  ArrowController::DamagePlayer(other);
+  Start(&FireArrowController::Burn);
+}
+
+Routine FireArrowController::Burn() {
+  for (int i = 0; i < damageTimes; ++i) {
+    co_await Seconds(fireDamageDelay);
+    if (PlayerController* player = PlayerDynamicHolder::Player())
+      player->ReceiveDamage(fireDamage, Object().Position(), owner.Get());
+  }
+  co_await Seconds(fireDamageDelay);
+  StopFire();
+}
+
+void FireArrowController::GetParticle(SceneObject& ground) {
+  ArrowController::GetParticle(ground);
+  if (group) group->order = behindGround;
+  Invoke(&FireArrowController::StopFire, burningTime);
+}
+
+void FireArrowController::StopFire() {
+  if (fireParticle) fireParticle->Stop();
+}
+
+}  // namespace quill

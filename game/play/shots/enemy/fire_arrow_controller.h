@@ -1,0 +1,32 @@
+// An arrow that goes on burning, in the player or in the ground.
+#pragma once
+
+#include "game/play/shots/enemy/arrow_controller.h"
+
+namespace quill {
+
+class ParticleSystem;
+class SortingGroup;
+
+class FireArrowController final : public ArrowController {
+ public:
+  static void Describe(Type<FireArrowController>& type);
+
+  double fireDamageDelay = 1;  // seconds between burns
+  int fireDamage = 1;
+  int damageTimes = 10;
+  double burningTime = 5;  // in the ground
+
+ protected:
+  void DamagePlayer(Collider& other) override;
+  void GetParticle(SceneObject& ground) override;
+
+ private:
+  Routine Burn();
+  void StopFire();
+
+  Ref<ParticleSystem> fireParticle;
+  Ref<SortingGroup> group;
+};
+
+}  // namespace quill

@@ -1,0 +1,143 @@
+#include "game/play/structures/barricade.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/building_material.h"
+#include "game/play/structures/explodable.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(BarricadePiece);
+
+namespace {
+
+constexpr double hardKnock = 6;         // units a second
+constexpr double knockRadius = 0.2;     // of the hole that a last knock makes
+constexpr double bareGroundDamage = 2;  // by what has no body
+constexpr double massOfStaticBodies = 10;
+constexpr double smokeFrom = 2.3, fireFrom = 4;  // radius of a hole
+
+}  // namespace
+
+void Barricade::OnCreate() {
+  rb = Get<Body>();
+  explodable = Get<Explodable>();
+  isKinematic = rb && rb->Kind() == BodyType::Kinematic;
+}
+
+void Barricade::SetDamage(double damage) {
+  if (damage > 0) damageReceived = damage;
+}
+
+void Barricade::Damage(const DamageArgs& args) {
+  constexpr double radius = 1;
+  AddDamage(args.BalkDamage);
+  disableParticles = true;
+  CheckDamage(args.Point, radius);
+  CheckKinematic();
+}
+
+void Barricade::OnContact(const Contact& contact) {
+  if (!rb || rb->Kind() == BodyType::Static) return;
+  if (contact.speed > hardKnock && WornByContacts()) TakeKnock(contact);
+  CheckDamage(Object().Position(), knockRadius);
+}
+
+void Barricade::TakeKnock(const Contact& contact) {
+  const Body* other = contact.otherBody.Get();
+  if (!other) return AddDamage(bareGroundDamage);
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
+  AddDamage(contact.speed * (other->Kind() == BodyType::Static ? massOfStaticBodies : other->Mass()));
+  if (Time::Now() >= particlesFrom && !other->Get<PlayerDynamicHolder>() && !contact.points.empty()) {
+    particlesFrom = Time::Now() + Random::Range(material.shortestPause, material.longestPause);
+    GetParticle(contact.points[0]);
+  }
+  if (Time::Now() >= soundFrom) {
+    soundFrom = Time::Now() + Random::Range(0.4, 0.6);
+    if (SoundManager* sounds = SoundManager::Instance())
+      sounds->PlayCollision(material.knockSound, Object().Position());
+  }
+}
+
+void Barricade::GetParticle(Vec2 position) {
+  constexpr int count = 5;
+  constexpr double speed = 8;
+  BuildingMaterial::Of(Object()).Hit(position, count, speed);
+}
+
+void Barricade::AddForceAtPosition(Vec2 force, Vec2 position) {
+  if (rb) rb->AddImpulseAt(force, position);
+}
+
+void Barricade::CheckDamage(Vec2 position, double radius) {
+  if (damageReceived <= LifePoints() || !Object().ActiveInHierarchy()) return;
+  if (explodable)
+    Break(position, radius);
+  else if (!Object().Children().empty())
+    FallApart();
+  else
+    FadeAway();
+}
+
+void Barricade::Break(Vec2 position, double radius) {
+  if (explodable->HasExploded()) return;
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
+  if (ParticleEmitter* emitter = disableParticles ? nullptr : ParticleEmitter::Instance())
+    emitter->SmokeCluster(material.smokesWhereHit ? position : Object().Position());
+  explodable->ExplodeAtPosition(position, radius, material.isScorched && radius >= smokeFrom,
+                                radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke);
+}
+
+void Barricade::FallApart() {
+  const BuildingMaterial& material = BuildingMaterial::Of(Object());
+  for (SceneObject* piece : std::vector<SceneObject*>(Object().Children())) {
+    piece->SetParent(nullptr);
+    auto& body = piece->Add<Body>();
+    body.SetMass(material.pieceMass);
+    body.SetDrag(0.1);
+    body.SetAngularDrag(0.1);
+    body.SetGravityScale(material.pieceGravity);
+    if (rb) body.SetVelocity(rb->VelocityAt(piece->Position()));
+    Explodable::DissolveParticle(piece, 2, 5);
+  }
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+void Barricade::FadeAway() {
+  constexpr double seconds = 2;
+  if (std::exchange(isFading, true)) return;
+  Explodable::DissolveParticleWithShader(Object(), 0, 0, seconds, false);
+  Start(&Barricade::Disintegrate);
+}
+
+Routine Barricade::Disintegrate() {
+  co_await Seconds(0.4);
+  for (int i = 0; i < 10; ++i) {
+    BuildingMaterial::Of(Object()).Crumble(Object().Position());
+    co_await Seconds(0.04);
+  }
+}
+
+void Barricade::CheckKinematic() {
+  constexpr double delay = 0.1;
+  if (isKinematic && !IsInvoking(&Barricade::FindFooting)) Invoke(&Barricade::FindFooting, delay);
+}
+
+void Barricade::FindFooting() {
+  const Collider* collider = Get<Collider>();
+  if (!rb || !collider) return;
+  Collider* found[10];
+  for (const Collider* each : Physics::Touching(*collider, found, {Layer::allGround, false}))
+    if (each->Object().tag != "Ground") rb->SetKind(BodyType::Dynamic);
+}
+
+}  // namespace quill

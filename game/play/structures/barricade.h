@@ -1,0 +1,70 @@
+// Something that shots break and figures stand on. Hard knocks, hits and explosions wear it down, and once it
+// has taken more than its material bears, it breaks: a whole piece gets a hole, what is left of one falls
+// apart, and anything else fades away.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+class Body;
+class Explodable;
+
+class Barricade : public Component, public IDamageable {
+ public:
+  double ReceivedDamage() const { return damageReceived; }
+  void SetDamage(double damage);
+  void AddDamage(double damage) { SetDamage(damageReceived + damage); }
+  double RemainingLifePoints() const { return LifePoints() - damageReceived; }
+
+  // A hit that breaks it at once if it is worn down enough.
+  void Damage(const DamageArgs& args) override;
+  // Breaks it there if it has taken more damage than it bears.
+  virtual void CheckDamage(Vec2 position, double radius);
+  virtual void AddForceAtPosition(Vec2 force, Vec2 position);
+  virtual void GetParticle(Vec2 position);
+  // A piece that was held still falls if it rests on anything but ground.
+  void CheckKinematic();
+
+  // For what is left of a cut piece: the fragments part and crumble, and the group is gone.
+  void FallApart();
+
+  void OnCreate() override;
+  void OnContact(const Contact& contact) override;
+
+ protected:
+  virtual double LifePoints() const = 0;
+  virtual bool WornByContacts() const { return true; }
+  void TakeKnock(const Contact& contact);
+
+  Ref<Body> rb;
+  Ref<Explodable> explodable;
+
+ private:
+  void Break(Vec2 position, double radius);
+  void FadeAway();
+  Routine Disintegrate();
+  void FindFooting();
+
+  double damageReceived = 0;
+  bool isKinematic = false;
+  bool isFading = false;
+  bool disableParticles = false;            // for the next break
+  double particlesFrom = 0, soundFrom = 0;  // game time from which knocks show and sound again
+};
+
+// A part that takes no part in any of this.
+class BarricadePiece final : public Barricade {
+ public:
+  void CheckDamage(Vec2, double) override {}
+  void AddForceAtPosition(Vec2, Vec2) override {}
+  void GetParticle(Vec2) override {}
+  void OnContact(const Contact&) override {}
+
+ private:
+  double LifePoints() const override { return ReceivedDamage(); }
+};
+
+}  // namespace quill

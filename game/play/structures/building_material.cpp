@@ -1,0 +1,74 @@
+#include "game/play/structures/building_material.h"
+
+#include "engine/object/scene_object.h"
+#include "game/play/effects/particle_emitter.h"
+
+namespace quill {
+
+namespace {
+
+const BuildingMaterial materials[] = {
+    {
+        .tag = "Wood",
+        .torn = Color::FromHex("#FFE3AD"),
+        .hit = &ParticleEmitter::WoodHit,
+        .burst = &ParticleEmitter::WoodBurst,
+        .crumble = &ParticleEmitter::WoodDisintegration,
+        .knockSound = AudioType::Wood_Collision,
+        .breakSound = AudioType::Wood_Destruction,
+        .shortestPause = 0.1,
+        .longestPause = 0.2,
+        .pieceMass = 4,
+        .pieceGravity = 3.6,
+        .smokesWhereHit = true,
+        .isScorched = false,
+    },
+    {
+        .tag = "Stone",
+        .torn = Color::FromHex("#DFE2F0"),
+        .hit = &ParticleEmitter::StoneHit,
+        .burst = &ParticleEmitter::StoneBurst,
+        .crumble = &ParticleEmitter::StoneDisintegration,
+        .knockSound = AudioType::Stone_Collision,
+        .breakSound = AudioType::Stone_Destruction,
+        .shortestPause = 0.15,
+        .longestPause = 0.25,
+        .pieceMass = 5,
+        .pieceGravity = 3.7,
+        .smokesWhereHit = false,
+        .isScorched = true,
+    },
+    {
+        .tag = "Metal",
+        .torn = Color::FromHex("#FFB04D"),
+        .hit = &ParticleEmitter::MetalHit,
+        .burst = &ParticleEmitter::MetalBurst,
+        .crumble = &ParticleEmitter::MetalDisintegration,
+    },
+};
+const BuildingMaterial anythingElse{
+    .torn = Color::FromHex("#FFE3AD"),
+    .crumble = &ParticleEmitter::DefaultDisintegration,
+};
+
+template <class... Values>
+void Emit(void (ParticleEmitter::*effect)(Values...), Values... values) {
+  ParticleEmitter* emitter = effect ? ParticleEmitter::Instance() : nullptr;
+  if (emitter) (emitter->*effect)(values...);
+}
+
+}  // namespace
+
+const BuildingMaterial& BuildingMaterial::Of(const SceneObject& object) {
+  for (const BuildingMaterial& each : materials)
+    if (each.tag == object.tag) return each;
+  return anythingElse;
+}
+
+void BuildingMaterial::Hit(Vec2 position, int splinters, double speed) const {
+  Emit(hit, position, splinters, speed);
+}
+void BuildingMaterial::Burst(Vec2 position, int splinters) const { Emit(burst, position, splinters); }
+void BuildingMaterial::Crumble(Vec2 position) const { Emit(crumble, position); }
+
+}  // namespace quill

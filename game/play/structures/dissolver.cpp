@@ -1,0 +1,26 @@
+#include "game/play/structures/dissolver.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/time/clock.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/explodable.h"
+
+namespace quill {
+
+COMPONENT(Dissolver);
+
+void Dissolver::Describe(Type<Dissolver>& type) { type.Field("lifetime", &Dissolver::lifetime); }
+
+void Dissolver::OnFrame() {
+  if (const auto* player = PlayerDynamicHolder::Instance()) Object().SetPosition(player->Object().Position());
+  lifetime -= Time::Delta();
+  if (lifetime < 0) Object().Destroy();
+}
+
+void Dissolver::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->Get<MeshRenderer>())
+    Explodable::DissolveParticle(trigger.other, 0, 0.1);
+}
+
+}  // namespace quill

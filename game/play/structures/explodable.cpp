@@ -1,0 +1,213 @@
+#include "game/play/structures/explodable.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/effects/clean_up.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/structures/building_material.h"
+#include "game/play/structures/fragment.h"
+#include "game/play/structures/stone_barricade.h"
+#include "game/play/structures/wood_barricade.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Explodable);
+
+namespace {
+
+constexpr double lightestFragment = 2.5;  // or a blast would shoot it out of sight
+constexpr Vec2 parkingOfDug{-502, 200};
+constexpr Vec2 parkingOfCrumbled{-501, 200};
+constexpr Vec2 parkingOfDropped{-503, 200};
+
+void CopyBody(const Body& from, Body& to) {
+  to.SetMass(from.Mass());
+  to.SetDrag(from.Drag());
+  to.SetAngularDrag(from.AngularDrag());
+  to.SetGravityScale(from.GravityScale());
+}
+
+SceneObject& CreateGroup(const std::string& tag, const Body* like) {
+  SceneObject& group = SceneObject::Create("Parent");
+  group.tag = tag;
+  Body& body = group.Add<Body>();
+  if (like) CopyBody(*like, body);
+  return group;
+}
+
+// Goes on by itself.
+Routine Dissolve(Ref<SceneObject> fragment, double seconds, Vec2 parking) {
+  constexpr int ticks = 10, ticksInSight = 7;
+  constexpr double pause = 0.04;
+  co_await Seconds(seconds);
+  if (!fragment) co_return;
+  const BuildingMaterial& material = BuildingMaterial::Of(*fragment);
+  Vec2 position;
+  for (int tick = 1; tick <= ticks; ++tick) {
+    if (tick > 1) co_await Seconds(pause);
+    if (!fragment) co_return;
+    if (tick <= ticksInSight) position = fragment->Position();
+    material.Crumble(position);
+    if (tick == ticksInSight + 1) CleanUp::Park(*fragment, parking);
+  }
+}
+
+}  // namespace
+
+void Explodable::Describe(Type<Explodable>& type) {
+  type.Field("extraPoints", &Explodable::extraPoints);
+  type.Field("subshatterSteps", &Explodable::subshatterSteps);
+  type.Field("fragmentLayer", &Explodable::fragmentLayer);
+  type.Field("orderInLayer", &Explodable::orderInLayer);
+  type.Field("shatterType", &Explodable::shatterType);
+}
+
+std::vector<SceneObject*> Explodable::CreateFragments() {
+  const auto* stone = Get<StoneBarricade>();
+  const Sprite* cracked = stone && !stone->damagedSprites.empty() ? stone->damagedSprites.back() : nullptr;
+  std::vector<SceneObject*> fragments =
+      Fragment::CutUp(Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
+  const int layer = std::max(0, Layers::Number(fragmentLayer));
+  for (SceneObject* fragment : fragments) {
+    fragment->SetLayer(layer);
+    fragment->Get<MeshRenderer>()->order = orderInLayer;
+  }
+  return fragments;
+}
+
+// The fragment flies on as its part of the object did.
+void Explodable::SetFree(SceneObject& fragment) const {
+  const Body* whole = Get<Body>();
+  fragment.SetParent(nullptr);
+  Body& body = fragment.Add<Body>();
+  if (whole) {
+    CopyBody(*whole, body);
+    body.SetVelocity(whole->VelocityAt(fragment.Position()));
+    body.SetAngularVelocity(whole->AngularVelocity());
+  }
+  body.SetMass(std::max(lightestFragment, fragment.Get<Fragment>()->Area()));
+  fragment.SetActive(true);
+}
+
+void Explodable::Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders,
+                         bool decreaseGravity) {
+  if (std::exchange(hasExploded, true)) return;
+  for (SceneObject* fragment : CreateFragments()) {
+    if (ignoreEachOtherColliders) fragment->SetLayer(Layer::looseFragment);
+    SetFree(*fragment);
+    Body* body = fragment->Get<Body>();
+    if (decreaseGravity) body->SetMass(Random::Range(2.5, 4.0));
+    DissolveParticle(fragment);
+    if (hasScorch) GetScorch(type, body);
+  }
+  End();
+}
+
+void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type) {
+  CutHole(circleOrigin, circleRadius, [&](SceneObject& fragment) {
+    SetFree(fragment);
+    if (hasScorch) GetScorch(type, fragment.Get<Body>());
+    DissolveParticle(&fragment);
+  });
+}
+
+void Explodable::Dig(Vec2 circleOrigin, double circleRadius) {
+  CutHole(circleOrigin, circleRadius, [](SceneObject& fragment) {
+    fragment.SetParent(nullptr);
+    CleanUp::Park(fragment, parkingOfDug);
+  });
+}
+
+void Explodable::CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take) {
+  if (std::exchange(hasExploded, true)) return;
+  std::vector<SceneObject*> rest;
+  for (SceneObject* fragment : CreateFragments())
+    if (fragment->Get<Fragment>()->Touches(center, radius))
+      take(*fragment);
+    else
+      rest.push_back(fragment);
+  Regroup(rest);
+  End();
+}
+
+// Every island of pieces that hang together becomes a structure of its own, with the whole mass.
+void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
+  const Body* whole = Get<Body>();
+  const auto islands = Fragment::Islands(pieces);
+  for (const std::vector<SceneObject*>& island : islands) {
+    SceneObject& group = CreateGroup(Object().tag, whole);
+    Fragment::Join(group, island);
+    if (whole) {
+      Body& body = *group.Get<Body>();
+      body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));
+      body.SetAngularVelocity(whole->AngularVelocity());
+    }
+    if (group.tag == "Wood") group.Add<WoodBarricade>();
+    // One more hit breaks stone that has been cut before, unless it has come apart.
+    if (group.tag == "Stone")
+      group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
+    CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
+  }
+}
+
+void Explodable::End() {
+  SoundManager::PlayOnce(BuildingMaterial::Of(Object()).breakSound);
+  exploded.Raise(Object());
+  // Nobody may touch what its pieces have replaced.
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {
+  ParticleEmitter* emitter = ParticleEmitter::Instance();
+  if (!emitter || (!frag && !fragTr)) return;
+  if (frag) fragTr = nullptr;
+  switch (type) {
+    case ScorchType::Fire:
+      return emitter->GetFireOrSmokeScorch(frag, fragTr);
+    case ScorchType::Smoke:
+      return emitter->GetSmokeOrFireScorch(frag, fragTr);
+    case ScorchType::RandomOrNothing:
+      if (Random::Range(0, 2) == 0) return;
+      [[fallthrough]];
+    case ScorchType::Random:
+      return emitter->GetRandomScorch(frag, fragTr);
+  }
+}
+
+void Explodable::DissolveParticle(Ref<SceneObject> fragment) {
+  static_cast<void>(Dissolve(fragment, Random::Range(2.0, 5.0), parkingOfCrumbled));
+}
+
+void Explodable::DissolveParticle(Ref<SceneObject> fragment, double minTime, double maxTime) {
+  static_cast<void>(Dissolve(fragment, Random::Range(minTime, maxTime), parkingOfDropped));
+}
+
+void Explodable::DissolveParticleWithShader(SceneObject& fragment, double minTime, double maxTime,
+                                            double fadeDuration, bool removeCollider) {
+  Renderer* renderer = fragment.Get<MeshRenderer>();
+  if (!renderer) renderer = fragment.Get<SpriteRenderer>();
+  if (!renderer) return;
+  renderer->material.shader = Shader::Dissolve;
+  renderer->material.amount = 1;
+  const Ref<Collider> collider = removeCollider ? fragment.Get<Collider>() : nullptr;
+  constexpr double goneEnough = 0.2;
+  Tween::Value(&fragment, 1, 0, fadeDuration,
+               [renderer = Ref(renderer), collider](double amount) {
+                 if (renderer) renderer->material.amount = static_cast<float>(amount);
+                 if (collider && amount < goneEnough) collider->SetEnabled(false);
+               })
+      .After(Random::Range(minTime, maxTime))
+      .Then([object = Ref(&fragment)] {
+        if (object) object->Destroy();
+      });
+}
+
+}  // namespace quill

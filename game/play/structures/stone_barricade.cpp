@@ -1,0 +1,36 @@
+#include "game/play/structures/stone_barricade.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(StoneBarricade);
+COMPONENT(StoneCannonBall);
+
+void StoneBarricade::Describe(Type<StoneBarricade>& type) {
+  type.Field("damagedSprites", &StoneBarricade::damagedSprites);
+}
+
+void StoneBarricade::CheckDamage(Vec2 position, double radius) {
+  ChangeSprite();
+  Barricade::CheckDamage(position, radius);
+}
+
+void StoneBarricade::ChangeSprite() {
+  if (ReceivedDamage() < lifePoints / 2 || damagedSprites.empty()) return;
+  if (auto* picture = Get<SpriteRenderer>()) picture->sprite = damagedSprites.front();
+}
+
+void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
+  type.Inherit<StoneBarricade>();
+  type.Field("durability", &StoneCannonBall::durability);
+}
+
+void StoneCannonBall::OnContact(const Contact& contact) {
+  const Body* other = contact.otherBody.Get();
+  if (other && other->Object().tag != "Enemy") StoneBarricade::OnContact(contact);
+}
+
+}  // namespace quill

@@ -1,0 +1,37 @@
+// Blocks, slabs and columns, and what is left of them. They show cracks before they break.
+#pragma once
+
+#include <vector>
+
+#include "engine/render/sprite.h"
+#include "game/play/structures/barricade.h"
+
+namespace quill {
+
+class StoneBarricade : public Barricade {
+ public:
+  static void Describe(Type<StoneBarricade>& type);
+
+  static inline int lifePoints = 1000;  // of all stone, as long as the game runs
+
+  std::vector<const Sprite*> damagedSprites;  // the first shows; the last is what fragments are cut from
+
+  void CheckDamage(Vec2 position, double radius) override;
+  void ChangeSprite();  // to a damaged one, from half its life on
+
+ private:
+  double LifePoints() const override { return lifePoints; }
+};
+
+// A ball of stone, which enemies and the bare ground don't wear down.
+class StoneCannonBall final : public StoneBarricade {
+ public:
+  static void Describe(Type<StoneCannonBall>& type);
+
+  int durability = 1000;  // becomes that of all stone
+
+  void OnStart() override { lifePoints = durability; }
+  void OnContact(const Contact& contact) override;
+};
+
+}  // namespace quill

@@ -1,0 +1,54 @@
+#include "game/play/structures/wood_barricade.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/play/effects/clean_up.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/alert.h"
+
+namespace quill {
+
+COMPONENT(WoodBarricade);
+
+void WoodBarricade::Describe(Type<WoodBarricade>& type) {
+  type.Field("ignoreDamageFromCollisions", &WoodBarricade::ignoreDamageFromCollisions);
+}
+
+void WoodBarricade::BurnWood() {
+  if (std::exchange(isOnFire, true)) return;
+  AlertEnemies();
+  if (!Get<SpriteRenderer>()) return;
+  Start(&WoodBarricade::Burn);
+  Char();
+}
+
+Routine WoodBarricade::Burn() {
+  for (int i = 0; i < 25; ++i) {
+    co_await Seconds(0.2);
+    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->BurnWood(Get<SpriteRenderer>());
+  }
+}
+
+void WoodBarricade::Char() {
+  constexpr double seconds = 7, tooThin = 0.4;
+  constexpr float pauseAfterBurnt = 0.05f;
+  auto& picture = *Get<SpriteRenderer>();
+  picture.material.shader = Shader::Dissolve;
+  Tween::Value(this, 1, 0, seconds,
+               [this, &picture](double left) {
+                 const auto light = static_cast<float>(left);
+                 picture.color = {light, light, light, 1};
+                 picture.material.amount = light;
+                 if (Collider* collider = left < tooThin ? Get<Collider>() : nullptr)
+                   collider->SetEnabled(false);
+               })
+      .With(Ease::Linear)
+      .Then([this] {
+        CleanUp::AtStageChange(Object(), {}, pauseAfterBurnt);
+        Object().SetActive(false);
+      });
+}
+
+}  // namespace quill

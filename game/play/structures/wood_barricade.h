@@ -1,0 +1,28 @@
+// Posts, planks, beams and crates, and what is left of them. They burn.
+#pragma once
+
+#include "game/play/structures/barricade.h"
+
+namespace quill {
+
+class WoodBarricade final : public Barricade {
+ public:
+  static void Describe(Type<WoodBarricade>& type);
+
+  bool ignoreDamageFromCollisions = false;
+
+  // Chars and is gone after a while. What is left of a broken piece doesn't burn.
+  void BurnWood();
+  void OnParticleHit(SceneObject&) override { BurnWood(); }
+
+ private:
+  double LifePoints() const override { return 800; }
+  bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
+
+  Routine Burn();
+  void Char();
+
+  bool isOnFire = false;
+};
+
+}  // namespace quill

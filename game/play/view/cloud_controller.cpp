@@ -1,0 +1,74 @@
+#include "game/play/view/cloud_controller.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(CloudController);
+COMPONENT(Cloud);
+
+namespace {
+
+constexpr int cloudsPerStage = 5;
+constexpr int spawnSortOrder = -4180;
+constexpr double despawnMargin = 100;
+
+double CameraX() {
+  const Camera* camera = Camera::Main();
+  return camera ? camera->Object().Position().x : 0;
+}
+
+}  // namespace
+
+void CloudController::Describe(Type<CloudController>& type) {
+  type.Field("clouds", &CloudController::clouds);
+}
+
+Routine CloudController::FillSky() {
+  if (clouds.empty() || ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index) co_return;
+  co_await Until([] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
+  const std::vector<Stage>& stages = LevelProgression::Instance()->_stages;
+  if (!stages.empty()) lastStagePositionX = stages.back().cameraXPosition;
+  for (std::size_t i = 0; i < cloudsPerStage * stages.size(); ++i) SpawnCloud(true);
+  for (double pause = 3;; pause = Random::Range(20.0, 40.0)) {
+    co_await Seconds(pause);
+    SpawnCloud(false);
+  }
+}
+
+void CloudController::SpawnCloud(bool isInitial) {
+  constexpr double margin = 20, lowest = -4, highest = 12;
+  const CameraController* camera = CameraController::Instance();
+  double x = lastStagePositionX + 2 * (camera ? camera->CurrentStageCameraSize() : 0) + margin;
+  if (isInitial) x *= Random::Value();
+  const TemplateName& chosen = clouds[Random::Range(0, static_cast<int>(clouds.size()))];
+  SceneObject* cloud = Assets::Instantiate(chosen, {.position = Vec2{x, Random::Range(lowest, highest)}});
+  auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
+  if (picture && picture->order == spawnSortOrder) picture->order += ++cloudCounter;
+}
+
+void Cloud::Describe(Type<Cloud>& type) {
+  type.Field("speed", &Cloud::speed);
+  type.Field("parallaxEffect", &Cloud::parallaxEffect);
+}
+
+void Cloud::OnStart() { cameraX = CameraX(); }
+
+// In frames, not in steps, or it would judder when the camera moves.
+void Cloud::OnLateFrame() {
+  const double view = CameraX();
+  Vec2 place = Object().Position();
+  place.x -=
+      speed * Time::Delta() / Time::physicsStep + (view - std::exchange(cameraX, view)) * parallaxEffect;
+  Object().SetPosition(place);
+  if (place.x < view - despawnMargin) Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,84 @@
+#include "game/play/view/parallax.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "game/profile/progress/level_info.h"
+
+namespace quill {
+
+COMPONENT(Parallax);
+COMPONENT(ParallaxMover);
+COMPONENT(SkyLight);
+COMPONENT(LevelView);
+COMPONENT(Turning);
+
+void Parallax::Describe(Type<Parallax>& type) {
+  type.Field("parallaxEffect", &Parallax::parallaxEffect);
+  type.Field("length", &Parallax::length);
+}
+
+void Parallax::OnStart() { startPos = Object().Position().x; }
+
+void Parallax::OnLateFrame() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  const double view = camera->Object().Position().x;
+  const double left = view * (1 - parallaxEffect);
+  if (left > startPos + length) startPos += length;
+  if (left < startPos - length) startPos -= length;
+  Object().SetPosition({view * parallaxEffect + startPos, Object().Position().y});
+}
+
+void ParallaxMover::Describe(Type<ParallaxMover>& type) {
+  type.Field("content", &ParallaxMover::content);
+  type.Field("length", &ParallaxMover::length);
+  type.Field("moveSpeed", &ParallaxMover::moveSpeed);
+}
+
+void ParallaxMover::OnStart() {
+  if (!content || length <= 0) return SetEnabled(false);
+  const Vec2 place = Object().Position();
+  const double lengths = std::floor((place.x - content->Position().x) / length);
+  Object().SetPosition({place.x + lengths * length, place.y});
+}
+
+void ParallaxMover::OnFrame() {
+  constexpr double usualFrames = 60;  // a second
+  double way = moveSpeed * usualFrames * Time::Delta();
+  totalMove += way;
+  if (std::abs(totalMove) > length) {
+    const double back = std::copysign(length, totalMove);
+    totalMove -= back;
+    way -= back;
+  }
+  Object().SetPosition(Object().Position() + Vec2{way, 0});
+}
+
+void SkyLight::Describe(Type<SkyLight>& type) { type.Field("fromMiddle", &SkyLight::fromMiddle); }
+
+void SkyLight::OnLateFrame() {
+  if (const Camera* camera = Camera::Main())
+    Object().SetPosition({camera->Object().Position().x + fromMiddle, camera->View().max.y});
+}
+
+void LevelView::Describe(Type<LevelView>& type) {
+  type.Field("ways", &LevelView::ways);
+  type.Field("sizes", &LevelView::sizes);
+}
+
+void LevelView::OnCreate() {
+  const std::size_t number = std::max(0, LevelInfo::Level - 1);
+  if (!ways.empty())
+    Object().SetLocalPosition(Object().LocalPosition() + Vec2{ways[number % ways.size()], 0});
+  if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);
+}
+
+void Turning::Describe(Type<Turning>& type) { type.Field("speed", &Turning::speed); }
+
+void Turning::OnFrame() { Object().SetLocalAngle(Object().LocalAngle() + speed * Time::Delta()); }
+
+}  // namespace quill

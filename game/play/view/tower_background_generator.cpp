@@ -1,0 +1,67 @@
+#include "game/play/view/tower_background_generator.h"
+
+#include <algorithm>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/object/template.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(TowerBackgroundGenerator);
+
+namespace {
+
+constexpr int columnSprites = 4;
+constexpr int mostRejections = 49;
+
+}  // namespace
+
+void TowerBackgroundGenerator::Describe(Type<TowerBackgroundGenerator>& type) {
+  type.Field("columnsCount", &TowerBackgroundGenerator::columnsCount);
+  type.Field("propsCount", &TowerBackgroundGenerator::propsCount);
+  type.Field("columnPositions", &TowerBackgroundGenerator::columnPositions);
+  type.Field("propsPositions", &TowerBackgroundGenerator::propsPositions);
+  type.Field("props", &TowerBackgroundGenerator::props);
+  type.Field("prop", &TowerBackgroundGenerator::prop);
+}
+
+void TowerBackgroundGenerator::OnStart() {
+  const int columnPlaces = static_cast<int>(columnPositions.size());
+  const int propPlaces = static_cast<int>(propsPositions.size());
+  std::vector<bool> hasColumn(columnPlaces), hasProp(propPlaces);
+  for (int left = std::min(columnsCount, columnPlaces); left > 0;) {
+    const int place = Random::Range(0, columnPlaces);
+    if (hasColumn[place]) continue;
+    hasColumn[place] = true;
+    Place(columnPositions[place], 0, columnSprites);
+    --left;
+  }
+
+  const auto isFree = [&](int place) {
+    const auto isTaken = [&](int other) { return other >= 0 && other < propPlaces && hasProp[other]; };
+    return !hasColumn[place / 2] && !isTaken(place) && !isTaken(place - 2) && !isTaken(place + 2);
+  };
+  int rejections = 0;
+  for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= mostRejections;) {
+    const int place = Random::Range(0, propPlaces);
+    if (!isFree(place)) {
+      ++rejections;
+      continue;
+    }
+    hasProp[place] = true;
+    Place(propsPositions[place], columnSprites, static_cast<int>(props.size()));
+    --left;
+  }
+}
+
+void TowerBackgroundGenerator::Place(Vec2 position, int firstSprite, int belowSprite) {
+  if (!prop || belowSprite > static_cast<int>(props.size()) || firstSprite >= belowSprite) return;
+  SceneObject& made = Instantiate(*prop, {.parent = &Object()});
+  made.SetLocalPosition(position);
+  made.Get<SpriteRenderer>()->sprite = props[Random::Range(firstSprite, belowSprite)];
+  made.SetActive(true);
+}
+
+}  // namespace quill

@@ -1,0 +1,31 @@
+// Reads the game's databases from assets/data/economy. What is missing or does not read is logged and left
+// empty.
+#pragma once
+
+#include "engine/assets/folders.h"
+#include "engine/data/csv.h"
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/item_database.h"
+#include "game/profile/catalogue/rewards_manager.h"
+
+namespace quill {
+
+template <class Record>
+std::vector<Record> ReadTable(std::string_view name) {
+  const std::string file = "data/economy/" + std::string(name) + ".csv";
+  ReadContext context(file, nullptr);
+  std::vector<Record> records;
+  for (const Json& row : ReadCsvFile(AssetsFolder() / file)) {
+    context.place = "row " + std::to_string(records.size() + 1);
+    try {
+      FieldTraits<Record>::Read(row, records.emplace_back(), context);
+    } catch (const Json::exception& error) {
+      context.Fail(error.what());
+    }
+  }
+  return records;
+}
+
+RewardsManager ReadRewards();
+
+}  // namespace quill

@@ -1,0 +1,107 @@
+// What the player can own: weapons, armour, skills and pets. The tables are under assets/data/economy; names
+// and descriptions for the player are the outfit texts with the item's name as their id.
+#pragma once
+
+#include <string>
+
+#include "engine/assets/names.h"
+#include "engine/data/names.h"
+#include "engine/object/type.h"
+#include "game/base/audio_type.h"
+#include "game/base/pool.h"
+
+namespace quill {
+
+// Numbers are saved and compared, names are addresses: both stay as they are.
+// clang-format off
+NAMED_ENUM(WeaponType,
+           NotDefined, BasicBazooka, StoneCannonBazooka, GrenadeBazooka, ControllableRocketBazooka,
+           RapidStrikeBazooka, BouncingChargeBazooka, ClusterGrenadeBazooka, DiggingBazooka, ArmorPiercingBazooka,
+           CannonBazooka, SmartBazooka, QuadroBazooka, Minigun, MiniNukeBazooka, PirateCannon, PoisonBazooka,
+           BatstormBazooka, WarriorQueenCannon, Sharkgun, RicochetBazooka, DoomBazooka, MagicBazooka, GoldenBazooka,
+           VolcanicBazooka, NecromancerBazooka, RocketLauncher, MultiShotLauncher, OnePunchGun, FlailGun,
+           AnnihilationGun, BigLaserGun)
+NAMED_ENUM(ArmorSet,
+           Naked, Dirty, Wooden, Leather, Power, Necromancer, Siege, Sniper, Commando, Viking, Assault, BountyHunter,
+           WarriorQueen, PlagueDoctor, Golden, ShadowKnight, Pirate, Doomslayer, Mage, Aqua, Cavalier1, Cavalier2,
+           Gladiator, Praetorian, Homemade, MultiShotGun, AnnihilationGun, OpePunchMan, FlailGun, BigLaserGun)
+NAMED_ENUM(ArmorType, Armor, Helmet)
+NAMED_ENUM(SkillType,
+           Meteorite, AimAssist, Bombardment, EnergyShield, Napalm, ThunderStorm, BunkerBomb, Nuke, Boost)
+NAMED_ENUM(PetType,
+           NotDefined, Bee, Reaper, Hatter, Duck, ToothFairy, Lizard, Phoenix, FireDragon, IceDragon, Monkey,
+           Pigeon, Goblee, Bat, Chicken, Frog, Owl, Cat, Snail)
+// clang-format on
+
+struct GameItem {
+  virtual ~GameItem() = default;
+  static void Describe(Type<GameItem>& type);
+
+  std::string name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
+  int id = 0;        // unique within its table; the key of ownership and equipment in the save
+  SpriteName imageRef;
+  bool availableInShop = true;
+  bool isPremiumItem = false;  // locked until it is unlocked for gems or comes with a pack
+  bool isSpecial = false;      // in the shop only once the player owns it
+  int price = 0;
+  int unlockStarAmount = 0;  // for pets: keys
+  int unlockPrice = 0;       // in gems
+  std::string trialLevel;
+};
+
+struct Weapon : GameItem {
+  static void Describe(Type<Weapon>& type);
+
+  SpriteName projectileImageRef;
+  float gravityScale = 0;      // of the dotted path
+  float projectileRadius = 0;  // of the dotted path
+  int projectilePrice = 0;
+  int projectilePriceInGame = 0;
+  bool projectileCostGold = false;  // else gems
+  int ammoGiftUponPurchase = 0;
+  int maxAmmo = 0;
+  float force = 0;  // added to every shot's pull
+  float forceMultiplyer = 0;
+  Pool projectileInPool{};
+  Pool shotSparkInPool{};
+  AudioType shootSound{};
+  AudioType equipSound{};
+  WeaponType weaponType = WeaponType::NotDefined;
+  float spreadMultiplier = 0;
+  float volleySize = 0;
+  float projectileIconScale = 1;
+  bool HasTestLevel = true;
+  bool UseExactAmountAndPrices = false;  // the offers for more shots follow the five figures below
+  int GameProjectileAmount1 = 0, GameProjectileAmount2 = 0, GameProjectileAmount3 = 0;
+  int GameProjectilesPrice1 = 0, GameProjectilesPrice2 = 0;
+};
+
+struct Armor : GameItem {
+  static void Describe(Type<Armor>& type);
+
+  ArmorType armorType{};
+  int goldReward = 0;
+  ArmorSet armorSet{};
+  int healthBonus = 0;
+  int manaBonus = 0;
+  AudioType equipSound{};
+};
+
+struct Skill : GameItem {
+  static void Describe(Type<Skill>& type);
+
+  int manaCost = 0;
+  float effectDuration = 0;  // seconds; a negative value shows no countdown
+  SkillType skillType{};
+};
+
+struct Pet : GameItem {
+  static void Describe(Type<Pet>& type);
+
+  PetType petType{};
+  int healthBonus = 0;
+  int manaBonus = 0;
+  PetAudio equipSound{};
+};
+
+}  // namespace quill

@@ -1,0 +1,90 @@
+// Mana comes back with time. The save holds the moment at which the point that grows now began, so that
+// points also grow while the game is closed.
+
+#include "engine/time/clock.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
+
+namespace quill {
+
+namespace {
+
+// Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as
+// none.
+std::int64_t SecondsSince(const char* key) {
+  const std::int64_t then = Storage::GetLong(key), now = Time::LocalTicks();
+  return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
+}
+
+void StoreMoment(const char* key, int secondsAgo = 0) {
+  Storage::SetLong(key, Time::LocalTicks() - secondsAgo * Time::ticksPerSecond);
+}
+
+}  // namespace
+
+int PlayerProgress::Time_To_Gain_Mana_In_Seconds() const {
+  return SubscriptionsManager::IsVIP() ? manaRechargeTime / 2 : manaRechargeTime;
+}
+
+void PlayerProgress::StampMana(int secondsAgo) const { StoreMoment("LastManaTime", secondsAgo); }
+
+void PlayerProgress::SetMaxMana(int mana) {
+  if (mana <= 0) return;
+  maxMana = mana;
+  Storage::SetInt("MaxMana", mana);
+}
+
+void PlayerProgress::SetCurrentMana(std::int64_t mana) {
+  if (currentMana == maxMana && mana < maxMana) {
+    StampMana();
+    hasReachedMaxMana = false;
+  }
+  currentMana = static_cast<int>(std::clamp<std::int64_t>(mana, 0, maxMana));
+  if (currentMana == maxMana) hasReachedMaxMana = true;
+  Storage::SetInt("CurrentMana", currentMana);
+  manaChanged.Raise(currentMana);
+}
+
+void PlayerProgress::InitializeMana() {
+  SetMaxMana(initialMaxMana);
+  if (equippedArmor) SetMaxMana(maxMana + equippedArmor->manaBonus);
+  if (equippedHelmet) SetMaxMana(maxMana + equippedHelmet->manaBonus);
+  if (equippedPet) SetMaxMana(maxMana + equippedPet->manaBonus);
+
+  if (!Storage::HasKey("LastManaTime")) {
+    SetCurrentMana(maxMana);
+    StampMana();
+    return;
+  }
+  currentMana = Storage::GetInt("CurrentMana");
+  hasReachedMaxMana = currentMana >= maxMana;
+  if (hasReachedMaxMana) return;
+  timeCounter = 0;
+  CatchUpMana(SecondsSince("LastManaTime"));
+}
+
+// Adds the points that grew in so many seconds, and keeps the age of the one that still grows.
+void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
+  const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
+  const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);
+  SetCurrentMana(currentMana + total / secondsPerPoint);
+  timeCounter = hasReachedMaxMana ? 0 : static_cast<float>(total % secondsPerPoint);
+  StampMana(static_cast<int>(timeCounter));
+}
+
+void PlayerProgress::OnPause(bool paused) {
+  if (paused) {
+    isMinimized = true;
+    StoreMoment("MinimizedTime");
+    return;
+  }
+  if (!isMinimized || hasReachedMaxMana) return;
+  isMinimized = false;
+  const std::int64_t elapsed = SecondsSince("MinimizedTime");
+  if (timeCounter + elapsed < Time_To_Gain_Mana_In_Seconds())
+    timeCounter += elapsed;
+  else
+    CatchUpMana(elapsed);
+}
+
+}  // namespace quill

@@ -1,0 +1,190 @@
+#include "game/profile/progress/player_progress.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/save/migration_manager.h"
+#include "game/services/start/remote_config_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(PlayerProgress);
+
+namespace {
+
+constexpr float longestUnsavedTime = 10;
+
+std::string LevelKey(int level) { return "Level" + std::to_string(level); }
+std::string TowerLevelKey(int level) { return "TowerLevel" + std::to_string(level); }
+std::string BoughtKey(PurchaseType pack) { return "Is" + std::string(ToString(pack)) + "Bought"; }
+
+// Where each season keeps its hint; the first one was saved before there were others.
+const char* SeasonHintKey(int season) {
+  static constexpr const char* keys[] = {"HintNextSeason", "HintNextSeason3", "HintNextSeason4",
+                                         "HintNextSeason5", "HintNextSeason6"};
+  return season >= 2 && season <= 6 ? keys[season - 2] : nullptr;
+}
+
+}  // namespace
+
+void PlayerProgress::Describe(Type<PlayerProgress>& type) {
+  type.Field("initialMaxMana", &PlayerProgress::initialMaxMana);
+  type.Field("manaRechargeTime", &PlayerProgress::manaRechargeTime);
+}
+
+void PlayerProgress::InitManager() {
+  if (inited) return;
+  rewardsManager = ReadRewards();
+  weaponsManager = WeaponsManager(ReadTable<Weapon>("weapons"));
+  armorsManager = ArmorsManager(ReadTable<Armor>("armours"));
+  skillsManager = SkillManager(ReadTable<Skill>("skills"));
+  petsManager = PetsManager(ReadTable<Pet>("pets"));
+  levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
+  Initialize();
+  inited = true;
+  ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
+  // Nothing waits for the remote values; they are worked in when they come.
+  RemoteConfigManager::OnFetchComplete().Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
+}
+
+void PlayerProgress::Initialize() {
+  Storage::Init();
+  MigrationManager::PerformMigration();
+  SaveTotalPlayTime(0);
+  gold = std::max<std::int64_t>(Storage::GetLong("PlayerGold"), 0);
+  gems = std::max<std::int64_t>(Storage::GetLong("PlayerGems"), 0);
+  LoadLevelHistory();
+  InitializeShopOverridesAndItems();
+}
+
+void PlayerProgress::ReInitialize() {
+  SaveTotalPlayTime(60);
+  Initialize();
+}
+
+void PlayerProgress::SetGold(std::int64_t amount) {
+  gold = std::max<std::int64_t>(amount, 0);
+  Storage::SetLong("PlayerGold", gold);
+}
+
+void PlayerProgress::SetGems(std::int64_t amount) {
+  gems = std::max<std::int64_t>(amount, 0);
+  Storage::SetLong("PlayerGems", gems);
+}
+
+bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }
+void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
+
+bool PlayerProgress::CanShowNoAdsPack() const { return PurchaiseIAP::IsAdsEnabled(); }
+bool PlayerProgress::CanShowAssaultPack() const {
+  return Storage::GetBool("IntroPlayed") && !IsBought(PurchaseType::AssaultPack);
+}
+bool PlayerProgress::CanShowDestructionPack() const {
+  return completedLevels > 50 && !IsBought(PurchaseType::DestructionPack);
+}
+bool PlayerProgress::CanShowDoomPack() const {
+  return completedLevels > 103 && !IsBought(PurchaseType::PlasmaPack);
+}
+bool PlayerProgress::CanShowMagicPack() const {
+  return completedLevels > 100 && !IsBought(PurchaseType::MagicPack);
+}
+bool PlayerProgress::CanShowPacksMenu() const {
+  return !IsBought(PurchaseType::SiegeMasterPack) || !IsBought(PurchaseType::SpecialistPack) ||
+         !IsBought(PurchaseType::CommandoPack) || CanShowAssaultPack();
+}
+bool PlayerProgress::CanShowNukePacksMenu() const {
+  return !IsBought(PurchaseType::ApocalypsePack) || CanShowDestructionPack() || CanShowDoomPack() ||
+         CanShowMagicPack();
+}
+bool PlayerProgress::CanShowPetPacksMenu() const {
+  return PrincessSaved && (!IsBought(PurchaseType::GobleePack) || !IsBought(PurchaseType::DuoPetsPack) ||
+                           !IsBought(PurchaseType::PrincessPack));
+}
+
+bool PlayerProgress::GetHintSeason(int season) {
+  const char* key = SeasonHintKey(season);
+  return key && Storage::GetBool(key);
+}
+void PlayerProgress::SetHintSeason(int season, bool value) {
+  if (const char* key = SeasonHintKey(season)) Storage::SetBool(key, value);
+}
+
+int PlayerProgress::StarsOf(float success) {
+  return success >= 0.99f ? 3 : success >= 0.66f ? 2 : success >= 0.33f ? 1 : 0;
+}
+
+void PlayerProgress::LoadLevelHistory() {
+  // A save from outside may tell any number.
+  completedLevels =
+      std::clamp(Storage::GetInt("PassedLevels"), 0, LevelInfo::seasons * LevelInfo::levelsInSeason);
+  completedTowerLevels = std::clamp(Storage::GetInt("PrincessLevels"), 0, LevelInfo::towerLevels);
+  levelsHistory.clear();
+  towerLevelsHistory.clear();
+  starsAmount = keysAmount = 0;
+  for (int level = 1; level <= completedLevels; ++level)
+    starsAmount += StarsOf(levelsHistory[level] = Storage::GetFloat(LevelKey(level)));
+  for (int level = 1; level <= completedTowerLevels; ++level)
+    keysAmount += StarsOf(towerLevelsHistory[level] = Storage::GetFloat(TowerLevelKey(level)));
+}
+
+void PlayerProgress::CompleteLevel(int level, float success) {
+  const auto known = levelsHistory.find(level);
+  if (known != levelsHistory.end() && known->second >= success) return;
+  levelsHistory[level] = success;
+  Storage::SetFloat(LevelKey(level), success);
+  if (level <= completedLevels) return;
+  CheatUnlockLevel(level);
+  if (level % LevelInfo::levelsInSeason == 0) HintOpenWorldMap = true;
+}
+
+void PlayerProgress::CompleteTowerLevel(int level, float success) {
+  const auto known = towerLevelsHistory.find(level);
+  if (known != towerLevelsHistory.end() && known->second >= success) return;
+  towerLevelsHistory[level] = success;
+  Storage::SetFloat(TowerLevelKey(level), success);
+  if (level > completedTowerLevels) CheatUnlockTowerLevel(level);
+}
+
+void PlayerProgress::CheatUnlockLevel(int level) {
+  completedLevels = level;
+  Storage::SetInt("PassedLevels", level);
+}
+
+void PlayerProgress::CheatUnlockTowerLevel(int level) {
+  completedTowerLevels = level;
+  Storage::SetInt("PrincessLevels", level);
+}
+
+bool PlayerProgress::CanOpenPrincessTower(int& level, int season) const {
+  level = season == 1 ? 44 : season == 2 ? 84 : 226;
+  return completedLevels >= level;
+}
+
+void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
+  Storage::SetInt("TotalPlaytime",
+                  Storage::GetInt("TotalPlaytime") + addSeconds + static_cast<int>(currentSessionTime));
+  currentSessionTime = 0;
+}
+
+int PlayerProgress::GetTotalPlaytime() const {
+  return Storage::GetInt("TotalPlaytime") + (inited ? static_cast<int>(currentSessionTime) : 0);
+}
+
+void PlayerProgress::OnFrame() {
+  if (!inited) return;
+  if (ScenesLoader::CurrentScene != ScenesLoader::Init_Scene_Index) {
+    currentSessionTime += Time::Delta();
+    if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);
+  }
+  if (hasReachedMaxMana) return;
+  timeCounter += Time::Delta();
+  if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
+  SetCurrentMana(currentMana + 1);
+  timeCounter = 0;
+  StampMana();
+}
+
+}  // namespace quill

@@ -1,0 +1,189 @@
+// What the player has achieved and owns. The store is the truth: every change goes through to it, and the
+// model is built anew from it at every change of scene.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+
+#include "engine/object/singleton.h"
+#include "game/base/manager.h"
+#include "game/profile/catalogue/item_database.h"
+#include "game/profile/catalogue/rewards_manager.h"
+#include "game/profile/save/storage.h"
+
+namespace quill {
+
+// How the player stands to an item; saved as a number.
+enum class ItemOwnership { None, Unlocked, Owned };
+
+class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
+ public:
+  static void Describe(Type<PlayerProgress>& type);
+
+  void InitManager() override;  // reads the databases, then builds the model
+  void Initialize();            // builds the model from the store
+  void ReInitialize();          // after another save took the place of this one
+  void InitializeShopOverridesAndItems();
+  bool IsInited() const { return inited; }  // the model stands; the manager's own flag comes earlier
+
+  WeaponsManager weaponsManager;
+  ArmorsManager armorsManager;
+  SkillManager skillsManager;
+  PetsManager petsManager;
+  RewardsManager rewardsManager;
+  LevelsDatabase levelsDatabase;
+
+  // --- Money. Never below 0.
+  std::int64_t Gold() const { return gold; }
+  void SetGold(std::int64_t amount);
+  std::int64_t Gems() const { return gems; }
+  void SetGems(std::int64_t amount);
+
+  // --- Purchases that stay
+  static bool IsBought(PurchaseType pack);
+  static void SetBought(PurchaseType pack);
+  bool CanShowNoAdsPack() const;
+  bool CanShowAssaultPack() const;
+  bool CanShowDestructionPack() const;
+  bool CanShowDoomPack() const;
+  bool CanShowMagicPack() const;
+  bool CanShowPacksMenu() const;
+  bool CanShowNukePacksMenu() const;
+  bool CanShowPetPacksMenu() const;
+
+  // --- Things that happen once
+  static constexpr Storage::Flag HintOpenShop{"HintOpenShop"}, HintOpenSkills{"HintOpenSkills"},
+      HintOpenPets{"HintOpenPets"}, HintSwitchWeapons{"HintSwitchWeapons"},
+      HintOpenSkillsBook{"HintOpenSkillsBook"}, HintUseSkill{"HintUseSkill"},
+      HintOpenWorldMap{"HintOpenWorldMap"};
+  static bool GetHintSeason(int season);  // seasons 2 to 6; others are always false
+  static void SetHintSeason(int season, bool value);
+  static constexpr Storage::Flag RateUsAfterLevel5{"Rate5"}, RateUsAfterLevel10{"Rate10"},
+      RateUsClicked{"RateUsClicked"};
+  static constexpr Storage::Flag PrincessSaved{"PrincessSaved"}, PrincessTowerIntro{"PrincessTowerIntro"};
+
+  // --- Levels. A success is 0 to 1; it gives up to three stars, or keys in the tower.
+  static int StarsOf(float success);
+  int CompletedLevels() const { return completedLevels; }  // the highest
+  int CompletedTowerLevels() const { return completedTowerLevels; }
+  int StarsAmount() const { return starsAmount; }  // as of the last change of scene
+  int KeysAmount() const { return keysAmount; }
+  const std::map<int, float>& LevelsHistory() const { return levelsHistory; }  // best success by level
+  const std::map<int, float>& TowerLevelsHistory() const { return towerLevelsHistory; }
+  void CompleteLevel(int level, float success);
+  void CompleteTowerLevel(int level, float success);
+  void CheatUnlockLevel(int level);
+  void CheatUnlockTowerLevel(int level);
+  bool TutorialPassed() const { return completedLevels > 0; }
+  bool IsShopUnlocked() const { return completedLevels > 2; }
+  // The tower of a season opens after so many levels.
+  bool CanOpenPrincessTower(int& level, int season) const;
+
+  // --- Play time, in seconds
+  void SaveTotalPlayTime(int addSeconds);
+  int GetTotalPlaytime() const;
+
+  // --- Items
+  void AddWeapon(int index, int ammoAmount, ItemOwnership unlockOrBought);
+  void AddArmor(int index, ItemOwnership unlockOrBought);
+  void AddSkill(int index, int upgradeLevel, ItemOwnership unlockOrBought);
+  void AddPet(int index, int upgradeLevel, ItemOwnership unlockOrBought);
+  static ItemOwnership OwnershipOf(const Weapon& weapon);
+  static ItemOwnership OwnershipOf(const Armor& armor);
+  static ItemOwnership OwnershipOf(const Skill& skill);
+  static ItemOwnership OwnershipOf(const Pet& pet);
+  template <class Item>
+  static bool Own(const Item& item) {
+    return OwnershipOf(item) == ItemOwnership::Owned;
+  }
+  // The first item of a kind, and whether the player owns it.
+  bool OwnWeapon(WeaponType type, Weapon*& weapon);
+  bool OwnArmor(ArmorSet set, ArmorType type, Armor*& armor);
+  bool OwnSkill(SkillType type, Skill*& skill);
+  bool HasWeapon(Weapon* weapon) const;  // with more than one shot
+  bool HasSkill(Skill* skill) const;
+  bool HasPet(Pet* pet) const;
+  bool HasArmorInInventory(int index);
+
+  std::map<int, bool> levelChests;  // opened or not, by the level before it
+  std::map<Weapon*, int> weapons;   // owned, with their shots
+  std::vector<Armor*> armors;
+  std::map<Skill*, int> skills;  // owned, with their level
+  std::map<Pet*, int> pets;
+  std::vector<Weapon*> unlockedWeapons;  // may be bought
+  std::vector<Armor*> unlockedArmors;
+  std::vector<Skill*> unlockedSkills;
+  std::vector<Pet*> unlockedPets;
+  std::vector<GameItem*> newShopItems;  // not yet looked at
+
+  // --- Equipment. Empty places give nothing.
+  Weapon* EquippedWeapon(int slot) const { return equippedWeapons.at(slot - 1); }  // 1 to 3
+  Skill* EquippedSkill(int slot) const { return equippedSkills.at(slot - 1); }     // 1 to 3
+  Armor* EquippedArmor() const { return equippedArmor; }
+  Armor* EquippedHelmet() const { return equippedHelmet; }
+  Pet* GetPet() const { return equippedPet; }
+  // Takes the first free place; an occupied one only where it is forced.
+  void EquipWeapon(Weapon* weapon, bool forcedEquip2, bool forcedEquip3);
+  void EquipSkill(Skill* skill, bool forcedEquip1, bool forcedEquip2, bool forcedEquip3);
+  void EquipArmor(Armor* armor, bool forceEquip);
+  void EquipHelmet(Armor* helmet, bool forceEquip);
+  void EquipPet(Pet* pet, bool forceEquip);
+  void UnequipWeapon(Weapon* weapon);
+  void UnequipSkill(Skill* skill);
+  void UnequipArmor();
+  void UnequipHelmet();
+  void UnequipPet(Pet* pet);
+  bool IsWeaponEquiped(const Weapon* weapon) const;
+  bool IsSkillEquiped(const Skill* skill) const;
+  bool IsArmorEquiped(const Armor* armor) const { return equippedArmor == armor; }
+  bool IsHelmetEquiped(const Armor* helmet) const { return equippedHelmet == helmet; }
+  bool IsPetEquiped(const Pet* pet) const { return equippedPet == pet; }
+  void SaveCurrentEquipment(const std::array<Weapon*, 3>& weapons, Armor* armor, Armor* helmet,
+                            const std::array<Skill*, 3>& skills);
+  Event<Weapon*, int> weaponEquiped;  // with its slot, 1 to 3
+
+  // --- Mana, which comes back with time, also while the game is closed
+  int CurrentMana() const { return currentMana; }
+  void SetCurrentMana(std::int64_t mana);
+  int MaxMana() const { return maxMana; }
+  int Time_To_Gain_Mana_In_Seconds() const;
+  float ManaTimeCounter() const { return timeCounter; }  // seconds that the next point has grown
+  Event<int> manaChanged;
+
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+
+ private:
+  void LoadLevelHistory();
+  void InitializeShopOverrides();
+  void InitializeItems();
+  void InitializeEquipment();
+  void InitializeMana();
+  void SetMaxMana(int mana);
+  void CatchUpMana(std::int64_t elapsedSeconds);
+  void StampMana(int secondsAgo = 0) const;
+
+  int initialMaxMana = 10;
+  int manaRechargeTime = 180;
+
+  bool inited = false;
+  std::int64_t gold = 0, gems = 0;
+  int completedLevels = 0, completedTowerLevels = 0;
+  int starsAmount = 0, keysAmount = 0;
+  std::map<int, float> levelsHistory, towerLevelsHistory;
+  float currentSessionTime = 0;  // played and not yet saved
+
+  std::array<Weapon*, 3> equippedWeapons{};
+  std::array<Skill*, 3> equippedSkills{};
+  Armor* equippedArmor = nullptr;
+  Armor* equippedHelmet = nullptr;
+  Pet* equippedPet = nullptr;
+
+  int maxMana = 0, currentMana = 0;
+  float timeCounter = 0;
+  bool hasReachedMaxMana = false;
+  bool isMinimized = false;
+};
+
+}  // namespace quill

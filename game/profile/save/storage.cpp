@@ -1,0 +1,179 @@
+#include "game/profile/save/storage.h"
+
+#include <charconv>
+
+#include "engine/assets/scenes.h"
+#include "engine/data/json.h"
+#include "engine/device/preferences.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/save/save_text.h"
+
+namespace quill::Storage {
+
+namespace {
+
+constexpr const char* SaveDataName = "SaveData";
+constexpr const char* damagedSaveName = "SaveDataDamaged";
+
+struct Tables {
+  SaveTable<std::string> strings;
+  SaveTable<std::int32_t> integers;
+  SaveTable<float> floats;
+};
+
+bool inited = false;
+bool savesWithScenes = false;
+Tables tables;
+
+// Takes over what it can read; false when some of it could not be read.
+bool Read(const std::string& saveText, Tables& into) {
+  const Json record = Json::parse(saveText, nullptr, false);
+  if (!record.is_object()) return false;
+  bool good = true;
+  const auto read = [&](const char* name, auto& table) {
+    const auto text = record.find(name);
+    if (text == record.end() || !text->is_string() ||
+        !DeserializeDictionaryLocal(text->template get_ref<const std::string&>(), table))
+      good = false;
+  };
+  read("i", into.integers);
+  read("f", into.floats);
+  read("s", into.strings);
+  return good;
+}
+
+void Load() {
+  if (!Preferences::Has(SaveDataName)) {
+    Log::Warning("New Save");
+    SaveData();
+  }
+  const std::string saveText = Preferences::GetString(SaveDataName).value_or("");
+  if (Read(saveText, tables)) return;
+  // The next write would put the rest out of reach for good.
+  Log::Error("The save is damaged; it is kept as {}, and the readable part goes on", damagedSaveName);
+  Preferences::SetString(damagedSaveName, saveText);
+}
+
+template <class Value>
+Value Get(const SaveTable<Value> Tables::*table, std::string_view key) {
+  Init();
+  const Value* found = (tables.*table).Find(key);
+  return found ? *found : Value{};
+}
+
+template <class Value>
+void Set(SaveTable<Value> Tables::*table, std::string_view key, Value value) {
+  Init();
+  if (!CanStandInSave(key)) {
+    Log::Error("\"{}\" cannot be the name of a saved value", key);
+    return;
+  }
+  (tables.*table).Set(key, std::move(value));
+}
+
+}  // namespace
+
+void Init() {
+  if (inited) return;
+  inited = true;
+  tables = {};
+  Load();
+  if (!std::exchange(savesWithScenes, true)) Scenes::Loaded().Add([](const std::string&) { ForceSave(); });
+  Log::Warning("Storage init");
+}
+
+bool IsInited() { return inited; }
+
+void SetInt(std::string_view key, std::int32_t value) { Set(&Tables::integers, key, value); }
+std::int32_t GetInt(std::string_view key) { return Get(&Tables::integers, key); }
+void SetFloat(std::string_view key, float value) { Set(&Tables::floats, key, value); }
+float GetFloat(std::string_view key) { return Get(&Tables::floats, key); }
+std::string GetString(std::string_view key) { return Get(&Tables::strings, key); }
+
+void SetString(std::string_view key, std::string value) {
+  if (CanStandInSave(value))
+    Set(&Tables::strings, key, std::move(value));
+  else
+    Log::Error("The text for \"{}\" holds '&' or '|' and is not saved", key);
+}
+
+void SetLong(std::string_view key, std::int64_t value) { SetString(key, std::to_string(value)); }
+std::int64_t GetLong(std::string_view key) {
+  const std::string text = GetString(key);
+  std::int64_t value = 0;
+  std::from_chars(text.data(), text.data() + text.size(), value);
+  return value;
+}
+
+void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
+bool GetBool(std::string_view key) { return GetInt(key) == 1; }
+
+bool HasKey(std::string_view key) {
+  return tables.strings.Find(key) || tables.integers.Find(key) || tables.floats.Find(key);
+}
+
+void DeleteKey(std::string_view key) {
+  tables.strings.Erase(key);
+  tables.integers.Erase(key);
+  tables.floats.Erase(key);
+}
+
+std::string EscapeJson(std::string_view json) {
+  std::string escaped;
+  for (char each : json) {
+    if (each == '&')
+      escaped += "\\u0026";
+    else if (each == '|')
+      escaped += "\\u007c";
+    else
+      escaped += each;
+  }
+  return escaped;
+}
+
+std::string SaveData() {
+  Json record;
+  record["s"] = SerializeDictionaryLocal(tables.strings);
+  record["i"] = SerializeDictionaryLocal(tables.integers);
+  record["f"] = SerializeDictionaryLocal(tables.floats);
+  std::string saveText = record.dump(-1, ' ', false, Json::error_handler_t::replace);
+  Preferences::SetString(SaveDataName, saveText);
+  return saveText;
+}
+
+void ForceSave() {
+  SaveData();
+  Preferences::Flush();
+}
+
+std::string GetSavedData() {
+  if (PlayerProgress* progress = PlayerProgress::Instance()) progress->SaveTotalPlayTime(0);
+  return SaveData();
+}
+
+bool GetDataAndSetSave(const std::string& saveText) {
+  if (saveText.empty()) return false;
+  if (Tables read; !Read(saveText, read)) {
+    Log::Error("Something wrong in load savegame");
+    return false;
+  }
+  Log::Warning("Loaded data hash: {}", static_cast<std::int32_t>(std::hash<std::string>()(saveText)));
+  Preferences::SetString(SaveDataName, saveText);
+  inited = false;
+  Init();
+  return true;
+}
+
+std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText) {
+  Tables read;
+  Read(saveText, read);
+  const std::int32_t* code = read.integers.Find("VersionCode");
+  return code ? *code : -1;
+}
+
+void Reset() {
+  inited = false;
+  tables = {};
+}
+
+}  // namespace quill::Storage

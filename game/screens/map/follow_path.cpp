@@ -1,0 +1,262 @@
+#include "game/screens/map/follow_path.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/audio/audio_source.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_chests_config.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level.h"
+#include "game/screens/map/level_info_panel.h"
+#include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/map_references.h"
+#include "game/screens/rewards/chest_menu_controller.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(FollowPath);
+
+namespace {
+
+constexpr double landingTime = 1.6;  // until he may run on
+constexpr int chestWaypoint = IslandPlan::pointsPerLevel / 2;
+
+bool IsAdForcedAfter(int level) {
+  const AdsManager* ads = AdsManager::Instance();
+  if (!RemoteData::ChestsForcingAds || !ads) return false;
+  const auto& chests = RemoteData::ChestsForcingAds->Chests;
+  const auto found =
+      std::find_if(chests.begin(), chests.end(), [&](const ChestData& each) { return each.Chest == level; });
+  return found != chests.end() && found->ForceAd && ads->CanShowInterAd();
+}
+
+}  // namespace
+
+void FollowPath::Describe(Type<FollowPath>& type) {
+  type.Field("speed", &FollowPath::speed);
+  type.Field("longestRun", &FollowPath::longestRun);
+  type.Field("besideLevel", &FollowPath::besideLevel);
+  type.Method("JumpLandingSound", &FollowPath::JumpLandingSound);
+}
+
+const IslandPlan& FollowPath::Plan() const { return map->Plan(); }
+
+Vec2 FollowPath::Waypoint(int index) const {
+  const auto& road = Plan().road;
+  return road[std::clamp(index, 0, static_cast<int>(road.size()) - 1)] + besideLevel;
+}
+
+void FollowPath::Setup(MapReferences& newMap, Button* leftIndicator, Button* rightIndicator) {
+  map = newMap;
+  leftBtn = leftIndicator;
+  rightBtn = rightIndicator;
+  anim = Get<Animator>();
+  normalScale = Object().LocalScale();
+  for (const Ref<Button>& each : {leftBtn, rightBtn})
+    each->clicked.Add(this, [] { LevelMapManager::Instance()->GoToPlayer(0.5, true); });
+  GetStartPosition();
+  Start(&FollowPath::SetStartPosition);
+}
+
+// --- Where he comes down
+
+void FollowPath::GetStartPosition() {
+  const LevelMapManager& manager = *LevelMapManager::Instance();
+  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Storage::GetInt("LastLevel");
+  const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + LevelInfo::levelsInSeason;
+  continueAfterLevel = wasHere && Storage::GetBool("ContinueAfterLevel");
+  hasChestAfterLastLevel = wasHere && LevelChestsConfig::FindChestToOpen(lastLevel);
+  const bool goesOn =
+      continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
+  const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;
+  currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevels()));
+  currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
+}
+
+Routine FollowPath::SetStartPosition() {
+  LevelMapManager& manager = *LevelMapManager::Instance();
+  Object().SetLocalPosition(Waypoint(currentWaypoint));
+  isPlayerPositioned = true;
+  manager.LevelBtnsSetInteractable(false);
+  if (hasChestAfterLastLevel) manager.ButtonsSetActive(false);
+  anim->Play("Base Layer.JumpLanding");
+  co_await Seconds(landingTime);
+
+  if (const int next = NextStop(); next != currentLevelIndex) {
+    LevelInfo::Level = manager.FirstLevel() - 1 + next;
+    MoveTo(next, false, hasChestAfterLastLevel);
+    while (move.Running()) co_await NextFrame();
+  } else {
+    Storage::SetBool("ContinueAfterLevel", false);
+  }
+  manager.LevelBtnsSetInteractable(true);
+  manager.ButtonsSetActive(true);
+}
+
+int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNextLevel() ? 1 : 0); }
+
+// Only a level that was won for the first time leads on, or a chest that still waits.
+bool FollowPath::ShouldProceedToNextLevel() const {
+  const LevelMapManager& manager = *LevelMapManager::Instance();
+  if (currentLevelIndex >= manager.ReachableLevels()) return false;
+  const int level = manager.FirstLevel() - 1 + currentLevelIndex;
+  const int completed = PlayerProgress::Instance()->CompletedLevels();
+  return (continueAfterLevel && completed == level) || (hasChestAfterLastLevel && level <= completed);
+}
+
+// --- Running
+
+void FollowPath::MoveTo(int level, bool openLevelPanel, bool hasChest) {
+  const int target = Plan().RoadIndexOf(level);
+  move.Stop();
+  StopRunning();
+  if (Object().LocalPosition() == Waypoint(target)) {
+    Show(State::stopRun);
+    EndRun(level, openLevelPanel);
+    return;
+  }
+  GetCloseToCameraIfTooFar(target);
+  move = Start(&FollowPath::Move, level, openLevelPanel, hasChest);
+}
+
+Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
+  if (hasChest) {
+    co_await RunTo(currentWaypoint + chestWaypoint);
+    co_await OpenChest();
+  }
+  co_await RunTo(Plan().RoadIndexOf(level));
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  EndRun(level, openLevelPanel);
+}
+
+Routine FollowPath::RunTo(int target) {
+  const Vec2 goal = Waypoint(target);
+  const double way = std::abs(goal.x - Object().LocalPosition().x);
+  const double pace = std::max(speed, way / longestRun);
+  const double side = goal.x < Object().LocalPosition().x ? -1 : 1;
+  Object().SetLocalScale({normalScale.x * side, normalScale.y});
+  Show(State::run);
+  anim->speed = std::min(1.7, pace / speed);
+  if (SoundManager* sounds = SoundManager::Instance())
+    runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
+
+  while (Object().LocalPosition() != goal) {
+    double step = pace * Time::Delta();
+    constexpr double dustEvery = 70;
+    if ((sinceDust += step) > dustEvery) {
+      sinceDust = 0;
+      RaiseDust({-side * 30, 14});
+    }
+    while (step > 0 && Object().LocalPosition() != goal) {
+      const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
+      const double distance = Distance(here, next);
+      Object().SetLocalPosition(step < distance ? here + (next - here) * (step / distance) : next);
+      step -= distance;
+      if (step >= 0 && currentWaypoint != target) currentWaypoint += currentWaypoint < target ? 1 : -1;
+    }
+    co_await NextFrame();
+  }
+  StopRunning();
+  Show(State::stopRun);
+}
+
+void FollowPath::StopRunning() {
+  anim->speed = 1;
+  if (runningAudio) runningAudio->Object().Destroy();
+}
+
+void FollowPath::EndRun(int level, bool openLevelPanel) {
+  Storage::SetBool("ContinueAfterLevel", false);
+  Storage::SetInt("LastLevel", LevelMapManager::Instance()->FirstLevel() - 1 + level);
+  if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo();
+}
+
+// From far away he need not run all the way: he comes in from the edge of the picture.
+void FollowPath::GetCloseToCameraIfTooFar(int target) {
+  const Rect seen = map->Seen();
+  const double margin = seen.Size().x * 0.2, goal = Waypoint(target).x, here = Object().LocalPosition().x;
+  const double edge = std::clamp(here, seen.min.x - margin, seen.max.x + margin);
+  if (edge == here || (goal < edge) == (here < edge)) return;
+  const auto& road = Plan().road;
+  const auto nearest = std::min_element(
+      road.begin(), road.end(), [&](Vec2 a, Vec2 b) { return std::abs(a.x - edge) < std::abs(b.x - edge); });
+  currentWaypoint = static_cast<int>(nearest - road.begin());
+  Object().SetLocalPosition(Waypoint(currentWaypoint));
+}
+
+Routine FollowPath::OpenChest() {
+  const int level = LevelMapManager::Instance()->FirstLevel() - 1 + currentLevelIndex;
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  co_await Seconds(0.7);
+  isChestOpen = true;
+  LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
+  while (isChestOpen) co_await NextFrame();
+  if (IsAdForcedAfter(level)) ScenesLoader::RestartScene(true);
+  co_await Seconds(0.3);
+}
+
+void FollowPath::ShowChest(int level) {
+  LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
+  ChestMenuController* screen = ChestMenuController::Instance();
+  if (!chest || !screen) {
+    LevelMapManager::Instance()->ShowMenu();
+    isChestOpen = false;
+    return;
+  }
+  LevelChestsConfig::SetOpened(level);
+  Storage::SetBool("ContinueAfterLevel", false);
+  map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
+  screen->Setup(chest->chestType, *chest, true, [self = Ref(this)] {
+    if (self) self->isChestOpen = false;
+  });
+}
+
+// --- Seen and heard
+
+void FollowPath::Show(State newState) { anim->SetInteger("state", static_cast<int>(newState)); }
+
+void FollowPath::JumpLandingSound() {
+  SoundManager::PlayOnce(AudioType::PlayerLanding);
+  RaiseDust({-60, 6});
+  RaiseDust({60, 6});
+}
+
+void FollowPath::RaiseDust(Vec2 way) const {
+  constexpr double time = 0.5;
+  SceneObject* dust = Assets::Instantiate("MapDust", {.parent = Object().Parent()});
+  if (!dust) return;
+  dust->SetLocalPosition(Object().LocalPosition() + way / 4);
+  dust->SetLocalScale({0.5, 0.5});
+  Tween::MoveLocal(*dust, dust->LocalPosition() + way, time);
+  Tween::Scale(*dust, {1.1, 1.1}, time);
+  Tween::Fade(*dust->Get<Image>(), 0, time).With(Ease::InQuad);
+  dust->Destroy(time);
+}
+
+void FollowPath::OnFrame() {
+  if (isPlayerPositioned) UpdateIndicators();
+}
+
+void FollowPath::UpdateIndicators() {
+  const Rect seen = map->Seen();
+  const double x = Object().LocalPosition().x;
+  const auto show = [](Button& indicator, bool on) {
+    if (indicator.Object().ActiveSelf() == on) return;
+    indicator.Object().SetActive(on);
+    if (!on) return;
+    indicator.Object().SetLocalScale({0, 0});
+    Tween::Scale(indicator.Object(), {1, 1}, 0.3).With(Ease::OutBack);
+  };
+  show(*leftBtn, x < seen.min.x);
+  show(*rightBtn, x > seen.max.x);
+}
+
+}  // namespace quill

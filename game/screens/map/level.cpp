@@ -1,0 +1,128 @@
+#include "game/screens/map/level.h"
+
+#include "engine/assets/assets.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/level_chests_config.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/follow_path.h"
+#include "game/screens/map/level_info_panel.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Level);
+COMPONENT(MapLevelChest);
+COMPONENT(MapBubble);
+
+void Level::Describe(Type<Level>& type) {
+  type.Field("banner", &Level::banner);
+  type.Field("levelText", &Level::levelText);
+  type.Field("stars", &Level::stars);
+  type.Field("halo", &Level::halo);
+  type.Field("arrow", &Level::arrow);
+  type.Field("sprites", &Level::sprites);
+  type.Field("levelChest", &Level::_levelChest);
+}
+
+void Level::Setup(int absoluteLevel, State newState) {
+  level = absoluteLevel;
+  state = newState;
+  banner->sprite = sprites[static_cast<int>(state)];
+  levelText->SetText(state == State::Locked ? "" : std::to_string(level));
+  halo->SetActive(state == State::Current);
+  SetupStars();
+  SetupChest();
+  if (state != State::Current) return;
+  Tween::Scale(*halo, {1.12, 1.12}, 0.9).With(Ease::InOutSine).BackAndForth();
+  Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
+  Start(&Level::Jump);
+  if (PlayerProgress::Instance()->CompletedLevels() == 1)
+    ShowHand();  // the map is new to the player
+  else
+    Start(&Level::PointOut);
+}
+
+void Level::SetupStars() const {
+  const auto& history = PlayerProgress::Instance()->LevelsHistory();
+  const auto best = history.find(level);
+  const bool isWon = best != history.end() && state != State::Locked;
+  for (const Ref<Image>& each : stars) each->Object().SetActive(isWon);
+  if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
+}
+
+void Level::SetupChest() const {
+  const bool waits = LevelChestsConfig::FindChestToOpen(level);
+  _levelChest->Object().SetActive(waits);
+  if (waits) _levelChest->Initialize(level);
+}
+
+void Level::RemoveChest() { _levelChest->Object().SetActive(false); }
+
+void Level::Pop() {
+  SceneObject& object = banner->Object();
+  Sequence(this).Append(Tween::Scale(object, {0.9, 0.9}, 0.1)).Append(Tween::Scale(object, {1, 1}, 0.1));
+}
+
+Routine Level::Jump() {
+  SceneObject& object = banner->Object();
+  while (true) {
+    co_await Seconds(3);
+    while (LevelInfoPanel::Instance()->IsPanelOpen()) co_await NextFrame();
+    Tween::HopLocal(object, object.LocalPosition(), 30, 2, 1).TiedTo(Object());
+  }
+}
+
+void Level::ShowHand() {
+  constexpr Vec2 fingertip{26, -12};
+  if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+    hand->SetLocalPosition(fingertip);
+}
+
+// The arrow is for players who look for the way; beside the postman there is no need for it, and no room.
+Routine Level::PointOut() {
+  constexpr double near = 170;
+  while (const FollowPath* postman = FollowPath::Instance()) {
+    arrow->SetActive(Distance(postman->PlaceOnLand(), Object().LocalPosition()) > near);
+    co_await NextFrame();
+  }
+}
+
+void Level::TellWhyLocked() {
+  Pop();
+  if (Assets::Has("Level_" + std::to_string(level)))
+    MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
+  else
+    MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");
+}
+
+void MapLevelChest::Initialize(int level) {
+  Get<Button>()->clicked.Add(this, [this, level] {
+    SoundManager::PlayOnce(AudioType::Shake_Chest);
+    MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level);
+  });
+}
+
+void MapBubble::Describe(Type<MapBubble>& type) {
+  type.Field("bubble", &MapBubble::bubble);
+  type.Field("text", &MapBubble::text);
+}
+
+void MapBubble::Say(SceneObject& speaker, const char* textId, const char* defaultText, int level) {
+  constexpr double time = 2;
+  if (speaking == &speaker) return;
+  speaking = &speaker;
+  Object().SetPosition(speaker.Position());
+  UIEffects::PanelOpenTransition(*bubble);
+  Localizations::GetTranslation(textId, defaultText, text.Get(), false, true, std::to_string(level));
+  CancelInvoke(&MapBubble::Hide);
+  Invoke(&MapBubble::Hide, time);
+}
+
+void MapBubble::Hide() {
+  speaking = nullptr;
+  UIEffects::PanelCloseTransition(*bubble);
+}
+
+}  // namespace quill

@@ -1,0 +1,67 @@
+// The button of a level on the map: its state, its stars, and the chest that waits behind it.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class MapLevelChest;
+
+class Level final : public Component {
+ public:
+  static void Describe(Type<Level>& type);
+
+  enum class State { Completed, Current, Locked };
+
+  void Setup(int absoluteLevel, State newState);
+  void Pop();  // answers a tap
+  void TellWhyLocked();
+  void RemoveChest();
+
+ private:
+  void SetupStars() const;
+  void SetupChest() const;
+  // Until it has been won.
+  Routine Jump();
+  Routine PointOut();
+  void ShowHand();
+
+  Ref<Image> banner;
+  Ref<Label> levelText;
+  std::vector<Ref<Image>> stars;
+  Ref<SceneObject> halo, arrow;            // of the next one to play
+  std::array<const Sprite*, 3> sprites{};  // by state
+  Ref<MapLevelChest> _levelChest;
+
+  int level = 0;
+  State state = State::Locked;
+};
+
+// A chest beside the road, which tells when it can be opened.
+class MapLevelChest final : public Component {
+ public:
+  static void Describe(Type<MapLevelChest>&) {}
+  void Initialize(int level);
+};
+
+// Speaks for two seconds for whatever was tapped last.
+class MapBubble final : public Component, public FoundInScene<MapBubble> {
+ public:
+  static void Describe(Type<MapBubble>& type);
+  void Say(SceneObject& speaker, const char* textId, const char* defaultText, int level = 0);
+
+ private:
+  void Hide();
+
+  Ref<SceneObject> bubble;
+  Ref<Label> text;
+  Ref<SceneObject> speaking;  // for whom
+};
+
+}  // namespace quill

@@ -1,0 +1,140 @@
+#include "game/screens/map/level_info_panel.h"
+
+#include "engine/tween/tween.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_info_player_ui.h"
+#include "game/screens/map/level_map_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelInfoPanel);
+
+namespace {
+
+constexpr double slideTime = 0.2;
+constexpr double slideWay = 1200;  // the screen's height
+constexpr double rewardScale = 1.5, starScale = 0.88;
+
+// Swells and comes back.
+void Pop(SceneObject& object, double swollen, double atRest, double delay) {
+  Sequence(&object)
+      .Wait(delay)
+      .Append(Tween::Scale(object, {swollen, swollen}, 0.15))
+      .Append(Tween::Scale(object, {atRest, atRest}, 0.15));
+}
+
+}  // namespace
+
+void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
+  type.Field("levelTitle", &LevelInfoPanel::levelTitle);
+  type.Field("stars", &LevelInfoPanel::stars);
+  type.Field("starRewards", &LevelInfoPanel::starRewards);
+  type.Field("starRewardsAmounts", &LevelInfoPanel::starRewardsAmounts);
+  type.Field("progressBar", &LevelInfoPanel::progressBar);
+  type.Field("playBtn", &LevelInfoPanel::playBtn);
+  type.Field("closeBtn", &LevelInfoPanel::closeBtn);
+  type.Field("greyOverlay", &LevelInfoPanel::greyOverlay);
+  type.Field("panel", &LevelInfoPanel::panel);
+  type.Field("handOnPlayBtn", &LevelInfoPanel::handOnPlayBtn);
+}
+
+void LevelInfoPanel::OnCreate() {
+  Singleton::OnCreate();
+  panelPsn = panel->LocalPosition();
+  semitransp = greyOverlay->color.a;
+  closeBtn->clicked.Add(this, &LevelInfoPanel::ClosePanel);
+  playBtn->clicked.Add(this, &LevelInfoPanel::StartLevel);
+}
+
+void LevelInfoPanel::SetupCollectibles(const std::vector<Ref<Image>>& images, float success) {
+  const int earned = PlayerProgress::StarsOf(success);
+  for (int i = 0; i < static_cast<int>(images.size()); ++i)
+    images[i]->overrideSprite = i < earned ? nullptr : Sprites::Find(images[i]->sprite->name + "-empty");
+}
+
+void LevelInfoPanel::SetupPanel() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  const int level = LevelInfo::Level;
+  const LevelReward& reward = progress.rewardsManager.levelRewards.at(level);
+  const std::array amounts{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
+  for (int i = 0; i < 3; ++i) starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
+
+  Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
+                                std::to_string(level));
+  const auto best = progress.LevelsHistory().find(level);
+  const float success = best == progress.LevelsHistory().end() ? 0 : best->second;
+  SetupCollectibles(stars, success);
+  progressBar->SetValue(success);
+  handOnPlayBtn->SetActive(level == 2 && progress.CompletedLevels() == 1);
+}
+
+void LevelInfoPanel::ShowLevelInfo() {
+  if (isPanelOpen) return;
+  isPanelOpen = true;
+  SetupPanel();
+  Start(&LevelInfoPanel::Open);
+}
+
+Routine LevelInfoPanel::Open() {
+  co_await Seconds(0.3);
+  // Another screen may have come over the map meanwhile.
+  if (!LevelMapManager::Instance()->IsMenuShown()) {
+    isPanelOpen = false;
+    co_return;
+  }
+  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
+  LevelMapManager::Instance()->HideMenu();
+  MoneyUIManager::Instance()->ShowButtons(false, false);
+  SlideIn();
+}
+
+void LevelInfoPanel::SlideIn() {
+  greyOverlay->SetAlpha(0);
+  greyOverlay->Object().SetActive(true);
+  Tween::Fade(*greyOverlay, semitransp, slideTime);
+
+  closeBtn->SetInteractable(false);
+  closeBtn->Object().SetActive(false);
+  for (const Ref<Image>& each : stars) each->Object().SetLocalScale({starScale, starScale});
+  panel->SetLocalPosition(panelPsn + Vec2{0, slideWay});
+  panel->SetActive(true);
+  Tween::MoveLocal(*panel, panelPsn, slideTime).Then([this] { ShowRewards(); });
+}
+
+void LevelInfoPanel::ShowRewards() {
+  UIEffects::PanelOpenTransition(closeBtn->Object(), 2, 0.5);
+  closeBtn->SetInteractable(true);
+  for (int i = 0; i < 3; ++i) {
+    Pop(stars[i]->Object(), 1.3 * starScale, starScale, 0.1 * i);
+    Pop(*starRewards[i], 2.2, rewardScale, 0.1 * i);
+  }
+}
+
+void LevelInfoPanel::ClosePanel() {
+  SoundManager::PlayClick();
+  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
+  isPanelOpen = false;
+  LevelMapManager::Instance()->ShowMenu();
+  MoneyUIManager::Instance()->ShowButtons(true, false);
+  Tween::Fade(*greyOverlay, 0, slideTime);
+  Tween::MoveLocal(*panel, panelPsn + Vec2{0, slideWay}, slideTime).Then([this] {
+    if (isPanelOpen) return;
+    greyOverlay->Object().SetActive(false);
+    panel->SetActive(false);
+  });
+}
+
+void LevelInfoPanel::StartLevel() {
+  SoundManager::PlayOnce(AudioType::PlayButton);
+  LevelInfo::IsTowerLevel = false;
+  Storage::SetBool("ContinueAfterLevel", false);
+  LevelMapManager::Instance()->LoadScene(ScenesLoader::Level_Scene_Index);
+}
+
+}  // namespace quill

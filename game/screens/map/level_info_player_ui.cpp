@@ -1,0 +1,119 @@
+#include "game/screens/map/level_info_player_ui.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "game/play/display/weapon_slot.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/profile/catalogue/game_item_utils.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelInfoWeaponSlot);
+COMPONENT(LevelInfoPlayerUI);
+
+namespace {
+
+// The clips of each pair of weapon kinds; of both there is a second one right after it.
+int SwapFor(const Weapon* from, const Weapon* to) {
+  const bool wasAtHip = from && ShootingManager::IsMinigunTypeWeapon(from);
+  const bool isAtHip = ShootingManager::IsMinigunTypeWeapon(to);
+  return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
+}
+
+}  // namespace
+
+void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
+  type.Field("projectileImage", &LevelInfoWeaponSlot::projectileImage);
+  type.Field("ammoBar", &LevelInfoWeaponSlot::ammoBar);
+  type.Field("ammoFill", &LevelInfoWeaponSlot::ammoFill);
+  type.Field("selectedSprite", &LevelInfoWeaponSlot::selectedSprite);
+}
+
+void LevelInfoWeaponSlot::Setup(Weapon* newWeapon) {
+  weapon = newWeapon;
+  Object().SetActive(weapon);
+  if (!weapon) return;
+  projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
+  const double size = GameItemUtils::GetProjectileImageSize(*weapon);
+  projectileImage->Object().SetLocalScale({size, size});
+  ShowGauge(*ammoBar, *ammoFill, weapon->maxAmmo);
+}
+
+void LevelInfoWeaponSlot::SetSelected(bool selected) {
+  Get<Image>()->overrideSprite = selected ? selectedSprite : nullptr;
+}
+
+void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
+  type.Field("weaponHolders", &LevelInfoPlayerUI::weaponHolders);
+  type.Field("weaponSlots", &LevelInfoPlayerUI::weaponSlots);
+  type.ClipMethod("SwitchWeapons", &LevelInfoPlayerUI::SwitchWeapons);
+  type.ClipMethod("EnableShoot", &LevelInfoPlayerUI::EnableShoot);
+}
+
+void LevelInfoPlayerUI::OnCreate() {
+  Singleton::OnCreate();
+  anim = Get<Animator>();
+  PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
+  progress->weaponEquiped.Add(this, [this](Weapon* weapon, int slot) {
+    SetWeapon(slot - 1, weapon);
+    PackSlots();
+  });
+  for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
+    each->Get<Button>()->clicked.Add(this, [this, slot = each] { ChangeWeapon(slot->GetWeapon()); });
+  PackSlots();
+}
+
+void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
+  if (!weapon) return;
+  Weapons[slot] = weapon;
+  SceneObject& holder = *weaponHolders[slot];
+  if (SceneObject* old = holder.Child(0)) old->DestroyNow();
+  Assets::Instantiate(ToString(weapon->weaponType), {.parent = &holder});
+}
+
+// Weapons move up to the first slots; the rest of them is hidden.
+void LevelInfoPlayerUI::PackSlots() {
+  auto packed = Weapons;
+  std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
+  for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot]);
+  if (std::find(packed.begin(), packed.end(), activeWeapon) == packed.end() || !activeWeapon)
+    activeWeapon = packed[0];
+  SwitchWeapons();
+}
+
+// A figure that was hidden begins anew.
+void LevelInfoPlayerUI::OnEnable() {
+  anim->Play("Base Layer.Bazooka Idle");
+  SwitchWeapons();
+}
+
+void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
+  if (weapon == activeWeapon) return;
+  anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::Range(0, 2));
+  activeWeapon = weapon;
+  for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
+  SoundManager::PlayOnce(AudioType::Switch_Weapon);
+}
+
+void LevelInfoPlayerUI::SwitchWeapons() {
+  for (int slot = 0; slot < 3; ++slot) {
+    const bool isHeld = activeWeapon && Weapons[slot] == activeWeapon;
+    weaponHolders[slot]->SetActive(isHeld);
+    if (isHeld) weaponHolders[slot]->GetInChildren<PlayerWeapon>()->Setup(*activeWeapon);  // his hands follow
+  }
+  for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
+    each->SetSelected(each->GetWeapon() == activeWeapon);
+  anim->SetInteger("swapState", 0);
+  anim->SetInteger("state", PlayerController::PoseWith(activeWeapon, PlayerController::State::idle));
+}
+
+}  // namespace quill

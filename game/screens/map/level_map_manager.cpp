@@ -1,0 +1,132 @@
+#include "game/screens/map/level_map_manager.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/data/log.h"
+#include "game/base/addressable_utils.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/follow_path.h"
+#include "game/screens/map/level_info_panel.h"
+#include "game/screens/map/map_references.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelMapManager);
+
+namespace {
+
+constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
+                          Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
+
+constexpr double tapPause = 0.21;  // no second tap at once
+
+}  // namespace
+
+void LevelMapManager::Describe(Type<LevelMapManager>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("mapPlace", &LevelMapManager::mapPlace);
+  type.Field("title", &LevelMapManager::title);
+  type.Field("backBtn", &LevelMapManager::backBtn);
+  type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
+  type.Field("leftBtn", &LevelMapManager::leftBtn);
+  type.Field("rightBtn", &LevelMapManager::rightBtn);
+}
+
+int LevelMapManager::FirstLevel() const { return islandIndex * LevelInfo::levelsInSeason + 1; }
+
+int LevelMapManager::ReachableLevels() const {
+  int levels = 0;
+  while (levels < LevelInfo::levelsInSeason && Assets::Has("Level_" + std::to_string(FirstLevel() + levels)))
+    ++levels;
+  return levels;
+}
+
+void LevelMapManager::OnCreate() {
+  islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, LevelInfo::seasons - 1);
+}
+
+void LevelMapManager::OnStart() {
+  try {
+    SetupMap();
+  } catch (const std::exception& error) {
+    Log::Error("level map: {}", error.what());
+    // Nobody shall be left before a loading screen that never goes.
+    FadeManager::FadeOut(FadeManager::usualTime,
+                         [] { ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false); });
+    return;
+  }
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+}
+
+void LevelMapManager::SetupMap() {
+  SceneObject* made = AddressableUtils::Create(maps[islandIndex], {.parent = mapPlace.Get()});
+  map = made ? made->Get<MapReferences>() : nullptr;
+  if (!map || map->levelButtons.empty() || !PlayerProgress::Instance())
+    throw std::runtime_error("no map, or no player for it");
+  const std::string season = std::to_string(islandIndex + 1);
+  Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
+  if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
+    caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
+  backBtn->clicked.Add(this, &LevelMapManager::GoBack);
+  worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
+  SetupLevels();
+  map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
+  map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
+}
+
+void LevelMapManager::SetupLevels() {
+  const int reachable = ReachableLevels();
+  const int next = PlayerProgress::Instance()->CompletedLevels() + 1;
+  for (int level = 1; level <= static_cast<int>(map->levelButtons.size()); ++level) {
+    const int number = FirstLevel() - 1 + level;
+    const Level::State state = number > next || level > reachable ? Level::State::Locked
+                               : number == next                   ? Level::State::Current
+                                                                  : Level::State::Completed;
+    Level& marker = LevelAt(level);
+    marker.Setup(number, state);
+    Event<>& clicked = map->levelButtons[level - 1]->clicked;
+    if (state == Level::State::Locked)
+      clicked.Add(&marker, &Level::TellWhyLocked);
+    else
+      clicked.Add(this, [this, level] { GoToLevel(level); });
+  }
+}
+
+Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
+
+// --- The view
+
+void LevelMapManager::GoToPlayer(double duration, bool playSound) {
+  if (playSound) SoundManager::PlayOnce(AudioType::Pop_up);
+  map->ScrollTo(map->player->PlaceOnLand().x, duration);
+}
+
+// --- What the player presses
+
+void LevelMapManager::GoToLevel(int level) {
+  if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
+  SoundManager::PlayOnce(AudioType::LevelBanner);
+  UIManager::Instance()->DisableUI(tapPause);
+  LevelAt(level).Pop();
+  LevelInfo::Level = FirstLevel() - 1 + level;
+  LevelInfo::IsTowerLevel = false;
+  map->player->MoveTo(level, true, false);
+}
+
+void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
+  for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
+}
+
+void LevelMapManager::ButtonsSetActive(bool active) {
+  menuCanvas->interactable = active;
+  LevelBtnsSetInteractable(active);
+}
+
+}  // namespace quill

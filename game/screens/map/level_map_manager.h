@@ -1,0 +1,48 @@
+// The level map: an island with its 50 levels, the postman on the road, and the controls around them.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/screens/map/level.h"
+#include "game/ui/panels/scene_menu.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+class MapReferences;
+
+class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapManager> {
+ public:
+  static void Describe(Type<LevelMapManager>& type);
+
+  int islandIndex = 0;  // from 0
+  int FirstLevel() const;
+  // How many of the island's levels there are to play; the others stay locked, and the postman stays before
+  // them.
+  int ReachableLevels() const;
+
+  void GoToLevel(int level);  // 1 to 50
+  void GoToPlayer(double duration, bool playSound);
+
+  void LevelBtnsSetInteractable(bool enable);
+  void ButtonsSetActive(bool active);  // the controls and the levels
+
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  void SetupMap();
+  void SetupLevels();
+  void GoBack() { LoadScene(ScenesLoader::Main_Menu_Index); }
+  void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
+  Level& LevelAt(int level) const;
+
+  Ref<SceneObject> mapPlace;
+  Ref<Label> title;
+  Ref<Button> backBtn, worldMapBtn;
+  Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
+
+  Ref<MapReferences> map;
+};
+
+}  // namespace quill

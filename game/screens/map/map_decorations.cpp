@@ -1,0 +1,125 @@
+#include "game/screens/map/map_decorations.h"
+
+#include "engine/data/math.h"
+#include "engine/data/random.h"
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/start/strings.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_manager.h"
+
+namespace quill {
+
+COMPONENT(IslandFloater);
+COMPONENT(FollowRoute);
+COMPONENT(TotemController);
+COMPONENT(QyxGameAd);
+COMPONENT(ChangeWorldTutorialHand);
+
+namespace {
+
+constexpr int totemFrom = 16, handNeededFrom = 200;  // completed levels
+constexpr const char* shownGame = "QyxGamesAds";
+constexpr double tapPause = 0.21;
+constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
+
+}  // namespace
+
+void IslandFloater::Describe(Type<IslandFloater>& type) { type.Field("floatUp", &IslandFloater::floatUp); }
+
+void IslandFloater::OnStart() {
+  const double way = Random::Range(10.0, 25.0);
+  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? way : -way), Random::Range(2.0, 4.0))
+      .With(Ease::Linear)
+      .After(Random::Range(0.0, 0.5))
+      .BackAndForth();
+}
+
+void FollowRoute::Describe(Type<FollowRoute>& type) {
+  type.Field("routes", &FollowRoute::routes);
+  type.Field("speedModifier", &FollowRoute::speedModifier);
+}
+
+void FollowRoute::OnStart() {
+  if (!routes.empty()) Start(&FollowRoute::Fly);
+}
+
+Routine FollowRoute::Fly() {
+  for (std::size_t route = 0;; route = (route + 1) % routes.size()) {
+    std::array<Vec2, 4> p;
+    for (int i = 0; i < 4; ++i) p[i] = routes[route]->Child(i)->Position();
+    for (double t = 0; t < 1;) {
+      t += Time::Delta() * speedModifier;
+      Object().SetPosition(Math::GetBezierPointCubic(p[0], p[1], p[2], p[3], t));
+      co_await NextFrame();
+    }
+  }
+}
+
+void TotemController::Describe(Type<TotemController>& type) {
+  type.Field("manaQuantity", &TotemController::manaQuantity);
+  type.Field("timerText", &TotemController::timerText);
+}
+
+void TotemController::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress || progress->CompletedLevels() < totemFrom) Object().SetActive(false);
+}
+
+void TotemController::OnFrame() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  const int mana = progress.CurrentMana(), most = progress.MaxMana();
+  const int waited = static_cast<int>(progress.ManaTimeCounter());
+  const int seconds = mana < most ? std::max(0, progress.Time_To_Gain_Mana_In_Seconds() - waited) : 0;
+  if (mana == shownMana && seconds == shownSeconds) return;
+  shownMana = mana;
+  shownSeconds = seconds;
+  manaQuantity->SetText(fmt::format("{}/{}", mana, most));
+  timerText->SetText(mana < most ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
+                                 : Localizations::GetTranslation("00000047", "Max"));
+}
+
+void QyxGameAd::Describe(Type<QyxGameAd>& type) {
+  type.Field("qyxGameImage", &QyxGameAd::qyxGameImage);
+  type.Field("qyxGameTitle", &QyxGameAd::qyxGameTitle);
+}
+
+int QyxGameAd::Shown() {
+  return std::clamp(Storage::GetInt(shownGame), 0, static_cast<int>(Strings::QyxGames.size()) - 1);
+}
+
+void QyxGameAd::OnStart() {
+  Show();
+  Get<Button>()->clicked.Add(this, &QyxGameAd::OpenQYXGameAd);
+}
+
+void QyxGameAd::Show() {
+  qyxGameImage->sprite = Sprites::Find("map/markers/game-" + std::to_string(Shown()));
+  qyxGameTitle->SetText(Strings::QyxGameAdTexts[Shown()]);
+}
+
+void QyxGameAd::OpenQYXGameAd() {
+  if (UIManager* ui = UIManager::Instance()) ui->DisableUI(tapPause);
+  Device::OpenLink(Strings::QyxGames[Shown()]);
+  Storage::SetInt(shownGame, (Shown() + 1) % static_cast<int>(Strings::QyxGames.size()));
+  Show();
+}
+
+void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
+  type.Field("_button", &ChangeWorldTutorialHand::_button);
+}
+
+void ChangeWorldTutorialHand::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress || progress->CompletedLevels() < handNeededFrom || isHandUsed)
+    return Object().SetActive(false);
+  _button->clicked.Add(this, [this] {
+    isHandUsed = true;
+    Object().SetActive(false);
+  });
+}
+
+}  // namespace quill

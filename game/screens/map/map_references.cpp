@@ -1,0 +1,175 @@
+#include "game/screens/map/map_references.h"
+
+#include "game/screens/map/follow_path.h"
+#include "game/screens/map/level.h"
+#include "game/screens/map/map_road.h"
+
+namespace quill {
+
+COMPONENT(MapReferences);
+
+namespace {
+
+constexpr double mapHeight = 1200;
+constexpr double farShare = 0.1;  // of the land's way
+constexpr double tileLength = 2400;
+constexpr Vec2 besideRoad{0, 92};
+constexpr std::string_view sails = "Sails", swimmer = "Swimmer", nearWaves = "Waves", farWaves = "Far waves";
+
+Json Place(Vec2 at) { return {at.x, at.y}; }
+
+Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
+  return {{"at", Place(at)},
+          {"scale", scale},
+          {"fields",
+           {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
+            {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
+}
+
+// Two rows of them, which sway against each other.
+void AddWaves(Json& land, const IslandPlan& plan) {
+  constexpr double lower = -36, shift = -120;
+  const auto add = [&](std::string_view name, Vec2 at, const char* opacity) {
+    Json waves = Picture("map/islands/waves", at);
+    waves["fields"]["Image"]["color"] = plan.waves + opacity;
+    land[std::string(name) + " " + std::to_string(land.size())] = std::move(waves);
+  };
+  for (double x = 0; x < plan.length + tileLength; x += tileLength) {
+    add(farWaves, {x + shift, lower}, "50");
+    add(nearWaves, {x, 0}, "cc");
+  }
+}
+
+void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
+  for (const IslandPlan::Thing& each : things) {
+    const std::string_view kind = each.sprite.ends_with("-sails")     ? sails
+                                  : each.sprite.ends_with("-swimmer") ? swimmer
+                                                                      : "Scenery";
+    land[std::string(kind) + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
+  }
+}
+
+// Farther things are smaller.
+double ScaleAt(double height) { return 0.57 - height * 0.00047; }
+
+}  // namespace
+
+void MapReferences::Describe(Type<MapReferences>& type) {
+  type.Field("island", &MapReferences::island);
+  type.Field("scrollRect", &MapReferences::scrollRect);
+  type.Field("mapContent", &MapReferences::mapContent);
+  type.Field("player", &MapReferences::player);
+  type.Field("far", &MapReferences::far);
+  type.Furnish(&MapReferences::Furnish);
+}
+
+Json MapReferences::Furnish() {
+  if (island.empty()) return Json::object();
+  const IslandPlan& plan = Plan();
+  Json land = Json::object();
+  for (double x = 0; x < plan.length; x += tileLength)
+    land["Ground " + std::to_string(land.size() + 1)] = Picture(plan.art + "ground", {x, 0});
+  AddWaves(land, plan);
+  AddScenery(land, plan.behind);
+  land["Road"] = {{"fields",
+                   {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
+                    {"MapRoad", {{"sprite", plan.art + "road"}, {"touchable", false}}}}}};
+  AddScenery(land, plan.before);
+  for (std::size_t level = 1; level < plan.levels.size(); ++level) {
+    const Vec2 at = plan.levels[level];
+    const Vec2 chest =
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsPerLevel / 2] + besideRoad;
+    land["Level " + std::to_string(level)] = {
+        {"base", "LevelMarker"},
+        {"at", Place(at)},
+        {"scale", ScaleAt(at.y)},
+        {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
+  }
+  if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
+  if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
+  if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
+  Json far = Json::object();
+  for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
+    far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
+  for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
+    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -333});
+
+  return {{"View/Backdrop", {{"fields", {{"Image", {{"sprite", plan.art + "backdrop"}}}}}}},
+          {"View/Far", {{"children", std::move(far)}}},
+          {"View/Land",
+           {{"fields", {{"UiFrame", {{"size", {plan.length, mapHeight}}}}}}, {"children", std::move(land)}}}};
+}
+
+void MapReferences::OnCreate() {
+  if (island.empty()) return;
+  for (std::size_t level = 1; level < Plan().levels.size(); ++level)
+    levelButtons.push_back(mapContent->Object().Find("Level " + std::to_string(level))->Get<Button>());
+  mapContent->Object().Find("Road")->Get<MapRoad>()->points = Plan().road;
+  const auto parts = static_cast<int>(mapContent->Object().Children().size());
+  player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
+  if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
+  BringToLife();
+  Fit();
+}
+
+void MapReferences::BringToLife() {
+  const auto sway = [](SceneObject& waves, Vec2 way, double time) {
+    Tween::MoveLocal(waves, waves.LocalPosition() + way, time).With(Ease::InOutSine).BackAndForth();
+  };
+  for (SceneObject* each : mapContent->Object().Children()) {
+    if (each->name.starts_with(sails)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
+    if (each->name.starts_with(swimmer)) Start(&MapReferences::Swim, Ref(each));
+    if (each->name.starts_with(nearWaves)) sway(*each, {-44, -11}, 2.2);
+    if (each->name.starts_with(farWaves)) sway(*each, {90, 8}, 3.1);
+  }
+  double time = 50;
+  for (SceneObject* each : far->Object().Children())
+    if (each->name.starts_with("Cloud"))
+      Tween::MoveLocalX(*each, each->LocalPosition().x + 260, time += 9).With(Ease::InOutSine).BackAndForth();
+}
+
+// To the left and back, looking where it goes.
+Routine MapReferences::Swim(Ref<SceneObject> swimmer) {
+  constexpr double way = 150, time = 8, pause = 2;
+  for (double side = 1;; side = -side) {
+    swimmer->SetLocalScale({side, 1});
+    co_await Tween::MoveLocalX(*swimmer, swimmer->LocalPosition().x - side * way, time).With(Ease::InOutSine);
+    co_await Seconds(pause);
+  }
+}
+
+void MapReferences::OnLateFrame() {
+  Fit();
+  if (far) far->SetPosition({mapContent->Position().x * farShare, far->Position().y});
+}
+
+Rect MapReferences::Seen() const {
+  const double left = -mapContent->Position().x;
+  return {{left, -mapHeight}, {left + scrollRect->Get<UiFrame>()->Size().x, 0}};
+}
+
+void MapReferences::ScrollTo(double landX, double duration) {
+  Fit();
+  const double width = scrollRect->Get<UiFrame>()->Size().x;
+  const double left = std::clamp(landX - width / 2, 0.0, std::max(0.0, Plan().length - width));
+  scrollRect->Stop();
+  const auto place = [this](double x) { mapContent->SetPosition({x, mapContent->Position().y}); };
+  scrolling.Kill();
+  if (duration <= 0) return place(-left);
+  scrollRect->SetEnabled(false);
+  scrolling = Tween::Value(this, mapContent->Position().x, -left, duration, place);
+  scrolling.With(Ease::InOutQuad).Then([this] { scrollRect->SetEnabled(true); });
+}
+
+// The map is as high as every screen; wider ones see more of it.
+void MapReferences::Fit() {
+  const Vec2 screen = Ref(Get<UiFrame>())->Size();
+  if (screen == fitted || screen.y <= 0) return;
+  fitted = screen;
+  const double scale = screen.y / mapHeight;
+  UiFrame* view = scrollRect->Get<UiFrame>();
+  view->Object().SetLocalScale({scale, scale});
+  view->SetSize({screen.x / scale, mapHeight});
+}
+
+}  // namespace quill

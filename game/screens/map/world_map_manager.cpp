@@ -1,0 +1,136 @@
+#include "game/screens/map/world_map_manager.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(WorldMapIsland);
+COMPONENT(WorldMapManager);
+
+namespace {
+
+constexpr int AvailableIslandsCount = 6;
+constexpr int secondPageOpens = 200;  // completed levels
+constexpr const char* WorldMapStateKey = "world-map-state";
+constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
+constexpr double tapPause = 0.21;
+constexpr double swayTime = 5;
+
+// Down and back, for ever.
+void Sway(UiFrame& frame, double way, double seconds, double delay, Ease ease = Ease::InOutSine) {
+  SceneObject& object = frame.Object();
+  Tween::MoveLocalY(object, object.LocalPosition().y + way, seconds)
+      .With(ease)
+      .After(delay)
+      .BackAndForth()
+      .TiedTo(object);
+}
+
+}  // namespace
+
+// --- An island
+
+void WorldMapIsland::Describe(Type<WorldMapIsland>& type) {
+  type.Field("_button", &WorldMapIsland::_button);
+  type.Field("_clouds", &WorldMapIsland::_clouds);
+  type.Field("_clouds2", &WorldMapIsland::_clouds2);
+  type.Field("_seasonSign", &WorldMapIsland::_seasonSign);
+  type.Field("seasonText", &WorldMapIsland::seasonText);
+  type.Field("lockedSign", &WorldMapIsland::lockedSign);
+  type.Field("comingSoonSign", &WorldMapIsland::comingSoonSign);
+  type.Field("newMark", &WorldMapIsland::newMark);
+}
+
+void WorldMapIsland::Initialize(int index, std::function<void(int)> openMap, int availableIslandsCount) {
+  _index = index;
+  const std::string season = std::to_string(index + 1);
+  Localizations::GetTranslation("00SEASON", "Season<br>{0}", seasonText.Get(), true, true, season);
+  _button->clicked.Add(this, [this, openMap = std::move(openMap)] {
+    openMap(_index);
+    Clicked();
+  });
+  IsInDev = index >= availableIslandsCount;
+  IsUnlocked = !IsInDev && PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::levelsInSeason * index;
+
+  for (const auto& clouds : {_clouds, _clouds2})
+    for (const Ref<UiFrame>& each : clouds) each->Object().SetActive(!IsUnlocked);
+  _seasonSign->Object().SetActive(IsUnlocked);
+  lockedSign->SetActive(!IsUnlocked && !IsInDev);
+  comingSoonSign->SetActive(IsInDev);
+  if (newMark) newMark->SetActive(IsUnlocked && !PlayerProgress::GetHintSeason(index + 1));
+}
+
+void WorldMapIsland::Clicked() {
+  if (newMark && newMark->ActiveSelf()) PlayerProgress::SetHintSeason(_index + 1, true);
+}
+
+void WorldMapIsland::Animate() {
+  for (const Ref<UiFrame>& each : _clouds) Sway(*each, 20, swayTime, 0);
+  for (const Ref<UiFrame>& each : _clouds2) Sway(*each, -13, swayTime, 1.5);
+  Sway(*_seasonSign, -12, 1.2, Random::Range(0.0, 0.5), Ease::Linear);
+}
+
+// --- The map
+
+void WorldMapManager::Describe(Type<WorldMapManager>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("islands", &WorldMapManager::islands);
+  type.Field("_worldMapStates", &WorldMapManager::_worldMapStates);
+  type.Field("_islands", &WorldMapManager::_islands);
+  type.Field("backBtn", &WorldMapManager::backBtn);
+  type.Field("_switchWorldMapButton", &WorldMapManager::_switchWorldMapButton);
+  type.Field("lockedIslandPopup", &WorldMapManager::lockedIslandPopup);
+  type.Field("underConstructionPopup", &WorldMapManager::underConstructionPopup);
+}
+
+void WorldMapManager::OnStart() {
+  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  Sway(*islands, -20, swayTime, 0);
+  for (std::size_t i = 0; i < _islands.size(); ++i) {
+    _islands[i]->Initialize(
+        static_cast<int>(i), [this](int map) { OpenMap(map); }, AvailableIslandsCount);
+    _islands[i]->Animate();
+  }
+  PlayerProgress::HintOpenWorldMap = false;
+  backBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Level_Map_Index); });
+  _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+
+  // The first island of the second page has just opened: the way there is shown from the first page.
+  if (PlayerProgress::Instance()->CompletedLevels() >= secondPageOpens && !isSecondPageShown) {
+    isSecondPageShown = true;
+    Storage::SetInt(WorldMapStateKey, 0);
+  }
+  ShowPage();
+}
+
+void WorldMapManager::OpenMap(int map) {
+  UIManager::Instance()->DisableUI(tapPause);
+  if (_islands[map]->IsInDev) return underConstructionPopup->OpenPopup();
+  if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
+  Storage::SetInt("CurrentIsland", map);
+  LoadScene(ScenesLoader::Level_Map_Index);
+}
+
+void WorldMapManager::SwitchWorldMapButton() {
+  SoundManager::PlayClick();
+  Storage::SetInt(WorldMapStateKey, Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0);
+  ShowPage();
+}
+
+void WorldMapManager::ShowPage() const {
+  const int shown = Storage::GetInt(WorldMapStateKey);
+  for (int page = 0; page < static_cast<int>(_worldMapStates.size()); ++page)
+    _worldMapStates[page]->SetActive(page == (shown == 1));
+}
+
+}  // namespace quill

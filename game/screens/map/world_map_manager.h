@@ -1,0 +1,51 @@
+// The map of the seasons: six islands above the clouds, on two pages.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/scene_menu.h"
+
+namespace quill {
+
+// A season's island. Clouds cover it as long as it is locked.
+class WorldMapIsland final : public Component {
+ public:
+  static void Describe(Type<WorldMapIsland>& type);
+
+  void Initialize(int index, std::function<void(int)> openMap, int availableIslandsCount);
+  void Animate();
+
+  bool IsUnlocked = false;
+  bool IsInDev = false;  // its levels are still to come
+
+ private:
+  void Clicked();
+
+  Ref<Button> _button;
+  std::vector<Ref<UiFrame>> _clouds, _clouds2;  // two groups, each with its own sway
+  Ref<UiFrame> _seasonSign;
+  Ref<Label> seasonText;
+  Ref<SceneObject> lockedSign, comingSoonSign;
+  Ref<SceneObject> newMark;  // until the player has been there; none on the first island
+  int _index = 0;
+};
+
+class WorldMapManager final : public SceneMenu, public FoundInScene<WorldMapManager> {
+ public:
+  static void Describe(Type<WorldMapManager>& type);
+  void OnStart() override;
+
+ private:
+  void OpenMap(int map);
+  void SwitchWorldMapButton();
+  void ShowPage() const;
+
+  Ref<UiFrame> islands;
+  std::vector<Ref<SceneObject>> _worldMapStates;  // the pages
+  std::vector<Ref<WorldMapIsland>> _islands;
+  Ref<Button> backBtn, _switchWorldMapButton;
+  Ref<OkPopup> lockedIslandPopup, underConstructionPopup;
+};
+
+}  // namespace quill

@@ -1,0 +1,86 @@
+#include "game/screens/menu/main_menu_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_moves.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(MainMenuController);
+
+namespace {
+
+constexpr double betweenButtons = 0.2;
+constexpr double handDelay = 0.6;
+constexpr double settingsWay = 360, settingsTime = 1.1;
+constexpr double settingsDelay = 0.4, settingsDelayWithShop = 0.6;
+constexpr double jumpTime = 1.25;
+constexpr double veilTime = 1;
+
+}  // namespace
+
+void MainMenuController::Describe(Type<MainMenuController>& type) {
+  type.Inherit<SceneMenu>();
+  type.Field("battleBtn", &MainMenuController::battleBtn);
+  type.Field("settingsBtn", &MainMenuController::settingsBtn);
+  type.Field("hand", &MainMenuController::hand);
+}
+
+void MainMenuController::OnStart() {
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;  // the scene is only being pictured
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    player->loadout->SetWeapons({progress->EquippedWeapon(1)});
+  battleBtn->clicked.Add(this, &MainMenuController::Battle);
+  Start(&MainMenuController::ShowButtons);
+}
+
+Routine MainMenuController::ShowButtons() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  SceneObject& settings = settingsBtn->Object();
+  const Vec2 place = settings.LocalPosition();
+  settings.SetLocalPosition(place + Vec2{settingsWay, 0});
+  Tween::MoveLocal(settings, place, settingsTime)
+      .With(Ease::OutBack)
+      .After(progress.IsShopUnlocked() ? settingsDelayWithShop : settingsDelay);
+
+  battleBtn->Object().SetActive(false);
+  co_await Seconds(betweenButtons);
+  UIEffects::PanelOpenTransition(battleBtn->Object());
+  if (progress.CompletedLevels() > 0) co_return;
+  co_await Seconds(handDelay);
+  UIEffects::PanelOpenTransition(*hand);
+}
+
+// A new player goes straight into the first level.
+void MainMenuController::Battle() {
+  SoundManager::PlayOnce(AudioType::Battle_Btn);
+  UIManager::Instance()->DisableUI(veilTime);
+  Storage::SetInt("subMapIndex", 0);
+  if (PlayerProgress::Instance()->CompletedLevels() > 0) return LoadScene(ScenesLoader::Level_Map_Index);
+  LevelInfo::Level = 1;
+  Storage::SetInt("LastLevel", 1);
+  LoadScene(ScenesLoader::Level_Scene_Index);
+}
+
+void MainMenuController::LoadScene(int sceneIndex) {
+  menuCanvas->interactable = false;
+  PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
+  Start(&MainMenuController::Leave, sceneIndex);
+}
+
+Routine MainMenuController::Leave(int sceneIndex) {
+  co_await Seconds(jumpTime);
+  ScenesLoader::LoadScene(sceneIndex, true);
+}
+
+}  // namespace quill

@@ -1,0 +1,28 @@
+// The main menu: the postman at his camp fire, the way into battle, and the settings.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "game/ui/panels/scene_menu.h"
+
+namespace quill {
+
+class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuController> {
+ public:
+  static void Describe(Type<MainMenuController>& type);
+
+  void LoadScene(int sceneIndex) override;  // once the postman has jumped out of the picture
+
+  void OnStart() override;
+
+ private:
+  void Battle();
+  Routine ShowButtons();
+  Routine Leave(int sceneIndex);
+
+  Ref<Button> battleBtn, settingsBtn;
+  Ref<SceneObject> hand;  // on the battle button, as long as no level is won
+};
+
+}  // namespace quill

@@ -1,0 +1,311 @@
+#include "game/screens/rewards/chest_menu_controller.h"
+
+#include <algorithm>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "engine/time/delays.h"
+#include "engine/tween/tween.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
+#include "game/screens/rewards/reward_container.h"
+#include "game/screens/rewards/ui_chest.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ChestMenuController);
+
+namespace {
+
+constexpr double fadeTime = 0.2;
+constexpr double chestDelay = 0.3;
+constexpr double dropHeight = 1100, dropTime = 0.4, squashTime = 0.05;
+constexpr double shakeEvery = 2, shakeTime = 1;
+constexpr double tapTime = 0.6;  // until the next tap counts
+constexpr double cardStep = 130;
+constexpr double buttonsDelay = 1;
+constexpr double closeTime = 0.4;
+constexpr double lightTurns = 12;  // degrees a second
+
+constexpr std::array openedEvents{
+    AnalyticsEventsManager::LevelCheast1Opened, AnalyticsEventsManager::LevelCheast2Opened,
+    AnalyticsEventsManager::LevelCheast3Opened, AnalyticsEventsManager::LevelCheast4Opened};
+constexpr std::array doubledEvents{
+    AnalyticsEventsManager::LevelCheast1Doubled, AnalyticsEventsManager::LevelCheast2Doubled,
+    AnalyticsEventsManager::LevelCheast3Doubled, AnalyticsEventsManager::LevelCheast4Doubled};
+
+// Nothing for -1 and for what the catalogue lacks.
+template <class Item>
+Item* Find(ItemDatabase<Item>& database, int id) {
+  Item* item = id < 0 ? nullptr : database.ItemById(id);
+  return item && !item->name.empty() ? item : nullptr;
+}
+
+void OpenButton(Button& button, double delay) {
+  button.SetInteractable(false);
+  const auto enable = [button = Ref(&button)] {
+    if (button) button->SetInteractable(true);
+  };
+  UIEffects::PanelOpenTransition(button.Object(), 1, delay, enable, {}, true);
+}
+
+}  // namespace
+
+void ChestMenuController::Describe(Type<ChestMenuController>& type) {
+  type.Field("chestCanvas", &ChestMenuController::chestCanvas);
+  type.Field("chest", &ChestMenuController::chest);
+  type.Field("hand", &ChestMenuController::hand);
+  type.Field("light", &ChestMenuController::light);
+  type.Field("openChestBtn", &ChestMenuController::openChestBtn);
+  type.Field("containers", &ChestMenuController::containers);
+  type.Field("x2Btn", &ChestMenuController::x2Btn);
+  type.Field("closeBtn", &ChestMenuController::closeBtn);
+  type.Field("okBtn", &ChestMenuController::okBtn);
+  type.Field("doubledPopup", &ChestMenuController::doubledPopup);
+}
+
+void ChestMenuController::OnStart() {
+  chestPlace = chest->Object().LocalPosition();
+  openChestBtn->clicked.Add(this, &ChestMenuController::OpenChest);
+  x2Btn->clicked.Add(this, &ChestMenuController::WatchAd);
+  closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
+  okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
+  doubledPopup->Closing.Add(this, [this] {
+    for (const Ref<RewardContainer>& each : containers) each->DoubleReward();
+  });
+}
+
+void ChestMenuController::OnFrame() {
+  if (!chestCanvas->Object().ActiveSelf()) return;
+  light->SetLocalAngle(light->LocalAngle() + lightTurns * Time::RealDelta());
+  const AdsManager* ads = AdsManager::Instance();
+  x2Btn->Get<Image>()->grey = !ads || !ads->IsRewardedVideoReady();
+}
+
+int ChestMenuController::LevelChestNumber() const {
+  const auto& all = PlayerProgress::Instance()->rewardsManager.levelChests;
+  return static_cast<int>(std::find_if(all.begin(), all.end(),
+                                       [this](const LevelChest& each) { return &each == currentRewards; }) -
+                          all.begin());
+}
+
+void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDouble,
+                                std::function<void()> atEnd) {
+  currentRewards = &record;
+  allowDouble = mayDouble;
+  onClose = std::move(atEnd);
+  chestCanvas->Object().SetActive(true);
+  chestCanvas->SetAlpha(0);
+  Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
+  if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < openedEvents.size())
+    openedEvents[number]();
+  DrawLoot(record);
+  Give();
+  for (Armor* each : loot.armors) RewardsReceiver::Equip(*each);
+  for (Weapon* each : loot.weapons) RewardsReceiver::Equip(*each);
+  chest->Close(type);
+  MoneyUIManager::Instance()->ShowButtons(false, false);
+  Delays::Invoke(
+      *this, chestDelay, [this] { ShowChest(); }, true);
+}
+
+// --- What is in it
+
+RewardContainer* ChestMenuController::FreeContainer() const {
+  const auto found = std::find_if(containers.begin(), containers.end(),
+                                  [](const Ref<RewardContainer>& each) { return !each->IsSet(); });
+  return found == containers.end() ? nullptr : found->Get();
+}
+
+void ChestMenuController::DrawLoot(ChestRewards& record) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const int gold = record.GetRandomGold(), gems = record.GetRandomGems();
+  loot = {.gold = gold, .gems = gems};
+  if (gold > 0) FreeContainer()->SetupMoney(RewardType::Gold, gold);
+  if (gems > 0) FreeContainer()->SetupMoney(RewardType::Gems, gems);
+  DrawAmmo(record);
+
+  DrawItem(Find(progress.armorsManager, record.armorId), loot.armors);
+  // Body armour comes with the hood that belongs to it, from now on also in this record.
+  Armor* hood = nullptr;
+  if (!loot.armors.empty() && !progress.OwnArmor(ArmorSet::Necromancer, ArmorType::Helmet, hood) && hood)
+    record.helmetId = hood->id;
+  DrawItem(Find(progress.armorsManager, record.helmetId), loot.armors);
+  DrawItem(Find(progress.weaponsManager, record.weaponId), loot.weapons);
+
+  rewards = static_cast<int>(std::count_if(containers.begin(), containers.end(),
+                                           [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
+}
+
+// For any weapon but the first one, which never runs out.
+void ChestMenuController::DrawAmmo(const ChestRewards& record) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  std::vector<Weapon*> candidates;
+  for (Weapon& each : progress.weaponsManager.Items)
+    if (each.id > 0 && (progress.weapons.size() < 2 || progress.weapons.contains(&each)))
+      candidates.push_back(&each);
+  for (int i = 0; i < record.ammoRewards && !candidates.empty(); ++i) {
+    Weapon* weapon = candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+    const int amount = record.GetRandomAmmo();
+    loot.ammo.emplace_back(weapon, amount);
+    if (RewardContainer* container = FreeContainer()) container->SetupAmmo(*weapon, amount);
+  }
+}
+
+// What the player has already comes as its price.
+template <class Item>
+void ChestMenuController::DrawItem(Item* item, std::vector<Item*>& newOnes) {
+  RewardContainer* container = FreeContainer();
+  if (!item || !container) return;
+  if (PlayerProgress::Own(*item)) {
+    loot.gold += item->price;
+    container->SetupMoney(RewardType::Gold, item->price);
+  } else {
+    newOnes.push_back(item);
+    container->SetupItem(*item);
+  }
+}
+
+void ChestMenuController::Give() const {
+  MoneyUIManager::Instance()->IncreaseGold(loot.gold, true, true);
+  MoneyUIManager::Instance()->IncreaseGems(loot.gems, true, true);
+  auto& owned = PlayerProgress::Instance()->weapons;
+  for (const auto& [weapon, amount] : loot.ammo) {
+    const auto found = owned.find(weapon);
+    const int before = found == owned.end() ? Storage::GetInt(weapon->name) : found->second;
+    if (found != owned.end()) found->second += amount;
+    Storage::SetInt(weapon->name, before + amount);  // waits there for a weapon that is bought later
+  }
+  for (const Armor* each : loot.armors) RewardsReceiver::Own(*each);
+  for (const Weapon* each : loot.weapons) RewardsReceiver::Own(*each);
+}
+
+// --- Opening it
+
+void ChestMenuController::ShowChest() {
+  SoundManager::PlayOnce(AudioType::Chest_Falling);
+  SceneObject& falling = chest->Object();
+  falling.SetLocalPosition(chestPlace + Vec2{0, dropHeight});
+  falling.SetLocalScale({1, 1.05});
+  falling.SetActive(true);
+  Sequence(&falling)
+      .Append(Tween::MoveLocal(falling, chestPlace, dropTime).With(Ease::InQuad))
+      .Append(Tween::Scale(falling, {1, 0.95}, squashTime))
+      .Append(Tween::Scale(falling, {1, 1}, squashTime))
+      .Call([this] {
+        Shake();
+        shake = Start(&ChestMenuController::ShakeChest);
+      })
+      .InRealTime();
+}
+
+void ChestMenuController::Shake() {
+  constexpr double time = 0.5;
+  if (const Camera* camera = Camera::Main()) {
+    Tween::ShakePosition(camera->Object(), time, {.strength = {0.2, 0.2}}).InRealTime();
+    Tween::ShakeAngle(camera->Object(), time, {.strength = {0.2, 0.2}}).InRealTime();
+  }
+  Tween::ShakePosition(chest->Object(), time, {.strength = {10, 10}}).InRealTime();
+  Tween::ShakeAngle(chest->Object(), time, {.strength = {3, 3}}).InRealTime();
+}
+
+// Until it is opened. Who still hesitates after the second time is shown how.
+Routine ChestMenuController::ShakeChest() {
+  for (int times = 1;; ++times) {
+    co_await RealSeconds(shakeEvery);
+    SoundManager::PlayOnce(AudioType::Shake_Chest);
+    chest->Rattle();
+    Tween::ShakeAngle(chest->Object(), shakeTime, {.strength = {10, 10}}).InRealTime();
+    Tween::ShakeScale(chest->Object(), shakeTime, {.strength = {0.1, 0.1}}).InRealTime();
+    if (times != 2) continue;
+    hand->Object().SetActive(true);
+    hand->SetAlpha(0);
+    Tween::Fade(*hand, 1, fadeTime).InRealTime();
+  }
+}
+
+void ChestMenuController::OpenChest() {
+  if (rewards <= 0) return;
+  CoroutinesManager::ReactivateButton(*openChestBtn, tapTime, true);
+  if (rewardOpened == 0) {
+    shake.Stop();
+    hand->Object().SetActive(false);
+    light->SetActive(true);
+    chest->Open();
+  }
+  SceneObject& object = chest->Object();
+  object.SetLocalScale({1, 1});
+  Sequence(&object)
+      .Append(Tween::Scale(object, {1, 0.8}, 0.1))
+      .Append(Tween::Scale(object, {1, 1}, 0.1))
+      .InRealTime();
+
+  for (int i = 0; i < rewardOpened; ++i) containers[i]->Move(cardStep);
+  containers[rewardOpened]->Launch(rewardOpened * cardStep);
+  ++rewardOpened;
+  if (--rewards > 0) return chest->ShowCount(rewards);
+  chest->HideCount();
+  ShowButtons();
+}
+
+void ChestMenuController::ShowButtons() {
+  if (!allowDouble) return OpenButton(*okBtn, buttonsDelay);
+  OpenButton(*x2Btn, buttonsDelay);
+  OpenButton(*closeBtn, buttonsDelay);
+}
+
+// --- Twice as much
+
+void ChestMenuController::WatchAd() {
+  SoundManager::PlayClick();
+  CoroutinesManager::ReactivateButton(*closeBtn, 1, true);
+  if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < doubledEvents.size())
+    doubledEvents[number]();
+  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool success) {
+    if (self && success) self->Double();
+  });
+}
+
+void ChestMenuController::Double() {
+  x2Btn->SetInteractable(false);
+  UIEffects::PanelCloseTransition(x2Btn->Object(), 1, 0, {}, {}, true);
+  const auto swap = [this] { OpenButton(*okBtn, 0); };
+  UIEffects::PanelCloseTransition(closeBtn->Object(), 1, 0, swap, {}, true);
+  Give();
+  doubledPopup->OpenPopup();
+}
+
+// --- Leaving
+
+void ChestMenuController::CloseMenu() {
+  SoundManager::PlayClick();
+  for (const Armor* each : loot.armors) RewardsReceiver::ShowWorn(*each);  // no sooner, or it gives them away
+  for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->SetInteractable(false);
+  UIManager::ShowMenu();
+  Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
+    MoneyUIManager::Instance()->ShowButtons(true, false);
+    Reset();
+  });
+  Delays::Invoke(*this, closeTime, std::exchange(onClose, nullptr), true);
+}
+
+void ChestMenuController::Reset() {
+  for (const Ref<RewardContainer>& each : containers) each->ResetContainer();
+  for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->Object().SetActive(false);
+  rewardOpened = 0;
+  light->SetActive(false);
+  chest->Object().SetActive(false);
+  chestCanvas->Object().SetActive(false);
+}
+
+}  // namespace quill

@@ -1,0 +1,70 @@
+#include "game/screens/rewards/ui_chest.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(UIChest);
+
+namespace {
+
+constexpr double lidTime = 0.1;
+constexpr double rattleTime = 0.4;
+
+// By ChestType.
+constexpr std::array art{"metal", "gold", "wooden", "level", "vip", "silver", "crystal-gold"};
+
+}  // namespace
+
+void UIChest::Describe(Type<UIChest>& type) {
+  type.Field("closed", &UIChest::closed);
+  type.Field("opened", &UIChest::opened);
+  type.Field("lid", &UIChest::lid);
+  type.Field("inside", &UIChest::inside);
+  type.Field("glow", &UIChest::glow);
+  type.Field("front", &UIChest::front);
+  type.Field("vfx", &UIChest::vfx);
+  type.Field("rewardsCount", &UIChest::rewardsCount);
+  type.Field("rewardsAmountInChest", &UIChest::rewardsAmountInChest);
+}
+
+const Sprite* UIChest::Art(const char* part) const {
+  return Sprites::Find(fmt::format("ui/currency/{}-{}", art.at(static_cast<std::size_t>(type)), part));
+}
+
+void UIChest::Close(ChestType newType) {
+  type = newType;
+  closed->sprite = Art("closed");
+  lid->sprite = Art("lid");
+  inside->sprite = Art("inside");
+  glow->sprite = Art("glow");
+  front->sprite = Art("open");
+  closed->SetAlpha(1);
+  opened->SetAlpha(0);
+  rewardsCount->SetActive(false);
+}
+
+void UIChest::Open() {
+  CloseLid();
+  Tween::Fade(*closed, 0, lidTime).After(lidTime).InRealTime();
+  Tween::Fade(*opened, 1, lidTime).After(lidTime).InRealTime();
+  for (const Ref<ParticleSystem>& each : vfx) each->Play();
+}
+
+void UIChest::Rattle() {
+  closed->overrideSprite = Art("shake");
+  Invoke(&UIChest::CloseLid, rattleTime);
+}
+
+void UIChest::CloseLid() { closed->overrideSprite = nullptr; }
+
+void UIChest::ShowCount(int rewards) {
+  rewardsAmountInChest->SetText(std::to_string(rewards));
+  if (!rewardsCount->ActiveSelf()) UIEffects::PanelOpenTransition(*rewardsCount, 1, 0, {}, {}, true);
+}
+
+void UIChest::HideCount() { UIEffects::PanelCloseTransition(*rewardsCount, 1, 0, {}, {}, true); }
+
+}  // namespace quill

@@ -1,0 +1,60 @@
+#include "game/screens/settings/languages_controller.h"
+
+#include <utility>
+
+#include "engine/object/fields.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LanguagesController);
+
+namespace {
+bool isJustChanged = false;
+}
+
+void LanguagesController::Choice::Describe(Type<Choice>& type) {
+  type.Field("button", &Choice::button);
+  type.Field("language", &Choice::language);
+}
+
+void LanguagesController::Describe(Type<LanguagesController>& type) {
+  type.Field("settingsPanel", &LanguagesController::settingsPanel);
+  type.Field("closeBtn", &LanguagesController::closeBtn);
+  type.Field("chosenSprite", &LanguagesController::chosenSprite);
+  type.Field("languages", &LanguagesController::languages);
+}
+
+void LanguagesController::OnStart() {
+  for (const Choice& each : languages) {
+    if (each.language == Localizations::LanguageCode) {
+      each.button->Get<Image>()->sprite = chosenSprite;
+      each.button->Object().Find("Mark")->SetActive(true);
+    }
+    each.button->clicked.Add(this, [language = each.language] { SetLanguage(language); });
+  }
+  closeBtn->clicked.Add(this, &LanguagesController::ClosePanel);
+}
+
+void LanguagesController::SetLanguage(LanguageCode code) {
+  if (code == Localizations::LanguageCode) return;
+  Storage::SetString("LangID", std::string(ToString(code)));
+  Storage::ForceSave();
+  Localizations::Init();
+  isJustChanged = true;
+  ScenesLoader::RestartScene(false);
+}
+
+bool LanguagesController::TakeJustChanged() { return std::exchange(isJustChanged, false); }
+
+void LanguagesController::ClosePanel() {
+  SoundManager::PlayClick();
+  UIEffects::PanelCloseTransition(Object());
+  UIEffects::PanelOpenTransition(settingsPanel->Object(), 1, 0,
+                                 [this] { settingsPanel->interactable = true; });
+}
+
+}  // namespace quill

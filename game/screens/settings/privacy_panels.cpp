@@ -1,0 +1,124 @@
+#include "game/screens/settings/privacy_panels.h"
+
+#include "engine/assets/assets.h"
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "game/services/start/consent.h"
+#include "game/services/start/strings.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+// Shows a service's switch as it stands.
+void Connect(Component& owner, const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
+  toggle->SetOn(service.IsAllowed());
+  toggle->changed.Add(&owner, [](bool) { SoundManager::PlayClick(); });
+}
+
+void OpenOnClick(Component& owner, const Ref<Button>& button, const char* link) {
+  button->clicked.Add(&owner, [link] {
+    SoundManager::PlayClick();
+    Device::OpenLink(link);
+  });
+}
+
+}  // namespace
+
+COMPONENT(GDPR);
+COMPONENT(InterestAdsController);
+
+void GDPR::Describe(Type<GDPR>& type) {
+  type.Field("yesBtn", &GDPR::yesBtn);
+  type.Field("submitBtn", &GDPR::submitBtn);
+  type.Field("privacyBtn", &GDPR::privacyBtn);
+  type.Field("toggle_Analytics", &GDPR::toggle_Analytics);
+  type.Field("toggle_GPGS", &GDPR::toggle_GPGS);
+  type.Field("toggle_Ads", &GDPR::toggle_Ads);
+  type.Field("toggle_PartnerAds", &GDPR::toggle_PartnerAds);
+}
+
+void GDPR::Ask(std::function<void()> answered) {
+  SceneObject* panel = Assets::Instantiate("ConsentPanel");
+  if (!panel) return answered();
+  World::KeepAcrossScenes(*panel);
+  panel->Get<GDPR>()->answered = std::move(answered);
+}
+
+void GDPR::OnStart() {
+  Connect(*this, toggle_Analytics, Status_Scene::Analytics);
+  Connect(*this, toggle_GPGS, Status_Scene::GPGS);
+  Connect(*this, toggle_Ads, Status_Scene::Ads);
+  Connect(*this, toggle_PartnerAds, Status_Scene::PartnerAds);
+  OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
+  yesBtn->clicked.Add(this, &GDPR::YesButton);
+  submitBtn->clicked.Add(this, &GDPR::SubmitButton);
+}
+
+void GDPR::YesButton() {
+  for (const auto& service : {Status_Scene::Analytics, Status_Scene::Ads, Status_Scene::PartnerAds})
+    service.Set(true);
+  Close();
+}
+
+void GDPR::SubmitButton() {
+  Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
+  Status_Scene::GPGS.Set(toggle_GPGS->IsOn());
+  Status_Scene::Ads.Set(toggle_Ads->IsOn());
+  Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
+  Close();
+}
+
+void GDPR::Close() {
+  SoundManager::PlayClick();
+  Object().Destroy();
+  if (answered) std::exchange(answered, nullptr)();
+}
+
+void InterestAdsController::Describe(Type<InterestAdsController>& type) {
+  type.Field("settingsPanel", &InterestAdsController::settingsPanel);
+  type.Field("privacyBtn", &InterestAdsController::privacyBtn);
+  type.Field("fbOptOutBtn", &InterestAdsController::fbOptOutBtn);
+  type.Field("submitBtn", &InterestAdsController::submitBtn);
+  type.Field("GDPRBtn", &InterestAdsController::GDPRBtn);
+  type.Field("toggle_Analytics", &InterestAdsController::toggle_Analytics);
+  type.Field("toggle_Ads", &InterestAdsController::toggle_Ads);
+  type.Field("toggle_PartnerAds", &InterestAdsController::toggle_PartnerAds);
+}
+
+void InterestAdsController::OnStart() {
+  Connect(*this, toggle_Analytics, Status_Scene::Analytics);
+  Connect(*this, toggle_Ads, Status_Scene::Ads);
+  Connect(*this, toggle_PartnerAds, Status_Scene::PartnerAds);
+  OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
+  OpenOnClick(*this, fbOptOutBtn, Strings::FacebookPrivacyLink);
+  GDPRBtn->clicked.Add(this, [] {
+    if (GDPRGoogleNative* consent = GDPRGoogleNative::Instance()) consent->ShowGDPR();
+  });
+  submitBtn->clicked.Add(this, &InterestAdsController::Submit);
+
+  // Where the law wants its own form, that one counts.
+  const bool hasForm = Consent::Status() != ConsentStatus::NotRequired;
+  GDPRBtn->Object().SetActive(hasForm);
+  if (!hasForm) return;
+  for (Component* each : std::initializer_list<Component*>{toggle_Analytics.Get(), toggle_Ads.Get(),
+                                                           toggle_PartnerAds.Get(), fbOptOutBtn.Get()})
+    each->Object().SetActive(false);
+}
+
+void InterestAdsController::Submit() {
+  SoundManager::PlayClick();
+  Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
+  Status_Scene::Ads.Set(toggle_Ads->IsOn());
+  Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
+  UIEffects::PanelCloseTransition(Object());
+  if (settingsPanel)
+    UIEffects::PanelOpenTransition(settingsPanel->Object(), 1, 0, [panel = settingsPanel] {
+      if (panel) panel->interactable = true;
+    });
+}
+
+}  // namespace quill

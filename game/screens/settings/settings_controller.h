@@ -1,0 +1,38 @@
+// The settings: switches for what the player hears and sees, and the ways to languages, privacy, the store
+// and the maker's other games.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/controls.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class SettingsController final : public PopUp, public FoundInScene<SettingsController> {
+ public:
+  static void Describe(Type<SettingsController>& type);
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+  void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+
+ private:
+  void Setup();
+  void ConnectSwitches();
+  // Another panel takes the place of this one, and gives it back when it closes.
+  void ShowPanel(SceneObject& panel);
+  void OpenWithLanguages();
+  void Switch(CanvasGroup& from, CanvasGroup& to);
+
+  Ref<Button> settingsBtn;  // in the menu
+  Ref<CanvasGroup> settingsPanel;
+  Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn;
+  Ref<Button> rateUsBtn, interestAdsBtn, languageBtn;
+  Ref<SceneObject> preferencesPanel, languagesPanel;
+  Ref<Button> settingsContentBtn, moreGamesContentBtn;
+  Ref<CanvasGroup> settingsContent, moreGamesContent;
+  std::vector<Ref<Button>> qyxGames;
+};
+
+}  // namespace quill

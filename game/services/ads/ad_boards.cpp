@@ -1,0 +1,44 @@
+#include "game/services/ads/ad_boards.h"
+
+#include "engine/device/ad_platform.h"
+#include "engine/object/fields.h"
+#include "engine/render/screen.h"
+#include "engine/ui/canvas.h"
+#include "game/services/ads/ads_manager.h"
+
+namespace quill {
+
+COMPONENT(AdBoards);
+
+namespace {
+
+void Show(const Ref<UiFrame>& board, bool on) {
+  if (board && board->Object().ActiveSelf() != on) board->Object().SetActive(on);
+}
+
+void ShowView(const Ref<UiFrame>& board, AdFormat format) {
+  const bool on = AdPlatform::IsShowing(format);
+  Show(board, on);
+  if (!on || !board) return;
+  const AdPlatform::View& view = AdPlatform::ViewOf(format);
+  const double unitsPerPixel = Canvas::UnitsFor(Screen::Size()).x / Screen::Size().x;
+  board->SetSize(Vec2(AdsManager::DpiToPx(view.width), AdsManager::DpiToPx(view.height)) * unitsPerPixel);
+}
+
+}  // namespace
+
+void AdBoards::Describe(Type<AdBoards>& type) {
+  type.Field("fullScreen", &AdBoards::fullScreen);
+  type.Field("banner", &AdBoards::banner);
+  type.Field("rectangle", &AdBoards::rectangle);
+}
+
+void AdBoards::OnLateFrame() {
+  Show(fullScreen, AdPlatform::IsShowing(AdFormat::Rewarded) ||
+                       AdPlatform::IsShowing(AdFormat::Interstitial) ||
+                       AdPlatform::IsShowing(AdFormat::AppOpen));
+  ShowView(banner, AdFormat::Banner);
+  ShowView(rectangle, AdFormat::MediumRectangle);
+}
+
+}  // namespace quill

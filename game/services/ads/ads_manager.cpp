@@ -1,0 +1,198 @@
+#include "game/services/ads/ads_manager.h"
+
+#include "engine/render/screen.h"
+#include "engine/time/clock.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/save/storage.h"
+#include "game/services/ads/mediation_providers.h"
+#include "game/services/start/remote_config_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int usualInterstitialTimer = 78;
+constexpr int shortestInterstitialTimer = 30;
+constexpr double longestPreload = 30;
+constexpr double mrecDelay = 0.5;
+constexpr double unitsPerInch = 160;
+
+struct State {
+  Ref<AdsManager> instance;
+  AdsManager::Providers providers;
+  ActivationStack mrecActivator, mrecHider, bannerActivator, bannerHider;
+  Completion<> appOpenInit;
+  double lastInterShownAt = 0;
+  int interstitialTimer = usualInterstitialTimer;
+};
+
+State state;
+
+void CountUp(const char* key) { Storage::SetInt(key, Storage::GetInt(key) + 1); }
+
+// Counts the starts of the game: an ad comes from the n-th on, and then at every so many.
+bool IsStartWithAd() {
+  constexpr const char* key = "AppOpenAdConfig_GAME_START_COUNT";
+  RemoteConfigManager::FetchAppOpenConfig();
+  CountUp(key);
+  const auto& config = RemoteData::AppOpenAdConfig;
+  if (!config || !config->IsEnabled) return false;
+  const int sinceFirst = Storage::GetInt(key) - std::max(config->GameStartAmountToEnable, 0);
+  return sinceFirst >= 0 && sinceFirst % std::max(config->ShowEachGameStart, 1) == 0;
+}
+
+}  // namespace
+
+COMPONENT(AdsManager);
+
+AdsManager* AdsManager::Instance() { return state.instance.Get(); }
+AdsManager::Providers& AdsManager::GetProviders() { return state.providers; }
+ActivationStack& AdsManager::MrecAdActivator() { return state.mrecActivator; }
+ActivationStack& AdsManager::MrecAdHider() { return state.mrecHider; }
+ActivationStack& AdsManager::BannerAdActivator() { return state.bannerActivator; }
+ActivationStack& AdsManager::BannerAdHider() { return state.bannerHider; }
+Completion<> AdsManager::WhenAppOpenInit() { return state.appOpenInit; }
+
+Event<>& AdsManager::RewardEarned() {
+  static Event<> event;
+  return event;
+}
+
+Event<>& AdsManager::NoAdReady() {
+  static Event<> event;
+  return event;
+}
+
+int AdsManager::TimerShowInter() { return state.interstitialTimer; }
+void AdsManager::SetTimerShowInter(int seconds) {
+  state.interstitialTimer = seconds < shortestInterstitialTimer ? usualInterstitialTimer : seconds;
+}
+
+void AdsManager::InitManager() {
+  if (std::exchange(isInitialized, true)) return;
+  state.instance = this;
+  Providers& ads = state.providers;
+  const auto provide = [](auto& place, auto make) {
+    if (!place) place = make();
+  };
+  for (auto [place, format] : {std::pair{&ads.rewarded, AdFormat::Rewarded},
+                               {&ads.interstitial, AdFormat::Interstitial},
+                               {&ads.appOpen, AdFormat::AppOpen}})
+    provide(*place, [format = format] { return std::make_unique<MediationFullScreenAdProvider>(format); });
+  for (auto [place, format] :
+       {std::pair{&ads.mrec, AdFormat::MediumRectangle}, {&ads.banner, AdFormat::Banner}})
+    provide(*place, [format = format] { return std::make_unique<MediationViewAdProvider>(format); });
+
+  ads.rewarded->Rewarded.Add(this, [](const IFullScreenAdProvider::Reward&) { RewardEarned().Raise(); });
+  state.mrecActivator.StateChanged.Add(this, &AdsManager::UpdateMrec);
+  state.mrecHider.StateChanged.Add(this, &AdsManager::UpdateMrec);
+  state.bannerActivator.StateChanged.Add(this, &AdsManager::UpdateBanner);
+  state.bannerHider.StateChanged.Add(this, &AdsManager::UpdateBanner);
+  Start(PreloadAll());
+}
+
+void AdsManager::Reset() { state = {}; }
+
+Routine AdsManager::PreloadAll() {
+  co_await InitializeMediation();
+  co_await PreloadAppOpenAd();
+  co_await Preload(*state.providers.interstitial);
+  co_await Preload(*state.providers.rewarded);
+  RemoteConfigManager::FetchMrecAdConfig();
+  if (RemoteData::MrecAdConfig && RemoteData::MrecAdConfig->IsEnabled)
+    co_await Preload(*state.providers.mrec);
+  co_await Preload(*state.providers.banner);
+}
+
+// A load that takes too long goes on by itself.
+Routine AdsManager::Preload(IAdProvider& provider) {
+  const Completion<> loading = provider.LoadAd();
+  const std::function<bool()> isOver = [loading, end = Time::RealNow() + longestPreload] {
+    return loading.HasEnded() || Time::RealNow() >= end;
+  };
+  if (!isOver()) co_await Until(isOver);
+}
+
+Routine AdsManager::PreloadAppOpenAd() {
+  if (IsStartWithAd()) co_await Preload(*state.providers.appOpen);
+  state.appOpenInit.Complete(true);
+}
+
+bool AdsManager::CanShowMrec() {
+  return state.mrecActivator.IsActive() && !state.mrecHider.IsActive() && state.providers.mrec->CanShowAd() &&
+         PurchaiseIAP::IsAdsEnabled();
+}
+
+// Gone at once, back only when things have settled.
+void AdsManager::UpdateMrec() {
+  mrecUpdate.Stop();
+  if (CanShowMrec())
+    mrecUpdate = Start(ShowMrecLater());
+  else
+    state.providers.mrec->Hide();
+}
+
+Routine AdsManager::ShowMrecLater() {
+  co_await Seconds(mrecDelay);
+  CanShowMrec() ? state.providers.mrec->Show() : state.providers.mrec->Hide();
+}
+
+void AdsManager::UpdateBanner() {
+  const bool shows = state.bannerActivator.IsActive() && !state.bannerHider.IsActive() &&
+                     state.providers.banner->CanShowAd() && PurchaiseIAP::IsAdsEnabled();
+  shows ? state.providers.banner->Show() : state.providers.banner->Hide();
+}
+
+bool AdsManager::CanShowInterAd() const {
+  return PurchaiseIAP::IsAdsEnabled() && state.providers.interstitial->CanShowAd() &&
+         state.lastInterShownAt + state.interstitialTimer < Time::Now();
+}
+
+Routine AdsManager::ShowInter_time() {
+  if (!CanShowInterAd()) co_return;
+  state.lastInterShownAt = Time::Now();
+  Completion<> sceneOpened;
+  ScenesLoader::LoadAdsScene([sceneOpened](bool opened) mutable { sceneOpened.Complete(opened); });
+  if (!co_await sceneOpened) co_return;
+  CountUp("InterAdsWatched");
+  co_await state.providers.interstitial->ShowAd().End();
+}
+
+bool AdsManager::IsRewardedVideoReady() const { return state.providers.rewarded->CanShowAd(); }
+
+void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
+  if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
+  if (!IsRewardedVideoReady()) return NoAdReady().Raise();
+  rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
+}
+
+Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {
+  constexpr const char* caller = "rewarded";
+  state.mrecHider.Activate(caller);
+  state.bannerHider.Activate(caller);
+  const Completion<> show = state.providers.rewarded->ShowAd();
+  co_await show.End();
+  const bool success = !show.HasFailed();
+  if (success) CountUp("RewardedAdsWatched");
+  state.mrecHider.TryDeactivate(caller);
+  state.bannerHider.TryDeactivate(caller);
+  if (callback) callback(success);
+}
+
+Rect AdsManager::MrecRect() {
+  const Vec2 screen = Screen::Size();
+  const double width = DpiToPx(300), height = DpiToPx(250);
+  const double bottom = (screen.y - height) / 2;
+  return {{screen.x - width, bottom}, {screen.x, bottom + height}};
+}
+
+int AdsManager::DpiToPx(double dpi) {
+  return static_cast<int>(std::nearbyint(dpi * Screen::Dpi() / unitsPerInch));
+}
+int AdsManager::PxToDpi(double pixels) {
+  return static_cast<int>(std::nearbyint(pixels * unitsPerInch / Screen::Dpi()));
+}
+
+}  // namespace quill

@@ -1,0 +1,72 @@
+// All ads of the game: keeps one of each kind at hand, shows those beside the game while somebody wants them
+// and nothing covers them, and paces those between two scenes.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "game/base/activation_stack.h"
+#include "game/base/manager.h"
+#include "game/services/ads/ad_provider.h"
+
+namespace quill {
+
+class AdsManager final : public Manager {
+ public:
+  static AdsManager* Instance();
+
+  static Event<>& RewardEarned();
+  // A player asked for a video and there was none.
+  static Event<>& NoAdReady();
+
+  // Tests put dummies here.
+  struct Providers {
+    std::unique_ptr<IFullScreenAdProvider> rewarded, interstitial, appOpen;
+    std::unique_ptr<IViewAdProvider> mrec, banner;
+  };
+  static Providers& GetProviders();
+
+  // The rectangle and the banner show while their activator is on and their hider is off. The loading screen
+  // holds the hiders as "fade", a video as "rewarded", every open popup as itself.
+  static ActivationStack& MrecAdActivator();
+  static ActivationStack& MrecAdHider();
+  static ActivationStack& BannerAdActivator();
+  static ActivationStack& BannerAdHider();
+
+  // Ends once it is settled whether this start has an ad of its own.
+  static Completion<> WhenAppOpenInit();
+
+  static int TimerShowInter();  // least seconds between two ads, in game time
+  static void SetTimerShowInter(int seconds);
+
+  bool IsRewardedVideoReady() const;
+  // Where none is ready, the callback never comes.
+  void ShowRewardedVideoWithCallback(std::function<void(bool success)> callback);
+
+  bool CanShowInterAd() const;
+  Routine ShowInter_time();  // in a scene of its own; ends at once when none may show
+
+  static Rect MrecRect();  // in pixels from the lower left corner
+  static int DpiToPx(double dpi);
+  static int PxToDpi(double pixels);
+
+  static void Reset();  // as at the start of the program
+
+ protected:
+  void InitManager() override;
+
+ private:
+  Routine PreloadAll();
+  Routine Preload(IAdProvider& provider);
+  Routine PreloadAppOpenAd();
+  Routine PlayRewardedVideo(std::function<void(bool success)> callback);
+  Routine ShowMrecLater();
+  static bool CanShowMrec();
+  void UpdateMrec();
+  void UpdateBanner();
+
+  RoutineHandle mrecUpdate, rewardedVideo;
+  bool isInitialized = false;
+};
+
+}  // namespace quill

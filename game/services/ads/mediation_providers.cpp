@@ -1,0 +1,179 @@
+#include "game/services/ads/mediation_providers.h"
+
+#include "engine/device/analytics.h"
+#include "engine/device/device.h"
+#include "engine/time/main_thread.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double DelayToLoadAdIfFailed = 60;
+constexpr double openingSeconds = 0.25;
+
+// Issued by the network, one for each format.
+const char* UnitId(AdFormat format) {
+  switch (format) {
+    case AdFormat::Rewarded:
+      return "5a1f0c3be7d24986";
+    case AdFormat::Interstitial:
+      return "c07be4a95d1f3826";
+    case AdFormat::AppOpen:
+      return "8e3d6b21f90ac745";
+    case AdFormat::Banner:
+      return "27c9f5d08ba1e364";
+    case AdFormat::MediumRectangle:
+      return "f46a8d1e3c59b702";
+  }
+  return "";
+}
+
+// Touches nothing of the game, so it may run on the network's own thread.
+void LogAdInfoAnalytics(const AdInfo& ad) {
+  Analytics::Send("ad_impression", {{"ad_platform", "Quillfire mediation"},
+                                    {"ad_source", ad.network},
+                                    {"ad_unit_name", ad.unitId},
+                                    {"ad_format", ad.format},
+                                    {"value", ad.revenue},
+                                    {"currency", "USD"}});
+}
+
+}  // namespace
+
+Completion<> InitializeMediation() {
+  static std::optional<Completion<>> initialization;
+  if (initialization) return *initialization;
+  initialization.emplace();
+  AdPlatform::Start([started = *initialization](bool success) {
+    MainThread::Queue([started, success]() mutable {
+      Log::Info("The ad network has started: {}", success);
+      started.Complete(true);
+    });
+  });
+  return *initialization;
+}
+
+MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
+    : format(format), AdId(UnitId(format)) {
+  const auto queue = [](auto call) { MainThread::Queue(std::move(call)); };
+  AdPlatform::Listen(
+      format,
+      {.loaded = [=, this](const AdInfo&) { queue([this] { OnLoaded(); }); },
+       .loadFailed = [=, this](const std::string& error) { queue([=, this] { OnLoadFailed(error); }); },
+       .displayed = [=, this](const AdInfo&) { queue([this] { Opened.Raise(); }); },
+       .displayFailed = [=, this](const std::string& error) { queue([=, this] { OnDisplayFailed(error); }); },
+       .hidden = [=, this](const AdInfo&) { queue([this] { OnHidden(); }); },
+       .revenuePaid = LogAdInfoAnalytics,
+       .rewardReceived = [=, this](const AdPrize& prize) { queue([=, this] { OnReward(prize); }); }});
+}
+
+bool MediationFullScreenAdProvider::CanShowAd() const { return AdPlatform::IsReady(format, AdId); }
+
+Completion<> MediationFullScreenAdProvider::LoadAd() {
+  ++loads;  // ends a retry that still waits
+  loading.Fail("Another load has taken its place");
+  loading = {};
+  AdPlatform::Load(format, AdId);
+  return loading;
+}
+
+void MediationFullScreenAdProvider::OnLoaded() {
+  AdLoaded.Raise();
+  loading.Complete(true);
+}
+
+void MediationFullScreenAdProvider::OnLoadFailed(const std::string& error) {
+  Log::Warning("No {} ad: {}", ToString(format), error);
+  if (KeepsOneReady())
+    static_cast<void>(RetryLater(loads));
+  else
+    loading.Complete(false);
+}
+
+Routine MediationFullScreenAdProvider::RetryLater(int load) {
+  co_await RealSeconds(DelayToLoadAdIfFailed);
+  if (load == loads) LoadAd();
+}
+
+Completion<> MediationFullScreenAdProvider::ShowAd() {
+  if (!CanShowAd()) {
+    Completion<> none;
+    none.Fail(format == AdFormat::AppOpen ? "Can not show AppOpen Ad" : "Can not show ad");
+    return none;
+  }
+  showing.Fail("Another ad has taken its place");
+  showing = {};
+  opened = true;
+  static_cast<void>(Open());
+  return showing;
+}
+
+Routine MediationFullScreenAdProvider::Open() {
+  if (format == AdFormat::Rewarded) {
+    Opening.Raise();
+    co_await RealSeconds(openingSeconds);
+  }
+  AdPlatform::Show(format, AdId);
+}
+
+void MediationFullScreenAdProvider::OnReward(const AdPrize& prize) {
+  if (showing.HasEnded()) return;
+  Rewarded.Raise({prize.label, static_cast<double>(prize.amount)});
+  showing.Complete(true);
+}
+
+void MediationFullScreenAdProvider::OnHidden() {
+  opened = false;
+  if (format == AdFormat::Rewarded)
+    showing.Fail("The ad was closed before its reward");
+  else
+    showing.Complete(true);
+  if (KeepsOneReady()) LoadAd();
+  Closed.Raise();
+}
+
+void MediationFullScreenAdProvider::OnDisplayFailed(const std::string& error) {
+  opened = false;
+  Log::Warning("The {} ad failed to open: {}", ToString(format), error);
+  showing.Fail("The ad failed to open: " + error);
+  if (KeepsOneReady()) LoadAd();
+}
+
+MediationViewAdProvider::MediationViewAdProvider(AdFormat format) : format(format), AdId(UnitId(format)) {}
+
+Completion<> MediationViewAdProvider::LoadAd() {
+  if (std::exchange(isCreated, true)) return loading;
+  AdPlatform::Listen(
+      format, {.loaded =
+                   [this](const AdInfo&) {
+                     MainThread::Queue([this] {
+                       isLoaded = true;
+                       AdPlatform::StartRefresh(this->format);
+                       loading.Complete(true);
+                       AdLoaded.Raise();
+                     });
+                   },
+               .loadFailed =
+                   [this](const std::string&) {
+                     // A banner that was there once stays; the rectangle goes until the next one.
+                     MainThread::Queue([this] { isLoaded = isLoaded && this->format == AdFormat::Banner; });
+                   },
+               .revenuePaid = LogAdInfoAnalytics});
+  AdPlatform::View view;
+  if (format == AdFormat::Banner) {
+    view.width = Device::GetFacts().isTablet ? 730 : 325;
+    view.height = 50;
+  } else {
+    view.place = AdPlace::RightCenter;
+  }
+  AdPlatform::CreateView(format, AdId, view);
+  return loading;
+}
+
+void MediationViewAdProvider::Show() {
+  if (isLoaded) AdPlatform::ShowView(format);
+}
+
+void MediationViewAdProvider::Hide() { AdPlatform::HideView(format); }
+
+}  // namespace quill

@@ -1,0 +1,76 @@
+#include "game/services/start/consent.h"
+
+#include "engine/device/preferences.h"
+#include "engine/object/world.h"
+#include "engine/time/main_thread.h"
+
+namespace quill {
+
+COMPONENT(GDPRGoogleNative);
+
+bool Status_Scene::Switch::IsAllowed() const { return Preferences::GetInt(key) == 0; }
+void Status_Scene::Switch::Set(bool allowed) const { Preferences::SetInt(key, allowed ? 0 : 1); }
+
+bool GDPRGoogleNative::IsSettled() {
+  const ConsentStatus status = Consent::Status();
+  return Instance() && (status == ConsentStatus::Obtained || status == ConsentStatus::NotRequired ||
+                        Instance()->errorShowWindowGdpr);
+}
+
+bool GDPRGoogleNative::IsAsking() {
+  return Instance() && Instance()->consentForm && Consent::Status() == ConsentStatus::Required;
+}
+
+void GDPRGoogleNative::OnCreate() {
+  Singleton::OnCreate();
+  if (Instance() != this) return;
+  World::KeepAcrossScenes(Object());
+  Consent::Update([self = Ref(this)](Error error) {
+    MainThread::Run([self, error] {
+      if (self) self->OnConsentInfoUpdated(error);
+    });
+  });
+}
+
+bool GDPRGoogleNative::Fails(const Error& error) {
+  if (!error) return false;
+  Log::Error("{}", *error);
+  return errorShowWindowGdpr = true;
+}
+
+void GDPRGoogleNative::OnConsentInfoUpdated(const Error& error) {
+  if (!Fails(error) && Consent::IsFormAvailable()) LoadConsentForm();
+}
+
+void GDPRGoogleNative::LoadConsentForm() {
+  Consent::LoadForm([self = Ref(this)](std::shared_ptr<ConsentForm> form, Error error) {
+    MainThread::Run([self, form, error] {
+      if (self) self->OnLoadConsentForm(form, error);
+    });
+  });
+}
+
+void GDPRGoogleNative::OnLoadConsentForm(std::shared_ptr<ConsentForm> form, const Error& error) {
+  if (Fails(error)) return;
+  consentForm = std::move(form);
+  if (Consent::Status() == ConsentStatus::Required) Show();
+}
+
+void GDPRGoogleNative::ShowGDPR() {
+  if (consentForm) Show();
+}
+
+void GDPRGoogleNative::Show() {
+  consentForm->Show([self = Ref(this)](Error error) {
+    MainThread::Run([self, error] {
+      if (self) self->OnShowForm(error);
+    });
+  });
+}
+
+// The next form is always at hand, and comes at once for as long as the question stands.
+void GDPRGoogleNative::OnShowForm(const Error& error) {
+  if (!Fails(error)) LoadConsentForm();
+}
+
+}  // namespace quill

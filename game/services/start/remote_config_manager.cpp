@@ -1,0 +1,220 @@
+#include "game/services/start/remote_config_manager.h"
+
+#include <charconv>
+
+#include "engine/device/preferences.h"
+#include "engine/device/remote_config.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/save/storage.h"
+#include "game/services/ads/ads_manager.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int usualInterAdTime = 72;
+constexpr int shortestInterAdTime = 30;
+constexpr int longestInterAdTime = 130;
+constexpr int usualPrincessSeason = 5;
+
+bool settingsLoaded = false;
+bool fetchCompleted = false;
+bool applied = false;
+
+std::string MirrorKey(std::string_view key) { return "RD_" + std::string(key); }
+std::string CopyKey(std::string_view key) { return "prefsKey_" + std::string(key); }
+
+Json Parse(const std::string& text) {
+  Json read = Json::parse(text);
+  if (!read.is_object()) throw std::invalid_argument("no record");
+  return read;
+}
+
+// Puts the record of this text into the target. One that cannot be read changes nothing.
+template <class T>
+bool Read(std::string_view name, const std::string& text, std::optional<T>& target) {
+  try {
+    target = ReadRecord<T>(Parse(text));
+    return true;
+  } catch (const std::exception& error) {
+    Log::Error("The remote value {} cannot be read: {}", name, error.what());
+    return false;
+  }
+}
+
+// Fills one record, and lets the save remember the text it came from. Without a usable text the standard one
+// counts; where there is none, the record stays empty.
+template <class T>
+void Apply(std::string_view key, const std::string& copyKey, const char* standard, std::optional<T>& target) {
+  const bool isFirst = RemoteConfigManager::IsFirstGameStart();
+  const std::string text = isFirst ? RemoteConfigManager::GetString(key) : Storage::GetString(copyKey);
+  const bool isPresent = text.size() >= 2;
+  if (isPresent && Read(key, text, target)) return Storage::SetString(copyKey, Storage::EscapeJson(text));
+  if (*standard)
+    Read(key, standard, target);
+  else if (!isPresent)
+    target.reset();
+  if (*standard || !isPresent) Storage::SetString(copyKey, standard);
+}
+
+void SetRemoteWeaponData() {
+  std::optional<RemoteWeaponData> data;
+  Apply("weaponData", "cachedWeaponData", "", data);
+  data ? LevelInfo::SetWeaponData(data) : LevelInfo::SetDefaultWeaponData();
+}
+
+void SetRemoteInterAdTime() {
+  const int wanted = RemoteConfigManager::IsFirstGameStart()
+                         ? RemoteConfigManager::GetInt("Ad_impressions_time")
+                         : Storage::GetInt("interTime");
+  RemoteData::InterAdTime =
+      wanted == 0 ? usualInterAdTime : std::clamp(wanted, shortestInterAdTime, longestInterAdTime);
+  Storage::SetInt("interTime", RemoteData::InterAdTime);
+  AdsManager::SetTimerShowInter(RemoteData::InterAdTime);
+}
+
+void SetPrincessData() {
+  Apply("Princess_Settings", "default_Princess_Settings", R"({"Season":5,"UnlockPets":false})",
+        RemoteData::PrincessSettings);
+  int& season = RemoteData::PrincessSettings->Season;
+  if (season != 1 && season != 2) season = usualPrincessSeason;
+}
+
+// Items are looked up by their names in lower case.
+void FetchShopPricesAndConditions() {
+  auto overrides = RemoteData::ShopOverrides;
+  Apply("ShopPricesAndConditions", CopyKey("ShopPricesAndConditions"), "", overrides);
+  if (!overrides) return RemoteData::ShopOverrides.reset();
+  std::map<std::string, ShopItemPriceAndConditionOverride> byName;
+  for (const auto& [name, each] : *overrides)
+    if (!byName.emplace(LowerCase(name), each).second)
+      return Log::Error("The remote value ShopPricesAndConditions names {} twice", name);
+  RemoteData::ShopOverrides = std::move(byName);
+}
+
+void FetchNoAdsIapConfig() {
+  const std::string copyKey = CopyKey("ShowNoAdsIap");
+  RemoteData::ShowNoAdsIap = RemoteConfigManager::IsFirstGameStart()
+                                 ? RemoteConfigManager::GetBool("ShowNoAdsIap")
+                                 : Storage::GetBool(copyKey);
+  Storage::SetBool(copyKey, RemoteData::ShowNoAdsIap);
+}
+
+void ApplyAll() {
+  SetRemoteWeaponData();
+  Apply("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
+        RemoteData::IntroData);
+  SetRemoteInterAdTime();
+  Apply("Ad_between_levels", "default_Ad_between_levels", R"({"Levels":[]})", RemoteData::LevelsForcingAds);
+  Apply("Chest_on_Map_Inter", "default_Chest_on_Map_Inter", R"({"Chests":[]})", RemoteData::ChestsForcingAds);
+  Apply("Chest_5_Ads", "default_Chest_5_Ads", R"({"ShowChest2":false,"ShowOnAllScenes":false})",
+        RemoteData::BeginnerChestsData);
+  Apply("Notifications_Settings", "default_Notifications_Settings",
+        R"({"NotificationsEnabled":false,"DailyRewardNotificationEnabled":false,"DailyWorkDayTime":0,)"
+        R"("DailyWeekEndTime":0,"ReturnRewardNotificationEnabled":false,"IsReturnRewardRepeatable":false,)"
+        R"("ReturnRewardAfterDays":0,"ReturnWorkDayTime":0,"ReturnWeekEndTime":0})",
+        RemoteData::NotificationSettings);
+  Apply("Subscriptions_Settings", "default_Subscriptions_Settings",
+        R"({"SubscriptionsEnabled":true,"StartingDemonstrationEnabled":false,)"
+        R"("StartingDemonstrationFrequency":0})",
+        RemoteData::SubscriptionSettings);
+  Apply("Daily_Reward", "default_Daily_Reward", R"({"StartingDemonstrationEnabled":false})",
+        RemoteData::DailyRewardSettings);
+  Apply("Ads_Reward_Settings", "default_Ads_Reward_Settings",
+        R"({"NewDesignEnabled":false,"RewardsVariant":0})", RemoteData::AdsRewardSettings);
+  SetPrincessData();
+  FetchShopPricesAndConditions();
+  Apply("RewardedChestsConfig", CopyKey("RewardedChestsConfig"), "", RemoteData::RewardedChestsConfig);
+  Apply("IapChestsConfig", CopyKey("IapChestsConfig"), "", RemoteData::IapChestsConfig);
+  FetchNoAdsIapConfig();
+  Apply("CrystalsShopConfig", "CrystalsShopConfig", "", RemoteData::CrystalsShopConfig);
+  Apply("Intro_banner_options", CopyKey("Intro_banner_options"), "", RemoteData::AppOpenAdConfig);
+  Apply("Mrec_banner_options", CopyKey("Mrec_banner_options"), "", RemoteData::MrecAdConfig);
+  Apply("BannerAdConfig", CopyKey("BannerAdConfig"), "", RemoteData::BannerAdConfig);
+}
+
+// What was fetched serves the next runs too, should they find no network.
+void StoreLocalData() {
+  for (const std::string& key : RemoteConfig::Keys())
+    Preferences::SetString(MirrorKey(key), RemoteConfigManager::GetString(key));
+}
+
+// These two follow every fetch, also long after the tutorial.
+void SetRemoteLevelsAndAiming() {
+  const std::string levels = RemoteConfigManager::GetString("levelData");
+  if (levels.size() >= 2) Read("levelData", levels, LevelInfo::levelData);
+  const std::string aim = RemoteConfigManager::GetString("aimData");
+  if (aim.size() >= 2) Read("aimData", aim, LevelInfo::aimData);
+}
+
+}  // namespace
+
+COMPONENT(RemoteConfigManager);
+
+bool RemoteConfigManager::IsFirstGameStart() { return !Storage::HasKey("analytics_tutorial_start"); }
+bool RemoteConfigManager::FetchCompleted() { return fetchCompleted; }
+bool RemoteConfigManager::SettingsLoaded() { return settingsLoaded; }
+
+Event<>& RemoteConfigManager::OnFetchComplete() {
+  static Event<> event;
+  return event;
+}
+
+std::string RemoteConfigManager::GetString(std::string_view key) {
+  std::string text = settingsLoaded ? RemoteConfig::Text(key) : "";
+  return text.empty() ? Preferences::GetString(MirrorKey(key)).value_or("") : text;
+}
+
+bool RemoteConfigManager::GetBool(std::string_view key) {
+  const std::string text = LowerCase(GetString(key));
+  for (const char* yes : {"1", "true", "t", "yes", "y", "on"})
+    if (text == yes) return true;
+  return false;
+}
+
+int RemoteConfigManager::GetInt(std::string_view key) {
+  const std::string text = GetString(key);
+  std::int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (!text.empty() && (error != std::errc() || end != text.data() + text.size())) {
+    Log::Error("The remote value {} is no whole number", key);
+    return 0;
+  }
+  return static_cast<int>(number);
+}
+
+void RemoteConfigManager::SetDefaultRCData() {
+  if (!std::exchange(applied, true)) ApplyAll();
+}
+
+void RemoteConfigManager::ResetDefaultRCData() {
+  applied = false;
+  SetDefaultRCData();
+}
+
+void RemoteConfigManager::FetchAppOpenConfig() {
+  const std::string text = Storage::GetString(CopyKey("Intro_banner_options"));
+  if (!text.empty()) Read("Intro_banner_options", text, RemoteData::AppOpenAdConfig);
+}
+
+void RemoteConfigManager::FetchMrecAdConfig() {
+  const std::string text = Storage::GetString(CopyKey("Mrec_banner_options"));
+  if (!text.empty()) Read("Mrec_banner_options", text, RemoteData::MrecAdConfig);
+}
+
+void RemoteConfigManager::FetchCompleteHandle(bool success) {
+  settingsLoaded = success;
+  if (success) {
+    StoreLocalData();
+    SetRemoteLevelsAndAiming();
+  }
+  Preferences::Flush();
+  SetDefaultRCData();
+  fetchCompleted = true;
+  OnFetchComplete().Raise();
+}
+
+void RemoteConfigManager::Reset() { settingsLoaded = fetchCompleted = applied = false; }
+
+}  // namespace quill

@@ -1,0 +1,78 @@
+#include "game/services/start/service_components_wrapper.h"
+
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/device/remote_config.h"
+#include "engine/time/main_thread.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double timeoutTime = 15;
+constexpr double usualAge = 12 * 60 * 60;
+constexpr const char* fetchedVersion = "RemoteConfigVersion";
+
+bool isServiceAvailable = false;
+
+// A new version of the game may need new values, whatever the service still remembers.
+double OldestUsefulAge() {
+  const int version = Device::GetFacts().versionCode;
+  if (Preferences::GetInt(fetchedVersion) == version) return usualAge;
+  Preferences::SetInt(fetchedVersion, version);
+  return 0;
+}
+
+}  // namespace
+
+COMPONENT(ServiceComponentsWrapper);
+
+bool ServiceComponentsWrapper::IsServiceAvailable() { return isServiceAvailable; }
+
+void ServiceComponentsWrapper::InitManager() {
+  for (ServiceComponent* each : Object().GetAllInChildren<ServiceComponent>()) components.push_back(each);
+  timeout = Start(&ServiceComponentsWrapper::TimeoutRoutine);
+  RemoteConfig::CheckDependencies([self = Ref(this)](bool available) {
+    MainThread::Run([self, available] {
+      if (self) available ? self->FetchData() : self->Deliver(false);
+    });
+  });
+}
+
+Routine ServiceComponentsWrapper::TimeoutRoutine() {
+  co_await Seconds(timeoutTime);
+  Deliver(false);
+}
+
+void ServiceComponentsWrapper::FetchData() {
+  RemoteConfig::Fetch(OldestUsefulAge(), [self = Ref(this)] {
+    MainThread::Run([self] {
+      if (self) self->FetchComplete();
+    });
+  });
+}
+
+// The components read values, so they hear of a success only once those are in force.
+void ServiceComponentsWrapper::FetchComplete() {
+  if (RemoteConfig::Status() != FetchStatus::Success) return Deliver(false);
+  RemoteConfig::Activate([self = Ref(this)] {
+    MainThread::Run([self] {
+      if (self) self->Deliver(true);
+    });
+  });
+}
+
+void ServiceComponentsWrapper::Deliver(bool success) {
+  timeout.Stop();
+  isServiceAvailable = success;
+  for (const Ref<ServiceComponent>& each : components) {
+    if (!each) continue;
+    try {
+      each->FetchCompleteHandle(success);
+    } catch (const std::exception& error) {
+      Log::Error("{}: {}", each->Object().name, error.what());
+    }
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,127 @@
+#include "game/ui/panels/common_popups.h"
+
+#include "game/services/ads/ads_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double retryAfter = 2;
+
+}  // namespace
+
+COMPONENT(OkPopup);
+COMPONENT(RewardIncreasedPopup);
+COMPONENT(PopupNoVideo);
+COMPONENT(PopupNoConnection);
+COMPONENT(PopupNoMoney);
+
+void OkPopup::Describe(Type<OkPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Field("okBtn", &OkPopup::okBtn);
+}
+
+void OkPopup::OnStart() {
+  okBtn->clicked.Add(this, [this] { ClosePopup(); });
+}
+
+void OkPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  PopUp::ClosePopup(independentUpdate, std::move(onComplete));
+  SoundManager::PlayClick();
+}
+
+void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
+  type.Inherit<OkPopup>();
+  type.Field("contentText", &RewardIncreasedPopup::contentText);
+  type.Field("itemImage", &RewardIncreasedPopup::itemImage);
+  type.Field("itemSprites", &RewardIncreasedPopup::itemSprites);
+}
+
+void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpdate,
+                                     std::function<void()> onComplete) {
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+  const std::string amount = std::to_string(value);
+  if (isGold)
+    Localizations::GetTranslation("00000076",
+                                  "You got <color=yellow>{0}</color> extra <color=yellow>Gold</color>",
+                                  contentText.Get(), true, false, amount);
+  else
+    Localizations::GetTranslation("00000077",
+                                  "You got <color=purple>{0}</color> extra <color=purple>Gems</color>",
+                                  contentText.Get(), true, false, amount);
+  itemImage->sprite = itemSprites.at(isGold ? 0 : 1);
+}
+
+void PopupNoVideo::OnStart() {
+  OkPopup::OnStart();
+  AdsManager::NoAdReady().Add(this, [this] {
+    if (!isOpen) OpenPopup();
+  });
+}
+
+void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
+  type.Inherit<PopUp>();
+  type.Field("tryAgainBtn", &PopupNoConnection::tryAgainBtn);
+}
+
+void PopupNoConnection::OnStart() { tryAgainBtn->clicked.Add(this, &PopupNoConnection::TryAgain); }
+
+void PopupNoConnection::TryAgain() {
+  ClosePopup();
+  SoundManager::PlayClick();
+  Invoke(&PopupNoConnection::RetryConnection, retryAfter);
+}
+
+void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {
+  type.Inherit<PopUp>();
+  type.Field("yesBtn", &PopupNoMoney::yesBtn);
+  type.Field("title", &PopupNoMoney::title);
+  type.Field("text", &PopupNoMoney::text);
+}
+
+Event<bool>& PopupNoMoney::ShopWanted() {
+  static Event<bool> event;
+  return event;
+}
+
+void PopupNoMoney::OnStart() {
+  sceneIndex = ScenesLoader::CurrentScene;
+  yesBtn->clicked.Add(this, &PopupNoMoney::OpenCrystalsShop);
+}
+
+void PopupNoMoney::ShowTexts() {
+  Label* yes = yesBtn->GetInChildren<Label>(true);
+  if (isGold) {
+    Localizations::GetTranslation("NOGOLDTT", "Not enough gold", title.Get());
+    Localizations::GetTranslation("NOGOLDTX", "Only a moth lives here. Fetch some gold?", text.Get());
+    Localizations::GetTranslation("0GETGOLD", "Get gold", yes);
+  } else {
+    Localizations::GetTranslation("NOGEMSTT", "Not enough gems", title.Get());
+    Localizations::GetTranslation("NOGEMSTX", "Not a sparkle left. Fetch some gems?", text.Get());
+    Localizations::GetTranslation("0GETGEMS", "Get gems", yes);
+  }
+}
+
+// A level stands still behind it.
+void PopupNoMoney::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
+  ShowTexts();
+  PopUp::OpenPopup(independentUpdate || inLevel, std::move(onComplete));
+}
+
+void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  SoundManager::PlayClick();
+  const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
+  PopUp::ClosePopup(independentUpdate || inLevel, std::move(onComplete));
+}
+
+void PopupNoMoney::OpenCrystalsShop() {
+  SoundManager::PlayClick();
+  ShopWanted().Raise(isGold);
+  PopUp::ClosePopup(true);
+}
+
+}  // namespace quill

@@ -1,0 +1,67 @@
+#include "game/ui/panels/pop_up.h"
+
+#include "engine/tween/tween.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PopUp);
+
+namespace {
+
+constexpr double overlayFade = 0.2;
+
+std::vector<Ref<PopUp>> opened;
+
+}  // namespace
+
+void PopUp::Describe(Type<PopUp>& type) {
+  type.Field("overlay", &PopUp::overlay);
+  type.Field("background", &PopUp::background);
+  type.Field("closeBtn", &PopUp::closeBtn);
+}
+
+PopUp* PopUp::Topmost() {
+  std::erase_if(opened, [](const Ref<PopUp>& each) { return !each || !each->isOpen; });
+  return opened.empty() ? nullptr : opened.back().Get();
+}
+
+void PopUp::OnCreate() {
+  if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
+}
+
+void PopUp::OnDestroy() { AdsManager::MrecAdHider().TryDeactivate(*this); }
+
+void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  AdsManager::MrecAdHider().Activate(*this);
+  Opening.Raise();
+  overlay->Object().SetActive(true);
+  FadeOverlay(0, 1, independentUpdate, {});
+  UIEffects::PanelOpenTransition(*background, 1, 0, std::move(onComplete), {}, independentUpdate);
+  SoundManager::PlayOnce(AudioType::Pop_up);
+  isOpen = true;
+  std::erase(opened, Ref<PopUp>(this));
+  opened.push_back(this);
+}
+
+void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  AdsManager::MrecAdHider().TryDeactivate(*this);
+  if (std::exchange(isClosing, true)) return;
+  Closing.Raise();
+  FadeOverlay(1, 0, independentUpdate, [this] {
+    overlay->Object().SetActive(false);
+    isOpen = isClosing = false;
+  });
+  UIEffects::PanelCloseTransition(*background, 1, 0, std::move(onComplete), {}, independentUpdate);
+}
+
+void PopUp::FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd) {
+  overlay->SetAlpha(from);
+  Tween fade = Tween::Fade(*overlay, to, overlayFade);
+  fade.TiedTo(Object()).Then(std::move(atEnd));
+  if (independentUpdate) fade.InRealTime();
+}
+
+}  // namespace quill

@@ -1,0 +1,68 @@
+#include "game/ui/panels/scene_menu.h"
+
+#include "engine/object/world.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+constexpr double fadeTime = 0.2;
+}
+
+void SceneMenu::Describe(Type<SceneMenu>& type) {
+  type.Field("menuCanvas", &SceneMenu::menuCanvas);
+  type.Field("menuToHide", &SceneMenu::menuToHide);
+  type.Field("menuEffects", &SceneMenu::menuEffects);
+}
+
+SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
+
+void SceneMenu::LoadScene(int sceneIndex) {
+  SoundManager::PlayClick();
+  if (menuCanvas) menuCanvas->interactable = false;
+  ScenesLoader::LoadScene(sceneIndex, true);
+}
+
+void SceneMenu::SetShown(bool shown, std::function<void()> onComplete) {
+  if (shown == isMenuShown && !fade.Playing()) {
+    if (onComplete) onComplete();
+    return;
+  }
+  if (onComplete) waiting.push_back(std::move(onComplete));
+  if (shown == isMenuShown) return;
+
+  isMenuShown = shown;
+  if (menuCanvas) menuCanvas->interactable = false;
+  for (const Ref<SceneObject>& each : menuEffects)
+    if (each) each->SetActive(shown);
+  OnMenuSwitched(shown);
+
+  if (shownShare == 1) CollectParts();
+  fade.Kill();
+  fade = Tween::Value(this, shownShare, shown ? 1 : 0, fadeTime, [this](double share) {
+    shownShare = share;
+    for (const Part& each : parts)
+      if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
+  });
+  fade.Then([this] {
+    if (menuCanvas) menuCanvas->interactable = isMenuShown;
+    for (const auto& each : std::exchange(waiting, {})) each();
+  });
+}
+
+void SceneMenu::CollectParts() {
+  parts.clear();
+  const auto add = [this](Faded* target) { parts.push_back({target, target->Alpha()}); };
+  if (menuCanvas) add(menuCanvas.Get());
+  for (const Ref<SceneObject>& each : menuToHide) {
+    if (!each) continue;
+    if (CanvasGroup* group = each->Get<CanvasGroup>())
+      add(group);
+    else
+      for (SpriteRenderer* sprite : each->GetAllInChildren<SpriteRenderer>(true)) add(sprite);
+  }
+}
+
+}  // namespace quill

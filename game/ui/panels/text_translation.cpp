@@ -1,0 +1,46 @@
+#include "game/ui/panels/text_translation.h"
+
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+COMPONENT(TextTranslation);
+
+void TextTranslation::Describe(Type<TextTranslation>& type) {
+  type.Field("TextID", &TextTranslation::TextID);
+  type.Field("OutfitID", &TextTranslation::OutfitID);
+  type.Field("TextLabel", &TextTranslation::TextLabel);
+  type.Field("isFontBlack", &TextTranslation::isFontBlack);
+  type.Field("disableAutoSize", &TextTranslation::disableAutoSize);
+  type.Field("resizeNextFrame", &TextTranslation::resizeNextFrame);
+  type.Field("isOutfitName", &TextTranslation::isOutfitName);
+  type.Field("isOutfitDesc", &TextTranslation::isOutfitDesc);
+}
+
+void TextTranslation::OnEnable() {
+  if (!TextLabel) TextLabel = Get<Label>();
+  if (!TextLabel) return;
+  if (isOutfitName || isOutfitDesc)
+    ShowOutfit();
+  else
+    Localizations::GetTranslation(TextID, TextLabel->Text(), TextLabel.Get(),
+                                  disableAutoSize || resizeNextFrame, isFontBlack);
+  if (resizeNextFrame) Start(&TextTranslation::ResizeNextFrame);
+}
+
+void TextTranslation::ShowOutfit() {
+  const auto* outfit = Localizations::GetOutfitTranslation(OutfitID);
+  if (!outfit) {
+    Log::Error("There is no text for the item {}", OutfitID);
+    return;
+  }
+  TextLabel->SetRightToLeft(Localizations::IsArabic());
+  TextLabel->SetText(isOutfitName ? outfit->Name : outfit->Description);
+}
+
+Routine TextTranslation::ResizeNextFrame() {
+  co_await NextFrame();
+  if (TextLabel) Localizations::SetSize(*TextLabel);
+}
+
+}  // namespace quill

@@ -1,0 +1,100 @@
+#include "game/ui/panels/ui_manager.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/scene_menu.h"
+
+namespace quill {
+
+COMPONENT(UIManager);
+
+namespace {
+
+constexpr const char* adTimer = "AdTimer";
+constexpr double coolDown = 120;  // seconds
+constexpr double transition = 0.21;
+
+bool isCounting = false;     // and resetTimer is still due
+bool areTextsShown = false;  // of this screen
+
+// A clock that was set back, or summer time, must not lock videos for hours.
+double SinceLastRewardedAd() {
+  const std::int64_t ticks = Time::LocalTicks() - Storage::GetLong(adTimer);
+  const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
+  return seconds < 0 ? coolDown : seconds;
+}
+
+void PopIn(Label& text) {
+  Localizations::ApplyDefaultFont(text, false);
+  text.Object().SetLocalScale({});
+  Tween::Scale(text.Object(), {1, 1}, 0.5);
+}
+
+}  // namespace
+
+void UIManager::Describe(Type<UIManager>& type) {
+  type.Field("disablingOverlay", &UIManager::disablingOverlay);
+}
+
+void UIManager::OnCreate() {
+  Singleton::OnCreate();
+  resetTimer().Clear();
+  areTextsShown = false;
+  isCounting = IsTimerActive();
+}
+
+Event<>& UIManager::resetTimer() {
+  static Event<> event;
+  return event;
+}
+
+void UIManager::DisableUI(double seconds) {
+  disablingOverlay->SetActive(true);
+  CoroutinesManager::InvokeRealTime(
+      [overlay = disablingOverlay] {
+        if (overlay) overlay->SetActive(false);
+      },
+      seconds);
+}
+
+void UIManager::HideMenu() {
+  if (IsInitialized()) Instance()->DisableUI(transition);
+  if (SceneMenu* menu = SceneMenu::Current()) menu->HideMenu();
+}
+
+void UIManager::ShowMenu() {
+  if (IsInitialized()) Instance()->DisableUI(transition);
+  if (SceneMenu* menu = SceneMenu::Current()) menu->ShowMenu();
+}
+
+bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
+std::int64_t UIManager::SecondsSinceLastRewardedAd() {
+  return static_cast<std::int64_t>(SinceLastRewardedAd());
+}
+
+void UIManager::ActivateAdTimers() {
+  Storage::SetLong(adTimer, Time::LocalTicks());
+  isCounting = true;
+  areTextsShown = false;
+}
+
+void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
+  if (!isCounting) return;
+  const int left = static_cast<int>(coolDown - SinceLastRewardedAd());
+  const std::string shown = fmt::format("{:02}:{:02}", left / 60, left % 60);
+  for (const Ref<Label>& text : texts) {
+    if (!text) continue;
+    if (!areTextsShown) PopIn(*text);
+    text->SetText(shown);
+  }
+  areTextsShown = true;
+  if (IsTimerActive()) return;
+  isCounting = areTextsShown = false;
+  resetTimer().Raise();
+}
+
+}  // namespace quill

@@ -1,0 +1,38 @@
+// What all screens share: a veil that swallows touches while something moves, the open scene's menu, and the
+// wait between two videos that pay.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class UIManager final : public Singleton<UIManager> {
+ public:
+  static void Describe(Type<UIManager>& type);
+
+  // For so many real seconds. Of several calls the one that ends first frees the screen.
+  void DisableUI(double seconds);
+
+  static void HideMenu();
+  static void ShowMenu();
+
+  // --- After a video has paid out, the next one lets wait for two minutes.
+  static void ActivateAdTimers();
+  static bool IsTimerActive();
+  static std::int64_t SecondsSinceLastRewardedAd();
+  static void UpdateTimer(const std::vector<Ref<Label>>& texts);  // every frame; the screen's countdowns
+  static Event<>& resetTimer();                                   // the wait is over
+
+  void OnCreate() override;
+
+ private:
+  Ref<SceneObject> disablingOverlay;
+};
+
+}  // namespace quill

@@ -1,0 +1,97 @@
+#include "game/ui/scenes/fade_manager.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/time/delays.h"
+#include "engine/tween/tween.h"
+#include "game/services/ads/ads_manager.h"
+
+namespace quill {
+
+COMPONENT(FadeManager);
+
+namespace {
+
+constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be seen
+constexpr int longFrames = 5;
+
+Event<> fadedIn, fadedOut;
+constexpr const char* adHold = "fade";
+
+}  // namespace
+
+void FadeManager::Describe(Type<FadeManager>& type) {
+  type.Field("loadingScreen", &FadeManager::loadingScreen);
+}
+
+Event<>& FadeManager::OnFadeIn() { return fadedIn; }
+Event<>& FadeManager::OnFadeOut() { return fadedOut; }
+
+void FadeManager::OnCreate() {
+  Singleton::OnCreate();
+  if (Instance() != this) return;
+  World::KeepAcrossScenes(Object());
+  loadingScreen->Object().SetActive(false);
+}
+
+void FadeManager::FadeIn(std::function<void()> callback, double time) {
+  if (Instance())
+    Instance()->Start(&FadeManager::Cover, std::move(callback), time);
+  else if (callback)
+    callback();
+}
+
+void FadeManager::FadeOut(double time, std::function<void()> onComplete) {
+  if (Instance()) {
+    Instance()->Start(&FadeManager::Uncover, time, std::move(onComplete));
+    return;
+  }
+  OnFadeOut().Raise();
+  if (onComplete) onComplete();
+}
+
+void FadeManager::FadeOutDelayed(Component& host, double time, std::function<void()> onComplete) {
+  Delays::InvokeAfterFrames(host, longFrames,
+                            [time, onComplete = std::move(onComplete)] { FadeOut(time, onComplete); });
+}
+
+void FadeManager::FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete) {
+  Time::SetScale(0);
+  Observe(task);
+  FadeOut(usualTime, std::move(onComplete));
+}
+
+void FadeManager::Observe(RoutineHandle task) {
+  if (Instance()) Instance()->tasks.push_back(task);
+}
+
+Routine FadeManager::Cover(std::function<void()> callback, double time) {
+  loadingScreen->SetAlpha(0);
+  loadingScreen->Object().SetActive(true);
+  Tween::Fade(*loadingScreen, 1, time).InRealTime();
+  AdsManager::MrecAdHider().Activate(adHold);
+  AdsManager::BannerAdHider().Activate(adHold);
+  OnFadeIn().Raise();
+  Time::SetScale(0);
+  co_await RealSeconds(time + marginOfCover);
+  if (callback) callback();
+}
+
+Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
+  while (!tasks.empty()) {
+    if (tasks.back().Running())
+      co_await NextFrame();
+    else
+      tasks.pop_back();
+  }
+  Tween::Fade(*loadingScreen, 0, time).InRealTime();
+  Time::SetScale(1);
+  co_await RealSeconds(time);
+  loadingScreen->Object().SetActive(false);
+  AdsManager::MrecAdHider().TryDeactivate(adHold);
+  AdsManager::BannerAdHider().TryDeactivate(adHold);
+  OnFadeOut().Raise();
+  if (onComplete) onComplete();
+}
+
+}  // namespace quill

@@ -1,0 +1,43 @@
+// The loading screen that covers every change of scene. While it covers, game time stands still.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/object/singleton.h"
+#include "engine/object/type.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+class FadeManager final : public Singleton<FadeManager> {
+ public:
+  static void Describe(Type<FadeManager>& type);
+
+  static constexpr double usualTime = 0.075;  // seconds that a new scene takes to appear
+
+  // The callback runs once the screen is covered.
+  static void FadeIn(std::function<void()> callback, double time);
+  // Waits for whatever was given to Observe, then uncovers the screen.
+  static void FadeOut(double time, std::function<void()> onComplete = {});
+  // The same a few frames later: a new scene's first ones are long.
+  static void FadeOutDelayed(Component& host, double time, std::function<void()> onComplete = {});
+  // Stops game time until the routine has ended, well or not.
+  static void FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete = {});
+  static void Observe(RoutineHandle task);
+
+  static Event<>& OnFadeIn();
+  static Event<>& OnFadeOut();
+
+  void OnCreate() override;
+
+ private:
+  Routine Cover(std::function<void()> callback, double time);
+  Routine Uncover(double time, std::function<void()> onComplete);
+
+  Ref<CanvasGroup> loadingScreen;
+  std::vector<RoutineHandle> tasks;
+};
+
+}  // namespace quill

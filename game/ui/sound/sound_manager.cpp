@@ -1,0 +1,311 @@
+#include "game/ui/sound/sound_manager.h"
+
+#include <array>
+
+#include "engine/assets/scenes.h"
+#include "engine/audio/audio.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/object/singleton.h"
+#include "engine/object/world.h"
+#include "engine/render/camera.h"
+#include "engine/time/clock.h"
+#include "game/profile/save/storage.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+namespace {
+
+// Where a phrase of the tune begins, in seconds.
+constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
+constexpr std::array levelMusicTimes{24.94, 41.74, 58.42, 104.33, 121.02};
+constexpr double scaredTimeLimit = 5;
+constexpr double hearingDistance = 100;
+constexpr std::size_t collisionsAtOnce = 2;
+
+// Until when the collision sounds of each material count, in game time.
+std::map<AudioType, std::vector<double>> collisions;
+
+bool Switch(const char* key) { return !Storage::HasKey(key) || Storage::GetBool(key); }
+
+bool InLevel() { return ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index; }
+
+template <std::size_t count>
+double OneOf(const std::array<double, count>& times) {
+  return times[Random::Range(0, static_cast<int>(count))];
+}
+
+void Stop(const Ref<AudioSource>& source) {
+  if (source) source->Stop();
+}
+
+}  // namespace
+
+COMPONENT(SoundManager);
+COMPONENT(AudioSourcePauser);
+
+void Sound::Describe(Type<Sound>& type) {
+  type.Field("name", &Sound::name);
+  type.Field("clip", &Sound::clip);
+  type.Field("volume", &Sound::volume);
+  type.Field("pitch", &Sound::pitch);
+  type.Field("loop", &Sound::loop);
+}
+
+void SoundManager::Describe(Type<SoundManager>& type) { type.Field("sounds", &SoundManager::sounds); }
+
+SoundManager* SoundManager::Instance() { return FoundInScene<SoundManager>::Instance(); }
+
+void SoundManager::ReadSwitches() {
+  canPlayMusic = Switch("Music");
+  canPlaySoundFX = Switch("SoundFX");
+}
+
+void SoundManager::InitManager() {
+  ReadSwitches();
+  for (Sound& each : sounds) {
+    if (!each.source) each.source = Object().Add<AudioSource>();
+    each.source->clip = each.clip;
+    each.source->SetVolume(each.volume);
+    each.source->SetPitch(each.pitch);
+    each.source->loop = each.loop;
+  }
+  if (!listens) Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
+  listens = true;
+  ready = true;
+  Start(StartAfterDelay());
+  if (Audio::IsOpen()) Start(PrepareSounds());
+}
+
+Routine SoundManager::StartAfterDelay() {
+  co_await EndOfFrame();
+  if (Sound* sound = Find("MenuMusic")) menuMusic = sound->source;
+  if (Sound* sound = Find("LevelMusic")) levelMusic = sound->source;
+  if (canPlayMusic && ScenesLoader::CurrentScene != ScenesLoader::Init_Scene_Index)
+    StartMusic(InLevel() ? "LevelMusic" : "MenuMusic");
+}
+
+// Reads one event a frame and then decodes all clips in the background, so that no first shot has to wait.
+Routine SoundManager::PrepareSounds() {
+  std::vector<const AudioClip*> clips;
+  for (const EnumName& each : NamesOf(AudioType())) {
+    co_await NextFrame();
+    if (each.name == "None" || each.name.starts_with("REUSE")) continue;
+    for (const std::string& clip : EventOf(each.name).AudioClips) clips.push_back(AudioClip::Find(clip));
+  }
+  AudioClip::Prepare(std::move(clips));
+}
+
+void SoundManager::OnActiveSceneChanged() {
+  collisions.clear();
+  ReadSwitches();
+  if (!canPlayMusic) return;
+  if (InLevel()) {
+    Stop(menuMusic);
+    if (levelMusic && !levelMusic->IsPlaying()) StartMusic("LevelMusic");
+  } else {
+    Stop(levelMusic);
+    const bool telling = ScenesLoader::CurrentScene == ScenesLoader::Intro_Scene_Index;
+    if (menuMusic && !menuMusic->IsPlaying() && !telling) StartMusic("MenuMusic");
+  }
+}
+
+Sound* SoundManager::Find(std::string_view name) {
+  for (Sound& each : sounds)
+    if (each.name == name) return &each;
+  return nullptr;
+}
+
+void SoundManager::PlayClick() {
+  if (SoundManager* sounds = Instance()) sounds->Play("ButtonClick");
+}
+
+AudioSource* SoundManager::Play(std::string_view name) {
+  Sound* sound = Find(name);
+  if (!sound) {
+    Log::Warning("Sound {}not found!", name);
+    return nullptr;
+  }
+  const bool isMusic = name == "MenuMusic" || name == "LevelMusic";
+  if (sound->source && (isMusic ? canPlayMusic : canPlaySoundFX)) {
+    sound->source->SetEnabled(true);
+    sound->source->Play();
+  }
+  return sound->source.Get();
+}
+
+AudioSource* SoundManager::StartMusic(std::string_view name) {
+  Sound* sound = Find(name);
+  if (sound && sound->source)
+    sound->source->SetPosition(name == "LevelMusic" ? OneOf(levelMusicTimes) : OneOf(menuMusicTimes));
+  return Play(name);
+}
+
+const SimpleAudioEvent& SoundManager::EventOf(std::string_view name) {
+  const auto found = events.find(name);
+  return found != events.end() ? found->second
+                               : events.emplace(name, SimpleAudioEvent::Load(name)).first->second;
+}
+
+AudioSource* SoundManager::PlayOnNewSource(const AudioEvent& event, bool loop, bool doDestroy) {
+  return event.Play(SceneObject::Create("Sound").Add<AudioSource>(), loop, doDestroy);
+}
+
+AudioSource* SoundManager::Play(const AudioEvent* sfx) {
+  if (!CanPlayEvents() || !sfx) return nullptr;
+  AudioSource* source = PlayOnNewSource(*sfx, false);
+  if (source) source->Object().Add<AudioSourcePauser>();
+  return source;
+}
+
+AudioSource* SoundManager::PlayEvent(AudioType audio, bool loop) {
+  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
+  return PlayOnNewSource(EventOf(ToString(audio)), loop);
+}
+
+AudioSource* SoundManager::PlayPet(PetAudio audio, bool loop) {
+  if (!CanPlayEvents()) return nullptr;
+  return PlayOnNewSource(EventOf(ToString(audio)), loop);
+}
+
+void SoundManager::PlayOnceAt(Vec2 position, AudioType audio) {
+  if (SoundManager* sounds = Instance()) sounds->PlayDistantAudio(position, audio);
+}
+
+AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool loop) {
+  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
+  return PlayDistantAudio(position, EventOf(ToString(audio)), loop);
+}
+
+AudioSource* SoundManager::PlayDistantAudio(Vec2 position, const AudioEvent& sfx, bool loop) {
+  if (!CanPlayEvents()) return nullptr;
+  AudioSource* source = PlayOnNewSource(sfx, loop);
+  const Camera* camera = Camera::Main();
+  if (!source || !camera) return source;
+  const SceneObject& eye = camera->Object();
+  if (std::hypot(position.x - eye.Position().x, position.y - eye.Position().y, eye.Depth()) > hearingDistance)
+    source->SetVolume(0);
+  return source;
+}
+
+AudioSource* SoundManager::PlayEventRepeatable(AudioType audio, double delay) {
+  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
+  AudioSource* source = PlayOnNewSource(EventOf(ToString(audio)), false, false);
+  if (source) Start(NextClip(source, audio, delay));
+  return source;
+}
+
+Routine SoundManager::NextClip(Ref<AudioSource> source, AudioType audio, double delay) {
+  while (source) {
+    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()) + delay);
+    if (source) EventOf(ToString(audio)).Play(*source, false, false);
+  }
+}
+
+void SoundManager::PlayEventDelayed(AudioType audio, bool loop, double delay) {
+  if (canPlaySoundFX) Start(PlayLater(audio, loop, delay));
+}
+
+Routine SoundManager::PlayLater(AudioType audio, bool loop, double delay) {
+  const int scene = ScenesLoader::CurrentScene;
+  co_await Seconds(delay);
+  if (ScenesLoader::CurrentScene == scene) PlayEvent(audio, loop);
+}
+
+void SoundManager::OnFrame() { scaredTimer += Time::Delta(); }
+
+AudioSource* SoundManager::PlayScaredSound() {
+  if (!ready || scaredTimer <= scaredTimeLimit) return nullptr;
+  scaredTimer = 0;
+  return PlayEvent(AudioType::Enemy_Scared);
+}
+
+void SoundManager::PlayWinSound() { PlayJingle("Win", 1); }
+void SoundManager::PlayLoseSound() { PlayJingle("Lose", 0.5); }
+
+void SoundManager::PlayJingle(std::string_view name, double partOfItsLength) {
+  if (!canPlaySoundFX) return;
+  const AudioSource* jingle = Play(name);
+  if (!jingle || !canPlayMusic || !levelMusic) return;
+  // A second jingle finds the music silent already, and that is not the volume to go back to.
+  if (!levelMusicReset.Running()) levelVolume = levelMusic->Volume();
+  levelMusicReset.Stop();
+  levelMusic->SetVolume(0);
+  levelMusicReset = Start(ResetLevelMusic(jingle->ClipSeconds() * partOfItsLength));
+}
+
+Routine SoundManager::ResetLevelMusic(double time) {
+  co_await Seconds(time);
+  if (levelMusic) levelMusic->SetVolume(levelVolume);
+}
+
+void SoundManager::PlayMusic() {
+  Storage::SetBool("Music", true);
+  canPlayMusic = true;
+  if (InLevel())
+    levelMusic = StartMusic("LevelMusic");
+  else
+    menuMusic = StartMusic("MenuMusic");
+}
+
+void SoundManager::StopMusic() {
+  Storage::SetBool("Music", false);
+  canPlayMusic = false;
+  Stop(InLevel() ? levelMusic : menuMusic);
+}
+
+void SoundManager::PlaySoundFX() {
+  Storage::SetBool("SoundFX", true);
+  canPlaySoundFX = true;
+}
+
+void SoundManager::StopSoundFX() {
+  Storage::SetBool("SoundFX", false);
+  canPlaySoundFX = false;
+}
+
+bool SoundManager::HasSound(std::string_view name) {
+  Sound* sound = Find(name);
+  if (sound && sound->source) sound->source->Play();
+  return sound;
+}
+
+void SoundManager::Volume(std::string_view name, double value) {
+  Sound* sound = Find(name);
+  if (!sound)
+    Log::Warning("Sound {}not found!", name);
+  else if (sound->source)
+    sound->source->SetVolume(value);
+}
+
+void SoundManager::VolumeZeroAllSound() {
+  for (AudioSource* each : World::FindAll<AudioSource>()) each->SetVolume(0);
+}
+void SoundManager::PauseAllSounds() {
+  for (AudioSource* each : World::FindAll<AudioSource>()) each->Pause();
+}
+void SoundManager::ResumeAllSounds() {
+  for (AudioSource* each : World::FindAll<AudioSource>()) each->Resume();
+}
+
+void SoundManager::ReinitializeSounds() { events.clear(); }
+
+void SoundManager::PlayCollision(AudioType audio, Vec2 position) {
+  std::vector<double>& heard = collisions[audio];
+  std::erase_if(heard, [](double until) { return until <= Time::Now(); });
+  if (!canPlaySoundFX || heard.size() >= collisionsAtOnce) return;
+  const AudioSource* source = PlayDistantAudio(position, audio);
+  if (source) heard.push_back(Time::Now() + source->ClipSeconds() / 2);
+}
+
+void AudioSourcePauser::OnFrame() {
+  const bool standsStill = Time::Scale() < 0.01;
+  AudioSource* source = Get<AudioSource>();
+  if (standsStill == paused || !source) return;
+  paused = standsStill;
+  paused ? source->Pause() : source->Resume();
+}
+
+}  // namespace quill

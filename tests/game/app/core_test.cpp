@@ -1,0 +1,141 @@
+// Managers, delays and the way from scene to scene.
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "engine/time/delays.h"
+#include "game/base/coroutines_manager.h"
+#include "game/base/manager.h"
+#include "game/base/managers_holder_singleton.h"
+#include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+namespace {
+
+class Careless final : public Manager {
+ protected:
+  void InitManager() override { throw std::runtime_error("no luck"); }
+};
+
+}  // namespace
+
+class CoreTest : public GameTest {
+ protected:
+  static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"); }
+
+  // What every scene's controller does when it is ready.
+  static void Open(int scene) {
+    for (int i = 0; i < 60 && Scenes::OpenedCount() == opened; ++i) Play(1.0 / 60);
+    ASSERT_EQ(ScenesLoader::CurrentScene, scene);
+    opened = Scenes::OpenedCount();
+  }
+  void SetUp() override { opened = 0; }
+
+  static inline int opened = 0;
+};
+
+TEST_F(CoreTest, ManagersStartOnePerStepWhateverHappensToThem) {
+  SceneObject& holder = SceneObject::Create("Holder");
+  holder.SetActive(false);
+  Careless* managers[3];
+  for (Careless*& each : managers) each = &SceneObject::Create("Manager", &holder).Add<Careless>();
+  holder.Add<ManagersHolderSingleton>();
+  holder.SetActive(true);
+  managers[2]->Object().DestroyNow();
+  RunFrame(0.021);
+  EXPECT_TRUE(managers[0]->IsInited());
+  EXPECT_FALSE(managers[1]->IsInited() || ManagersHolderSingleton::IsLoadComplete());
+  RunFrame(0.021);
+  EXPECT_TRUE(ManagersHolderSingleton::IsLoadComplete());
+}
+
+TEST_F(CoreTest, DelaysFollowTheirClock) {
+  Component& host = Add<CoroutinesManager>();
+  std::string done;
+  Delays::Invoke(host, 0.5, [&] { done += "game "; });
+  Delays::Invoke(
+      host, 0.5, [&] { done += "real "; }, true);
+  Delays::InvokeAfterFrames(host, 0, [&] { done += "frame "; });
+  Time::SetScale(0);
+  Delays::InvokeNextFrame(host, [&] { done += "running "; });
+  Play(1);
+  EXPECT_EQ(done, "frame real ");
+  Time::SetScale(1);
+  Play(1);
+  EXPECT_EQ(done, "frame real running game ");
+}
+
+TEST_F(CoreTest, TheLoadingScreenWaitsForWhatItObserves) {
+  AddLoadingScreen();
+  Component& worker = Add<CoroutinesManager>();
+  double covered = 0, open = 0;
+  FadeManager::FadeIn([&] { covered = Time::RealNow(); }, 0.15);
+  Play(1);
+  EXPECT_NEAR(covered, 0.2, 0.02);
+  EXPECT_EQ(Time::Scale(), 0);
+
+  bool ready = false;
+  FadeManager::Observe(Delays::Invoke(
+      worker, 0.5, [&] { throw std::runtime_error("no weapon"); }, true));
+  FadeManager::Observe(Delays::Invoke(
+      worker, 0.3, [&] { ready = true; }, true));
+  const double start = Time::RealNow();
+  FadeManager::FadeOut(0.1, [&] { open = Time::RealNow() - start; });
+  Play(1);
+  EXPECT_TRUE(ready);
+  EXPECT_NEAR(open, 0.6, 0.05);
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(CoreTest, LeavingALevelForgetsIt) {
+  AddLoadingScreen();
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+  LevelInfo::IsTrialLevel = LevelInfo::IsTowerLevel = true;
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  ScenesLoader::LoadScene(ScenesLoader::World_Map_Index, false);  // too late
+  Open(ScenesLoader::Shop_Scene_Index);
+  EXPECT_EQ(ScenesLoader::PreviousScene, ScenesLoader::Level_Map_Index);
+  EXPECT_TRUE(ScenesLoader::IsComingFromLevel);
+  EXPECT_FALSE(LevelInfo::IsTrialLevel || LevelInfo::IsTowerLevel);
+  Play(1);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  ScenesLoader::LoadPreviousScene(false);
+  Open(ScenesLoader::Level_Map_Index);
+  Play(1);
+}
+
+TEST_F(CoreTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
+  const auto folder = std::filesystem::temp_directory_path() / ("quillfire-core-" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder / "scenes");
+  AddLoadingScreen();
+  for (const char* part : {"templates", "rigs"})
+    std::filesystem::copy(
+        AssetsFolder() / part, folder / part,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
+  std::filesystem::copy_file(AssetsFolder() / "scenes/MainMenu.json", folder / "scenes/MainMenu.json",
+                             std::filesystem::copy_options::overwrite_existing);
+  const auto assets = AssetsFolder();
+  SetAssetsFolder(folder);
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  Open(ScenesLoader::Main_Menu_Index);
+  Play(1);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  EXPECT_EQ(Time::Scale(), 1);
+
+  std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  Open(ScenesLoader::Shop_Scene_Index);
+  Play(17);
+  EXPECT_EQ(ScenesLoader::CurrentScene, ScenesLoader::Main_Menu_Index);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  SetAssetsFolder(assets);
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace quill

@@ -1,0 +1,49 @@
+// Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves.
+#include "engine/anim/figure.h"
+#include "engine/physics/body.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/structures/barricade.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<int> {};
+
+TEST_P(LevelsStandTest, ForAMinute) {
+  Assets::Instantiate("Level_" + std::to_string(GetParam()));
+  LevelProgression& level = *LevelProgression::Instance();
+  for (const Stage& stage : level._stages) {
+    stage.ground->SetActive(true);
+    stage.stageParent->SetActive(true);
+  }
+  level.IsInitialized = true;
+  level.levelInitialized.Raise();
+  Run(1);
+
+  struct Stand {
+    Ref<SceneObject> object;
+    Vec2 position;
+    double angle;
+  };
+  std::vector<Stand> stands;
+  for (Body* body : World::FindAll<Body>())
+    if (!body->GetInParents<Figure>() && body->Kind() == BodyType::Dynamic)
+      stands.push_back({body->Object(), body->Object().Position(), body->Object().Angle()});
+  const auto enemies = World::FindAll<EnemyController>();
+  ASSERT_FALSE(enemies.empty());
+  Run(60);
+  for (const EnemyController* each : enemies) EXPECT_FALSE(each->isDead);
+  for (const Stand& each : stands) {
+    ASSERT_TRUE(each.object);
+    SCOPED_TRACE(each.object->name);
+    EXPECT_LT(Distance(each.object->Position(), each.position), 0.05)
+        << each.position.x << " " << each.position.y << " -> " << each.object->Position().x << " "
+        << each.object->Position().y;
+    EXPECT_LT(std::abs(SignedAngle(each.object->Angle() - each.angle)), 1);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Season1, LevelsStandTest, testing::Range(1, 11));
+
+}  // namespace quill

@@ -1,0 +1,161 @@
+#include "tests/game/play/display/level_ui_test.h"
+
+#include "game/play/display/boss_health_ui.h"
+#include "game/play/display/weapon_slot.h"
+
+namespace quill {
+namespace {
+
+using LevelDisplayTest = LevelUiTest;
+
+TEST_F(LevelDisplayTest, TheSwordRunsAlongTheStages) {
+  Open(4);
+  const auto* sword = ui->Find("Edges/Display/Stages/Sword")->Get<Slider>();
+  for (const double place : {0.328, 0.669, 1.0, 1.0, 1.0, 1.0}) {
+    level->stagePassed.Raise();
+    Run(1.3);
+    EXPECT_DOUBLE_EQ(sword->Value(), place);
+  }
+}
+
+TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
+  Open();
+  const SceneObject* hand = ui->Find("Edges/Display/AimHand");
+  Player().inPosition.Raise();
+  EXPECT_TRUE(hand->ActiveSelf());
+  Shoot({15, 5});
+  Run(1);
+  LevelUI::Instance()->ShowHand();
+  EXPECT_FALSE(hand->ActiveSelf());
+}
+
+TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
+  Open();
+  Click("PauseBtn");
+  EXPECT_EQ(Time::Scale(), 0);
+  Run(1);
+  EXPECT_FALSE(ButtonCalled("PauseBtn").IsInteractable());
+  EXPECT_FALSE(Shows("MapBtn"));  // not before the first level is won
+  Click("ResumeBtn");
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_TRUE(ButtonCalled("PauseBtn").IsInteractable());
+  Panel().ShowLevelCompletedPanel(true, 1);
+  Click("PauseBtn");
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+// --- Weapons
+
+class WeaponsUiTest : public LevelUiTest {
+ protected:
+  Weapon& Of(WeaponType type) const {
+    for (Weapon& each : Progress().weaponsManager.Items)
+      if (each.weaponType == type) return each;
+    throw std::runtime_error("no such weapon");
+  }
+  void Equip(WeaponType type, int slot) const {
+    Progress().AddWeapon(Of(type).id, 5, ItemOwnership::Owned);
+    Progress().EquipWeapon(&Of(type), slot == 2, slot == 3);
+  }
+  WeaponSlot& Slot(int number) const {
+    return *ui->Find("Edges/Display/Weapons/Weapon" + std::to_string(number))->Get<WeaponSlot>();
+  }
+};
+
+TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
+  Equip(WeaponType::GrenadeBazooka, 3);
+  Open();
+  EXPECT_TRUE(Slot(1).IsSelected());
+  EXPECT_EQ(Slot(3).weapon, Progress().EquippedWeapon(3));
+  EXPECT_EQ(Slot(2).Object().ActiveSelf(), Progress().EquippedWeapon(2) != nullptr);
+
+  Equip(WeaponType::StoneCannonBazooka, 2);  // while the level runs
+  EXPECT_EQ(Slot(2).weapon, &Of(WeaponType::StoneCannonBazooka));
+  EXPECT_TRUE(Slot(2).Object().ActiveSelf());
+  EXPECT_EQ(Player().loadout->Weapons[1], Slot(2).weapon);
+  EXPECT_EQ(Player().loadout->Weapons[2], Slot(3).weapon);
+}
+
+TEST_F(WeaponsUiTest, AShotCostsOne) {
+  Open();
+  const int full = Slot(1).EquipedAmmo();
+  Shoot({15, 5});
+  EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
+  EXPECT_EQ(Player().loadout->Ammo[0], full - 1);
+}
+
+TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
+  Equip(WeaponType::GrenadeBazooka, 2);
+  Open();
+  WeaponsUI::Instance()->isPlayerMoving = false;
+  WeaponsUI::Instance()->EnableWeaponBtns();
+  Run(0.1);
+  Click("Weapon2");
+  EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());
+  EXPECT_EQ(Player().loadout->activeWeapon, Slot(2).weapon);
+  Run(0.1);
+  Click("Weapon1");
+  EXPECT_TRUE(Slot(2).IsSelected());
+  Run(1);
+  Click("Weapon1");
+  EXPECT_TRUE(Slot(1).IsSelected());
+}
+
+// --- A boss's hearts
+
+class BossHealthTest : public LevelUiTest {
+ protected:
+  // "LR" for a whole heart, "L-" without its right half.
+  std::string Hearts() const {
+    std::string all;
+    for (const BossHeart* heart : ui->GetAllInChildren<BossHeart>(true))
+      if (heart->Object().ActiveSelf())
+        all += std::string(heart->HasLeft() ? "L" : "-") + (heart->HasRight() ? "R " : "- ");
+    return all;
+  }
+};
+
+TEST_F(BossHealthTest, HeartsBreakFromTheRight) {
+  struct Case {
+    int health;
+    std::vector<int> blows;
+    const char* left;
+  };
+  const Case cases[] = {
+      {5, {2}, "LR LR LR -- -- "},
+      {6, {1, 2}, "LR L- -- "},
+      {7, {6, 1}, "-- -- -- "},
+      {3, {9}, "-- -- -- "},
+  };
+  Open();
+  BossHealthUI& bar = *BossHealthUI::Instance();
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.health);
+    bar.Setup(each.health);
+    for (const int blow : each.blows) bar.ReduceHp(blow);  // waits until the hearts are in
+    Run(3);
+    EXPECT_EQ(Hearts(), each.left);
+    bar.Reset();
+    Run(1);
+  }
+}
+
+TEST_F(BossHealthTest, ABossThatComesBackFindsThePanelOpen) {
+  Open();
+  BossHealthUI& bar = *BossHealthUI::Instance();
+  bar.Setup(2);
+  Run(2);
+  int ends = 0;
+  bar.KillBoss([&] { ++ends; });
+  bar.KillBoss([&] { ++ends; });
+  Run(2);
+  EXPECT_EQ(ends, 1);
+  EXPECT_FALSE(bar.Object().Find("Plate")->ActiveSelf());
+  bar.Setup(3);
+  Run(3);
+  EXPECT_TRUE(bar.Object().Find("Plate")->ActiveSelf());
+  EXPECT_EQ(Hearts(), "LR LR LR ");
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,49 @@
+// The interface over a level with empty stages, and the postman in the first of them.
+#pragma once
+
+#include "game/play/display/level_ui.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/results/end_game_panel.h"
+#include "game/profile/progress/level_info.h"
+#include "tests/game/services/ads/dummy_ads.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class LevelUiTest : public PlayerTest {
+ protected:
+  LevelUiTest() {
+    LevelInfo::Level = 1;
+    ShowDummyAds();
+  }
+  ~LevelUiTest() override {
+    World::Reset();
+    LevelInfo::Level = 0;
+  }
+
+  void Open(int stages = 2) {
+    level = &Add<LevelProgression>();
+    level->_stages.resize(stages);
+    level->IsInitialized = true;
+    Enter();
+    ui = Assets::Instantiate("LevelInterface");
+    Run(0.1);
+  }
+
+  PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
+  EndGamePanel& Panel() const { return *EndGamePanel::Instance(); }
+
+  Button& ButtonCalled(std::string_view name) const {
+    for (Button* each : ui->GetAllInChildren<Button>(true))
+      if (each->Object().name == name) return *each;
+    throw std::runtime_error("no button " + std::string(name));
+  }
+  void Click(std::string_view name) const { ButtonCalled(name).Click(); }
+  bool Shows(std::string_view name) const { return ButtonCalled(name).Object().ActiveInHierarchy(); }
+
+  LevelProgression* level = nullptr;
+  SceneObject* ui = nullptr;
+};
+
+}  // namespace quill

@@ -1,0 +1,224 @@
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "game/base/coroutines_manager.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/launch_force.h"
+#include "game/play/hits/explosion.h"
+#include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/shots/enemy/arrow_controller.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+// The postman at his place, and whoever a test puts before him.
+class EnemiesTest : public PlayerTest {
+ protected:
+  EnemiesTest() {
+    Enter();
+    Add<SoundManager>();
+    Add<CoroutinesManager>();
+    level = &Add<LevelProgression>();
+    level->IsInitialized = true;
+  }
+
+  EnemyController& Put(const char* kind, Vec2 feet) {
+    SceneObject& object = *Assets::Instantiate(kind, {.position = feet});
+    auto& enemy = *object.Get<EnemyController>();
+    enemy.enemyDied.Add(this->level, [this, &enemy] {
+      EXPECT_TRUE(enemy.isDead);
+      ++deaths;
+    });
+    Run(1);
+    return enemy;
+  }
+  void Attack() { Player().attackedCastleEvent.Raise(); }
+
+  static SceneObject& Floor(Vec2 middle, double width, const char* tag = "Wood") {
+    SceneObject& floor = SceneObject::Create("Floor");
+    floor.tag = tag;
+    floor.SetPosition(middle);
+    floor.Add<BoxCollider>().SetSize({width, 1});
+    return floor;
+  }
+
+  LevelProgression* level;
+  int deaths = 0;
+};
+
+TEST_F(EnemiesTest, AnArcherMissesThenHits) {
+  Floor({13, 4.5}, 6);
+  Put("Archer", {13, 5});  // where his usual force carries
+  Attack();
+  int missed = 0;
+  const int health = Player().healthPoints;
+  while (Player().healthPoints == health && missed < 10) {
+    const std::size_t before = World::FindAll<ArrowController>().size();
+    for (int i = 0; i < 60 && World::FindAll<ArrowController>().size() == before; ++i) Run(0.1);
+    Run(3);
+    missed += Player().healthPoints == health;
+  }
+  EXPECT_GE(missed, 3);
+  EXPECT_LE(missed, 4);
+}
+
+TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
+  struct Case {
+    const char *kind, *busy;  // what he does then
+  };
+  for (const Case& each :
+       {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"}}) {
+    SCOPED_TRACE(each.kind);
+    auto& enemy = Put(each.kind, {30, -10});
+    const Animator& figure = *enemy.GetInChildren<Animator>();
+    Attack();
+    Run(4);
+    EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
+    Player().GOD_MODE = false;
+    Player().ReceiveDamage(1000, {}, nullptr);
+    Run(0.5);
+    EXPECT_TRUE(figure.StateName().starts_with("Victory")) << figure.StateName();
+    Run(4);
+    holder->RespawnPlayer(false);
+    Run(4);
+    EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
+    enemy.Object().DestroyNow();
+  }
+}
+
+TEST_F(EnemiesTest, AHitScattersATroopOnce) {
+  auto& archer = Put("Archer", {10, -10});
+  auto& figure = *archer.GetInChildren<Figure>();
+  archer.Damage({.Point = {8, -8}});  // without a killer
+  archer.Damage({.Point = {8, -8}});
+  EXPECT_EQ(deaths, 1);
+  EXPECT_TRUE(figure.Limp());
+  Run(0.3);
+  EXPECT_GT(figure.Part("chest")->Position().x, 11);
+  Attack();  // the dead hear nothing
+  Run(7.5);
+  EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
+}
+
+TEST_F(EnemiesTest, LightningShowsTheBones) {
+  auto& archer = Put("Archer", {10, -10});
+  archer.DamageEnemy({}, {}, nullptr, false, SkeletonType::Regular);
+  const SceneObject& bone = *archer.GetInChildren<Figure>()->Part("head")->Find("Bone");
+  EXPECT_TRUE(bone.ActiveSelf());
+  Run(0.12);
+  EXPECT_FALSE(bone.ActiveSelf());
+  Run(0.1);
+  EXPECT_TRUE(bone.ActiveSelf());
+  Run(1);
+  EXPECT_FALSE(bone.ActiveSelf());
+}
+
+TEST_F(EnemiesTest, WhoseFloorGoesDies) {
+  struct Case {
+    const char* name;
+    double height;
+    bool dies;
+  };
+  for (const Case& each : {Case{"a step", 0.2, false}, Case{"a storey", 5, true}}) {
+    SCOPED_TRACE(each.name);
+    SceneObject& floor = Floor({10, each.height - 10.5}, 6);
+    auto& archer = Put("Archer", {10, each.height - 10});
+    floor.DestroyNow();
+    Run(4);
+    EXPECT_EQ(archer.isDead, each.dies);
+  }
+  EXPECT_EQ(deaths, 1);
+}
+
+TEST_F(EnemiesTest, WhoFallsOutOfTheLevelIsGone) {
+  auto& archer = Put("Archer", {10, -10});
+  const Ref<SceneObject> object = archer.Object();
+  archer.Object().SetPosition({10, -51});
+  Run(0.1);
+  EXPECT_EQ(deaths, 1);
+  EXPECT_FALSE(object);
+}
+
+TEST_F(EnemiesTest, PoisonAndFireKillATroop) {
+  auto& poisoned = Put("Archer", {10, -10});
+  poisoned.GetPoisoned();
+  Run(0.9);
+  EXPECT_FALSE(poisoned.isDead);
+  Run(0.2);
+  EXPECT_TRUE(poisoned.isDead);
+
+  auto& burning = Put("Swordsman", {15, -10});
+  burning.OnChildParticleHit(burning.Object());
+  burning.OnChildParticleHit(burning.Object());
+  EXPECT_TRUE(burning.isOnFire);
+  Run(3);  // he jumps, and lands hard
+  EXPECT_TRUE(burning.isDead);
+  EXPECT_EQ(deaths, 2);
+}
+
+TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
+  const auto& one = Put("Swordsman", {-10, -10});
+  const auto& other = Put("Swordsman", {-9, -10});
+  Attack();
+  Run(6);
+  const double first = one.Object().Position().x, second = other.Object().Position().x;
+  EXPECT_NEAR(std::min(first, second), -26, 1);
+  EXPECT_NEAR(std::abs(first - second), 1.6, 0.7);
+  EXPECT_LT(Player().healthPoints, 100);
+}
+
+TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
+  auto& swordsman = Put("Swordsman", {10, -10});
+  Explosion().DamageGround({-5, -10});
+  Attack();
+  Run(8);
+  EXPECT_FALSE(swordsman.isDead);
+  EXPECT_GT(swordsman.Object().Position().x, -2);
+  EXPECT_NE(World::Find<ArrowController>(), nullptr);
+}
+
+TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
+  auto& ogre = Put("Giant", {10, -10});
+  auto& figure = *ogre.GetInChildren<Figure>();
+  const auto hit = [&](int bossDamage) {
+    ogre.DamageEnemy({}, {}, &KillerRadius::NewKillerRadius(KillerType::Regular, bossDamage));
+  };
+  hit(1);
+  hit(1);  // too soon
+  Run(1.1);
+  EXPECT_FALSE(figure.Part("shield"));
+  EXPECT_FALSE(ogre.isDead);
+  hit(2);
+  EXPECT_TRUE(ogre.isDead);
+  EXPECT_EQ(deaths, 1);
+}
+
+TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
+  auto& ogre = Put("Giant", {10, -10});
+  Explosion().DamageGround({5, -10});
+  Run(4);
+  EXPECT_TRUE(ogre.isDead);
+}
+
+TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
+  Random::Seed(2);
+  for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {
+    LaunchForce force;
+    force.hitProbabilities = {0, 100};
+    const Vec2 direction = (target + Vec2{0, 30}).Normalized();
+    const double missing = force.CalculateForce(target, direction);
+    force.accuracyError = 0;
+    const double exact = force.CalculateForce(target, direction);
+    const double time = target.x / (direction.x * exact);
+    EXPECT_NEAR(direction.y * exact * time + Physics::gravity.y / 2 * time * time, target.y, 1e-6);
+    EXPECT_GT(std::abs(missing - exact), 1.5);
+  }
+  LaunchForce far;
+  EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);
+}
+
+}  // namespace quill

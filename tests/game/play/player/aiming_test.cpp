@@ -1,0 +1,153 @@
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/shots/projectile.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class AimingTest : public PlayerTest {
+ protected:
+  AimingTest() {
+    PlayerWeapon::Shot.Clear();
+    PlayerWeapon::Shot.Add([this](SceneObject* fired) { shot = fired; });
+  }
+  ~AimingTest() override { PlayerWeapon::Shot.Clear(); }
+
+  std::vector<Vec2> Dots() const {
+    std::vector<Vec2> dots;
+    const SceneObject* path = World::FindObject("Path");  // nothing while it is hidden
+    if (!path) return dots;
+    for (const SceneObject* each : path->Children())
+      if (each->Get<SpriteRenderer>()->color.a > 0) dots.push_back(each->Position());
+    return dots;
+  }
+
+  Ref<SceneObject> shot;
+};
+
+TEST_F(AimingTest, TheShotFliesAlongTheDots) {
+  Enter();
+  Player().GOD_MODE = true;
+  for (int i = 0; i < 200; ++i) {
+    SCOPED_TRACE(i);
+    Player().loadout->Ammo[0] = 1;
+    const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
+    const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.2, 14.0);
+    Press(from);
+    // A flick or a slow pull: he may still be turning when the finger leaves.
+    const int steps = Random::Range(1, 20);
+    for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
+    const std::vector<Vec2> dots = Dots();
+
+    Release(from - pull);
+    ASSERT_GT(dots.size(), 2u);
+    ASSERT_TRUE(shot);
+
+    std::vector<double> misses(dots.size(), 100);
+    for (int step = 0; step < 50 && shot && shot->ActiveInHierarchy(); ++step) {
+      for (std::size_t dot = 0; dot < dots.size(); ++dot)
+        misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
+      RunFrame(frame);
+    }
+    // A shot bursts where its tip is, not its middle.
+    const bool endsEarly = !shot || !shot->ActiveInHierarchy();
+    for (std::size_t dot = 0; dot + endsEarly < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
+    if (shot) shot->DestroyNow();
+    Run(0.5);
+  }
+}
+
+TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
+  struct Case {
+    const char* name;
+    Vec2 pull;
+    Vec2 velocity;  // zero: he does not shoot
+  };
+  const Case cases[] = {
+      {"a short pull is taken back", {6, 0}, {}},
+      {"just far enough", {6.1, 0}, {20.13, 0}},
+      {"no further than his strength", {30, 0}, {39.9, 0}},
+      {"ahead of the finger only its height counts", {-5, 10}, {0, 33}},
+      {"ahead and level there is nothing", {-20, 0}, {}},
+  };
+  Enter();
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    const int ammo = Player().loadout->Ammo[0];
+    shot = nullptr;
+    Press({});
+    Pull(-each.pull);
+    EXPECT_EQ(Dots().empty(), each.velocity == Vec2());
+    Vec2 velocity;
+    const auto measure = [&](SceneObject* fired) { velocity = fired->Get<Body>()->Velocity(); };
+    PlayerWeapon::Shot.Add(&Player(), measure);
+    Release(-each.pull);
+    EXPECT_LT(Distance(velocity, each.velocity), 0.01);
+    EXPECT_EQ(Player().loadout->Ammo[0], ammo - (each.velocity == Vec2() ? 0 : 1));
+    EXPECT_TRUE(Dots().empty());
+    Run(0.5);
+  }
+}
+
+TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
+  Enter();
+  Player().canShoot = false;
+  Press({});
+  Pull({-5, 0});
+  EXPECT_TRUE(Dots().empty());
+  Player().canShoot = true;
+  camera->Object().SetPosition({20, 0});  // the view has moved on to the next stage
+  Touch(Input::FeedMove, {10, 0});
+  EXPECT_FALSE(Dots().empty());
+  Release({10, 0});
+  EXPECT_TRUE(shot);
+}
+
+TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
+  Enter();
+  const int ammo = Player().loadout->Ammo[0];
+  SceneObject& gate = SceneObject::Create("Gate");
+  ShootingManager::DisableShooting(gate);
+  ShootingManager::DisableShooting(gate);
+  ShootingManager::StopDisablingShooting(gate);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo);
+  gate.DestroyNow();  // lets go, however often it held on
+  Time::SetScale(0);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo);
+  Time::SetScale(1);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo - 1);
+  Player().loadout->Ammo[0] = 0;
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], 0);
+}
+
+TEST_F(AimingTest, NoRemoteValuesKeepHimFromShooting) {
+  Enter();
+  SceneObject& object = SceneObject::Create("Loader");
+  object.SetActive(false);  // it would look for a level
+  LevelInfo::aimData = {500, 10, 1e9f, 1'000'000, true};
+  object.Add<LevelLoader>().LoadAimData();
+  LevelInfo::aimData.reset();
+  EXPECT_LT(holder->trajectory->Object().GetAllInChildren<SpriteRenderer>(true).size(), 200u);
+  Shoot({12, 0});
+  EXPECT_TRUE(shot);
+}
+
+TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
+  const Vec2 start{-28, -6};
+  const auto hits = [&](double degrees, double speed) {
+    Vec2 points[100];
+    const int count = ShootingManager::DrawTrajectory(points, {start, FromAngle(degrees) * speed, 2, 0.3});
+    return ShootingManager::IsTutorialTargetHit(std::span(points, count), 4);
+  };
+  EXPECT_TRUE(hits(35, 39.9));
+  EXPECT_FALSE(hits(35, 30));
+  EXPECT_FALSE(hits(60, 39.9));
+  EXPECT_FALSE(ShootingManager::IsTutorialTargetHit({}, 4));
+}
+
+}  // namespace quill

@@ -1,0 +1,187 @@
+#include "tests/game/play/player/player_test.h"
+
+#include "engine/anim/figure.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/player/player_body.h"
+#include "game/play/player/player_clothing.h"
+
+namespace quill {
+
+class PostmanTest : public PlayerTest {
+ protected:
+  static Weapon* Item(WeaponType type) {
+    for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items)
+      if (each.weaponType == type) return &each;
+    return nullptr;
+  }
+  Weapon* basic = Item(WeaponType::BasicBazooka);
+  Weapon* cannon = Item(WeaponType::CannonBazooka);
+  Weapon* stone = Item(WeaponType::StoneCannonBazooka);
+};
+
+TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
+  Enter();
+  EXPECT_EQ(Player().loadout->activeWeapon, basic);
+  Player().loadout->SetWeapons({basic, nullptr, cannon});
+  EXPECT_EQ(Player().loadout->Ammo[2], cannon->maxAmmo);
+
+  Player().loadout->ChangeWeapon(cannon);
+  Run(0.1);
+  EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, basic);
+  Run(0.7);
+  EXPECT_EQ(Player().loadout->HeldWeapon()->Weapon, cannon);
+  EXPECT_EQ(Player().loadout->activeWeaponIndex, 2);
+
+  // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a
+  // time.
+  Player().loadout->SetWeapon(0, stone);
+  Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
+  EXPECT_EQ(Player().loadout->activeWeapon, cannon);
+  EXPECT_EQ(Player().Object().GetAllInChildren<PlayerWeapon>(true).size(), 2u);
+  EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
+}
+
+TEST_F(PostmanTest, WhatHurtsHim) {
+  Enter();
+  const Figure& figure = *Player().Get<Figure>();
+  const auto limb = [&](const char* name) -> Collider& { return *figure.Part(name)->Get<Collider>(); };
+  int changes = 0;
+  Player().hpChanged.Add(holder, [&](Component*) { ++changes; });
+
+  Player().GOD_MODE = true;
+  Player().ReceiveDamage(500, {});
+  EXPECT_EQ(changes, 0);
+  Player().GOD_MODE = false;
+  Player().ReceiveDamage(limb("chest"), {}, 10, nullptr);
+  EXPECT_EQ(Player().healthPoints, 90);
+  Player().ReceiveDamage(limb("head"), {}, 10, nullptr);
+  EXPECT_EQ(Player().healthPoints, 70);
+  EXPECT_FALSE(Player().HasLessThanHalfHp());
+  Player().ReceiveDamage(20, {});
+  EXPECT_TRUE(Player().HasLessThanHalfHp());
+  Player().HealAmount(500);
+  EXPECT_EQ(Player().healthPoints, 100);
+
+  SceneObject& beam = SceneObject::Create("Beam", &SceneObject::Create("Stage"));
+  Contact knock{.other = beam, .otherBody = beam.Add<Body>()};
+  beam.Get<Body>()->SetMass(10);
+  knock.speed = 6;  // a nudge
+  Player().body->ReceiveKnock(knock);
+  EXPECT_EQ(Player().healthPoints, 100);
+  knock.speed = 20;
+  Player().body->ReceiveKnock(knock);
+  EXPECT_EQ(Player().healthPoints, 80);
+
+  Player().ReceiveDamage(500, {});
+  EXPECT_EQ(Player().healthPoints, 0);
+  EXPECT_TRUE(Player().isDead);
+  EXPECT_TRUE(holder->CanShowRevivePanel());
+  changes = 0;
+  Player().ReceiveDamage(10, {});
+  EXPECT_EQ(changes, 0);
+}
+
+TEST_F(PostmanTest, AFallingCrateHurts) {
+  Enter();
+  SceneObject& stage = SceneObject::Create("Stage");
+  Assets::Instantiate("WoodCrate", {.position = Vec2{-30, 6}, .parent = &stage})->Get<Body>()->Wake();
+  Run(1.5);
+  EXPECT_LT(Player().healthPoints, 95);
+  EXPECT_GT(Player().healthPoints, 40);
+}
+
+TEST_F(PostmanTest, HeComesBackAsHeWas) {
+  Storage::SetBool("IsAimOff", true);
+  Enter();
+  Player().loadout->SetWeapons({basic, stone});
+  Player().loadout->Ammo = {3, 2, 0};
+  Player().loadout->ChangeWeapon(stone);  // it is still behind his back when he dies
+  const Ref<PlayerController> old = Player();
+  Player().ReceiveDamage(500, {});
+  Run(2);
+  EXPECT_FALSE(Player().canShoot);
+  holder->RespawnPlayer(false);
+  holder->RespawnPlayer(false);  // once is enough
+  EXPECT_FALSE(holder->CanShowRevivePanel());
+  Run(2.5);
+  EXPECT_FALSE(old);
+  EXPECT_EQ(World::FindAll<PlayerController>().size(), 1u);
+  EXPECT_EQ(Player().healthPoints, 100);
+  EXPECT_EQ(Player().loadout->activeWeapon, stone);
+  EXPECT_EQ(Player().loadout->Ammo[1], 2);
+  EXPECT_TRUE(Player().canShoot);
+  EXPECT_TRUE(Player().GOD_MODE);
+  EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
+
+  // The player who has switched the dotted path off does not get it back.
+  Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
+  Press({});
+  Pull({-10, 0});
+  EXPECT_TRUE(Player().aim->IsAiming());
+  EXPECT_FALSE(World::FindObject("Path"));
+}
+
+TEST_F(PostmanTest, HalfOfHimComesBackRoundedDown) {
+  Enter();
+  Player().defaultPlayerHP = 101;
+  Player().halfHp = true;
+  Player().SetupPetParams();
+  Player().AddArmorHealth(21);
+  EXPECT_EQ(Player().healthPoints, 60);
+}
+
+TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
+  Enter();
+  Player().GOD_MODE = true;
+  holder->Object().SetPosition({-30, 5});
+  Run(1.5);
+  EXPECT_FALSE(holder->hasDied);  // or he could never go on
+  Player().GOD_MODE = false;
+  holder->Object().SetPosition({-30, 5});
+  Run(1.5);
+  EXPECT_TRUE(holder->hasDied);
+  EXPECT_TRUE(Player().isDead);
+}
+
+TEST_F(PostmanTest, HeMovesToTheNextStage) {
+  Enter();
+  holder->positions = {{-30, -10}, {20, -10}};
+  int arrivals = 0;
+  PlayerDynamicHolder::stageChanged.Add(holder, [&] { ++arrivals; });
+  holder->JumpToNextIsland();
+  EXPECT_FALSE(Player().canShoot);
+  Run(1.6);
+  EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
+  EXPECT_TRUE(Player().Get<Animator>()->IsIn("Jump In"));
+  EXPECT_TRUE(Player().GOD_MODE);
+  Run(2);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_TRUE(Player().canShoot);
+}
+
+TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {
+  Enter();
+  const Figure& figure = *Player().Get<Figure>();
+  const auto shown = [&](int piece) {
+    return figure.Piece(piece)->sprite ? figure.Piece(piece)->sprite->name : "";
+  };
+  const Armor helmet = [] {
+    Armor made;
+    made.armorSet = ArmorSet::Viking;
+    made.healthBonus = 7;
+    return made;
+  }();
+  PlayerClothing& clothing = *Player().Get<PlayerClothing>();
+  clothing.SetHelmet(&helmet);
+  clothing.SetArmor(&helmet);
+  EXPECT_EQ(Player().startingHp, 114);
+  EXPECT_EQ(shown(0), "armour/Viking/Head");
+  EXPECT_EQ(shown(7), "armour/Viking/L_Arm");  // both sides share a drawing
+  clothing.ResetArmors();
+  EXPECT_EQ(shown(0), "");
+  EXPECT_EQ(shown(7), "");
+}
+
+}  // namespace quill

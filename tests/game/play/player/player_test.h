@@ -1,0 +1,75 @@
+// The postman on plain ground, ready to shoot: a level with nothing in it.
+#pragma once
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "engine/data/random.h"
+#include "engine/input/input.h"
+#include "engine/physics/layers.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class PlayerTest : public GameTest {
+ protected:
+  static constexpr double frame = 0.02;  // one physics step
+
+  PlayerTest() {
+    Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
+    Random::Seed(1);
+    Screen::SetSize({1920, 1080});
+    ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+    Add<PlayerProgress>().Init();
+  }
+  ~PlayerTest() override {
+    Layers::Reset();
+    Input::Reset();
+    ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+  }
+
+  // He comes in and gets ready.
+  void Enter() {
+    camera = &Add<Camera>();
+    Assets::Instantiate("FirstGround");
+    Assets::Instantiate("PlayerHolder");
+    holder = PlayerDynamicHolder::Instance();
+    Run(0.1);
+    Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
+    Run(2.5);
+  }
+
+  PlayerController& Player() const { return *holder->ActivePlayer; }
+
+  static void Run(double seconds) {
+    for (int i = static_cast<int>(std::lround(seconds / frame)); i > 0; --i) RunFrame(frame);
+  }
+
+  // --- The finger, in the world
+  void Touch(void (*feed)(int, Vec2), Vec2 at) const {
+    const Vec2 pixel = camera->ToScreen(at);
+    feed(0, {pixel.x, Screen::Size().y - pixel.y});
+    RunFrame(frame);
+  }
+  void Press(Vec2 at) const { Touch(Input::FeedDown, at); }
+  void Pull(Vec2 to) const { Touch(Input::FeedMove, to); }
+  void Release(Vec2 at) const { Touch(Input::FeedUp, at); }
+  void Shoot(Vec2 pull) const {
+    Press({});
+    Pull(-pull);
+    Release(-pull);
+  }
+
+  Camera* camera = nullptr;
+  PlayerDynamicHolder* holder = nullptr;
+};
+
+}  // namespace quill

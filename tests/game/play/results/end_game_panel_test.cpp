@@ -1,0 +1,201 @@
+#include "game/ui/panels/pop_up.h"
+#include "tests/game/play/display/level_ui_test.h"
+
+namespace quill {
+namespace {
+
+class EndGamePanelTest : public LevelUiTest {
+ protected:
+  EndGamePanelTest() {
+    RewardsManager& rewards = Progress().rewardsManager;
+    rewards.levelRewards.assign(3,
+                                {100, 2, 10, 20, 3, 500, 7});  // gold, gems, for the stars, for a video each
+    rewards.loseLevelReward = {0.5, 5};
+  }
+
+  std::pair<std::int64_t, std::int64_t> Money() const { return {Progress().Gold(), Progress().Gems()}; }
+  using Amounts = std::pair<std::int64_t, std::int64_t>;
+
+  // The open popup's own buttons.
+  static Button& PopupButton(const char* path) {
+    return *PopUp::Topmost()->Object().Find(path)->Get<Button>();
+  }
+};
+
+TEST_F(EndGamePanelTest, PaysAtOnceAndOnlyOnce) {
+  struct Case {
+    const char* name;
+    float best, success;  // 0: never won
+    Amounts paid;
+  };
+  const Case cases[] = {
+      {"no star", 0, 0.2f, {100, 0}},
+      {"one star", 0, 0.5f, {110, 0}},
+      {"two stars", 0, 0.8f, {130, 0}},
+      {"all stars", 0, 1, {130, 5}},
+      {"the first star's gold comes again", 0.5f, 0.8f, {130, 0}},
+      {"two after two", 0.8f, 0.8f, {100, 0}},
+      {"the last star", 0.8f, 1, {100, 5}},
+      {"nothing new", 1, 1, {100, 0}},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    World::Reset();
+    Storage::Reset();
+    Add<PlayerProgress>().Init();
+    Progress().rewardsManager.levelRewards.assign(3, {100, 2, 10, 20, 3, 500, 7});
+    if (each.best > 0) Progress().CompleteLevel(1, each.best);
+    Open();
+    Panel().ShowLevelCompletedPanel(true, each.success);
+    EXPECT_EQ(Money(), each.paid);
+    EXPECT_EQ(Progress().LevelsHistory().at(1), std::max(each.best, each.success));
+    EXPECT_TRUE(Storage::GetBool("ContinueAfterLevel"));
+
+    Panel().ShowLevelCompletedPanel(true, 1);
+    Run(5);
+    EXPECT_EQ(Money(), each.paid);
+  }
+}
+
+TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
+  for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
+    SCOPED_TRACE(way);
+    if (ui) ui->DestroyNow();
+    Progress().SetGold(0);
+    Progress().SetGems(0);
+    Open();
+    Panel().ShowLevelCompletedPanel(true, 0.2f);
+    Run(2);
+    Click("DoubleBtn");
+    Click("DoubleBtn");
+    Run(2.5);
+    ASSERT_TRUE(PopUp::Topmost());
+    EXPECT_EQ(Money(), Amounts(200, 0));
+    Button& button = PopupButton(way);
+    button.Click();
+    button.Click();
+    Run(2);
+    EXPECT_EQ(Money(), Amounts(200, 0));
+  }
+}
+
+TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
+  Open();
+  Panel().ShowLevelCompletedPanel(true, 0.2f);
+  Run(2);
+  DummyFullScreenAdProvider::S_CanShowAd = false;
+  Click("DoubleBtn");
+  DummyFullScreenAdProvider::S_CanShowAd = true;
+  ASSERT_TRUE(PopUp::Topmost());
+  EXPECT_EQ(PopUp::Topmost()->Object().name, "NoVideo");
+  PopupButton("Panel/OkBtn").Click();
+  Run(2);
+  EXPECT_TRUE(Shows("DoubleBtn"));
+  EXPECT_EQ(Money(), Amounts(100, 0));
+}
+
+TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
+  Open();
+  Panel().ShowLevelCompletedPanel(true, 0.2f);
+  Run(4);
+  Click("NoThanksBtn");
+  Run(1);
+  Click("MoreGoldBtn");
+  Run(2);
+  EXPECT_EQ(Money(), Amounts(600, 0));
+  PopupButton("Panel/OkBtn").Click();
+  Run(2);
+  EXPECT_FALSE(Shows("MoreGoldBtn"));
+  EXPECT_TRUE(Shows("ContinueBtn"));
+  Click("DoubleBtn");  // of all that was paid
+  Run(2);
+  EXPECT_EQ(Money(), Amounts(1200, 0));
+}
+
+TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
+  for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
+    SCOPED_TRACE(way);
+    if (ui) {
+      ui->DestroyNow();
+      level->Object().DestroyNow();
+      holder->Object().DestroyNow();
+      Progress().SetGold(0);
+    }
+    Open(4);
+    level->stageIndex = 2;
+    holder->KillPlayer();
+    Run(2.9);
+    EXPECT_FALSE(PopUp::Topmost());
+    Run(0.2);
+    ASSERT_TRUE(PopUp::Topmost());
+    EXPECT_EQ(Time::Scale(), 0);
+    Click("ReviveBtn");
+    Run(2);
+    PopupButton(way).Click();
+    Run(3);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(Player().isDead);
+
+    holder->hasDied = false;
+    Player().GOD_MODE = false;
+    holder->KillPlayer();
+    Run(3.2);
+    EXPECT_TRUE(Panel().wasShown);
+    EXPECT_FALSE(Panel().hasWon);
+    EXPECT_EQ(Money(), Amounts(5 + 25, 0));  // half of the level's gold for half of its stages, halved
+    EXPECT_TRUE(Progress().LevelsHistory().empty());
+  }
+}
+
+TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
+  Open();
+  level->_stages[0].isBossStage = true;
+  holder->KillPlayer();
+  Run(3.1);
+  EXPECT_FALSE(PopUp::Topmost());
+  EXPECT_TRUE(Panel().wasShown);
+}
+
+TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
+  Open();
+  Player().loadout->Ammo = {1, 0, 0};
+  Run(11);
+  EXPECT_FALSE(Panel().wasShown);
+  Player().loadout->Ammo = {};
+  Run(9);
+  EXPECT_FALSE(Panel().wasShown);
+  Run(2);
+  EXPECT_TRUE(Panel().wasShown);
+  EXPECT_FALSE(Panel().hasWon);
+}
+
+TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
+  for (const bool hasWon : {false, true}) {
+    if (ui) {
+      ui->DestroyNow();
+      level->Object().DestroyNow();
+      holder->Object().DestroyNow();
+    }
+    Open();
+    Player().loadout->Ammo = {};
+    holder->KillPlayer();
+    Run(1);
+    level->stageEnded = level->levelEnded = hasWon;  // by the shot that was still in the air
+    Run(2.2);
+    EXPECT_EQ(PopUp::Topmost() != nullptr, hasWon);
+    EXPECT_EQ(Panel().wasShown, !hasWon);
+  }
+}
+
+TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
+  Open();
+  holder->KillPlayer();
+  Run(3.2);
+  Click("DontReviveBtn");
+  EXPECT_TRUE(Panel().wasShown);
+  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Progress().Gold(), 5);
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,220 @@
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/hits/killer_radius.h"
+#include "game/play/shots/bombs/bouncing_grenade_controller.h"
+#include "game/play/shots/enemy/arrow_controller.h"
+#include "game/play/shots/enemy/sword_controller.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+// Counts the hits that it takes, and survives them all.
+class Target final : public EnemyController {
+ public:
+  int hits = 0;
+  KillerType type = KillerType::Regular;
+
+  void DamageEnemy(Vec2, Vec2, KillerRadius* killer, bool, SkeletonType) override {
+    ++hits;
+    type = killer->type;
+  }
+  void GetPoisoned() override {}
+
+ protected:
+  void Init() override {}
+};
+
+class ProjectilesTest : public PlayerTest {
+ protected:
+  ProjectilesTest() {
+    Assets::Instantiate("Earth", {.parent = &level});
+    Assets::Instantiate("Bedrock", {.parent = &level});
+  }
+
+  // A post that stands still.
+  SceneObject& Post(Vec2 at, const std::string& tag, int layer, SceneObject* parent) {
+    SceneObject& post = SceneObject::Create("Post", parent);
+    post.tag = tag;
+    post.SetLayer(layer);
+    post.SetPosition(at);
+    post.Add<Body>().SetKind(BodyType::Static);
+    post.Add<BoxCollider>().SetSize({1, 4});
+    return post;
+  }
+  Target& Enemy(Vec2 at) {
+    auto& enemy = SceneObject::Create("Enemy", &level).Add<Target>();
+    Post(at, "Enemy", Layer::enemy, &enemy.Object());
+    return enemy;
+  }
+
+  Projectile& Fire(const char* shot, Vec2 from, Vec2 velocity) {
+    SceneObject& made = *Assets::Instantiate(shot, {.position = from});
+    made.SetActive(true);
+    auto& projectile = *made.Get<Projectile>();
+    projectile.projectileDisabled.Add(&level, [this] { ++ended; });
+    projectile.Shoot(velocity, 1);
+    return projectile;
+  }
+
+  static int Count(std::string_view name) {
+    return static_cast<int>(std::ranges::count(World::Roots(), name, &SceneObject::name));
+  }
+  static bool IsEarthAt(Vec2 place) { return Physics::FirstAtPoint(place, {.layers = Layer::allGround}); }
+
+  SceneObject& level = SceneObject::Create("Level");
+  int ended = 0;
+};
+
+TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
+  Target& enemy = Enemy({12, -8});
+  Body& crate = *Post({7, -8}, "Untagged", Layer::Default, &level).Get<Body>();
+  crate.SetKind(BodyType::Dynamic);
+  crate.SetMass(4);
+  const Ref<Projectile> rocket = Fire("RegularRocket", {0, -8.5}, {30, 0});
+  crate.Object().SetLayer(Layer::deadBody);  // which the rocket passes
+  Run(0.5);
+  EXPECT_FALSE(rocket);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(enemy.hits, 1);
+  EXPECT_LT(crate.Velocity().x, -3);
+  EXPECT_FALSE(IsEarthAt({11, -11}));
+  EXPECT_TRUE(IsEarthAt({20, -11}));
+}
+
+TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
+  const struct {
+    const char *name, *tag;
+    bool stands, stops;
+  } cases[] = {{"Post", "Wood", true, true},
+               {"Post", "Star", true, false},
+               {"Post", "Wood", false, false},
+               {"Destroyable", "Untagged", false, true}};
+  for (const auto& each : cases) {
+    SceneObject& post = Post({10, 20}, each.tag, Layer::Default, each.stands ? &level : nullptr);
+    post.name = each.name;
+    ended = 0;
+    const Ref<Projectile> rocket = Fire("RegularRocket", {6, 20}, {40, 0});
+    Run(0.3);
+    EXPECT_EQ(ended, each.stops) << each.name << " " << each.tag << " " << each.stands;
+    if (rocket) rocket->Object().DestroyNow();
+    post.DestroyNow();
+  }
+}
+
+TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
+  Enter();
+  const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
+  for (const auto& [type, health] : {std::pair{KillerType::NoPlayerDmg, 100}, {KillerType::Regular, 70}}) {
+    SceneObject& area = *Assets::Instantiate("KillerRadius", {.position = chest});
+    area.Get<KillerRadius>()->Setup(3.8, type, 30, 1);
+    area.SetActive(true);
+    Run(0.3);
+    EXPECT_EQ(Player().healthPoints, health);
+  }
+}
+
+TEST_F(ProjectilesTest, APushIsTheSameAtEveryFrameRate) {
+  double speeds[2];
+  for (const double length : {0.005, 0.1}) {
+    Body& body = SceneObject::Create("Body").Add<Body>();
+    body.Object().SetPosition({0.1, 30});
+    body.Object().Add<CircleCollider>();
+    body.SetMass(4);
+    body.SetGravityScale(0);
+    BlastController::Spawn({0, 30}, 7, 600, 0.14);
+    for (double time = 0; time < 0.4; time += length) RunFrame(length);
+    speeds[length > 0.05] = body.Speed();
+    body.Object().DestroyNow();
+  }
+  EXPECT_DOUBLE_EQ(speeds[0], speeds[1]);
+  EXPECT_NEAR(speeds[0], 600 * 0.14 / 4, 3);
+}
+
+TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
+  for (const char* ball : {"PlayerCannonBall", "PirateCannonBall", "StoneCannonBall"})
+    for (const auto& [speed, kills] : {std::pair{17.0, false}, {30.0, true}}) {
+      Target& enemy = Enemy({6, 20});
+      const Ref<Projectile> shot = Fire(ball, {3, 20}, {speed, 0});
+      Run(0.3);
+      EXPECT_EQ(enemy.hits > 0, kills) << ball << " " << speed;
+      EXPECT_EQ(enemy.type, kills ? KillerType::CannonBall : KillerType::Regular);
+      shot->Object().DestroyNow();
+      enemy.Object().DestroyNow();
+    }
+}
+
+TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
+  Fire("BasicGrenade", {0, -8}, {8, 3});
+  Run(2.9);
+  EXPECT_EQ(ended, 0);
+  Run(0.2);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
+  auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
+  bomb.bounceAmount = 3;
+  bomb.Get<Body>()->SetGravityScale(0);
+  int most = 0;
+  for (int i = 0; i < 30; ++i) {
+    RunFrame(0.1);  // several steps in one frame
+    most = std::max(most, Count("RegularExplosion(Clone)"));
+  }
+  EXPECT_EQ(most, 3);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
+  auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
+  bomb.boostPercent = 50;
+  bomb.ApplyBoost();
+  EXPECT_EQ(bomb.groundHoleSize, 19);
+  EXPECT_DOUBLE_EQ(bomb.killerRadius, 5.7);
+  EXPECT_DOUBLE_EQ(bomb.blastRadius, 10.5);
+  EXPECT_EQ(bomb.blastForce, 600);
+  EXPECT_EQ(bomb.bounceAmount, 7);
+}
+
+TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
+  for (const char* weapon : {"Arrow", "ThrownAxe"}) {
+    SceneObject& object = *Assets::Instantiate(weapon, {.position = Vec2{0, 0}});
+    object.SetActive(true);
+    if (auto* arrow = object.Get<ArrowController>())
+      arrow->Launch({-50, -50});
+    else
+      object.Get<SwordController>()->ThrowSword(20, {1, -1}, 0);
+    Run(2);
+    ASSERT_TRUE(object.Get<StickingWeapon>()->HasCollided()) << weapon;
+    const Vec2 stuck = object.Position();
+    Run(1);
+    EXPECT_EQ(object.Position(), stuck) << weapon;
+    Fire("RegularRocket", stuck + Vec2{0, 3}, {0, -30});
+    Run(1);
+    EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
+  }
+}
+
+TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
+  Enter();
+  const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
+  SceneObject& arrow = *Assets::Instantiate("Arrow", {.position = chest + Vec2{6, 0}});
+  arrow.SetActive(true);
+  arrow.Get<ArrowController>()->arrowDamage = 7;
+  arrow.Get<ArrowController>()->Launch({-100, 0});
+  Run(0.5);
+  EXPECT_EQ(Player().healthPoints, 93);
+  EXPECT_TRUE(arrow.IsBelow(Player().Object()));
+
+  SceneObject& axe = *Assets::Instantiate("ThrownAxe", {.position = chest + Vec2{8, 0}});
+  axe.SetActive(true);
+  axe.Get<SwordController>()->swordDamage = 20;
+  axe.Get<SwordController>()->ThrowSword(40, {-1, 0}, 0);
+  Run(0.5);
+  EXPECT_LE(Player().healthPoints, 73);
+  EXPECT_TRUE(axe.IsBelow(Player().Object()));
+}
+
+}  // namespace quill

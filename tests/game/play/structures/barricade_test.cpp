@@ -1,0 +1,98 @@
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/structures/stone_barricade.h"
+#include "game/play/structures/wood_barricade.h"
+#include "game/profile/progress/level_info.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class BarricadeTest : public PlayerTest {
+ protected:
+  static SceneObject& Piece(const char* name, Vec2 at = {}) {
+    return *Assets::Instantiate(name, {.position = at});
+  }
+  static int Count(std::string_view name) {
+    return static_cast<int>(
+        std::ranges::count_if(World::Roots(), [&](const SceneObject* root) { return root->name == name; }));
+  }
+};
+
+TEST_F(BarricadeTest, OnlyHardKnocksWearItDown) {
+  struct Case {
+    double speed;
+    std::optional<double> mass;  // of what knocks; nothing without a body
+    double damage;
+  };
+  for (const Case& each : std::vector<Case>{{6, 20, 0}, {6.5, 20, 130}, {50, {}, 2}}) {
+    auto& block = *Piece("StoneBlock").Get<StoneBarricade>();
+    Contact contact;
+    contact.speed = each.speed;
+    if (each.mass) {
+      contact.otherBody = Add<Body>();
+      contact.otherBody->SetMass(*each.mass);
+    }
+    block.OnContact(contact);
+    EXPECT_NEAR(block.ReceivedDamage(), each.damage, 1e-9) << each.speed;
+  }
+}
+
+TEST_F(BarricadeTest, StoneCracksThenBreaksAndWhatIsLeftFallsApart) {
+  SceneObject& column = Piece("StoneColumn");
+  auto& stone = *column.Get<StoneBarricade>();
+  const Sprite* whole = column.Get<SpriteRenderer>()->sprite;
+  stone.AddDamage(500);
+  stone.CheckDamage({0, 3}, 1);
+  EXPECT_NE(column.Get<SpriteRenderer>()->sprite, whole);
+  stone.AddDamage(501);
+  stone.CheckDamage({0, 3}, 1);
+  EXPECT_FALSE(column.ActiveSelf());
+
+  SceneObject* rest = World::FindObject("Parent");
+  ASSERT_TRUE(rest);
+  auto& group = *rest->Get<StoneBarricade>();
+  EXPECT_EQ(group.ReceivedDamage(), 510);
+  const std::vector<SceneObject*> pieces = rest->Children();
+  group.AddDamage(500);
+  group.CheckDamage({}, 1);
+  EXPECT_FALSE(rest->ActiveSelf());
+  for (const SceneObject* piece : pieces) EXPECT_TRUE(piece->Get<Body>());
+}
+
+TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
+  SceneObject& crate = Piece("WoodCrate");
+  auto& wood = *crate.Get<WoodBarricade>();
+  wood.BurnWood();
+  Run(4);
+  wood.BurnWood();  // it burns already
+  EXPECT_TRUE(crate.Get<BoxCollider>()->Enabled());
+  Run(0.4);
+  EXPECT_FALSE(crate.Get<BoxCollider>()->Enabled());
+  Run(2.7);
+  EXPECT_FALSE(crate.ActiveSelf());
+  LevelInfo::DestroyableCounter = 0;
+  PlayerDynamicHolder::stageChanged.Raise();
+  Run(0.2);
+  EXPECT_EQ(Count("WoodCrate(Clone)"), 0);
+}
+
+TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
+  for (const bool onGround : {true, false}) {
+    SceneObject& floor = SceneObject::Create("Floor");
+    floor.tag = onGround ? "Ground" : "Wood";
+    floor.SetLayer(12);
+    floor.Add<BoxCollider>().SetSize({10, 1});
+    SceneObject& crate = Piece("WoodCrate", {0, 1.9});
+    Body& body = *crate.Get<Body>();
+    body.SetKind(BodyType::Kinematic);
+    auto& held = crate.Add<WoodBarricade>();
+    held.CheckKinematic();
+    Run(0.2);
+    EXPECT_EQ(body.Kind(), onGround ? BodyType::Kinematic : BodyType::Dynamic);
+    floor.DestroyNow();
+    crate.DestroyNow();
+  }
+}
+
+}  // namespace quill

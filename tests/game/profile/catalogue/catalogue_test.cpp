@@ -1,0 +1,181 @@
+// What the tables of items and rewards must keep for the rest of the game to work.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/level_info.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+namespace {
+
+struct Catalogue {
+  WeaponsManager weapons{ReadTable<Weapon>("weapons")};
+  ArmorsManager armours{ReadTable<Armor>("armours")};
+  SkillManager skills{ReadTable<Skill>("skills")};
+  PetsManager pets{ReadTable<Pet>("pets")};
+  RewardsManager rewards = ReadRewards();
+  std::vector<TowerLevel> tower = ReadTable<TowerLevel>("tower_levels");
+
+  const Weapon& Named(const std::string& name) const {
+    for (const Weapon& each : weapons.Items)
+      if (each.name == name) return each;
+    throw std::out_of_range(name);
+  }
+};
+
+const Catalogue& Get() {
+  static const Catalogue catalogue;
+  return catalogue;
+}
+
+std::string LowerCase(std::string text) {
+  std::transform(text.begin(), text.end(), text.begin(), ::tolower);
+  return text;
+}
+
+template <class Item>
+void ExpectProperItems(const std::vector<Item>& items, std::set<std::string>& names) {
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    const Item& item = items[i];
+    SCOPED_TRACE(item.name);
+    EXPECT_EQ(item.id, static_cast<int>(i));
+    EXPECT_TRUE(!item.name.empty() && item.name.find_first_of("&|") == std::string::npos);
+    EXPECT_TRUE(names.insert(LowerCase(item.name)).second);
+    EXPECT_FALSE(item.imageRef.empty());
+    EXPECT_TRUE(Localizations::GetOutfitTranslation(item.name));
+    EXPECT_TRUE(item.price > 0 || item.id == 0);
+    EXPECT_FALSE(item.isPremiumItem && item.unlockPrice == 0);
+  }
+}
+
+}  // namespace
+
+TEST(Catalogue, TablesReadWithoutAComplaint) {
+  const int errors = Log::ErrorCount();
+  const Catalogue fresh;
+  EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+TEST(Catalogue, EveryKindHasItsItem) {
+  Localizations::ProcessTranslationLoad(LanguageCode::en_US);
+  std::set<std::string> names;
+  ExpectProperItems(Get().weapons.Items, names);
+  ExpectProperItems(Get().armours.Items, names);
+  ExpectProperItems(Get().skills.Items, names);
+  ExpectProperItems(Get().pets.Items, names);
+
+  std::set<WeaponType> weapons;
+  for (const Weapon& each : Get().weapons.Items) weapons.insert(each.weaponType);
+  EXPECT_EQ(weapons.size(), NamesOf(WeaponType{}).size() - 1);
+  std::set<std::pair<ArmorSet, ArmorType>> pieces;
+  for (const Armor& each : Get().armours.Items) pieces.insert({each.armorSet, each.armorType});
+  EXPECT_EQ(pieces.size(), 2 * (NamesOf(ArmorSet{}).size() - 1));
+  std::set<SkillType> skills;
+  for (const Skill& each : Get().skills.Items) skills.insert(each.skillType);
+  EXPECT_EQ(skills.size(), NamesOf(SkillType{}).size());
+  std::set<PetType> pets;
+  for (const Pet& each : Get().pets.Items) pets.insert(each.petType);
+  EXPECT_EQ(pets.size(), NamesOf(PetType{}).size() - 1);
+}
+
+TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
+  EXPECT_EQ(Get().weapons.Items[0].weaponType, WeaponType::BasicBazooka);
+  EXPECT_EQ(Get().weapons.Items[23].weaponType, WeaponType::VolcanicBazooka);
+  EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, WeaponType::BigLaserGun);
+  EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, WeaponType::CannonBazooka);
+  EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, WeaponType::StoneCannonBazooka);
+  EXPECT_EQ(Get().Named("Minigun").force, 0);  // only its first bullet would get it
+
+  std::set<Pool> projectiles;
+  for (const Weapon& each : Get().weapons.Items) {
+    SCOPED_TRACE(each.name);
+    EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs know a weapon by its shot
+    EXPECT_EQ(each.projectileInPool == Pool::RegularRocket, each.id == 0);
+    // The gauge has seven marks, a pet adds a shot, and a weapon with one shot counts as missing.
+    EXPECT_TRUE(each.maxAmmo >= 2 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
+    EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half
+    EXPECT_EQ(each.isSpecial, each.id >= 23);
+    EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
+  }
+  // Their lessons aim at fixed points.
+  for (const char* name : {"Controllable Rocket Bazooka", "Smart Bazooka", "Digging Bazooka",
+                           "Warrior Queen Cannon", "Sharkgun"})
+    EXPECT_NEAR(Get().Named(name).forceMultiplyer, 1.025, 0.076) << name;
+}
+
+TEST(Catalogue, MembersAndPacksFindTheirPieces) {
+  EXPECT_EQ(Get().armours.Items[53].armorSet, ArmorSet::Praetorian);
+  EXPECT_EQ(Get().armours.Items[53].armorType, ArmorType::Helmet);
+  EXPECT_EQ(Get().armours.Items[54].armorSet, ArmorSet::Praetorian);
+  EXPECT_EQ(Get().armours.Items[54].armorType, ArmorType::Armor);
+  for (const Skill& each : Get().skills.Items) EXPECT_EQ(each.isSpecial, each.skillType == SkillType::Boost);
+}
+
+TEST(Catalogue, RewardListsAreLongEnough) {
+  const RewardsManager& rewards = Get().rewards;
+  EXPECT_EQ(rewards.levelRewards.size(), LevelInfo::seasons * LevelInfo::levelsInSeason + 1);
+  EXPECT_EQ(rewards.towerLevelRewards.size(), LevelInfo::towerLevels + 1);
+  EXPECT_EQ(Get().tower.size(), LevelInfo::towerLevels + 1);
+  for (std::size_t level = 1; level < Get().tower.size(); ++level)
+    EXPECT_TRUE(Get().tower[level].AmmoLimit >= 4 && Get().tower[level].AmmoLimit <= 7) << level;
+  EXPECT_EQ(rewards.supplyRewards.size(), 7);
+  EXPECT_EQ(rewards.dailyRewards.size(), 6);
+  EXPECT_EQ(rewards.beginnerChests2.size(), 10);
+  ASSERT_EQ(rewards.socialMediaRewards.size(), NamesOf(SocialMediaType{}).size());
+  for (std::size_t i = 0; i < rewards.socialMediaRewards.size(); ++i)
+    EXPECT_EQ(static_cast<std::size_t>(rewards.socialMediaRewards[i].mediaType), i);
+
+  std::set<PurchaseType> packs;
+  for (const PacksRewards& each : rewards.packsAdditionalRewards) packs.insert(each.packType);
+  EXPECT_EQ(packs.size(), 68);
+
+  ASSERT_EQ(rewards.adRewards.size(), 4);
+  for (const AdRewardsCollection& list : rewards.adRewards) {
+    // The last gift repeats for ever, and the texts name the amounts.
+    EXPECT_NE(list.AdRewards.back().RewardType, RewardType::Set);
+    for (const AdReward& each : list.AdRewards) {
+      const int amount = each.RewardType == RewardType::Gold   ? 200
+                         : each.RewardType == RewardType::Gems ? 5
+                                                               : 0;
+      EXPECT_EQ(each.Amount, amount);
+    }
+  }
+}
+
+TEST(Catalogue, ChestsStandWhereThePathIsFree) {
+  const std::set<int> taken = {3, 5, 10, 16, 44, 84, 101, 104, 226};
+  int last = 0;
+  EXPECT_GE(Get().rewards.levelChests.size(), 4);
+  for (const LevelChest& chest : Get().rewards.levelChests) {
+    SCOPED_TRACE(chest.unlockAfterLevel);
+    EXPECT_GT(chest.unlockAfterLevel, last);
+    last = chest.unlockAfterLevel;
+    EXPECT_TRUE(last % LevelInfo::levelsInSeason != 0 && !taken.contains(last));
+    EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest could not be closed
+    EXPECT_EQ(chest.ammoRewards, 0);
+    // Body armour in a chest always comes with the Necromancer's helmet.
+    if (chest.armorId >= 0) {
+      EXPECT_EQ(Get().armours.Items.at(chest.armorId).armorSet, ArmorSet::Necromancer);
+    }
+    if (chest.weaponId >= 0) {
+      EXPECT_TRUE(Get().weapons.Items.at(chest.weaponId).isSpecial);
+    }
+  }
+}
+
+TEST(Catalogue, ChestsDrawWithinTheirRange) {
+  ChestRewards chest;
+  chest.goldRandomStep = 25;
+  chest.helmetId = 7;
+  std::set<int> drawn;
+  for (int i = 0; i < 500; ++i) drawn.insert(chest.GetRandomGold());
+  EXPECT_EQ(drawn, (std::set<int>{0, 25, 50, 75}));
+  const ChestRewards doubled = chest.DoubleContents();
+  EXPECT_TRUE(doubled.Gold.x == 20 && doubled.Gold.y == 200 && doubled.goldRandomStep == 0);
+  EXPECT_EQ(doubled.helmetId, 7);
+}
+
+}  // namespace quill

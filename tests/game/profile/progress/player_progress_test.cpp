@@ -1,0 +1,156 @@
+#include "game/profile/progress/player_progress.h"
+
+#include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class PlayerProgressTest : public GameTest {
+ protected:
+  static constexpr std::int64_t second = Time::ticksPerSecond;
+  static constexpr std::int64_t today = 638'000'000'000 * 1'000'000;
+
+  // The game opens with what the store holds.
+  PlayerProgress& Open() {
+    World::Reset();
+    PlayerProgress& progress = Add<PlayerProgress>();
+    progress.Init();
+    return progress;
+  }
+  static void SetMana(int mana, int secondsAgo) {
+    Time::SetLocalTicks(today);
+    Storage::SetInt("CurrentMana", mana);
+    Storage::SetString("LastManaTime", std::to_string(today - secondsAgo * second));
+  }
+};
+
+TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
+  PlayerProgress& progress = Open();
+  EXPECT_EQ(PlayerProgress::Instance(), &progress);
+  EXPECT_TRUE(progress.IsInited());
+  EXPECT_EQ(progress.Gold(), 0);
+  ASSERT_TRUE(progress.EquippedWeapon(1));
+  EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, WeaponType::BasicBazooka);
+  EXPECT_EQ(progress.weapons.size(), 1);
+  EXPECT_EQ(Storage::GetInt("Basic Bazooka"), 2147483647);
+  EXPECT_EQ(progress.CurrentMana(), progress.MaxMana());
+  EXPECT_FALSE(progress.TutorialPassed());
+}
+
+TEST_F(PlayerProgressTest, KeepsTheBestResults) {
+  PlayerProgress& progress = Open();
+  progress.CompleteLevel(7, 0.5f);
+  progress.CompleteLevel(7, 0.4f);
+  EXPECT_EQ(Storage::GetFloat("Level7"), 0.5f);
+  EXPECT_FALSE(progress.HintOpenWorldMap);
+  progress.CompleteLevel(50, 0.99f);
+  EXPECT_TRUE(progress.HintOpenWorldMap);
+  progress.HintOpenWorldMap = false;
+  progress.CompleteLevel(50, 1);
+  EXPECT_FALSE(progress.HintOpenWorldMap);
+  EXPECT_EQ(progress.StarsAmount(), 0);
+  ScenesLoader::OnSceneStartChange.Raise();
+  EXPECT_EQ(progress.StarsAmount(), 1 + 3);
+  EXPECT_EQ(Open().CompletedLevels(), 50);
+  EXPECT_EQ(PlayerProgress::StarsOf(0.3299f), 0);
+  EXPECT_EQ(PlayerProgress::StarsOf(0.33f), 1);
+}
+
+TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
+  Storage::SetString("PlayerGold", "much");
+  Storage::SetString("LastManaTime", "yesterday");
+  Storage::SetInt("PassedLevels", 2'000'000'000);
+  Storage::SetInt("PrincessLevels", -5);
+  Storage::SetInt("EqWeapon2", 999);
+  PlayerProgress& progress = Open();
+  EXPECT_EQ(progress.Gold(), 0);
+  EXPECT_EQ(progress.CompletedLevels(), 300);
+  EXPECT_EQ(progress.CompletedTowerLevels(), 0);
+  EXPECT_TRUE(progress.EquippedWeapon(2));
+}
+
+TEST_F(PlayerProgressTest, EquipmentTakesFreePlacesFirst) {
+  PlayerProgress& progress = Open();
+  Weapon* first = progress.EquippedWeapon(1);
+  Weapon* second = progress.weaponsManager.ItemById(1);
+  Weapon* third = progress.weaponsManager.ItemById(2);
+  int raised = 0;
+  progress.weaponEquiped.Add(&progress, [&](Weapon*, int slot) { raised = slot; });
+  progress.EquipWeapon(second, false, false);
+  EXPECT_EQ(raised, 2);
+  raised = 0;
+  progress.EquipWeapon(second, true, true);
+  EXPECT_EQ(raised, 0);
+  progress.EquipWeapon(third, true, false);
+  EXPECT_EQ(progress.EquippedWeapon(2), third);
+  progress.UnequipWeapon(first);
+  EXPECT_EQ(Open().EquippedWeapon(1), nullptr);
+  EXPECT_EQ(PlayerProgress::Instance()->EquippedWeapon(2)->id, 2);
+}
+
+TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
+  Open();
+  Storage::SetInt("PassedLevels", 2);
+  Storage::SetFloat("Level1", 1);
+  Storage::SetBool("IsOldDirty Armor", true);
+  std::vector<std::string> names;
+  for (const GameItem* each : Open().newShopItems) names.push_back(each->name);
+  EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
+}
+
+TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {
+  struct Case {
+    int mana, secondsAgo, then, counter;
+  };
+  for (const Case& each :
+       {Case{3, 400, 5, 40}, Case{9, 1000, 10, 0}, Case{3, -5000, 3, 0}, Case{3, 0, 3, 0}}) {
+    SetMana(each.mana, each.secondsAgo);
+    PlayerProgress& progress = Open();
+    EXPECT_EQ(progress.CurrentMana(), each.then) << each.secondsAgo;
+    EXPECT_EQ(progress.ManaTimeCounter(), each.counter);
+    EXPECT_EQ(Storage::GetString("LastManaTime"), std::to_string(today - each.counter * second));
+  }
+}
+
+TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
+  SetMana(3, 50);
+  PlayerProgress& progress = Open();
+  progress.OnPause(true);
+  Time::SetLocalTicks(today + 100 * second);
+  progress.OnPause(false);
+  EXPECT_EQ(progress.CurrentMana(), 3);
+  EXPECT_EQ(progress.ManaTimeCounter(), 150);
+  progress.OnPause(true);
+  Time::SetLocalTicks(today + 150 * second);
+  progress.OnPause(false);
+  EXPECT_EQ(progress.CurrentMana(), 4);
+  EXPECT_EQ(progress.ManaTimeCounter(), 20);
+}
+
+TEST_F(PlayerProgressTest, SpendingManaStartsItsGrowth) {
+  PlayerProgress& progress = Open();
+  progress.SetCurrentMana(progress.MaxMana() + 5);
+  EXPECT_EQ(progress.CurrentMana(), 10);
+  progress.SetCurrentMana(8);
+  Play(181);
+  EXPECT_EQ(progress.CurrentMana(), 9);
+  progress.SetCurrentMana(-3);
+  EXPECT_EQ(progress.CurrentMana(), 0);
+}
+
+TEST_F(PlayerProgressTest, OldSavesAreBroughtUpToDate) {
+  Storage::SetInt("Cannon Bazooka", 25);
+  Storage::SetInt("DailyReward", 7);
+  Storage::SetInt("AllLevelsAmount", 150);
+  Storage::SetBool("CompletedAllLevels", true);
+  Open();
+  Open();
+  EXPECT_EQ(Storage::GetInt("Stone Cannon Bazooka"), 25);
+  EXPECT_EQ(Storage::GetInt("Cannon Bazooka"), 0);
+  EXPECT_EQ(Storage::GetInt("TotalDailyClaimed"), 7);
+  EXPECT_EQ(Storage::GetInt("AllLevelsAmount"), 300);
+  EXPECT_FALSE(Storage::GetBool("CompletedAllLevels"));
+}
+
+}  // namespace quill

@@ -1,0 +1,147 @@
+#include "engine/ui/button.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/follow_path.h"
+#include "game/screens/map/island_plan.h"
+#include "game/screens/map/level_info_panel.h"
+#include "game/screens/map/level_info_player_ui.h"
+#include "game/screens/map/level_map_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+// Of the road, at the point nearest to x.
+double RoadHeight(const IslandPlan& plan, double x) {
+  const auto isNearer = [x](Vec2 a, Vec2 b) { return std::abs(a.x - x) < std::abs(b.x - x); };
+  return std::min_element(plan.road.begin(), plan.road.end(), isNearer)->y;
+}
+
+TEST(IslandPlan, HasFiftyLevelsOnTheRoadAndNothingInTheWay) {
+  for (const char* island : {"green", "desert", "volcano", "grave", "pirate", "sea"}) {
+    const IslandPlan& plan = IslandPlan::Of(island);
+    ASSERT_EQ(plan.levels.size(), 51) << island;
+    for (int level = 0; level <= 50; ++level)
+      EXPECT_EQ(plan.road[plan.RoadIndexOf(level)], plan.levels[level]);
+    EXPECT_GT(plan.behind.size(), 50) << island;
+    EXPECT_GT(plan.before.size(), 8) << island;
+    for (const IslandPlan::Thing& each : plan.behind)
+      EXPECT_GT(each.at.y, RoadHeight(plan, each.at.x)) << each.sprite;
+    for (const IslandPlan::Thing& each : plan.before)
+      EXPECT_LT(each.at.y, RoadHeight(plan, each.at.x)) << each.sprite;
+  }
+}
+
+class LevelMapTest : public GameTest {
+ protected:
+  void Open(int completed, int lastLevel, bool justWon) {
+    PlayerProgress& progress = Add<PlayerProgress>();
+    World::KeepAcrossScenes(progress.Object());
+    Storage::SetInt("PassedLevels", completed);
+    Storage::SetInt("LastLevel", lastLevel);
+    Storage::SetBool("ContinueAfterLevel", justWon);
+    for (const int chest : {4, 8}) Storage::SetBool("IsLevel" + std::to_string(chest) + "ChestOpened", true);
+    progress.Init();
+    ScenesLoader::IsComingFromLevel = justWon;
+    Scenes::Load("LevelMap");
+    Play(0.1);
+  }
+  ~LevelMapTest() override { ScenesLoader::IsComingFromLevel = false; }
+
+  static int StandsAt() {
+    const Vec2 here = FollowPath::Instance()->PlaceOnLand();
+    const auto& levels = IslandPlan::Of("green").levels;
+    for (int level = 1; level <= 50; ++level)
+      if (Distance(here, levels[level]) < 100) return level;
+    return 0;
+  }
+  static Button& LevelButton(int level) {
+    return *World::FindObject("Level " + std::to_string(level))->Get<Button>();
+  }
+};
+
+TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
+  struct Case {
+    const char* story;
+    int completed, lastLevel;
+    bool justWon;
+    int comesDownAt, endsAt;
+  };
+  for (const Case& each :
+       {Case{"a new player", 0, 0, false, 1, 1}, Case{"won a new level", 6, 6, true, 6, 7},
+        Case{"won an old one again", 6, 3, true, 3, 3}, Case{"started the game anew", 6, 3, false, 7, 7},
+        Case{"won the last one there is", 10, 10, true, 10, 10},
+        Case{"a number that no save should hold", 6, 9999, true, 7, 7}}) {
+    SCOPED_TRACE(each.story);
+    Forget();
+    Open(each.completed, each.lastLevel, each.justWon);
+    EXPECT_EQ(StandsAt(), each.comesDownAt);
+    Play(4);
+    EXPECT_EQ(StandsAt(), each.endsAt);
+    EXPECT_FALSE(Storage::GetBool("ContinueAfterLevel"));
+  }
+}
+
+TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
+  Open(3, 3, false);
+  Play(3);
+  const Label& bubble = *World::FindObject("Bubble")->GetInChildren<Label>(true);
+  LevelButton(6).Click();  // still locked
+  EXPECT_EQ(bubble.Text(), "Win level 5 to open");
+  LevelButton(11).Click();
+  EXPECT_EQ(bubble.Text(), "Coming soon");
+  Play(2);
+  EXPECT_EQ(StandsAt(), 4);
+  LevelButton(2).Click();
+  Play(3);
+  EXPECT_EQ(StandsAt(), 2);
+  EXPECT_EQ(LevelInfo::Level, 2);
+  EXPECT_EQ(Storage::GetInt("LastLevel"), 2);
+  EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
+  EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
+
+  LevelButton(1).Click();  // the window is in the way
+  Play(2);
+  EXPECT_EQ(StandsAt(), 2);
+  World::FindObject("CloseBtn")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
+  Storage::SetInt("QyxGamesAds", 77);  // no save should hold that: the last one
+  Open(3, 3, false);
+  Play(3);
+  SceneObject& board = *World::FindObject("Board");
+  const Label& name = *board.GetInChildren<Label>(true);
+  EXPECT_EQ(name.Text(), "The Wrenhaven");
+  board.Get<Button>()->Click();
+  EXPECT_EQ(name.Text(), "The Fernsway");
+  EXPECT_EQ(Storage::GetInt("QyxGamesAds"), 0);
+}
+
+TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
+  Open(3, 3, false);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  Weapon* stones = nullptr;
+  progress.OwnWeapon(WeaponType::StoneCannonBazooka, stones);
+  Play(3);
+  LevelButton(4).Click();
+  Play(2);
+  SceneObject& figure = LevelInfoPlayerUI::Instance()->Object();
+  EXPECT_TRUE(figure.Find("gun/Slot 1")->ActiveSelf());
+  progress.EquipWeapon(stones, true, false);
+  World::FindObject("Weapons")->Find("2")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_FALSE(figure.Find("gun/Slot 1")->ActiveSelf());
+  EXPECT_TRUE(figure.Find("gun/Slot 2")->ActiveSelf());
+}
+
+TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  Scenes::Load("LevelMap");  // nobody's progress is there
+  Play(2);
+  EXPECT_EQ(Scenes::Current(), "MainMenu");
+}
+
+}  // namespace quill

@@ -1,0 +1,83 @@
+#include "game/screens/menu/main_menu_controller.h"
+
+#include "engine/ui/controls.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/settings/languages_controller.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class MainMenuTest : public GameTest {
+ protected:
+  MainMenuTest() { ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index; }
+  ~MainMenuTest() override { Localizations::ProcessTranslationLoad(LanguageCode::en_US); }
+
+  static void Open(int completedLevels) {
+    Storage::SetInt("PassedLevels", completedLevels);
+    PlayerProgress& progress = Add<PlayerProgress>();
+    World::KeepAcrossScenes(progress.Object());
+    progress.Init();
+    SoundManager& sounds = Add<SoundManager>();
+    World::KeepAcrossScenes(sounds.Object());
+    sounds.Init();
+    Scenes::Load("MainMenu");
+    Play(2);
+  }
+  static SceneObject& Find(const char* name) { return *World::FindObject(name); }
+  static void Click(const char* name) {
+    Find(name).Get<Button>()->Click();
+    Play(1);
+  }
+};
+
+TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
+  Open(0);
+  EXPECT_TRUE(Find("BattleBtn").Find("Hand")->ActiveSelf());
+  Click("BattleBtn");
+  EXPECT_EQ(LevelInfo::Level, 1);
+  EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
+}
+
+TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
+  Open(1);
+  Click("SettingsBtn");
+  EXPECT_FALSE(MainMenuController::Instance()->IsMenuShown());
+  EXPECT_TRUE(MoneyUIManager::Instance()->AreHidden());
+  for (const char* each : {"MusicBtn", "SoundBtn", "AimAssistBtn", "FpsBtn"}) {
+    Toggle& toggle = *Find(each).Get<Toggle>();
+    toggle.OnPointerClick({});
+  }
+  EXPECT_FALSE(SoundManager::Instance()->canPlayMusic);
+  EXPECT_FALSE(SoundManager::Instance()->canPlaySoundFX);
+  EXPECT_TRUE(Storage::GetBool("IsAimOff"));
+  EXPECT_TRUE(Storage::GetBool("FPSCounter"));
+
+  Click("CloseBtn");
+  EXPECT_TRUE(MainMenuController::Instance()->IsMenuShown());
+  Scenes::Load("MainMenu");
+  Play(1);
+  Click("SettingsBtn");
+  EXPECT_FALSE(Find("MusicBtn").Get<Toggle>()->IsOn());
+  EXPECT_TRUE(Find("FpsBtn").Get<Toggle>()->IsOn());
+}
+
+TEST_F(MainMenuTest, AnotherLanguageLeadsBackToTheLanguages) {
+  Open(1);
+  LanguagesController::SetLanguage(LanguageCode::en_US);  // it is that already
+  EXPECT_FALSE(Storage::HasKey("LangID"));
+  LanguagesController::SetLanguage(LanguageCode::fa_FA);
+  EXPECT_EQ(Storage::GetString("LangID"), "fa_FA");
+  EXPECT_EQ(Localizations::GetFontName(), "Arabic");
+  Scenes::Load("MainMenu");
+  Play(1);
+  EXPECT_TRUE(Find("PersianBtn").Find("Mark")->ActiveSelf());
+  EXPECT_FALSE(MainMenuController::Instance()->IsMenuShown());
+  Click("CloseBtn");
+  EXPECT_TRUE(Find("LanguageBtn").ActiveInHierarchy());
+}
+
+}  // namespace quill

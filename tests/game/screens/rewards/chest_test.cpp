@@ -1,0 +1,141 @@
+#include "game/screens/rewards/chest_menu_controller.h"
+
+#include "engine/assets/assets.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
+#include "game/screens/rewards/reward_container.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "tests/game/game_test.h"
+#include "tests/game/services/ads/dummy_ads.h"
+
+namespace quill {
+
+class ChestTest : public GameTest {
+ protected:
+  ChestTest() {
+    ShowDummyAds();
+    Progress().Init();
+    OpenScreen();
+  }
+
+  static PlayerProgress& Progress() {
+    if (!PlayerProgress::Instance()) Add<PlayerProgress>();
+    return *PlayerProgress::Instance();
+  }
+  void OpenScreen() {
+    Assets::Instantiate("CurrencyBar", {.parent = Assets::Instantiate("ScreenCanvas")});
+    screen = Assets::Instantiate("ChestMenu");
+    Play(0.1);
+  }
+
+  void ShowRewards(ChestRewards& rewards) {
+    screen->Get<ChestMenuController>()->Setup(ChestType::wooden, rewards, true, [this] { ++closed; });
+    Play(1);
+  }
+  void Click(const char* name) const { screen->Find(std::string("Screen/") + name)->Get<Button>()->Click(); }
+  void Tap() const {
+    Click("OpenChestBtn");
+    Play(0.7);
+  }
+  std::string Card(int number) const {
+    const SceneObject* card = screen->Find("Screen/Cards/" + std::to_string(number));
+    return card->ActiveSelf() ? card->Find("Card/Quantity")->Get<Label>()->Text() : "none";
+  }
+  static Armor& Helmet(ArmorSet set) {
+    Armor* found = nullptr;
+    Progress().OwnArmor(set, ArmorType::Helmet, found);
+    return *found;
+  }
+
+  SceneObject* screen = nullptr;
+  int closed = 0;
+};
+
+TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
+  Armor& helmet = Helmet(ArmorSet::Viking);
+  ChestRewards rewards{.Gold = {1500, 1501}, .Gems = {5, 6}, .helmetId = helmet.id};
+  ShowRewards(rewards);
+  EXPECT_EQ(Progress().Gold(), 1500);
+  EXPECT_EQ(Progress().Gems(), 5);
+  EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // also if the game is closed now
+  EXPECT_EQ(Card(1), "none");
+  Tap();
+  EXPECT_EQ(Card(1), "1,500");
+  EXPECT_EQ(Card(2), "none");
+  Tap();
+  Tap();
+  Play(2);
+  Click("CloseBtn");
+  Play(1);
+  EXPECT_EQ(closed, 1);
+  EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
+  EXPECT_FALSE(MoneyUIManager::Instance()->AreHidden());
+}
+
+TEST_F(ChestTest, AVideoDoublesTheMoney) {
+  Armor& helmet = Helmet(ArmorSet::Viking);
+  RewardsReceiver::Own(helmet);
+  ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .helmetId = helmet.id};
+  ShowRewards(rewards);
+  EXPECT_EQ(Progress().Gold(), 100 + helmet.price);  // what he has already comes as its price
+  Tap();
+  Tap();
+  Play(2);
+  Click("X2Btn");
+  Play(2);
+  EXPECT_EQ(Progress().Gold(), 2 * (100 + helmet.price));
+  screen->Find("Doubled/Panel/OkBtn")->Get<Button>()->Click();
+  Play(2);
+  EXPECT_EQ(Card(1), "200");
+  Click("OkBtn");
+  Play(1);
+  EXPECT_EQ(closed, 1);
+}
+
+TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
+  Armor* robe = nullptr;
+  Progress().OwnArmor(ArmorSet::Necromancer, ArmorType::Armor, robe);
+  ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .armorId = robe->id};
+  ShowRewards(rewards);
+  EXPECT_TRUE(PlayerProgress::Own(Helmet(ArmorSet::Necromancer)));
+  EXPECT_EQ(rewards.helmetId, Helmet(ArmorSet::Necromancer).id);
+}
+
+TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
+  RewardContainer& card = *screen->Find("Screen/Cards/1")->Get<RewardContainer>();
+  const Image& picture = *card.Object().Find("Card/Picture")->Get<Image>();
+  const struct {
+    RewardType type;
+    int amount;
+    const char* picture;
+  } cases[] = {{RewardType::Gold, 200, "gold-1"},  {RewardType::Gold, 201, "gold-2"},
+               {RewardType::Gold, 5000, "gold-5"}, {RewardType::Gold, 5001, "gold-6"},
+               {RewardType::Gems, 20, "gem-1"},    {RewardType::Gems, 501, "gem-6"}};
+  for (const auto& each : cases) {
+    card.SetupMoney(each.type, each.amount);
+    EXPECT_EQ(picture.sprite->name, std::string("ui/currency/") + each.picture);
+  }
+}
+
+TEST_F(ChestTest, RewardsWaitForAScreenThatTakesThem) {
+  Forget();
+  Progress().Init();
+  std::vector<Weapon*> guns;
+  for (Weapon& each : Progress().weaponsManager.Items)
+    if (each.id > 0 && guns.size() < 3) guns.push_back(&each);
+  RewardsReceiver::Receive({{.Gold = 500, .Crystals = 20, .ItemName = guns[0]->name},
+                            {.ItemName = guns[1]->name},
+                            {.ItemName = guns[2]->name},
+                            {.ItemName = "no such thing", .NoAds = true}},
+                           true);
+  Play(0.5);
+  EXPECT_EQ(Progress().Gold(), 0);
+  OpenScreen();
+  EXPECT_EQ(Progress().Gold(), 500);
+  EXPECT_EQ(Progress().Gems(), 20);
+  EXPECT_EQ(Progress().EquippedWeapon(2), guns[0]);
+  EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // in the place of the one before it
+  EXPECT_FALSE(Progress().CanShowNoAdsPack());
+}
+
+}  // namespace quill

@@ -1,0 +1,207 @@
+#include "engine/device/device.h"
+#include "engine/time/main_thread.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/ads/dummy_ad_providers.h"
+#include "game/services/ads/inter_ad_controller.h"
+#include "game/services/ads/mediation_providers.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class AdsTest : public GameTest {
+ protected:
+  AdsTest() { Clear(); }
+  ~AdsTest() override { Clear(); }
+  static void Clear() {
+    World::Reset();
+    FadeManager::OnFadeOut().Raise();  // ends a change of scene that an earlier test left open
+    MainThread::Reset();
+    AdPlatform::Reset();
+    AdsManager::Reset();
+    Device::Open(Json::object(), {});
+    RemoteData::AppOpenAdConfig.reset();
+    RemoteData::LevelsForcingAds.reset();
+    Storage::Reset();
+    Storage::Init();
+  }
+};
+
+TEST_F(AdsTest, AStackIsOnWhileAnybodyHoldsIt) {
+  ActivationStack stack;
+  std::string heard;
+  stack.StateChanged.Add([&](bool on) { heard += on ? '+' : '-'; });
+  EXPECT_TRUE(stack.Activate("fade"));
+  EXPECT_FALSE(stack.Activate("fade"));
+  EXPECT_FALSE(stack.Activate("rewarded"));
+  EXPECT_FALSE(stack.TryDeactivate("somebody"));
+  EXPECT_FALSE(stack.TryDeactivate("fade"));
+  EXPECT_TRUE(stack.TryDeactivate("rewarded"));
+  EXPECT_EQ(heard, "+-");
+  stack.DisallowActivation("test");
+  EXPECT_FALSE(stack.Activate("fade"));
+  EXPECT_FALSE(stack.IsActive());
+  EXPECT_TRUE(stack.TryAllowActivation("test"));
+  EXPECT_TRUE(stack.Activate("fade"));
+}
+
+TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
+  struct Case {
+    Json ads;
+    const char* outcome;
+  };
+  for (const Case& each : std::vector<Case>{{Json::object(), "reward yes"},
+                                            {{{"thread", true}, {"lasts", 1}}, "reward yes"},
+                                            {{{"watch", "fails"}}, "no"},
+                                            {{{"show", "fails"}}, "no"},
+                                            {{{"load", "fails"}}, "none ready"}}) {
+    Clear();
+    Device::Open({{"ads", each.ads}}, {});
+    AdsManager& ads = Add<AdsManager>();
+    ads.Init();
+    Play(1);
+    std::string outcome;
+    AdsManager::RewardEarned().Add(&ads, [&] { outcome += "reward "; });
+    AdsManager::NoAdReady().Add(&ads, [&] { outcome += "none ready"; });
+    ads.ShowRewardedVideoWithCallback([&](bool success) { outcome += success ? "yes" : "no"; });
+    if (outcome.empty()) ads.ShowRewardedVideoWithCallback([&](bool) { outcome += "tapped twice"; });
+    EXPECT_EQ(AdsManager::MrecAdHider().IsActive(), ads.IsRewardedVideoReady() || outcome.empty());
+    Play(3);
+    EXPECT_EQ(outcome, each.outcome) << each.ads;
+    EXPECT_EQ(Storage::GetInt("RewardedAdsWatched"), outcome == "reward yes");
+    EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+  }
+}
+
+TEST_F(AdsTest, FailedLoadsAreTriedAgainEveryMinute) {
+  Device::Open({{"ads", {{"load", "fails"}}}}, {});
+  MediationFullScreenAdProvider rewarded(AdFormat::Rewarded), appOpen(AdFormat::AppOpen);
+  const Completion<> first = rewarded.LoadAd(), atStart = appOpen.LoadAd();
+  Play(1);
+  EXPECT_FALSE(first.HasEnded());
+  EXPECT_TRUE(atStart.HasEnded());
+  Device::Open(Json::object(), {});
+  Play(58);
+  EXPECT_FALSE(rewarded.CanShowAd());
+  Play(2);
+  EXPECT_TRUE(rewarded.CanShowAd());
+  EXPECT_FALSE(appOpen.CanShowAd());
+  EXPECT_TRUE(appOpen.ShowAd().HasFailed());
+}
+
+TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
+  auto view = std::make_unique<DummyViewAdProvider>(true);
+  const DummyViewAdProvider& mrec = *view;
+  AdsManager::GetProviders().mrec = std::move(view);
+  AdsManager& ads = Add<AdsManager>();
+  ads.Init();
+  AdsManager::MrecAdActivator().Activate(ads);
+  Play(0.4);
+  EXPECT_FALSE(mrec.IsShown());
+  Play(0.2);
+  EXPECT_TRUE(mrec.IsShown());
+  AdsManager::MrecAdHider().Activate("fade");
+  EXPECT_FALSE(mrec.IsShown());
+  AdsManager::MrecAdHider().TryDeactivate("fade");
+  Play(0.3);
+  AdsManager::MrecAdHider().Activate("fade");
+  AdsManager::MrecAdHider().TryDeactivate("fade");
+  Play(0.4);
+  EXPECT_FALSE(mrec.IsShown()) << "the earlier wait has been replaced";
+  Play(0.2);
+  EXPECT_TRUE(mrec.IsShown());
+  Storage::SetBool("status_noads", true);
+  AdsManager::MrecAdActivator().TryDeactivate(ads);
+  AdsManager::MrecAdActivator().Activate(ads);
+  Play(1);
+  EXPECT_FALSE(mrec.IsShown());
+}
+
+TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
+  AdsManager& ads = Add<AdsManager>();
+  ads.Init();
+  Play(77);
+  EXPECT_FALSE(ads.CanShowInterAd());
+  Play(2);
+  EXPECT_TRUE(ads.CanShowInterAd());
+  for (auto [wanted, got] : {std::pair{20, 78}, {30, 30}, {200, 200}}) {
+    AdsManager::SetTimerShowInter(wanted);
+    EXPECT_EQ(AdsManager::TimerShowInter(), got);
+  }
+  EXPECT_FALSE(ads.CanShowInterAd());
+  Storage::SetBool("status_noads", true);
+  Play(130);
+  EXPECT_FALSE(ads.CanShowInterAd());
+}
+
+TEST_F(AdsTest, AnAdPlaysBetweenTwoScenes) {
+  Device::Open({{"ads", {{"lasts", 2}}}}, {});
+  PlayerProgress& progress = Add<PlayerProgress>();
+  AdsManager& ads = Add<AdsManager>();
+  for (Component* each : std::initializer_list<Component*>{&progress, &ads})
+    World::KeepAcrossScenes(each->Object());
+  progress.Init();
+  progress.CompleteLevel(2, 1);
+  ads.Init();
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  Play(80);
+  ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, true);
+  Play(1);
+  EXPECT_EQ(Scenes::Current(), "AdsScene");
+  EXPECT_TRUE(AdPlatform::IsShowing(AdFormat::Interstitial));
+  Play(2);
+  EXPECT_EQ(Scenes::Current(), "MainMenu");
+  EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
+  ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+}
+
+TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {
+  std::string starts;
+  for (int start = 1; start <= 8; ++start) {
+    World::Reset();
+    AdPlatform::Reset();
+    AdsManager::Reset();
+    RemoteData::AppOpenAdConfig = AppOpenAdConfig{true, 2, 3};
+    Add<AdsManager>().Init();
+    Play(0.5);
+    EXPECT_TRUE(AdsManager::WhenAppOpenInit().HasEnded());
+    starts += AdsManager::GetProviders().appOpen->CanShowAd() ? 'x' : '.';
+  }
+  EXPECT_EQ(starts, ".x..x..x");
+}
+
+TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
+  using namespace ScenesLoader;
+  PlayerProgress& progress = Add<PlayerProgress>();
+  progress.Init();
+  struct Case {
+    int completed, level, from, to;
+    bool allowed;
+  };
+  const auto check = [&](const Case& each) {
+    if (progress.CompletedLevels() < each.completed) progress.CompleteLevel(each.completed, 1);
+    LevelInfo::Level = each.level;
+    EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
+        << each.completed << ": " << each.level << ", " << each.from << " to " << each.to;
+  };
+  check({0, 1, Level_Scene_Index, Main_Menu_Index, false});
+  check({1, 1, Level_Scene_Index, Level_Map_Index, false});
+  check({1, 1, Level_Map_Index, Main_Menu_Index, true});
+  check({2, 2, Level_Scene_Index, Level_Map_Index, true});
+  check({3, 3, Level_Scene_Index, Level_Map_Index, false});
+  check({3, 3, Shop_Scene_Index, Level_Map_Index, false});
+  RemoteData::LevelsForcingAds = LevelsForcingAds{{3}};
+  check({3, 3, Level_Scene_Index, Level_Map_Index, true});
+  check({4, 4, Level_Scene_Index, Level_Scene_Index, false});
+  check({4, 4, Main_Menu_Index, Level_Map_Index, false});
+  check({4, 4, Level_Map_Index, World_Map_Index, false});
+  LevelInfo::Level = 0;
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,192 @@
+#include <fstream>
+
+#include "engine/assets/folders.h"
+#include "engine/device/analytics.h"
+#include "engine/device/device.h"
+#include "engine/device/remote_config.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/services/start/consent.h"
+#include "game/services/start/remote_config_manager.h"
+#include "game/services/start/service_components_wrapper.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class ServicesTest : public GameTest {
+ protected:
+  ServicesTest() {
+    char name[] = "/tmp/services-XXXXXX";
+    folder = mkdtemp(name);
+    SetAssetsFolder(folder);
+    ForgetRun();
+    Storage::Init();
+  }
+  ~ServicesTest() override {
+    ForgetRun();
+    Device::Open(Json::object(), {});
+    SetAssetsFolder(before);
+    std::filesystem::remove_all(folder);
+  }
+
+  // The game ends; saves and preferences stay.
+  static void ForgetRun() {
+    World::Reset();
+    RemoteConfig::Reset();
+    RemoteConfigManager::Reset();
+    AnalyticsEventsManager::Reset();
+    Analytics::Reset();
+    LevelInfo::levelData.reset();
+  }
+
+  void Send(const Json& values, const Json& service = Json::object()) {
+    std::ofstream(folder / "values.json") << values;
+    Json script = service;
+    script["file"] = "values.json";
+    Device::Open({{"remote", script}}, {});
+  }
+
+  static void StartServices() {
+    SceneObject& object = SceneObject::Create("Services");
+    SceneObject::Create("Events", &object).Add<AnalyticsEventsManager>();
+    SceneObject::Create("Values", &object).Add<RemoteConfigManager>();
+    object.Add<ServiceComponentsWrapper>().Init();
+  }
+
+  static std::string Events() {
+    std::string names;
+    for (const Analytics::Record& each : Analytics::Records()) names += each.name + " ";
+    return names;
+  }
+
+  std::filesystem::path folder;
+  std::filesystem::path before = AssetsFolder();
+};
+
+TEST_F(ServicesTest, WithoutValuesTheStandardOnesCount) {
+  Send({}, {{"fetch", "fails"}});
+  StartServices();
+  EXPECT_TRUE(RemoteData::IntroData->PlayIntro);
+  EXPECT_TRUE(RemoteData::SubscriptionSettings->SubscriptionsEnabled);
+  EXPECT_EQ(RemoteData::PrincessSettings->Season, 5);
+  EXPECT_EQ(RemoteData::InterAdTime, 72);
+  EXPECT_FALSE(RemoteData::ShowNoAdsIap);
+  EXPECT_FALSE(RemoteData::MrecAdConfig);
+  EXPECT_EQ(Storage::GetString("defaultIntroData"), R"({"PlayIntro":true,"ShowSubscriptionWindow":false})");
+}
+
+TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
+  const Json values = {{"Ad_impressions_time", 500},
+                       {"ShowNoAdsIap", "Yes"},
+                       {"Princess_Settings", {{"Season", 3}}},
+                       {"Mrec_banner_options", {{"IsEnabled", true}, {"ShowOnLevelsOnly", {5, 10}}}},
+                       {"ShopPricesAndConditions", {{"Big Gun", {{"PurchasePrice", 9}}}}},
+                       {"levelData", {{"Levels", {{{"Id", 7}, {"LevelName", "a & b"}}}}}}};
+  Send(values);
+  StartServices();
+  const auto check = [] {
+    EXPECT_EQ(RemoteData::InterAdTime, 130);
+    EXPECT_EQ(AdsManager::TimerShowInter(), 130);
+    EXPECT_TRUE(RemoteData::ShowNoAdsIap);
+    EXPECT_EQ(RemoteData::PrincessSettings->Season, 5);
+    EXPECT_EQ(RemoteData::MrecAdConfig->ShowOnLevelsOnly, (std::vector{5, 10}));
+    EXPECT_EQ(RemoteData::ShopOverrides->at("big gun").PurchasePrice, 9);
+    EXPECT_FALSE(RemoteData::ShopOverrides->at("big gun").ToUnlock);
+  };
+  check();
+  EXPECT_EQ(LevelInfo::levelData->Levels.at(0).LevelName, "a & b");
+
+  AnalyticsEventsManager::TutorialStarted();
+  ForgetRun();
+  Send({{"Ad_impressions_time", 40}, {"levelData", {{"Levels", Json::array()}}}});
+  StartServices();
+  check();
+  EXPECT_TRUE(LevelInfo::levelData->Levels.empty()) << "levels follow every fetch";
+}
+
+TEST_F(ServicesTest, BrokenValuesSpoilNothingElse) {
+  for (const Json& broken :
+       {Json("{\"PlayIntro\":"), Json("no record"), Json({{"PlayIntro", "perhaps"}}), Json(12)}) {
+    Forget();
+    ForgetRun();
+    Storage::Init();
+    Send({{"introData", broken},
+          {"BannerAdConfig", broken},
+          {"Ad_impressions_time", "soon"},
+          {"Mrec_banner_options", {{"IsEnabled", true}}}});
+    RemoteData::BannerAdConfig.reset();
+    StartServices();
+    EXPECT_TRUE(RemoteData::IntroData->PlayIntro) << broken;
+    EXPECT_EQ(RemoteData::InterAdTime, 72);
+    EXPECT_TRUE(RemoteData::MrecAdConfig->IsEnabled);
+    EXPECT_EQ(Storage::GetString("defaultIntroData")[0], '{') << "only what can be read is kept";
+  }
+}
+
+TEST_F(ServicesTest, ALateAnswerStillArrives) {
+  Send({{"Ad_impressions_time", 100}}, {{"after", 10}, {"thread", true}});
+  int outcomes = 0;
+  RemoteConfigManager::OnFetchComplete().Add([&] { ++outcomes; });
+  StartServices();
+  Play(16);
+  EXPECT_EQ(outcomes, 1) << "the time-out";
+  EXPECT_FALSE(ServiceComponentsWrapper::IsServiceAvailable());
+  Play(20);
+  EXPECT_EQ(outcomes, 2);
+  EXPECT_TRUE(ServiceComponentsWrapper::IsServiceAvailable());
+  EXPECT_EQ(RemoteData::InterAdTime, 72) << "what has been applied stays for this run";
+  RemoteConfigManager::OnFetchComplete().Clear();
+}
+
+TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeHappenOnce) {
+  AnalyticsEventsManager::PausePressed();
+  AnalyticsEventsManager::IntroStarted();
+  AnalyticsEventsManager::IntroStarted();
+  EXPECT_EQ(Events(), "");
+  Send({});
+  StartServices();
+  AnalyticsEventsManager::LevelStart(3);
+  AnalyticsEventsManager::IntroStarted();
+  EXPECT_EQ(Events(), "pause_tap intro_start analytics_level_start level_start ");
+
+  ForgetRun();
+  Storage::SetInt("RewardedAdsWatched", 7);
+  Storage::SetInt("InterAdsWatched", 12);
+  StartServices();
+  AnalyticsEventsManager::SendAdsStatisticsEvent();
+  AnalyticsEventsManager::SendAdsStatisticsEvent();
+  EXPECT_EQ(Events(), "first_open_params player_lvl_10_reward_more_5 player_lvl_10_inter_more_10 ");
+
+  ForgetRun();
+  Status_Scene::Analytics.Set(false);
+  StartServices();
+  AnalyticsEventsManager::PausePressed();
+  EXPECT_EQ(Events(), "");
+}
+
+TEST_F(ServicesTest, ConsentSettlesWellOrNot) {
+  struct Case {
+    Json service;
+    bool isSettledAtOnce, isSettledLater, hasFailed;
+  };
+  for (const Case& each :
+       std::vector<Case>{{Json::object(), true, true, false},
+                         {{{"status", "Required"}, {"after", 1}}, false, true, false},
+                         {{{"update", "fails"}}, true, true, true},
+                         {{{"status", "Required"}, {"load", "fails"}}, true, true, true}}) {
+    World::Reset();
+    Consent::Reset();
+    Device::Open({{"consent", each.service}}, {});
+    Add<GDPRGoogleNative>();
+    EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledAtOnce) << each.service;
+    Play(4);
+    EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledLater) << each.service;
+    EXPECT_EQ(GDPRGoogleNative::Instance()->ConsentFormError(), each.hasFailed) << each.service;
+  }
+}
+
+}  // namespace
+}  // namespace quill

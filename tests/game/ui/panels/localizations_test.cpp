@@ -1,0 +1,71 @@
+#include "game/ui/panels/localizations.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/device/device.h"
+#include "engine/object/world.h"
+#include "engine/ui/canvas.h"
+#include "game/profile/save/storage.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class LocalizationsTest : public GameTest {
+ protected:
+  void TearDown() override {
+    Localizations::ProcessTranslationLoad(LanguageCode::en_US);
+    Device::Open({}, {});
+    GameTest::TearDown();
+  }
+
+  static void SetDevice(const char* language, const char* region) {
+    Device::Open({{"facts", {{"language", language}, {"region", region}}}}, {});
+  }
+};
+
+TEST_F(LocalizationsTest, TheSavedLanguageWinsOverTheDevices) {
+  struct Case {
+    const char *language, *region;
+    LanguageCode expected;
+  };
+  for (const Case& each : {Case{"es", "MX", LanguageCode::es_ES}, Case{"pt", "BR", LanguageCode::pt_PT},
+                           Case{"zh", "TW", LanguageCode::zh_CN}, Case{"de", "DE", LanguageCode::de_DE},
+                           Case{"fr", "CA", LanguageCode::en_US}, Case{"fa", "IR", LanguageCode::fa_FA}}) {
+    SetDevice(each.language, each.region);
+    Localizations::Init();
+    EXPECT_EQ(Localizations::LanguageCode, each.expected) << each.language;
+    EXPECT_EQ(Localizations::LanguageID, ToString(each.expected));
+  }
+  Storage::SetString("LangID", "ru_RU");
+  Localizations::Init();
+  EXPECT_EQ(Localizations::LanguageCode, LanguageCode::ru_RU);
+}
+
+TEST_F(LocalizationsTest, EveryLanguageHasItsTables) {
+  const int errors = Log::ErrorCount();
+  for (const EnumName& each : NamesOf(LanguageCode::en_US)) {
+    Localizations::ProcessTranslationLoad(static_cast<LanguageCode>(each.value));
+    EXPECT_FALSE(Localizations::GetTranslation("0000PLAY", "").empty()) << each.name;
+    EXPECT_TRUE(Localizations::GetOutfitTranslation("Basic Bazooka")) << each.name;
+  }
+  EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+TEST_F(LocalizationsTest, FillsLabelsAndFallsBackOnTheDefault) {
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  Label& label = SceneObject::Create("Label", &canvas).Add<Label>();
+  Localizations::ProcessTranslationLoad(LanguageCode::ar_AA);
+  Localizations::GetTranslation("no such id", "{0} stars", &label, false, false, "3");
+  EXPECT_EQ(label.Text(), "3 stars");
+  EXPECT_FALSE(label.RightToLeft());
+  EXPECT_TRUE(label.AutoSize());
+  Localizations::GetTranslation("0000PLAY", "Play", &label);
+  EXPECT_NE(label.Text(), "Play");
+  EXPECT_TRUE(label.RightToLeft());
+  EXPECT_FALSE(label.AutoSize());
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,68 @@
+#include "engine/assets/assets.h"
+#include "game/ui/panels/common_popups.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class PopUpTest : public GameTest {
+ protected:
+  // A popup of the game, on a canvas.
+  template <class T>
+  static T& Open(const char* address) {
+    SceneObject& canvas = *Assets::Instantiate("ScreenCanvas");
+    return *Assets::Instantiate(address, {.parent = &canvas})->template Get<T>();
+  }
+};
+
+TEST_F(PopUpTest, OpensAndClosesAlsoWhileTheGameStandsStill) {
+  auto& popup = Open<PopupNoMoney>("PopupNoMoney");
+  std::string heard;
+  popup.Opening.Add(&popup, [&] { heard += "opening "; });
+  popup.Closing.Add(&popup, [&] { heard += "closing "; });
+  Play(0.1);
+  Time::SetScale(0);
+  popup.OpenPopup(true, [&] { heard += "open "; });
+  EXPECT_EQ(PopUp::Topmost(), &popup);
+  EXPECT_TRUE(AdsManager::MrecAdHider().IsActive());
+  Play(1);
+  popup.ClosePopup(true, [&] { heard += "closed "; });
+  popup.ClosePopup(true, [&] { heard += "twice "; });
+  EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+  Play(1);
+  EXPECT_EQ(heard, "opening open closing closed ");
+  EXPECT_FALSE(popup.isOpen || popup.background->ActiveSelf());
+  EXPECT_EQ(PopUp::Topmost(), nullptr);
+  Time::SetScale(1);
+}
+
+TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
+  auto& popup = Open<PopupNoMoney>("PopupNoMoney");
+  popup.OpenPopup();
+  popup.Object().Root().Destroy();
+  Play(0.1);
+  EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+  EXPECT_EQ(PopUp::Topmost(), nullptr);
+}
+
+TEST_F(PopUpTest, ComesBackUntilThereIsAConnection) {
+  auto& popup = Open<PopupNoConnection>("PopupNoConnection");
+  Play(0.1);
+  popup.OpenPopup();
+  Play(1);
+  popup.Object().Find("Panel/TryAgainBtn")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_FALSE(popup.isOpen);
+  Play(1.1);
+  EXPECT_TRUE(popup.isOpen);
+}
+
+TEST_F(PopUpTest, TellsHowMuchTheAdHasAdded) {
+  auto& popup = Open<RewardIncreasedPopup>("RewardIncreasedPopup");
+  Play(0.1);
+  popup.OpenPopup(true, 150, false);
+  EXPECT_NE(popup.Object().Find("Panel/Text")->Get<Label>()->Text().find("150"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace quill

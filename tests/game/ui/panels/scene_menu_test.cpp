@@ -1,0 +1,65 @@
+#include "game/ui/panels/scene_menu.h"
+
+#include "engine/object/template.h"
+#include "engine/render/sprite_renderer.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class PlainMenu final : public SceneMenu {};
+COMPONENT(PlainMenu);
+
+class SceneMenuTest : public GameTest {
+ protected:
+  // Controls, a half-transparent figure beside them, and sparks.
+  SceneMenuTest() {
+    const Template menu("Menu", Json::parse(R"({
+      "fields": { "PlainMenu": { "menuCanvas": "Controls", "menuToHide": ["Figure"], "menuEffects": ["Sparks"] } },
+      "children": {
+        "Controls": { "fields": { "CanvasGroup": {} } },
+        "Figure": { "children": { "Head": { "fields": { "SpriteRenderer": { "color": "#ffffff80" } } } } },
+        "Sparks": {}
+      } })"),
+                        {});
+    Instantiate(menu);
+    controls = World::Find<CanvasGroup>();
+    head = World::Find<SpriteRenderer>();
+    sparks = World::FindObject("Sparks");
+  }
+
+  CanvasGroup* controls;
+  SpriteRenderer* head;
+  SceneObject* sparks;
+};
+
+TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
+  SceneMenu* menu = SceneMenu::Current();
+  const float headAlpha = head->Alpha();
+  menu->HideMenu();
+  EXPECT_FALSE(menu->IsMenuShown() || sparks->ActiveSelf() || controls->interactable);
+  Play(0.1);
+  EXPECT_NEAR(head->Alpha() / headAlpha, controls->alpha, 1e-5);
+  Play(0.2);
+  EXPECT_EQ(controls->alpha, 0);
+
+  menu->ShowMenu();
+  Play(0.3);
+  EXPECT_TRUE(menu->IsMenuShown() && sparks->ActiveSelf() && controls->interactable);
+  EXPECT_EQ(controls->alpha, 1);
+  EXPECT_EQ(head->Alpha(), headAlpha);
+}
+
+TEST_F(SceneMenuTest, WhoeverHidesItHearsOfTheEnd) {
+  int ends = 0;
+  const auto count = [&] { ++ends; };
+  SceneMenu* menu = SceneMenu::Current();
+  menu->HideMenu(count);
+  menu->HideMenu(count);
+  EXPECT_EQ(ends, 0);
+  Play(0.3);
+  EXPECT_EQ(ends, 2);
+  menu->HideMenu(count);
+  EXPECT_EQ(ends, 3);
+}
+
+}  // namespace quill

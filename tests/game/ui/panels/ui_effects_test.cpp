@@ -1,0 +1,83 @@
+#include "game/ui/panels/ui_effects.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "engine/widgets/layout_helpers.h"
+#include "engine/widgets/snap_scroll.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class UIEffectsTest : public GameTest {
+ protected:
+  void SetUp() override {
+    GameTest::SetUp();
+    canvas = &SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+  }
+  UiFrame& Frame(const char* name, Vec2 size, SceneObject* parent = nullptr) {
+    UiFrame& frame = SceneObject::Create(name, parent ? parent : canvas).Add<UiFrame>();
+    frame.SetSize(size);
+    return frame;
+  }
+  SceneObject* canvas = nullptr;
+};
+
+TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
+  SceneObject& panel = Frame("Panel", {400, 300}).Object();
+  CanvasGroup& group = panel.Add<CanvasGroup>();
+  Time::SetScale(0);  // in a pause, too
+  bool hasClosed = false;
+  UIEffects::PanelCloseTransition(
+      panel, 1, 0, [&] { hasClosed = true; }, {}, true);
+  Play(0.3);
+  UIEffects::PanelOpenTransition(panel, 1, 0, {}, {}, true);
+  Play(0.7);
+  EXPECT_TRUE(panel.ActiveSelf());
+  EXPECT_EQ(panel.LocalScale(), (Vec2{1, 1}));
+  EXPECT_EQ(group.alpha, 1);
+  EXPECT_FALSE(hasClosed);
+
+  UIEffects::PanelCloseTransition(
+      panel, 1, 0, [&] { hasClosed = true; }, Vec2{2, 2}, true);
+  Play(0.7);
+  EXPECT_FALSE(panel.ActiveSelf());
+  EXPECT_EQ(panel.LocalScale(), (Vec2{2, 2}));
+  EXPECT_TRUE(hasClosed);
+}
+
+TEST_F(UIEffectsTest, FlexibleCellsShareTheGrid) {
+  UiFrame& frame = Frame("Grid", {1000, 500});
+  UiFrame& cell = Frame("Cell", {1, 1}, &frame.Object());
+  FlexibleGridLayout& grid = frame.Object().Add<FlexibleGridLayout>();
+  grid.constraint = GridConstraint::FixedColumns;
+  grid.constraintCount = 4;
+  grid.padding = {20, 0, 20, 0};
+  grid.spacing = {20, 20};
+  LayoutGroup::Rebuild(frame.Object());
+  EXPECT_EQ(cell.Size(), (Vec2{225, 225}));
+}
+
+TEST_F(UIEffectsTest, PagesTurnOneByOneAndStopAtTheEnds) {
+  UiFrame& view = Frame("View", {100, 100});
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  UiFrame& content = Frame("Content", {300, 100}, &view.Object());
+  scroll.content = content;
+  for (int i = 0; i < 6; ++i) Frame("Item", {50, 100}, &content.Object());
+  SnapScroll& pages = view.Object().Add<SnapScroll>();
+  pages.itemsPerPage = 2;
+  Play(0.1);
+  pages.ScrollTo(7);
+  EXPECT_EQ(pages.currentPage, 0);
+  pages.ScrollRight();
+  Play(0.7);
+  EXPECT_NEAR(scroll.NormalizedPosition().x, 0.5, 1e-6);
+  pages.ScrollToImediate(2);
+  EXPECT_NEAR(scroll.NormalizedPosition().x, 1, 1e-6);
+}
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,77 @@
+#include "game/ui/panels/ui_manager.h"
+
+#include "engine/assets/assets.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class ScreenServicesTest : public GameTest {
+ protected:
+  static constexpr std::int64_t second = Time::ticksPerSecond, today = 639'032'400'000'000'000;
+
+  ScreenServicesTest() {
+    Add<CoroutinesManager>();
+    Add<PlayerProgress>().Init();
+    canvas = Assets::Instantiate("ScreenCanvas");
+  }
+  SceneObject* canvas;
+};
+
+TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
+  struct Case {
+    const char* name;
+    int secondsLater;
+    const char* shown;  // empty: no wait any more
+  };
+  const Case cases[] = {
+      {"half a minute", 30, "01:29"},
+      {"the last second", 119, "00:00"},
+      {"two minutes", 120, ""},
+      {"the clock was set back", -3600, ""},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    Time::SetLocalTicks(today);
+    Assets::Instantiate("InputVeil", {.parent = canvas});
+    UIManager::ActivateAdTimers();
+    Time::SetLocalTicks(today + each.secondsLater * second);
+    int ends = 0;
+    UIManager::resetTimer().Add([&] { ++ends; });
+    Play(0.05);
+    Label& text = canvas->Find("Edges")->Add<Label>();
+    UIManager::UpdateTimer({text});
+    UIManager::UpdateTimer({text});
+    EXPECT_EQ(UIManager::IsTimerActive(), each.shown[0] != 0);
+    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);
+    if (each.shown[0]) {
+      EXPECT_EQ(text.Text(), each.shown);
+    }
+    UIManager::resetTimer().Clear();
+    UIManager::Instance()->Object().DestroyNow();
+  }
+}
+
+TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
+  Assets::Instantiate("CurrencyBar", {.parent = canvas});
+  Play(0.1);
+  MoneyUIManager& bar = *MoneyUIManager::Instance();
+  const Label& gold = *canvas->Find("CurrencyBar(Clone)/Gold/Label")->Get<Label>();
+  bar.IncreaseGold(1000);
+  EXPECT_EQ(PlayerProgress::Instance()->Gold(), 1000);
+  Play(0.2);
+  bar.IncreaseGold(234);
+  Play(2);
+  EXPECT_EQ(gold.Text(), "1,234");
+
+  Time::SetScale(0);
+  bar.ReduceGold(5000, true);
+  Play(2);
+  EXPECT_EQ(gold.Text(), "0");
+  EXPECT_EQ(PlayerProgress::Instance()->Gold(), 0);
+  Time::SetScale(1);
+}
+
+}  // namespace quill

@@ -1,0 +1,159 @@
+#include "game/ui/sound/sound_manager.h"
+
+#include <fstream>
+#include <sndfile.hh>
+
+#include "engine/assets/folders.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/render/camera.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+// Events of one second, music of three minutes.
+class SoundManagerTest : public GameTest {
+ protected:
+  static void SetUpTestSuite() {
+    char name[] = "/tmp/sounds-XXXXXX";
+    folder = mkdtemp(name);
+    std::filesystem::create_directory(folder / "sounds");
+    for (const char* each : {"ButtonClick", "Win", "Lose", "Wood_Collision", "Enemy_Scared"}) Write(each, 1);
+    for (const char* each : {"MenuMusic", "LevelMusic"}) Write(each, 180);
+  }
+  static void TearDownTestSuite() { std::filesystem::remove_all(folder); }
+
+  void SetUp() override {
+    SetBakedFolder(folder);
+    Storage::Init();
+    ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index;
+
+    SceneObject& object = SceneObject::Create("SoundManager");
+    World::KeepAcrossScenes(object);
+    sounds = &object.Add<SoundManager>();
+    for (const char* each : {"ButtonClick", "MenuMusic", "LevelMusic", "Win", "Lose"}) {
+      Sound& row = sounds->sounds.emplace_back();
+      row.name = row.clip = each;
+      row.loop = row.name.ends_with("Music");
+    }
+  }
+  void TearDown() override {
+    World::Reset();
+    AudioClip::ForgetAll();
+    SetBakedFolder(before);
+    ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+  }
+  static void Write(const std::string& name, double seconds) {
+    SndfileHandle file((folder / "sounds" / (name + ".ogg")).string(), SFM_WRITE,
+                       SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 8000);
+    const std::vector<short> silence(static_cast<std::size_t>(8000 * seconds));
+    file.write(silence.data(), static_cast<sf_count_t>(silence.size()));
+    std::ofstream(folder / "sounds" / (name + ".json"))
+        << R"({ "clips": [")" << name << R"(.ogg"], "volume": [0.5, 0.75], "pitch": [1, 1] })";
+  }
+  AudioSource& Row(std::string_view name) {
+    for (Sound& each : sounds->sounds)
+      if (each.name == name) return *each.source;
+    throw std::out_of_range("no such row");
+  }
+  static int SoundObjects() {
+    int count = 0;
+    for (const SceneObject* root : World::Roots()) count += root->name == "Sound";
+    return count;
+  }
+  static void OpenScene(int index) {
+    ScenesLoader::CurrentScene = index;
+    Scenes::Loaded().Raise("Test");
+  }
+
+  static inline std::filesystem::path folder;
+  std::filesystem::path before = BakedFolder();
+  SoundManager* sounds = nullptr;
+};
+
+TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
+  sounds->Init();
+  Play(0.2);
+  EXPECT_TRUE(Row("MenuMusic").IsPlaying());
+  const double position = Row("MenuMusic").Position();
+  EXPECT_GT(position, 16);
+
+  OpenScene(ScenesLoader::Shop_Scene_Index);  // goes on without a new start
+  EXPECT_EQ(Row("MenuMusic").Position(), position);
+  OpenScene(ScenesLoader::Level_Scene_Index);
+  EXPECT_FALSE(Row("MenuMusic").IsPlaying());
+  EXPECT_TRUE(Row("LevelMusic").IsPlaying());
+  OpenScene(ScenesLoader::Intro_Scene_Index);  // tells its story in silence
+  EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
+
+  sounds->StopMusic();
+  OpenScene(ScenesLoader::Main_Menu_Index);
+  EXPECT_FALSE(Row("MenuMusic").IsPlaying());
+  sounds->PlayMusic();
+  EXPECT_TRUE(Row("MenuMusic").IsPlaying());
+}
+
+TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+  sounds->Init();
+  Play(0.2);
+  sounds->PlayWinSound();
+  EXPECT_EQ(Row("LevelMusic").Volume(), 0);
+  sounds->PlayLoseSound();  // must not take the silence for the music's volume
+  Play(1.2);
+  EXPECT_EQ(Row("LevelMusic").Volume(), 1);
+  sounds->PlayWinSound();
+  sounds->StopMusic();
+  Play(1.2);
+  sounds->PlayMusic();
+  EXPECT_EQ(Row("LevelMusic").Volume(), 1);
+}
+
+TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
+  EXPECT_FALSE(sounds->PlayEvent(AudioType::Wood_Collision)) << "before the start";
+  sounds->Init();
+  const Ref<AudioSource> once = sounds->PlayEvent(AudioType::Wood_Collision);
+  ASSERT_TRUE(once);
+  EXPECT_GE(once->Volume(), 0.5);
+  EXPECT_LE(once->Volume(), 0.75);
+  const Ref<AudioSource> looped = sounds->PlayEvent(AudioType::Wood_Collision, true);
+  const Ref<AudioSource> repeated = sounds->PlayEventRepeatable(AudioType::Wood_Collision, 0.5);
+  Play(1.3);
+  EXPECT_FALSE(once);
+  EXPECT_TRUE(looped && looped->IsPlaying());
+  EXPECT_FALSE(repeated->IsPlaying()) << "in the gap";
+  Play(0.5);
+  EXPECT_TRUE(repeated->IsPlaying());
+
+  EXPECT_TRUE(sounds->PlayScaredSound() == nullptr) << "not before five seconds";
+  Play(4);
+  EXPECT_TRUE(sounds->PlayScaredSound());
+  EXPECT_FALSE(sounds->PlayScaredSound());
+
+  const int objects = SoundObjects();
+  sounds->StopSoundFX();
+  EXPECT_FALSE(sounds->PlayEvent(AudioType::Wood_Collision));
+  sounds->PlaySoundFX();
+  EXPECT_FALSE(sounds->PlayEvent(AudioType::Lightning_Strike)) << "has no clips here";
+  Play(0.1);
+  EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must not stay";
+}
+
+TEST_F(SoundManagerTest, FarAndCrowdedCollisionsAreNotHeard) {
+  SceneObject& eye = SceneObject::Create("Camera");
+  eye.Add<Camera>();
+  eye.SetDepth(-50);
+  sounds->Init();
+  EXPECT_GT(sounds->PlayDistantAudio({86, 0}, AudioType::Wood_Collision)->Volume(), 0);
+  EXPECT_EQ(sounds->PlayDistantAudio({87, 0}, AudioType::Wood_Collision)->Volume(), 0);
+  Play(1.2);
+  for (int i = 0; i < 5; ++i) sounds->PlayCollision(AudioType::Wood_Collision, {});
+  EXPECT_EQ(SoundObjects(), 2);
+  Play(0.6);  // half a clip later the next may start
+  sounds->PlayCollision(AudioType::Wood_Collision, {});
+  EXPECT_EQ(SoundObjects(), 3);
+}
+
+}  // namespace
+}  // namespace quill
