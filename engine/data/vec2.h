@@ -13,6 +13,9 @@ struct Vec2 {
   double x = 0;
   double y = 0;
 
+  constexpr Vec2() = default;
+  constexpr Vec2(double x, double y) : x(x), y(y) {}
+
   constexpr Vec2 operator+(Vec2 other) const { return {x + other.x, y + other.y}; }
   constexpr Vec2 operator-(Vec2 other) const { return {x - other.x, y - other.y}; }
   constexpr Vec2 operator-() const { return {-x, -y}; }

@@ -135,7 +135,7 @@ class Bake {
     std::set<std::string> files;
     fs::create_directories(output / "sounds");
     for (const auto& [name, hash] : hashes) {
-      const fs::path folder = cache.Get("sound", hash, [&](const fs::path& draft) {
+      const fs::path folder = cache.Get("sound", hash, [&, name = name](const fs::path& draft) {
         for (const auto& entry : fs::directory_iterator(fresh)) {
           const std::string stem = entry.path().stem();
           if (stem == name || stem.substr(0, stem.rfind('-')) == name)
