@@ -10,6 +10,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/play/course/level_loader.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/results/end_game_panel.h"
@@ -102,13 +103,14 @@ void LevelUI::Init() {
     PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
     if (LevelInfo::Level == 1) Invoke(&LevelUI::CheckFPSAndSendEvent, 1);
   }
-  FollowPlayer();
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) {
-    holder->respawnPlayer.Add(this, [this] {
-      showTutorialHandOnSecondStageTimer = 0;
-      FollowPlayer();
-    });
-  }
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
+  LevelEvents::inPosition.Add(this, &LevelUI::Offer);
+  LevelEvents::hpChanged.Add(this, &LevelUI::ShowHealth);
+  LevelEvents::respawnPlayer.Add(this, [this] {
+    showTutorialHandOnSecondStageTimer = 0;
+    ShowHealth();
+  });
+  ShowHealth();
   if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
 }
 
@@ -134,16 +136,6 @@ void LevelUI::SetUpStages() {
     stageNumbers[i]->SetPosition(
         {stageBarReach * (2.0 * i / (stagesAmount - 1) - 1), stageNumbers[i]->Position().y});
   }
-}
-
-// A revived player is a new one.
-void LevelUI::FollowPlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player) return;
-  player->shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
-  player->inPosition.Add(this, &LevelUI::Offer);
-  player->hpChanged.Add(this, &LevelUI::ShowHealth);
-  ShowHealth();
 }
 
 void LevelUI::ShowHealth() {

@@ -40,7 +40,6 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   void Init();
   void SetUpPlate();
   void SetUpStages();
-  void FollowPlayer();
   void ShowHealth();
   void PopCounter(double scale);
   void StagePassed();

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/play/display/weapon_slot.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/level_info.h"
@@ -42,14 +43,7 @@ void WeaponsUI::Init() {
     tutorialHands[i]->SetActive(true);
   }
   progress.weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
-  FollowPlayer();
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
-    holder->respawnPlayer.Add(this, &WeaponsUI::FollowPlayer);
-}
-
-void WeaponsUI::FollowPlayer() {
-  if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
+  LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
 }
 
 int WeaponsUI::AmmoOf(int index) const {

@@ -31,7 +31,6 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
 
  private:
   void Init();
-  void FollowPlayer();
   void ApplyWeapon(Weapon* weapon, int index);  // a weapon equipped while the level runs; 1 to 3
   void ReduceAmmo(Weapon* weapon);
   void SelectWeapon(int index);

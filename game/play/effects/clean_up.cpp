@@ -1,14 +1,14 @@
 #include "game/play/effects/clean_up.h"
 
 #include "engine/object/scene_object.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/level/level_events.h"
 #include "game/profile/progress/level_info.h"
 
 namespace quill {
 
 void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
                             float pause) {
-  PlayerDynamicHolder::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
+  LevelEvents::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
     if (condition && !condition(object)) return;
     LevelInfo::DestroyableCounter += pause;
     object.Destroy(LevelInfo::DestroyableCounter);

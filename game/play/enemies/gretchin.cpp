@@ -16,6 +16,7 @@
 #include "game/play/enemies/body_part.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
 #include "game/ui/sound/sound_manager.h"
@@ -72,20 +73,8 @@ void Gretchin::EnemyUpdate() {
 // --- Alerts
 
 void Gretchin::AttachAlertListeners() {
-  ListenToPlayer();
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
-    holder->respawnPlayer.Add(this, &Gretchin::MeetPlayerAgain);
-}
-
-void Gretchin::ListenToPlayer() {
-  if (PlayerController* player = PlayerDynamicHolder::Player())
-    player->attackedCastleEvent.Add(this, &Gretchin::Alert);
-}
-
-// A new figure stands there, whose shots are to be heard too.
-void Gretchin::MeetPlayerAgain() {
-  ListenToPlayer();
-  Alert();
+  LevelEvents::attackedCastleEvent.Add(this, &Gretchin::Alert);
+  LevelEvents::respawnPlayer.Add(this, &Gretchin::Alert);
 }
 
 bool Gretchin::WakeUp() {

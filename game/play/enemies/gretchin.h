@@ -70,8 +70,6 @@ class Gretchin : public EnemyController {
 
  private:
   void AttachAlertListeners();
-  void ListenToPlayer();
-  void MeetPlayerAgain();
   void Sleeping();  // called by the clip
   void SleepSound();
   void Fling(Vec2 from);

@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -185,7 +186,7 @@ void PlayerAim::FireProjectile() {
   shootAnim = 0;
   const ShotPath path = GetPath(*weapon);
   SceneObject* shot = weapon->ShootProjectile(GetDirection(), ShotForce(*weapon->Weapon),
-                                              ShootingManager::HighestPoint(path), player->shotFired);
+                                              ShootingManager::HighestPoint(path), LevelEvents::shotFired);
   if (TrajectoryDisplay* display = Display(); display && shot) display->KeepLastPath(path, *shot);
 }
 

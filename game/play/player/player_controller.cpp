@@ -7,6 +7,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_body.h"
@@ -90,7 +91,7 @@ void PlayerController::GetReady() {
   anim->SetBool("canShoot", LevelProgression::Instance());  // in a menu he waits at ease
   anim->SetBool("IsAfterVictory", false);
   if (WeaponsUI* bar = WeaponsUI::Instance()) bar->EnableWeaponBtns();
-  inPosition.Raise();
+  LevelEvents::inPosition.Raise();
 }
 
 // --- Health
@@ -107,7 +108,7 @@ void PlayerController::AddArmorHealth(int amount) {
   const int bonus = halfHp ? amount / 2 : amount;
   healthPoints += bonus;
   startingHp += bonus;
-  hpChanged.Raise(nullptr);
+  LevelEvents::hpChanged.Raise(nullptr);
 }
 
 void PlayerController::ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) {
@@ -121,7 +122,7 @@ void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
   anim->SetTrigger("hurt");
   body->ShowHit(from);
   if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-damage);
-  hpChanged.Raise(enemy);
+  LevelEvents::hpChanged.Raise(enemy);
   if (healthPoints == 0) Die(from);
 }
 
@@ -129,12 +130,12 @@ void PlayerController::Heal() {
   const int healed = startingHp - healthPoints;
   healthPoints = startingHp;
   if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(healed);
-  hpChanged.Raise(nullptr);
+  LevelEvents::hpChanged.Raise(nullptr);
 }
 
 void PlayerController::HealAmount(int amount) {
   healthPoints = std::min(startingHp, healthPoints + amount);
-  hpChanged.Raise(nullptr);
+  LevelEvents::hpChanged.Raise(nullptr);
 }
 
 // --- Death and return

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/event.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -15,7 +14,6 @@ class PlayerBody;
 class PlayerDynamicHolder;
 class PlayerLoadout;
 class PlayerMoves;
-class Projectile;
 struct Loadout;
 struct Weapon;
 
@@ -30,11 +28,6 @@ class PlayerController final : public Component {
 
   static int PoseWith(const Weapon* weapon, State pose);  // the animator's number
   static constexpr double VictoryTime(State pose) { return pose == State::victory1 ? 3.4 : 1.65; }  // seconds
-
-  Event<> attackedCastleEvent;  // a shot has reached the enemies: they wake
-  Event<> inPosition;           // ready to shoot
-  Event<Component*> hpChanged;  // with whoever caused it, or nothing
-  Event<Weapon*, Projectile*> shotFired;
 
   Ref<PlayerAim> aim;
   Ref<PlayerLoadout> loadout;

@@ -14,6 +14,7 @@
 #include "game/base/layer.h"
 #include "game/play/course/level_loader.h"
 #include "game/play/display/weapons_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/player/balance.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_moves.h"
@@ -101,7 +102,7 @@ void PlayerDynamicHolder::ChangePosition() {
 
 void PlayerDynamicHolder::DeactivateDestroyer() {
   destroyer->SetActive(false);
-  stageChanged.Raise();
+  LevelEvents::stageChanged.Raise();
 }
 
 void PlayerDynamicHolder::GoToPosition(int stage) {
@@ -157,7 +158,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   if (LevelLoader* loader = LevelLoader::Instance()) loader->LoadAimData();
   hasRespawned = true;
   respawnInitiated = false;
-  respawnPlayer.Raise();
+  LevelEvents::respawnPlayer.Raise();
 }
 
 void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayOnce(AudioType::Revive2); }

@@ -29,9 +29,6 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   std::vector<Vec2> petPositions;  // and his pet's
   int currentPosition = 0;         // of the last move
 
-  static inline Event<> stageChanged;  // he stands on the next stage
-  Event<> respawnPlayer;               // he is back
-
   bool hasDied = false;           // by a fall
   bool respawnInitiated = false;  // he is coming back
   bool hasRespawned = false;      // in this level

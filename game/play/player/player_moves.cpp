@@ -8,6 +8,7 @@
 #include "game/play/display/weapons_ui.h"
 #include "game/play/hits/destruction_radius.h"
 #include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_body.h"
@@ -99,7 +100,7 @@ void PlayerMoves::FinishVictory() {
   }
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->stageIndex > 0 && level->switchingStage == 0) player->attackedCastleEvent.Raise();
+  if (level && level->stageIndex > 0 && level->switchingStage == 0) LevelEvents::attackedCastleEvent.Raise();
 }
 
 // --- Leaving a menu

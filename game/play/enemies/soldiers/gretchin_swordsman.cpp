@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/attack_player_trigger.h"
+#include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/projectile.h"
@@ -75,6 +76,7 @@ void GretchinSwordsman::Init() {
     sword->Get<SpriteRenderer>()->sprite =
         Sprites::Find(swordVariants[Random::Range(0, static_cast<int>(swordVariants.size()))]);
   SetIdleType();
+  if (!LevelInfo::IsTowerLevel) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
 }
 
 void GretchinSwordsman::SetIdleType() {
@@ -91,8 +93,6 @@ void GretchinSwordsman::OnAlert() {
   // He may have struck the player down before.
   if (triggers)
     if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (player && !LevelInfo::IsTowerLevel) player->shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
 }
 
 void GretchinSwordsman::Alerted() {
@@ -155,7 +155,7 @@ void GretchinSwordsman::Halt() {
 // --- Fear of the player's shots
 
 void GretchinSwordsman::ListenProjectile(Weapon*, Projectile* projectile) {
-  if (disableScaredAnimation || isDead || !projectile) return;
+  if (disableScaredAnimation || isDead || !isAlerted || !projectile) return;
   Invoke(&GretchinSwordsman::ScaredSound, scaredDelay);
   anim->SetBool("playerShoots", true);
   projectile->projectileDisabled.Add(this, &GretchinSwordsman::ProjectileEnded);

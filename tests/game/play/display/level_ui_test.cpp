@@ -1,3 +1,4 @@
+#include "game/play/level/level_events.h"
 #include "tests/game/play/display/level_ui_test.h"
 
 #include "game/play/display/boss_health_ui.h"
@@ -21,7 +22,7 @@ TEST_F(LevelDisplayTest, TheSwordRunsAlongTheStages) {
 TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
   Open();
   const SceneObject* hand = ui->Find("Edges/Display/AimHand");
-  Player().inPosition.Raise();
+  LevelEvents::inPosition.Raise();
   EXPECT_TRUE(hand->ActiveSelf());
   Shoot({15, 5});
   Run(1);

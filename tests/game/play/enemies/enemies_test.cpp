@@ -8,6 +8,7 @@
 #include "game/play/enemies/launch_force.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -36,7 +37,7 @@ class EnemiesTest : public PlayerTest {
     Run(1);
     return enemy;
   }
-  void Attack() { Player().attackedCastleEvent.Raise(); }
+  void Attack() { LevelEvents::attackedCastleEvent.Raise(); }
 
   static SceneObject& Floor(Vec2 middle, double width, const char* tag = "Wood") {
     SceneObject& floor = SceneObject::Create("Floor");

@@ -1,3 +1,4 @@
+#include "game/play/level/level_events.h"
 #include "tests/game/play/player/player_test.h"
 
 #include "engine/anim/figure.h"
@@ -48,7 +49,7 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   const Figure& figure = *Player().Get<Figure>();
   const auto limb = [&](const char* name) -> Collider& { return *figure.Part(name)->Get<Collider>(); };
   int changes = 0;
-  Player().hpChanged.Add(holder, [&](Component*) { ++changes; });
+  LevelEvents::hpChanged.Add(holder, [&](Component*) { ++changes; });
 
   Player().GOD_MODE = true;
   Player().ReceiveDamage(500, {});
@@ -149,7 +150,7 @@ TEST_F(PostmanTest, HeMovesToTheNextStage) {
   Enter();
   holder->positions = {{-30, -10}, {20, -10}};
   int arrivals = 0;
-  PlayerDynamicHolder::stageChanged.Add(holder, [&] { ++arrivals; });
+  LevelEvents::stageChanged.Add(holder, [&] { ++arrivals; });
   holder->JumpToNextIsland();
   EXPECT_FALSE(Player().canShoot);
   Run(1.6);

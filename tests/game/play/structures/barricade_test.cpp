@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/play/level/level_events.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/profile/progress/level_info.h"
@@ -72,7 +73,7 @@ TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
   Run(2.7);
   EXPECT_FALSE(crate.ActiveSelf());
   LevelInfo::DestroyableCounter = 0;
-  PlayerDynamicHolder::stageChanged.Raise();
+  LevelEvents::stageChanged.Raise();
   Run(0.2);
   EXPECT_EQ(Count("WoodCrate(Clone)"), 0);
 }

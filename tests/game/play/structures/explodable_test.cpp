@@ -1,3 +1,4 @@
+#include "game/play/level/level_events.h"
 #include "game/play/structures/explodable.h"
 
 #include "engine/data/random.h"
@@ -7,7 +8,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
 #include "game/base/layer.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/fragment.h"
 #include "game/profile/progress/level_info.h"
 #include "tests/game/game_test.h"
@@ -95,7 +95,7 @@ TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
   Play(4);
   for (const SceneObject* piece : pieces) EXPECT_FALSE(piece->ActiveSelf());
   LevelInfo::DestroyableCounter = 0;
-  PlayerDynamicHolder::stageChanged.Raise();
+  LevelEvents::stageChanged.Raise();
   EXPECT_NEAR(LevelInfo::DestroyableCounter, 0.005 * pieces.size(), 1e-4);
   Play(1);
   EXPECT_TRUE(Named("Beam piece").empty());
