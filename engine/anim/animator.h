@@ -30,7 +30,7 @@ class Animator final : public Component {
   void SetInteger(std::string_view name, int value);
   void SetFloat(std::string_view name, double value);
   void SetBool(std::string_view name, bool value);
-  void SetTrigger(std::string_view name);  // stays set until a frame has seen it
+  void SetTrigger(std::string_view name);  // stays set until a rule has followed it
   void ResetTrigger(std::string_view name);
   int GetInteger(std::string_view name) const;
   double GetFloat(std::string_view name) const;

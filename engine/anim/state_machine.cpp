@@ -13,6 +13,20 @@ constexpr double fadeBetweenDraws = 0.12;
 
 int PickRandomly(int count) { return count > 1 ? Random::Range(0, count) : 0; }
 
+// The two neighbours that a parameter mixes.
+struct Mixture {
+  const Clip *from, *to;
+  double share;  // of `to`
+};
+
+Mixture MixtureAt(const std::vector<AnimatorState::Blend>& clips, double value) {
+  if (clips.size() == 1) return {clips[0].clip, clips[0].clip, 1};
+  std::size_t next = 1;
+  while (next + 1 < clips.size() && clips[next].at <= value) ++next;
+  const AnimatorState::Blend &from = clips[next - 1], &to = clips[next];
+  return {from.clip, to.clip, std::clamp((value - from.at) / (to.at - from.at), 0.0, 1.0)};
+}
+
 }  // namespace
 
 int (*StateMachine::pick)(int count) = PickRandomly;
@@ -29,10 +43,12 @@ StateMachine::StateMachine(const FigureFile& file) : file(file) {
   changes.clear();
 }
 
-double StateMachine::Length(int layer) const {
-  const AnimatorState& state = file.layers[layer].states[layers[layer].state];
-  if (!state.blend.empty()) return state.blend[0].clip->length;
-  return layers[layer].clip ? layers[layer].clip->length : 0;
+double StateMachine::Length(int layer) const { return layers[layer].clip ? layers[layer].clip->length : 0; }
+
+const Clip* StateMachine::Heaviest(const AnimatorState& state) const {
+  if (state.blend.empty()) return nullptr;
+  const Mixture mixture = MixtureAt(state.blend, parameters[state.blendBy]);
+  return mixture.share < 0.5 ? mixture.from : mixture.to;
 }
 
 void StateMachine::Enter(int number, int to, double from) {
@@ -43,7 +59,8 @@ void StateMachine::Enter(int number, int to, double from) {
   layer.state = to;
   layer.sinceChange = 0;
   layer.fade = state.fade;
-  layer.clip = state.clips.empty() ? nullptr : state.clips[pick(static_cast<int>(state.clips.size()))];
+  layer.clip =
+      state.clips.empty() ? Heaviest(state) : state.clips[pick(static_cast<int>(state.clips.size()))];
   layer.loops = 0;
   layer.time = from * Length(number);
   layer.fresh = true;
@@ -58,8 +75,7 @@ void StateMachine::Advance(double seconds) {
     PoseLayer(i);
   }
   Combine();
-  for (std::size_t i = 0; i < parameters.size(); ++i)
-    if (file.parameters[i].kind == ParameterKind::Trigger) parameters[i] = 0;
+  for (const int trigger : std::exchange(taken, {})) parameters[trigger] = 0;
 }
 
 void StateMachine::PoseNow() {
@@ -76,6 +92,8 @@ void StateMachine::FollowRules(int number) {
     return;
   for (const Rule& rule : state.hasRules ? state.rules : file.layers[number].rules) {
     if (!rule.when.Holds(parameters)) continue;
+    for (const Condition::Word& word : rule.when.words)
+      if (file.parameters[word.parameter].kind == ParameterKind::Trigger) taken.push_back(word.parameter);
     if (rule.state != layer.state) Enter(number, rule.state, 0);
     return;
   }
@@ -84,13 +102,15 @@ void StateMachine::FollowRules(int number) {
 void StateMachine::MoveOn(int number, double seconds) {
   Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[layer.state];
+  if (!state.blend.empty()) layer.clip = Heaviest(state);
   const double length = Length(number);
   const double before = layer.time;
   if (state.playheadBy >= 0)
     layer.time = parameters[state.playheadBy] * length;
   else if (!layer.fresh)
     layer.time += seconds * layer.speed * (state.speedBy >= 0 ? parameters[state.speedBy] : state.speed);
-  layer.sinceChange += seconds;
+  const bool forwards = layer.time >= before;
+  layer.sinceChange += std::abs(seconds);
   const bool fresh = std::exchange(layer.fresh, false);
   if (!layer.clip) return;
 
@@ -111,7 +131,6 @@ void StateMachine::MoveOn(int number, double seconds) {
     return;
   }
   // What stands behind the seam was passed as well.
-  const bool forwards = layer.time < before || seconds * layer.speed > 0;
   CollectCalls(*layer.clip, forwards ? 0 : length, layer.time, forwards);
 }
 
@@ -131,17 +150,12 @@ void StateMachine::PoseLayer(int number) {
   FigurePose& now = layer.last;
   std::fill(now.begin(), now.end(), unset);
   if (!state.blend.empty()) {
-    const auto& poses = state.blend;
-    const double value = std::clamp(parameters[state.blendBy], poses.front().at, poses.back().at);
-    std::size_t next = 1;
-    while (next + 1 < poses.size() && poses[next].at <= value) ++next;
-    if (poses.size() == 1) {
-      poses[0].clip->Apply(layer.time, now, file.channels);
-    } else {
-      FigurePose before(now.size(), unset);
-      poses[next - 1].clip->Apply(layer.time, before, file.channels);
-      poses[next].clip->Apply(layer.time, now, file.channels);
-      Mix(file.channels, before, now, (value - poses[next - 1].at) / (poses[next].at - poses[next - 1].at));
+    const Mixture mixture = MixtureAt(state.blend, parameters[state.blendBy]);
+    mixture.to->Apply(layer.time, now, file.channels);
+    if (mixture.share < 1) {
+      FigurePose from(now.size(), unset);
+      mixture.from->Apply(layer.time, from, file.channels);
+      Mix(file.channels, from, now, mixture.share);
     }
   } else if (layer.clip) {
     layer.clip->Apply(layer.time, now, file.channels);

@@ -30,7 +30,7 @@ class StateMachine {
 
   struct Layer {
     int state = 0;
-    const Clip* clip = nullptr;  // that the state drew
+    const Clip* clip = nullptr;  // that the state drew, or the heaviest of those it mixes
     double time = 0;
     int loops = 0;  // that are over
     double speed = 1;
@@ -47,12 +47,15 @@ class StateMachine {
   static int (*pick)(int count);
 
  private:
+  const Clip* Heaviest(const AnimatorState& state) const;  // of those that it mixes
   void Enter(int layer, int state, double from);
   void FollowRules(int layer);
   void MoveOn(int layer, double seconds);
   void CollectCalls(const Clip& clip, double before, double after, bool fresh);
   void PoseLayer(int layer);
   void Combine();
+
+  std::vector<int> taken;  // triggers that a rule has followed; all layers see them before they are reset
 };
 
 }  // namespace quill
