@@ -1,19 +1,30 @@
 #include "game/play/enemies/enemy_controller.h"
 
+#include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/base/addressable_utils.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/alert.h"
+#include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
 namespace {
 
-constexpr double lowest = -50;  // below it, an enemy has fallen out of the level
+constexpr double lowest = -50;       // below it, an enemy has fallen out of the level
+constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
 constexpr int burningTicks = 50, poisonTicks = 15, boneFlashes = 10;
 constexpr double burningTick = 0.1, poisonTick = 0.3, boneFlash = 0.1;  // seconds
 constexpr double poisonSpread = 0.5;
+constexpr double poisonDelay = 1;
+constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
 
 void Colour(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
   for (const Ref<SceneObject>& each : parts)
@@ -27,6 +38,9 @@ void EnemyController::Describe(Type<EnemyController>& type) {
   type.Field("CenterOfBody", &EnemyController::CenterOfBody);
   type.Field("playerDamageMain", &EnemyController::playerDamageMain);
   type.Field("playerDamageSecondary", &EnemyController::playerDamageSecondary);
+  type.Field("minMissShots", &EnemyController::minMissShots);
+  type.Field("maxMissShots", &EnemyController::maxMissShots);
+  type.Field("sleepEffect", &EnemyController::sleepEffect);
 }
 
 void EnemyController::OnEnable() {
@@ -38,6 +52,12 @@ void EnemyController::Activate() {
   if (IsInited || !Object().ActiveInHierarchy()) return;
   Init();
   IsInited = true;
+}
+
+void EnemyController::Init() {
+  anim = GetInChildren<Animator>();
+  missShots = Random::Range(minMissShots, maxMissShots + 1);
+  Invoke(&EnemyController::AttachAlertListeners, listenDelay);
 }
 
 void EnemyController::OnPhysicsStep() {
@@ -52,6 +72,16 @@ void EnemyController::OnLateFrame() {
   if (IsInited) EnemyLateUpdate();
 }
 
+void EnemyController::EnemyUpdate() {
+  if (isDead) return;
+  SetPose(state);
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || !player->isDead || isWinning) return;
+  isWinning = true;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  Celebrate();
+}
+
 void EnemyController::EnemyLateUpdate() {
   if (isDead || Object().Position().y >= lowest) return;
   isDead = true;
@@ -59,11 +89,85 @@ void EnemyController::EnemyLateUpdate() {
   Object().Destroy();
 }
 
+// --- Alerts
+
+void EnemyController::AttachAlertListeners() {
+  LevelEvents::attackedCastleEvent.Add(this, &EnemyController::Alert);
+  LevelEvents::respawnPlayer.Add(this, &EnemyController::Alert);
+}
+
+bool EnemyController::WakeUp() {
+  if (isDead || isAlerted) return false;
+  isAlerted = true;
+  isWinning = false;
+  missCounter = 1;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  OnAlert();
+  return true;
+}
+
+void EnemyController::ReAlert() {
+  isAlerted = false;
+  state = IdlePose();
+}
+
+// It snores in its own time.
+void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::Range(0.1, 1.0)); }
+
+void EnemyController::SleepSound() {
+  if (!isDead && IsAsleep()) PlaySound(AudioType::Enemy_Sleeps);
+}
+
+// --- Hits
+
 void EnemyController::Damage(const DamageArgs& args) {
   DamageEnemy(args.Point, args.Point, args.Killer.Get());
 }
 
 void EnemyController::Die(Vec2, Vec2, bool, SkeletonType) {}
+
+void EnemyController::Perish() {
+  isDead = true;
+  if (sleepEffect) sleepEffect->SetActive(false);
+  Invoke(&EnemyController::GetSoul, soulDelay);
+  Start(&EnemyController::FadeAway);
+  enemyDied.Raise();
+}
+
+void EnemyController::GetSoul() {
+  AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});
+}
+
+Routine EnemyController::FadeAway() {
+  co_await Seconds(removalDelay - fadeTime);
+  std::vector<Ref<SpriteRenderer>> pictures;
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) pictures.push_back(each);
+  for (double left = fadeTime; left > 0; left -= Time::Delta()) {
+    for (const Ref<SpriteRenderer>& each : pictures)
+      if (each) each->color.a = static_cast<float>(left / fadeTime);
+    co_await NextFrame();
+  }
+  Object().Destroy();
+}
+
+// --- Fire, poison and lightning
+
+void EnemyController::OnChildParticleHit(SceneObject&) {
+  if (isDead || isOnFire) return;
+  isOnFire = true;
+  AlertEnemies();
+  Start(GetBurningParticles(BurningParts()));
+  Burn();
+}
+
+void EnemyController::GetPoisoned() {
+  Start(GetPoisonParticles(BurningParts()));
+  Invoke(&EnemyController::PoisonDamage, poisonDelay);
+}
+
+void EnemyController::PoisonDamage() {
+  DamageEnemy(CenterOfBody->Position(), {}, &KillerRadius::NewKillerRadius(KillerType::Regular));
+}
 
 Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burning) {
   isOnFire = true;
@@ -99,6 +203,23 @@ Routine EnemyController::Skeleton(SkeletonType type, Parts bones, Parts others) 
     Colour(others, show ? Color{0, 0, 0, 1} : Color{1, 1, 1, 1});
     co_await Seconds(boneFlash);
   }
+}
+
+// --- Itself
+
+void EnemyController::PlaySound(AudioType sound) const {
+  SoundManager::PlayOnceAt(Object().Position(), sound);
+}
+
+void EnemyController::SetPose(int pose) {
+  state = pose;
+  if (anim) anim->SetInteger("state", state);
+}
+
+EnemyController::Parts EnemyController::Pictures() const {
+  Parts parts;
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) parts.push_back(each->Object());
+  return parts;
 }
 
 }  // namespace quill

@@ -1,4 +1,6 @@
-// What every enemy is: it waits until the level runs, takes hits, burns, and tells of its death.
+// What every enemy is: it waits until the level runs, notices the player's attacks, misses before it hits,
+// rejoices when he is dead, burns, is poisoned, and tells of its death. A kind of them says what it does once
+// it is awake, and how it falls.
 #pragma once
 
 #include <vector>
@@ -7,9 +9,12 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
+#include "game/base/audio_type.h"
 #include "game/play/hits/damage_args.h"
 
 namespace quill {
+
+class Animator;
 
 // How a death by lightning shows the bones.
 NAMED_ENUM(SkeletonType, None, Regular, Green)
@@ -24,8 +29,9 @@ class EnemyController : public Component, public IDamageable {
   bool isPoisoned = false;
   bool isOnFire = false;
   Ref<SceneObject> CenterOfBody;
-  int playerDamageMain = 0;       // that its main attack does to the player
-  int playerDamageSecondary = 0;  // and a thrown weapon
+  int playerDamageMain = 0;                // that its main attack does to the player
+  int playerDamageSecondary = 0;           // and a thrown weapon
+  int minMissShots = 0, maxMissShots = 0;  // shots after an alert that miss
 
   void Damage(const DamageArgs& args) final;
   // `position` is where the hit lands, `direction` the point that it comes from; zero pushes nothing. A
@@ -33,13 +39,13 @@ class EnemyController : public Component, public IDamageable {
   virtual void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir = false,
                            SkeletonType skeletonType = SkeletonType::None) = 0;
   virtual void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType);
-  virtual void ForceAlert() {}  // whoever brings it into play wants it to attack at once
-  virtual void GetPoisoned() = 0;
+  virtual void ForceAlert() { WakeUp(); }  // whoever brings it into play wants it to attack at once
+  virtual void GetPoisoned();
 
   // What its limbs feel.
   virtual void OnChildCollision(const Contact&) {}
   virtual void OnChildTrigger(const Trigger&) {}
-  virtual void OnChildParticleHit(SceneObject& /*particles*/) {}
+  virtual void OnChildParticleHit(SceneObject& particles);  // flames
 
   void OnEnable() override;
   void OnPhysicsStep() override;
@@ -49,21 +55,57 @@ class EnemyController : public Component, public IDamageable {
  protected:
   using Parts = std::vector<Ref<SceneObject>>;
 
-  virtual void Init() = 0;  // once, when the level runs
-  virtual void EnemyUpdate() {}
+  virtual void Init();  // once, when the level runs
+  virtual void EnemyUpdate();
   virtual void EnemyFixedUpdate() {}
   virtual void EnemyLateUpdate();
 
+  // --- Alerts: a shot of the player has struck, or he is back from the dead.
+  virtual void Alert() { WakeUp(); }
+  bool WakeUp();  // false when it knows already
+  virtual void OnAlert() {}
+  void ReAlert();  // at the end of a victory: may be woken again
+  virtual int IdlePose() const { return 0; }
+  virtual bool IsAsleep() const { return false; }
+  virtual void Celebrate() {}  // the player is dead
+
+  // Counts the shot, too.
+  bool DoesNextShotMiss() { return missCounter++ <= missShots; }
+
+  // --- Fire, poison and lightning
+  virtual void Burn() { PoisonDamage(); }  // what the first flames do to it
+  virtual void PoisonDamage();             // a second after the poison
+  virtual Parts BurningParts() const { return Pictures(); }
   // Five seconds in flames; they go out early when what burns is switched off.
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);
   // The bones flash through the body.
   Routine Skeleton(SkeletonType type, Parts bones, Parts others);
 
+  // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
+  void Perish();
+
+  void PlaySound(AudioType sound) const;  // where it stands
+  void SetPose(int pose);                 // seen at once
+  Parts Pictures() const;                 // all that is drawn of it
+  void Sleeping();                        // called by the clip: it snores
+
+  Ref<Animator> anim;
+  Ref<SceneObject> sleepEffect;
+  int state = 0;  // the animator's number of its pose
+  bool isAlerted = false;
+  bool isWinning = false;
+
  private:
   void Activate();
+  void AttachAlertListeners();
+  void SleepSound();
+  void GetSoul();
+  Routine FadeAway();
 
   bool IsInited = false;
+  int missCounter = 1;  // number of the next shot since the last alert
+  int missShots = 0;
 };
 
 }  // namespace quill

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
@@ -10,96 +9,40 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/time/clock.h"
-#include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
-#include "game/play/hits/alert.h"
-#include "game/play/hits/killer_radius.h"
-#include "game/play/level/level_events.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
 namespace {
 
-constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
-constexpr double poisonDelay = 1;
 constexpr double push = 20;      // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double turnDrag = 2;   // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
 constexpr int bonesOrder = 2000;
-constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
 
 }  // namespace
 
 void Gretchin::Describe(Type<Gretchin>& type) {
   type.Inherit<EnemyController>();
-  type.Field("minMissShots", &Gretchin::minMissShots);
-  type.Field("maxMissShots", &Gretchin::maxMissShots);
-  type.Field("sleepEffect", &Gretchin::sleepEffect);
   type.Field("skeleton", &Gretchin::skeleton);
   type.ClipMethod("ReAlert", &Gretchin::ReAlert);
   type.ClipMethod("Sleeping", &Gretchin::Sleeping);
 }
 
 void Gretchin::Init() {
+  EnemyController::Init();
   figure = GetInChildren<Figure>();
-  anim = GetInChildren<Animator>();
   for (Body* limb : figure->Limbs()) {
     if (limb->Object().name == "head")
       limb->Object().Add<HeadBodyPart>();
     else
       limb->Object().Add<BodyPart>();
   }
-  missShots = Random::Range(minMissShots, maxMissShots + 1);
-  Invoke(&Gretchin::AttachAlertListeners, listenDelay);
 }
-
-void Gretchin::EnemyUpdate() {
-  if (isDead) return;
-  anim->SetInteger("state", state);
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || !player->isDead || isWinning) return;
-  isWinning = true;
-  if (sleepEffect) sleepEffect->SetActive(false);
-  Celebrate();
-}
-
-// --- Alerts
-
-void Gretchin::AttachAlertListeners() {
-  LevelEvents::attackedCastleEvent.Add(this, &Gretchin::Alert);
-  LevelEvents::respawnPlayer.Add(this, &Gretchin::Alert);
-}
-
-bool Gretchin::WakeUp() {
-  if (isDead || isAlerted) return false;
-  isAlerted = true;
-  isWinning = false;
-  missCounter = 1;
-  if (sleepEffect) sleepEffect->SetActive(false);
-  OnAlert();
-  return true;
-}
-
-void Gretchin::ReAlert() {
-  isAlerted = false;
-  state = IdlePose();
-}
-
-// He snores in his own time.
-void Gretchin::Sleeping() { Invoke(&Gretchin::SleepSound, Random::Range(0.1, 1.0)); }
-
-void Gretchin::SleepSound() {
-  if (!isDead && IsAsleep()) PlaySound(AudioType::Enemy_Sleeps);
-}
-
-// --- Fire and poison
 
 Gretchin::Parts Gretchin::BurningParts() const {
   Parts parts;
@@ -107,30 +50,12 @@ Gretchin::Parts Gretchin::BurningParts() const {
   return parts;
 }
 
-void Gretchin::OnChildParticleHit(SceneObject&) {
-  if (isDead || isOnFire) return;
-  isOnFire = true;
-  AlertEnemies();
-  Start(GetBurningParticles(BurningParts()));
-  Burn();
-}
-
-void Gretchin::GetPoisoned() {
-  Start(GetPoisonParticles(BurningParts()));
-  Invoke(&Gretchin::PoisonDamage, poisonDelay);
-}
-
-void Gretchin::PoisonDamage() {
-  DamageEnemy(CenterOfBody->Position(), {}, &KillerRadius::NewKillerRadius(KillerType::Regular));
-}
-
 // --- Lightning
 
 void Gretchin::ShowBones(SkeletonType type) {
   if (type == SkeletonType::None) return;
-  Parts bones, others;
-  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>())
-    others.push_back(each->Object());
+  Parts bones;
+  Parts others = Pictures();
   for (const Body* limb : figure->Limbs()) {
     const std::string& name = limb->Object().name;
     const char* kind = name == "head" ? "skull" : name == "chest" ? "trunk" : "limb";
@@ -146,8 +71,6 @@ void Gretchin::ShowBones(SkeletonType type) {
 // --- Death
 
 void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
-  isDead = true;
-  if (sleepEffect) sleepEffect->SetActive(false);
   Body& holder = *Get<Body>();
   figure->GoLimp(holder.Velocity());
   Swing(Object().Position(), holder.AngularVelocity());
@@ -160,9 +83,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
   }
   if (direction != Vec2{}) Fling(direction);
   Splash();
-  Invoke(&Gretchin::GetSoul, soulDelay);
-  Start(&Gretchin::FadeAway);
-  enemyDied.Raise();
+  Perish();
 }
 
 // Away, and head over heels.
@@ -186,20 +107,6 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
 
 void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
 
-Routine Gretchin::FadeAway() {
-  co_await Seconds(removalDelay - fadeTime);
-  std::vector<Ref<SpriteRenderer>> pictures;
-  for (SpriteRenderer* each : figure->Object().GetAllInChildren<SpriteRenderer>()) pictures.push_back(each);
-  for (double left = fadeTime; left > 0; left -= Time::Delta()) {
-    for (const Ref<SpriteRenderer>& each : pictures)
-      if (each) each->color.a = static_cast<float>(left / fadeTime);
-    co_await NextFrame();
-  }
-  Object().Destroy();
-}
-
-void Gretchin::GetSoul() { AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()}); }
-
 void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, double seconds) {
   thing.SetParent(nullptr);
   thing.SetLayer(Layer::Default);
@@ -215,18 +122,11 @@ void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, d
 
 // --- Himself
 
-void Gretchin::PlaySound(AudioType sound) const { SoundManager::PlayOnceAt(Object().Position(), sound); }
-
 double Gretchin::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
 
 void Gretchin::Face(double x) {
   const Vec2 scale = figure->Object().LocalScale();
   figure->Object().SetLocalScale({std::copysign(scale.x, x), scale.y});
-}
-
-void Gretchin::SetPose(int pose) {
-  state = pose;
-  anim->SetInteger("state", state);
 }
 
 void Gretchin::MoveToLayer(int layer) {

@@ -33,7 +33,7 @@ bool Troop::IsOffBalance() const {
 }
 
 void Troop::EnemyUpdate() {
-  Gretchin::EnemyUpdate();
+  EnemyController::EnemyUpdate();
   if (isDead || state != poses.looseFooting) return;
   balanceTimer += Time::Delta();
   if (balanceTimer > longestStruggle) Die({}, {}, false, {});

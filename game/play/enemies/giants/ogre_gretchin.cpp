@@ -119,7 +119,7 @@ void OgreGretchin::Celebrate() {
 }
 
 void OgreGretchin::EnemyUpdate() {
-  Gretchin::EnemyUpdate();
+  EnemyController::EnemyUpdate();
   shieldAimTimer = std::max(0.0, shieldAimTimer - Time::Delta());
 }
 
