@@ -4,9 +4,9 @@
 #include <png.h>
 
 #include <algorithm>
-#include <fstream>
 
 #include "engine/data/log.h"
+#include "engine/render/page_file.h"
 #include "engine/render/screen.h"
 
 namespace quill {
@@ -97,18 +97,12 @@ unsigned Texture::Name() const {
   return name;
 }
 
-// In strips, so that a large page is never in memory twice.
 void Texture::LoadFile() const {
-  constexpr int stripHeight = 128;
-  std::vector<char> strip(std::size_t{4} * width * stripHeight);
-  std::ifstream stream(file, std::ios::binary);
-  for (int y = 0; y < height; y += stripHeight) {
-    const int rows = std::min(stripHeight, height - y);
-    if (!stream.read(strip.data(), std::streamsize{4} * width * rows))
-      std::fill(strip.begin(), strip.end(), 0);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.data());
-  }
-  if (!stream) Log::Error("{} cannot be read", file.string());
+  const auto write = [this](int y, int rows, const std::uint8_t* pixels) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  };
+  if (!PageFile::Unpack(file, width, 0, height, write))
+    write(0, height, std::vector<std::uint8_t>(std::size_t{4} * width * height).data());
 }
 
 unsigned Texture::Framebuffer() const {
@@ -154,16 +148,14 @@ Picture Texture::Read() const {
 
 Picture Texture::ReadFile(int x, int y, int partWidth, int partHeight) const {
   if (file.empty()) return {};
-  std::ifstream stream(file, std::ios::binary);
-  Picture picture{partWidth, partHeight, std::vector<std::uint8_t>(std::size_t{4} * partWidth * partHeight)};
-  for (int row = 0; row < partHeight; ++row) {
-    stream.seekg(std::streamoff{4} * ((std::streamoff{y} + row) * width + x));
-    stream.read(reinterpret_cast<char*>(&picture.pixels[std::size_t{4} * row * partWidth]),
-                std::streamsize{4} * partWidth);
-  }
-  if (stream) return picture;
-  Log::Error("{} cannot be read", file.string());
-  return {};
+  const std::size_t rowLength = std::size_t{4} * partWidth;
+  Picture picture{partWidth, partHeight, std::vector<std::uint8_t>(rowLength * partHeight)};
+  const auto cut = [&](int top, int rows, const std::uint8_t* pixels) {
+    for (int row = std::max(y, top); row < std::min(y + partHeight, top + rows); ++row)
+      std::copy_n(pixels + std::size_t{4} * (std::size_t(row - top) * width + x), rowLength,
+                  &picture.pixels[rowLength * (row - y)]);
+  };
+  return PageFile::Unpack(file, width, y, y + partHeight, cut) ? picture : Picture{};
 }
 
 }  // namespace quill

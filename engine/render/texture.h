@@ -26,7 +26,7 @@ class Texture {
  public:
   Texture(int width, int height, TextureKind kind = TextureKind::Colors);
   explicit Texture(const Picture& picture);
-  // A file of raw pixels that is read when the texture is first drawn.
+  // An atlas page, which is unpacked when the texture is first drawn.
   Texture(int width, int height, std::filesystem::path file);
   ~Texture();
   Texture(const Texture&) = delete;

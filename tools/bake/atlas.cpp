@@ -5,6 +5,7 @@
 #include <numeric>
 #include <stdexcept>
 
+#include "engine/render/page_file.h"
 #include "tools/bake/cache.h"
 
 namespace quill::bake {
@@ -130,8 +131,9 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
   }
   for (std::size_t i = 0; i < pages.size(); ++i) {
     const Page& page = pages[i];
-    const std::string file = name + "-" + std::to_string(i) + ".rgba";
-    WriteFile(folder / file, {reinterpret_cast<const char*>(page.pixels.data()), page.pixels.size() * 4});
+    const std::string file = name + "-" + std::to_string(i) + ".zst";
+    WriteFile(folder / file, PageFile::Pack(reinterpret_cast<const std::uint8_t*>(page.pixels.data()),
+                                            page.width, page.height));
     index["pages"].push_back({{"file", file}, {"width", page.width}, {"height", page.height}});
   }
   return index;

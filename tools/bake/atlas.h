@@ -10,7 +10,7 @@
 
 namespace quill::bake {
 
-// Writes NAME-0.rgba … into the folder; gives {"pages":[…], "sprites":{…}} with page numbers from 0.
+// Writes NAME-0.zst … into the folder; gives {"pages":[…], "sprites":{…}} with page numbers from 0.
 nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std::string& name,
                                   const std::vector<Picture>& pictures);
 

@@ -22,7 +22,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 // Raise it when the same sheets shall give other pages.
-constexpr int pictureVersion = 1;
+constexpr int pictureVersion = 2;
 
 const fs::path tools = BAKE_TOOLS_FOLDER;
 

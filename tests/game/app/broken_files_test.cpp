@@ -23,7 +23,7 @@ namespace quill {
 namespace {
 
 constexpr const char* atlas =
-    R"({"pages": [{"file": "page.rgba", "width": 4, "height": 4}], "sprites": {"a/b": {"page": 0,
+    R"({"pages": [{"file": "page.zst", "width": 4, "height": 4}], "sprites": {"a/b": {"page": 0,
         "at": [0, 0], "size": [4, 4], "pivot": [2, 2], "density": 48}}})";
 
 void Scene() {
@@ -71,10 +71,10 @@ const std::vector<Case> cases = {
     {"baked/atlas.json", "{\"pages\"", Picture, "atlas.json: "},
     {"baked/atlas.json", R"({"pages": [], "sprites": {"a/b": {"page": 0}}})", Picture, "atlas.json: "},
     {"baked/atlas.json",
-     R"({"pages": [{"file": "page.rgba", "width": 4, "height": 4}], "sprites": {"a/b": {"page": 0,
+     R"({"pages": [{"file": "page.zst", "width": 4, "height": 4}], "sprites": {"a/b": {"page": 0,
         "at": [0, 0], "size": [4, 1e9], "pivot": [2, 2], "density": 48}}})",
      Picture, "a/b lies beside its page"},
-    {"baked/atlas.json", atlas, Picture, "page.rgba cannot be read"},
+    {"baked/atlas.json", atlas, Picture, "page.zst cannot be read"},
     {"baked/sounds/Broken.ogg", {}, Clip, "Broken-1.ogg cannot be read"},
     {"baked/sounds/Broken.ogg", "OggS\0\2", Clip, "Broken.ogg cannot be read"},
     {"baked/sounds/Broken.json", {}, Sound, "Broken.json: cannot be opened"},
