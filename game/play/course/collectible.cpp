@@ -5,7 +5,6 @@
 
 #include "engine/data/random.h"
 #include "game/play/display/level_ui.h"
-#include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
@@ -38,8 +37,12 @@ void Collectible::OnStart() {
 void Collectible::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
   const std::string& tag = touch.other->tag;
-  const bool isBlast = tag == "impact" && touch.other->Get<KillerRadius>();
-  if (isBlast || std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
+  if (std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
+}
+
+HitAnswer Collectible::Damage(const DamageArgs&) {
+  PickUp();
+  return HitAnswer::Ignored;  // nothing stops at it, and nobody minds
 }
 
 void Collectible::OnParticleHit(SceneObject&) { PickUp(); }

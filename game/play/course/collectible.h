@@ -9,8 +9,9 @@
 
 namespace quill {
 
-class Collectible : public Component {
+class Collectible : public Component, public IDamageable {
  public:
+  HitAnswer Damage(const DamageArgs& hit) override;
   void PickUp();
   bool IsPicked() const { return isPicked; }
   const std::vector<Ref<Collider>>& Colliders() const { return colls; }
@@ -32,11 +33,10 @@ class Collectible : public Component {
   bool isPicked = false;
 };
 
-class StarCollectible final : public Collectible, public IDamageable {
+class StarCollectible final : public Collectible {
  public:
   static inline std::vector<Ref<StarCollectible>> Stars;  // that hang in the scene
 
-  void Damage(const DamageArgs&) override { PickUp(); }
   void OnEnable() override;
   void OnDisable() override;
 

@@ -8,7 +8,6 @@
 #include "game/base/addressable_utils.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
-#include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -120,8 +119,8 @@ void EnemyController::SleepSound() {
 
 // --- Hits
 
-void EnemyController::Damage(const DamageArgs& args) {
-  DamageEnemy(args.Point, args.Point, args.Killer.Get());
+HitAnswer EnemyController::Damage(const DamageArgs& hit) {
+  return isDead ? HitAnswer::Ignored : DamageEnemy(hit);
 }
 
 void EnemyController::Die(Vec2, Vec2, bool, SkeletonType) {}
@@ -165,9 +164,7 @@ void EnemyController::GetPoisoned() {
   Invoke(&EnemyController::PoisonDamage, poisonDelay);
 }
 
-void EnemyController::PoisonDamage() {
-  DamageEnemy(CenterOfBody->Position(), {}, &KillerRadius::NewKillerRadius(KillerType::Regular));
-}
+void EnemyController::PoisonDamage() { Damage({.Point = CenterOfBody->Position()}); }
 
 Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burning) {
   isOnFire = true;

@@ -5,7 +5,6 @@
 
 #include <vector>
 
-#include "engine/data/names.h"
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
@@ -15,9 +14,6 @@
 namespace quill {
 
 class Animator;
-
-// How a death by lightning shows the bones.
-NAMED_ENUM(SkeletonType, None, Regular, Green)
 
 class EnemyController : public Component, public IDamageable {
  public:
@@ -33,11 +29,8 @@ class EnemyController : public Component, public IDamageable {
   int playerDamageSecondary = 0;           // and a thrown weapon
   int minMissShots = 0, maxMissShots = 0;  // shots after an alert that miss
 
-  void Damage(const DamageArgs& args) final;
-  // `position` is where the hit lands, `direction` the point that it comes from; zero pushes nothing. A
-  // missing killer counts as a common hit.
-  virtual void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir = false,
-                           SkeletonType skeletonType = SkeletonType::None) = 0;
+  HitAnswer Damage(const DamageArgs& hit) final;  // the dead feel nothing
+  virtual HitAnswer DamageEnemy(const DamageArgs& hit) = 0;
   virtual void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType);
   virtual void ForceAlert() { WakeUp(); }  // whoever brings it into play wants it to attack at once
   virtual void GetPoisoned();

@@ -110,9 +110,9 @@ void Troop::OnChildCollision(const Contact& contact) {
 
 // --- Death
 
-void Troop::DamageEnemy(Vec2 position, Vec2 direction, KillerRadius*, bool diedInAir,
-                        SkeletonType skeletonType) {
-  Die(position, direction, diedInAir, skeletonType);
+HitAnswer Troop::DamageEnemy(const DamageArgs& hit) {
+  Die(hit.Point, hit.From, false, hit.Bones);
+  return HitAnswer::FliesOn;
 }
 
 void Troop::Die(Vec2, Vec2 direction, bool, SkeletonType skeletonType) {

@@ -11,8 +11,7 @@ class Troop : public Gretchin, public IPlatformEnemy {
  public:
   static void Describe(Type<Troop>& type);
 
-  void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir,
-                   SkeletonType skeletonType) override;
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType) override;
   void OnChildCollision(const Contact& contact) override;
 

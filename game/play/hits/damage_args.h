@@ -1,25 +1,45 @@
-// What a hit tells whatever it strikes.
+// A hit, whole and as a plain value: what a shot, a blast or a device tells whatever it strikes. Whoever is
+// struck knows himself what comes of it, and answers how the shot fares.
 #pragma once
 
+#include "engine/data/names.h"
 #include "engine/data/vec2.h"
-#include "engine/object/ref.h"
 
 namespace quill {
 
-class KillerRadius;
+class SceneObject;
+
+NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg)
+
+// How a death by lightning shows the bones.
+NAMED_ENUM(SkeletonType, None, Regular, Green)
 
 struct DamageArgs {
-  int BossDamage = 1;
-  int BalkDamage = 1;  // to structures
-  Vec2 Point;
-  Ref<KillerRadius> Killer;  // may be empty
+  KillerType Type = KillerType::Regular;
+  int BossDamage = 1;  // common enemies die of any hit
+  int BalkDamage = 0;  // to structures
+  int PlayerDamage = 0;
+  Vec2 Point;  // where it strikes
+  Vec2 From;   // whoever dies of it is flung away from there; zero flings nobody
+  SkeletonType Bones = SkeletonType::None;
+};
+
+enum class HitAnswer {
+  Ignored,     // as if nothing were there
+  FliesOn,     // what was struck gives way
+  Stopped,     // it holds
+  ThrownBack,  // whatever strikes it bounces off
 };
 
 // Everything that can take a hit.
 class IDamageable {
  public:
   virtual ~IDamageable() = default;
-  virtual void Damage(const DamageArgs& args) = 0;
+  virtual HitAnswer Damage(const DamageArgs& hit) = 0;
 };
+
+// Strikes whoever answers for an object: itself, or something above it. The enemies hear of it.
+HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit);
+HitAnswer Strike(IDamageable& target, const DamageArgs& hit);
 
 }  // namespace quill

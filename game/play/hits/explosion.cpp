@@ -71,7 +71,8 @@ void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int boss
     made->SetActive(true);
   }
   if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {
-    made->Get<KillerRadius>()->Setup(killerRadius, killerType, playerDamage, bossDamage);
+    made->Get<KillerRadius>()->Setup(
+        killerRadius, {.Type = killerType, .BossDamage = bossDamage, .PlayerDamage = playerDamage});
     made->SetActive(true);
   }
   DamageGround(contact);

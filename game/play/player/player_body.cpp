@@ -38,6 +38,14 @@ void PlayerBody::OnCreate() {
   }
 }
 
+HitAnswer PlayerBody::Damage(const DamageArgs& hit) {
+  PlayerController& player = *Get<PlayerController>();
+  if (player.isDead || hit.PlayerDamage == 0 || hit.Type == KillerType::NoPlayerDmg)
+    return HitAnswer::Ignored;
+  player.ReceiveDamage(hit.PlayerDamage, hit.From);
+  return HitAnswer::Stopped;
+}
+
 void PlayerBody::ReceiveKnock(const Contact& contact) {
   PlayerController& player = *Get<PlayerController>();
   const bool isLoose = contact.other && !contact.other->Parent() && contact.other->name != "Parent";

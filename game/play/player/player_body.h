@@ -5,15 +5,17 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
 
 namespace quill {
 
 class Collider;
 
-class PlayerBody final : public Component {
+class PlayerBody final : public Component, public IDamageable {
  public:
   static void Describe(Type<PlayerBody>& type);
 
+  HitAnswer Damage(const DamageArgs& hit) override;
   void ReceiveKnock(const Contact& contact);  // something solid hit a limb
   void ShowHit(Vec2 from) const;
   void SetSolid(bool solid);  // otherwise nothing can knock him over

@@ -130,7 +130,7 @@ void PlayerMoves::SpawnBlast() {
     breaking->SetActive(true);
   }
   if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {
-    killing->Get<KillerRadius>()->Setup(landingKillRadius, KillerType::Regular, 0, 1);
+    killing->Get<KillerRadius>()->Setup(landingKillRadius, {});
     killing->SetActive(true);
   }
   if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();

@@ -9,7 +9,7 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
-#include "game/play/hits/killer_radius.h"
+#include "game/play/hits/damage_args.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/explodable.h"
@@ -130,10 +130,10 @@ void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
     KillPlayer();
 }
 
-void PhysicalProjectile::StrikeEnemy(SceneObject& enemy) {
-  KillerRadius::NewKillerRadius(KillerType::CannonBall)
-      .HitEnemy(enemy, enemy.Position(), Object().Position());
+HitAnswer PhysicalProjectile::StrikeEnemy(SceneObject& enemy) {
   PlayEnemySound();
+  return Strike(enemy,
+                {.Type = KillerType::CannonBall, .Point = enemy.Position(), .From = Object().Position()});
 }
 
 void PhysicalProjectile::PlayEnemySound() {

@@ -2,6 +2,7 @@
 // rolls.
 #pragma once
 
+#include "game/play/hits/damage_args.h"
 #include "game/play/shots/projectile.h"
 
 namespace quill {
@@ -22,7 +23,7 @@ class PhysicalProjectile : public Projectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual void StrikeEnemy(SceneObject& enemy);  // any part of him
+  virtual HitAnswer StrikeEnemy(SceneObject& enemy);  // any part of him
   virtual void StructureCollision(const Contact& contact);
   virtual void MoveToLayer(int layer);  // of live or of spent shots
 

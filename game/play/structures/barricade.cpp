@@ -37,12 +37,14 @@ void Barricade::SetDamage(double damage) {
   if (damage > 0) damageReceived = damage;
 }
 
-void Barricade::Damage(const DamageArgs& args) {
+HitAnswer Barricade::Damage(const DamageArgs& hit) {
   constexpr double radius = 1;
-  AddDamage(args.BalkDamage);
+  if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
+  AddDamage(hit.BalkDamage);
   disableParticles = true;
-  CheckDamage(args.Point, radius);
+  CheckDamage(hit.Point, radius);
   CheckKinematic();
+  return HitAnswer::Stopped;
 }
 
 void Barricade::OnContact(const Contact& contact) {

@@ -19,8 +19,7 @@ class Barricade : public Component, public IDamageable {
   void AddDamage(double damage) { SetDamage(damageReceived + damage); }
   double RemainingLifePoints() const { return LifePoints() - damageReceived; }
 
-  // A hit that breaks it at once if it is worn down enough.
-  void Damage(const DamageArgs& args) override;
+  HitAnswer Damage(const DamageArgs& hit) override;
   // Breaks it there if it has taken more damage than it bears.
   virtual void CheckDamage(Vec2 position, double radius);
   virtual void AddForceAtPosition(Vec2 force, Vec2 position);

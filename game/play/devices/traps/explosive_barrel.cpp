@@ -107,6 +107,12 @@ void ExplosiveBarrel::Explode() {
   Burst(middle, KillerType::Barrel);
 }
 
+HitAnswer ExplosiveBarrel::Damage(const DamageArgs&) {
+  if (hasExploded) return HitAnswer::Ignored;
+  Explode();
+  return HitAnswer::Stopped;
+}
+
 void ExplosiveBarrel::ExplodeVisually() {
   if (std::exchange(hasExploded, true)) return;
   const Vec2 middle = Middle();

@@ -22,7 +22,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   void Explode();               // at once
   void RandomVisualExposion();  // soon, without harm: a greater blast has done that already
   void BurnBarrel();
-  void Damage(const DamageArgs&) override { Explode(); }
+  HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnCreate() override;
   void OnContact(const Contact& contact) override;

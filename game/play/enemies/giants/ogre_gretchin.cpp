@@ -15,7 +15,6 @@
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
-#include "game/play/hits/killer_radius.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/enemy/sword_controller.h"
 #include "game/play/structures/explodable.h"
@@ -226,20 +225,19 @@ void OgreGretchin::ShieldLost() {
 
 // --- Wounds
 
-void OgreGretchin::DamageEnemy(Vec2, Vec2, KillerRadius* killer, bool, SkeletonType skeletonType) {
-  if (isDead || !canReceiveDamage) return;
-  int strikes = 1;
-  if (killer) strikes = std::max(1, std::exchange(killer->bossDamage, 0));
-  for (; strikes > 0 && !isDead; --strikes) {
+HitAnswer OgreGretchin::DamageEnemy(const DamageArgs& hit) {
+  if (!canReceiveDamage) return HitAnswer::Stopped;
+  for (int strikes = std::max(1, hit.BossDamage); strikes > 0 && !isDead; --strikes) {
     if (HasShield()) {
-      DestroyShield(killer ? killer->type : KillerType::Regular);
-      StrikeByLightning(skeletonType);
+      DestroyShield(hit.Type);
+      StrikeByLightning(hit.Bones);
     } else {
-      ReceiveDamage(wound, skeletonType);
+      ReceiveDamage(wound, hit.Bones);
     }
   }
   canReceiveDamage = false;
   Invoke(&OgreGretchin::ResetDamage, woundPause);
+  return isDead ? HitAnswer::FliesOn : HitAnswer::Stopped;
 }
 
 void OgreGretchin::ReceiveDamage(int damage, SkeletonType skeletonType) {

@@ -17,8 +17,7 @@ class OgreGretchin final : public Gretchin, public IGroundEnemy, public IBossEne
  public:
   static void Describe(Type<OgreGretchin>& type);
 
-  void DamageEnemy(Vec2 position, Vec2 direction, KillerRadius* killer, bool diedInAir,
-                   SkeletonType skeletonType) override;
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType) override;
   void OnChildCollision(const Contact& contact) override;
   void AttackPlayer() override;

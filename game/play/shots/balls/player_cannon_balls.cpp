@@ -4,7 +4,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/trail_renderer.h"
-#include "game/play/enemies/enemy_controller.h"
 #include "game/play/structures/explodable.h"
 
 namespace quill {
@@ -29,10 +28,10 @@ void PirateCannonBallController::OnContact(const Contact& contact) {
     KillPlayer();
 }
 
-void PirateCannonBallController::StrikeEnemy(SceneObject& enemy) {
-  PhysicalProjectile::StrikeEnemy(enemy);
-  const auto* struck = enemy.GetInParents<EnemyController>();
-  if (struck && !struck->isDead) doRicochet = canRicochet;
+HitAnswer PirateCannonBallController::StrikeEnemy(SceneObject& enemy) {
+  const HitAnswer answer = PhysicalProjectile::StrikeEnemy(enemy);
+  if (answer == HitAnswer::Stopped || answer == HitAnswer::ThrownBack) doRicochet = canRicochet;
+  return answer;
 }
 
 // Back the way it came, and always upwards from a falling flight.

@@ -13,7 +13,7 @@ class PirateCannonBallController final : public PhysicalProjectile {
   void OnContact(const Contact& contact) override;
 
  protected:
-  void StrikeEnemy(SceneObject& enemy) override;
+  HitAnswer StrikeEnemy(SceneObject& enemy) override;
 
  private:
   void Ricochet(const Contact& contact);

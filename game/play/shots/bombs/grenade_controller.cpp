@@ -134,8 +134,7 @@ void GrenadeController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !IsFastSpeed() || dealtDamage) return;
   SceneObject& other = *trigger.other;
   if (other.tag == "Enemy") {
-    KillerRadius::NewKillerRadius(KillerType::CannonBall)
-        .HitEnemy(other, other.Position(), Object().Position());
+    Strike(other, {.Type = KillerType::CannonBall, .Point = other.Position(), .From = Object().Position()});
   } else if (other.tag == "Player1") {
     PlayerController* player = PlayerDynamicHolder::Player();
     if (!player || player->isDead) return;

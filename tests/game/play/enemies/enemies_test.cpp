@@ -94,8 +94,8 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
 TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   auto& archer = Put("Archer", {10, -10});
   auto& figure = *archer.GetInChildren<Figure>();
-  archer.Damage({.Point = {8, -8}});  // without a killer
-  archer.Damage({.Point = {8, -8}});
+  archer.Damage({.From = {8, -8}});
+  archer.Damage({.From = {8, -8}});
   EXPECT_EQ(deaths, 1);
   EXPECT_TRUE(figure.Limp());
   Run(0.3);
@@ -107,7 +107,7 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
 
 TEST_F(EnemiesTest, LightningShowsTheBones) {
   auto& archer = Put("Archer", {10, -10});
-  archer.DamageEnemy({}, {}, nullptr, false, SkeletonType::Regular);
+  archer.Damage({.Bones = SkeletonType::Regular});
   const SceneObject& bone = *archer.GetInChildren<Figure>()->Part("head")->Find("Bone");
   EXPECT_TRUE(bone.ActiveSelf());
   Run(0.12);
@@ -185,9 +185,7 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
 TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   auto& ogre = Put("Giant", {10, -10});
   auto& figure = *ogre.GetInChildren<Figure>();
-  const auto hit = [&](int bossDamage) {
-    ogre.DamageEnemy({}, {}, &KillerRadius::NewKillerRadius(KillerType::Regular, bossDamage));
-  };
+  const auto hit = [&](int bossDamage) { ogre.Damage({.BossDamage = bossDamage}); };
   hit(1);
   hit(1);  // too soon
   Run(1.1);

@@ -12,7 +12,10 @@ namespace quill {
 
 class Dummy final : public EnemyController {
  public:
-  void DamageEnemy(Vec2, Vec2, KillerRadius*, bool, SkeletonType) override { Fall(); }
+  HitAnswer DamageEnemy(const DamageArgs&) override {
+    Fall();
+    return HitAnswer::FliesOn;
+  }
   void GetPoisoned() override {}
   void Fall() {
     isDead = true;

@@ -17,9 +17,10 @@ class Target final : public EnemyController {
   int hits = 0;
   KillerType type = KillerType::Regular;
 
-  void DamageEnemy(Vec2, Vec2, KillerRadius* killer, bool, SkeletonType) override {
+  HitAnswer DamageEnemy(const DamageArgs& hit) override {
     ++hits;
-    type = killer->type;
+    type = hit.Type;
+    return HitAnswer::Stopped;
   }
   void GetPoisoned() override {}
 
@@ -109,7 +110,7 @@ TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   for (const auto& [type, health] : {std::pair{KillerType::NoPlayerDmg, 100}, {KillerType::Regular, 70}}) {
     SceneObject& area = *Assets::Instantiate("KillerRadius", {.position = chest});
-    area.Get<KillerRadius>()->Setup(3.8, type, 30, 1);
+    area.Get<KillerRadius>()->Setup(3.8, {.Type = type, .PlayerDamage = 30});
     area.SetActive(true);
     Run(0.3);
     EXPECT_EQ(Player().healthPoints, health);

@@ -1,0 +1,19 @@
+#include "game/play/hits/damage_args.h"
+
+#include "engine/object/scene_object.h"
+#include "game/play/hits/alert.h"
+
+namespace quill {
+
+HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit) {
+  auto* target = struck.GetInParents<IDamageable>();
+  return target ? Strike(*target, hit) : HitAnswer::Ignored;
+}
+
+HitAnswer Strike(IDamageable& target, const DamageArgs& hit) {
+  const HitAnswer answer = target.Damage(hit);
+  if (answer != HitAnswer::Ignored) AlertEnemies();
+  return answer;
+}
+
+}  // namespace quill
