@@ -4,9 +4,8 @@
 #include <array>
 
 #include "engine/object/ref.h"
-#include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
-#include "engine/time/clock.h"
+#include "game/play/hits/flight.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/game_item.h"
 
@@ -45,16 +44,14 @@ bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) 
 
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   const std::uint32_t layers = CollisionLayers();
-  const Vec2 gravityAccel = Physics::gravity * (shot.gravityScale * Time::physicsStep * Time::physicsStep);
-  Vec2 moveStep = shot.velocity * Time::physicsStep;
-  Vec2 position = shot.start;
+  Flight flight{.position = shot.start, .velocity = shot.velocity, .gravityScale = shot.gravityScale};
   int written = 0;
   for (Vec2& point : result) {
-    moveStep += gravityAccel;
-    position += moveStep;
-    point = position;
+    flight.Bend();
+    flight.Move();
+    point = flight.position;
     ++written;
-    if (StopsPath(position, shot.radius, layers)) break;
+    if (StopsPath(flight.position, shot.radius, layers)) break;
   }
   return written;
 }

@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/time/clock.h"
+#include "game/play/hits/flight.h"
 #include "game/play/player/shooting_manager.h"
 
 namespace quill {
@@ -20,7 +21,10 @@ void Projectile::OnCreate() {
   initialXPos = Object().Position().x;
 }
 
-void Projectile::Shoot(Vec2 direction, double force) { Get<Body>()->SetVelocity(direction * force); }
+void Projectile::Shoot(Vec2 direction, double force) {
+  Get<Body>()->SetVelocity(direction * force);
+  Object().Add<Flier>();
+}
 
 void Projectile::OnFrame() {
   const Vec2 at = Object().Position();

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/course/level_loader.h"
+#include "game/play/hits/flight.h"
 #include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -23,39 +24,59 @@ class AimingTest : public PlayerTest {
     return dots;
   }
 
+  void ExpectShotsOnTheDots(int aims) {
+    Enter();
+    Player().GOD_MODE = true;
+    for (int i = 0; i < aims; ++i) {
+      SCOPED_TRACE(i);
+      Player().loadout->Ammo[0] = 1;
+      const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
+      const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.2, 14.0);
+      Press(from);
+      // A flick or a slow pull: he may still be turning when the finger leaves.
+      const int steps = Random::Range(1, 20);
+      for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
+      const std::vector<Vec2> dots = Dots();
+
+      Release(from - pull);
+      ASSERT_GT(dots.size(), 2u);
+      ASSERT_TRUE(shot);
+
+      std::vector<double> misses(dots.size(), 100);
+      for (int step = 0; step < 50 && shot && shot->ActiveInHierarchy(); ++step) {
+        for (std::size_t dot = 0; dot < dots.size(); ++dot)
+          misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
+        RunFrame(frame);
+      }
+      // A shot bursts where its tip is, not its middle.
+      const bool endsEarly = !shot || !shot->ActiveInHierarchy();
+      for (std::size_t dot = 0; dot + endsEarly < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
+      if (shot) shot->DestroyNow();
+      Run(0.5);
+    }
+  }
+
   Ref<SceneObject> shot;
 };
 
-TEST_F(AimingTest, TheShotFliesAlongTheDots) {
-  Enter();
-  Player().GOD_MODE = true;
-  for (int i = 0; i < 200; ++i) {
-    SCOPED_TRACE(i);
-    Player().loadout->Ammo[0] = 1;
-    const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
-    const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.2, 14.0);
-    Press(from);
-    // A flick or a slow pull: he may still be turning when the finger leaves.
-    const int steps = Random::Range(1, 20);
-    for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
-    const std::vector<Vec2> dots = Dots();
+TEST_F(AimingTest, TheShotFliesAlongTheDots) { ExpectShotsOnTheDots(200); }
 
-    Release(from - pull);
-    ASSERT_GT(dots.size(), 2u);
-    ASSERT_TRUE(shot);
-
-    std::vector<double> misses(dots.size(), 100);
-    for (int step = 0; step < 50 && shot && shot->ActiveInHierarchy(); ++step) {
-      for (std::size_t dot = 0; dot < dots.size(); ++dot)
-        misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
-      RunFrame(frame);
-    }
-    // A shot bursts where its tip is, not its middle.
-    const bool endsEarly = !shot || !shot->ActiveInHierarchy();
-    for (std::size_t dot = 0; dot + endsEarly < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
-    if (shot) shot->DestroyNow();
-    Run(0.5);
+// A place where things are lifted, slowed and blown ahead.
+class Gust final : public Component, public BendsFlight {
+ public:
+  static void Describe(Type<Gust>&) {}
+  void OnEnable() override { Join(); }
+  void Bend(Flight& flight) const override {
+    if (std::abs(flight.position.x) > 10) return;
+    flight.velocity += {0.2, 0.6};
+    flight.pull = -flight.gravityScale;
+    flight.drag = 1;
   }
+};
+
+TEST_F(AimingTest, PathAndShotAreBentAlike) {
+  Add<Gust>();
+  ExpectShotsOnTheDots(100);
 }
 
 TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {

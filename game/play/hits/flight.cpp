@@ -1,0 +1,41 @@
+#include "game/play/hits/flight.h"
+
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Flier);
+
+void Flight::Bend() {
+  pull = gravityScale;
+  drag = ownDrag;
+  for (const BendsFlight* each : BendsFlight::all) each->Bend(*this);
+}
+
+void Flight::Move() {
+  velocity += Physics::gravity * (pull * Time::physicsStep);
+  velocity *= 1 / (1 + drag * Time::physicsStep);
+  position += velocity * Time::physicsStep;
+}
+
+void Flier::OnEnable() {
+  const Body& body = *Get<Body>();
+  flight = {.gravityScale = body.GravityScale(), .ownDrag = body.Drag()};
+}
+
+void Flier::OnPhysicsStep() {
+  Body& body = *Get<Body>();
+  // Somebody else may have changed them since.
+  if (body.GravityScale() != flight.pull) flight.gravityScale = body.GravityScale();
+  if (body.Drag() != flight.drag) flight.ownDrag = body.Drag();
+  flight.position = Object().Position();
+  const Vec2 before = flight.velocity = body.Velocity();
+  flight.Bend();
+  if (flight.velocity != before) body.SetVelocity(flight.velocity);
+  if (flight.pull != body.GravityScale()) body.SetGravityScale(flight.pull);
+  if (flight.drag != body.Drag()) body.SetDrag(flight.drag);
+}
+
+}  // namespace quill

@@ -1,0 +1,54 @@
+// How shots fly, and the places that bend their way: a fan's stream, water, a trampoline.
+//
+// The shot, the dots that show where it will go, and a skill's aim all take the same steps with the same
+// value. So they agree, even where several places work on one flight.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+struct Flight {
+  Vec2 position, velocity;
+  double gravityScale = 0;  // its own
+  double ownDrag = 0;
+
+  // What the coming step works with.
+  double pull = gravityScale;
+  double drag = ownDrag;
+
+  void Bend();  // by every place that it is in
+  void Move();  // as the solver will
+};
+
+class BendsFlight {
+ public:
+  // Asked for each step of every flight, wherever it is.
+  virtual void Bend(Flight& flight) const = 0;
+
+ protected:
+  ~BendsFlight() { Leave(); }
+  void Join() { all.push_back(this); }  // from now on it is asked
+  void Leave() { std::erase(all, this); }
+
+ private:
+  friend struct Flight;
+  static inline std::vector<const BendsFlight*> all;
+};
+
+// Makes a body fly so. Who carries none is bent by nobody.
+class Flier final : public Component {
+ public:
+  static void Describe(Type<Flier>&) {}
+
+  void OnEnable() override;
+  void OnPhysicsStep() override;
+
+ private:
+  Flight flight;
+};
+
+}  // namespace quill
