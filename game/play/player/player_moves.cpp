@@ -15,6 +15,7 @@
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/view/camera_controller.h"
+#include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -139,13 +140,12 @@ void PlayerMoves::SpawnBlast() {
 void PlayerMoves::JumpLandingSound() { SoundManager::PlayOnce(AudioType::PlayerLanding); }
 
 void PlayerMoves::StartRunningSound() {
-  if (SoundManager* sounds = SoundManager::Instance())
-    runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
-  if (runningAudio) runningAudio->Object().Add<AudioSourcePauser>();
+  steps = Object().Add<Hum>();
+  steps->sound = AudioType::Player_Running;
 }
 
 void PlayerMoves::StopRunning() {
-  if (runningAudio) runningAudio->Object().Destroy();
+  if (steps) steps->Destroy();
   SoundManager::PlayOnce(AudioType::Player_Stop_Running);
 }
 

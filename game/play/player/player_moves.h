@@ -8,7 +8,7 @@
 namespace quill {
 
 class Animator;
-class AudioSource;
+class Hum;
 class PlayerController;
 
 class PlayerMoves final : public Component {
@@ -38,7 +38,7 @@ class PlayerMoves final : public Component {
 
   Ref<PlayerController> player;
   Ref<Animator> anim;
-  Ref<AudioSource> runningAudio;
+  Ref<Hum> steps;  // while he runs
   bool canShootAfterVictory = false;
 };
 

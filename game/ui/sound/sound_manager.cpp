@@ -182,18 +182,23 @@ AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool
 AudioSource* SoundManager::PlayDistantAudio(Vec2 position, const AudioEvent& sfx, bool loop) {
   if (!CanPlayEvents()) return nullptr;
   AudioSource* source = PlayOnNewSource(sfx, loop);
-  const Camera* camera = Camera::Main();
-  if (!source || !camera) return source;
-  const SceneObject& eye = camera->Object();
-  if (std::hypot(position.x - eye.Position().x, position.y - eye.Position().y, eye.Depth()) > hearingDistance)
-    source->SetVolume(0);
+  if (source && !IsInEarshot(position)) source->SetVolume(0);
   return source;
+}
+
+bool SoundManager::IsInEarshot(Vec2 position) {
+  const Camera* camera = Camera::Main();
+  if (!camera) return true;
+  const Vec2 way = position - camera->Object().Position();
+  return std::hypot(way.x, way.y, camera->Object().Depth()) <= hearingDistance;
 }
 
 AudioSource* SoundManager::PlayEventRepeatable(AudioType audio, double delay) {
   if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
-  AudioSource* source = PlayOnNewSource(EventOf(ToString(audio)), false, false);
-  if (source) Start(NextClip(source, audio, delay));
+  const SimpleAudioEvent& event = EventOf(ToString(audio));
+  const bool hasNoJoint = event.AudioClips.size() == 1 && delay == 0;
+  AudioSource* source = PlayOnNewSource(event, hasNoJoint, false);
+  if (source && !hasNoJoint) Start(NextClip(source, audio, delay));
   return source;
 }
 

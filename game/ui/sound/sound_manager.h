@@ -50,10 +50,11 @@ class SoundManager final : public Manager {
   }
   static void PlayOnceAt(Vec2 position, AudioType audio);
   AudioSource* PlayPet(PetAudio audio, bool loop = false);
-  // Silent when it is too far from the camera to be heard.
+  static bool IsInEarshot(Vec2 position);  // of the camera
+  // Silent when it is too far away to be heard.
   AudioSource* PlayDistantAudio(Vec2 position, AudioType audio, bool loop = false);
   AudioSource* PlayDistantAudio(Vec2 position, const AudioEvent& sfx, bool loop = false);
-  // Again and again, with other clips, until the caller destroys the source's object.
+  // Again and again, with other clips, until the caller destroys the source's object. A Hum does.
   AudioSource* PlayEventRepeatable(AudioType audio, double delay = 0);
   void PlayEventDelayed(AudioType audio, bool loop, double delay);
   AudioSource* PlayScaredSound();  // not all at once

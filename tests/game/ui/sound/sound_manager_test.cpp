@@ -7,6 +7,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/render/camera.h"
 #include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/hum.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -108,6 +109,28 @@ TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
   Play(1.2);
   sounds->PlayMusic();
   EXPECT_EQ(Row("LevelMusic").Volume(), 1);
+}
+
+TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
+  sounds->Init();
+  const int silence = SoundObjects();
+  auto& fan = Add<Hum>();
+  fan.sound = AudioType::Wood_Collision;
+  const auto hears = [&] {
+    Play(0.1);
+    return SoundObjects() > silence;
+  };
+  EXPECT_TRUE(hears());
+  Time::SetScale(0);
+  EXPECT_FALSE(hears()) << "in a pause";
+  Time::SetScale(1);
+  EXPECT_TRUE(hears());
+  Add<Camera>().Object().SetPosition({200, 0});
+  EXPECT_FALSE(hears()) << "far away";
+  fan.Object().SetPosition({200, 0});
+  EXPECT_TRUE(hears());
+  fan.Object().Destroy();
+  EXPECT_FALSE(hears());
 }
 
 TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {

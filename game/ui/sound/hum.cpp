@@ -1,0 +1,26 @@
+#include "game/ui/sound/hum.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Hum);
+
+void Hum::Describe(Type<Hum>& type) { type.Field("sound", &Hum::sound); }
+
+void Hum::OnFrame() {
+  SoundManager* sounds = SoundManager::Instance();
+  if (!sounds || Time::Scale() == 0 || !SoundManager::IsInEarshot(Object().Position()))
+    FallSilent();
+  else if (!source)
+    source = sounds->PlayEventRepeatable(sound);
+}
+
+void Hum::FallSilent() {
+  if (source) source->Object().Destroy();
+  source = nullptr;
+}
+
+}  // namespace quill
