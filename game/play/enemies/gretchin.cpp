@@ -12,6 +12,7 @@
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
+#include "game/play/structures/wreck.h"
 
 namespace quill {
 
@@ -107,16 +108,12 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
 
 void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
 
-void Gretchin::Drop(SceneObject& thing, double mass, Vec2 velocity, int order, double seconds) {
-  thing.SetParent(nullptr);
+void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) {
   thing.SetLayer(Layer::Default);
   for (Collider* each : thing.GetAll<Collider>()) each->SetEnabled(true);
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
-  Body& body = thing.Add<Body>();
-  body.SetMass(mass);
-  body.SetGravityScale(3.6);
-  body.SetVelocity(velocity);
+  Wreck{.mass = mass, .crumbles = false}.Release(thing);
   thing.Destroy(seconds);
 }
 

@@ -26,7 +26,7 @@ class Gretchin : public EnemyController {
   // Turns the loose limbs about a point, as one.
   void Swing(Vec2 about, double degreesPerSecond);
   // A thing that he held goes its own way, and is gone some time later.
-  static void Drop(SceneObject& thing, double mass, Vec2 velocity, int order, double seconds);
+  static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
   void Face(double x);          // below zero: left
   double Facing() const;        // -1 or 1

@@ -11,6 +11,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -100,16 +101,8 @@ void Barricade::Break(Vec2 position, double radius) {
 
 void Barricade::FallApart() {
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
-  for (SceneObject* piece : std::vector<SceneObject*>(Object().Children())) {
-    piece->SetParent(nullptr);
-    auto& body = piece->Add<Body>();
-    body.SetMass(material.pieceMass);
-    body.SetDrag(0.1);
-    body.SetAngularDrag(0.1);
-    body.SetGravityScale(material.pieceGravity);
-    if (rb) body.SetVelocity(rb->VelocityAt(piece->Position()));
-    Explodable::DissolveParticle(piece, 2, 5);
-  }
+  const Wreck piece{.mass = material.pieceMass, .gravityScale = material.pieceGravity};
+  for (SceneObject* each : std::vector<SceneObject*>(Object().Children())) piece.Release(*each);
   Object().SetActive(false);
   Object().Destroy();
 }

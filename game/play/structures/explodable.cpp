@@ -14,6 +14,7 @@
 #include "game/play/structures/fragment.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
+#include "game/play/structures/wreck.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -82,40 +83,30 @@ std::vector<SceneObject*> Explodable::CreateFragments() {
   return fragments;
 }
 
-// The fragment flies on as its part of the object did.
-void Explodable::SetFree(SceneObject& fragment) const {
-  const Body* whole = Get<Body>();
-  fragment.SetParent(nullptr);
-  Body& body = fragment.Add<Body>();
-  if (whole) {
-    CopyBody(*whole, body);
-    body.SetVelocity(whole->VelocityAt(fragment.Position()));
-    body.SetAngularVelocity(whole->AngularVelocity());
+Body& Explodable::SetFree(SceneObject& fragment, std::optional<ScorchType> scorch) const {
+  Wreck part{.mass = std::max(lightestFragment, fragment.Get<Fragment>()->Area()), .scorch = scorch};
+  if (const Body* whole = Get<Body>()) {
+    part.gravityScale = whole->GravityScale();
+    part.drag = whole->Drag();
   }
-  body.SetMass(std::max(lightestFragment, fragment.Get<Fragment>()->Area()));
-  fragment.SetActive(true);
+  return part.Release(fragment);
 }
 
 void Explodable::Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders,
                          bool decreaseGravity) {
   if (std::exchange(hasExploded, true)) return;
+  const auto scorch = hasScorch ? std::optional(type) : std::nullopt;
   for (SceneObject* fragment : CreateFragments()) {
     if (ignoreEachOtherColliders) fragment->SetLayer(Layer::looseFragment);
-    SetFree(*fragment);
-    Body* body = fragment->Get<Body>();
-    if (decreaseGravity) body->SetMass(Random::Range(2.5, 4.0));
-    DissolveParticle(fragment);
-    if (hasScorch) GetScorch(type, body);
+    Body& body = SetFree(*fragment, scorch);
+    if (decreaseGravity) body.SetMass(Random::Range(2.5, 4.0));
   }
   End();
 }
 
 void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type) {
-  CutHole(circleOrigin, circleRadius, [&](SceneObject& fragment) {
-    SetFree(fragment);
-    if (hasScorch) GetScorch(type, fragment.Get<Body>());
-    DissolveParticle(&fragment);
-  });
+  CutHole(circleOrigin, circleRadius,
+          [&](SceneObject& fragment) { SetFree(fragment, hasScorch ? std::optional(type) : std::nullopt); });
 }
 
 void Explodable::Dig(Vec2 circleOrigin, double circleRadius) {

@@ -2,6 +2,7 @@
 // structure. Once, whichever way comes first. Its pieces are cut when it breaks.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/object/component.h"
@@ -47,7 +48,7 @@ class Explodable final : public Component {
 
  private:
   std::vector<SceneObject*> CreateFragments();
-  void SetFree(SceneObject& fragment) const;
+  Body& SetFree(SceneObject& fragment, std::optional<ScorchType> scorch) const;
   // Takes the touched pieces out of the list, and makes a new structure of the others.
   void CutHole(Vec2 center, double radius, const std::function<void(SceneObject&)>& take);
   void Regroup(const std::vector<SceneObject*>& pieces);

@@ -17,7 +17,7 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/enemy/sword_controller.h"
-#include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -192,14 +192,9 @@ double OgreGretchin::FlightTime(Vec2 at, Vec2 velocity) const {
 
 void OgreGretchin::DestroyShield(KillerType killerType) {
   if (!HasShield()) return;
-  const std::vector<SceneObject*> pieces = shield->Children();
-  for (SceneObject* piece : pieces) {
-    piece->SetParent(nullptr);
-    piece->SetActive(true);
-    Explodable::DissolveParticle(piece, 2, 5);
-    if (killerType != KillerType::CannonBall)
-      Explodable::GetScorch(ScorchType::Smoke, piece->Get<Body>(), piece);
-  }
+  Wreck plank;
+  if (killerType != KillerType::CannonBall) plank.scorch = ScorchType::Smoke;
+  for (SceneObject* each : std::vector<SceneObject*>(shield->Children())) plank.Release(*each);
   PlaySound(AudioType::Wood_Destruction);
   shield->Destroy();
   shield = nullptr;
@@ -308,8 +303,8 @@ void OgreGretchin::OnChildCollision(const Contact& contact) {
 }
 
 void OgreGretchin::DropShieldAndSword() {
-  if (sword && sword->ActiveSelf()) Drop(*sword, 8, {}, droppedWeapon, dropTime);
-  if (shield) Drop(*shield, 10, {}, droppedWeapon, dropTime);
+  if (sword && sword->ActiveSelf()) Drop(*sword, 8, droppedWeapon, dropTime);
+  if (shield) Drop(*shield, 10, droppedWeapon, dropTime);
 }
 
 }  // namespace quill

@@ -130,9 +130,9 @@ void GretchinArcher::DropWeapons() {
 
 void GretchinArcher::DetachBowAndArrow() {
   if (bowline) bowline->LetGo();
-  if (arrow->ActiveSelf()) Drop(*arrow, 1, {}, looseArrow, dropTime);
+  if (arrow->ActiveSelf()) Drop(*arrow, 1, looseArrow, dropTime);
   HoldBow(bowAtRest, stringAtRest);
-  Drop(*bow, 2, {}, bowAtRest, dropTime);
+  Drop(*bow, 2, bowAtRest, dropTime);
 }
 
 }  // namespace quill

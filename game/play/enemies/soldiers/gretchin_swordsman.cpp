@@ -240,9 +240,8 @@ void GretchinSwordsman::ShowWeapon() { sword->Get<SpriteRenderer>()->order = swo
 
 void GretchinSwordsman::DropWeapons() {
   if (triggers) triggers->SetActive(false);
-  const Vec2 velocity = Get<Body>()->Velocity();
   for (SceneObject* weapon : {sword.Get(), spear.Get()})
-    if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, velocity, droppedWeapon, dropTime);
+    if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, droppedWeapon, dropTime);
 }
 
 }  // namespace quill
