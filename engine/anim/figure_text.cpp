@@ -66,17 +66,17 @@ Json Merged(Json under, const Json& over) {
 
 std::optional<Json> ReadOver(const std::string& name, int depth) {
   if (depth > mostBases) FailReading("is its own base");
-  auto text = ReadJsonFile(AssetsFolder() / "rigs" / (name + ".json"));
+  auto text = ReadJsonFile(RigFile(name));
   if (!text) return std::nullopt;
   if (!text->is_object()) FailReading("a rig is a record");
-  std::string base;  // stands in the same folder
+  std::string base;
   if (text->contains("base"))
     base = text->at("base").get<std::string>();
   else if (text->contains("rig"))
     base = "rig-" + text->at("rig").get<std::string>();
   else
     return Merged(Json::object(), *text);
-  const auto under = ReadOver(name.substr(0, name.rfind('/') + 1) + base, depth + 1);
+  const auto under = ReadOver(base, depth + 1);
   return under ? std::optional(Merged(*under, *text)) : std::nullopt;
 }
 

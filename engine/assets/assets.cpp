@@ -22,16 +22,7 @@ using Catalogue = std::map<std::string, Entry, std::less<>>;
 
 Catalogue ListFiles() {
   Catalogue catalogue;
-  for (const char* folder : {"templates", "levels"}) {
-    std::error_code missingFolder;
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(AssetsFolder() / folder, missingFolder)) {
-      if (file.path().extension() != ".json") continue;
-      const auto [entry, isNew] = catalogue.try_emplace(file.path().stem().string());
-      if (!isNew) Log::Error("{} and {} share an address", entry->second.file.string(), file.path().string());
-      entry->second.file = file.path();
-    }
-  }
+  for (const auto& [address, file] : ListAssets({"templates", "levels"})) catalogue[address].file = file;
   return catalogue;
 }
 

@@ -3,11 +3,22 @@
 #pragma once
 
 #include <filesystem>
+#include <initializer_list>
+#include <map>
+#include <string>
+#include <string_view>
 
 namespace quill {
 
 const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
 const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
+
+using FilesByName = std::map<std::string, std::filesystem::path, std::less<>>;
+
+// All .json files below these folders of assets/. Names are addresses: it is an error if two share one.
+FilesByName ListAssets(std::initializer_list<std::string_view> folders);
+// The rig "archer" is assets/rigs/…/archer.json, wherever below that folder it lies.
+std::filesystem::path RigFile(std::string_view name);
 
 // For tests that bring files of their own.
 void SetAssetsFolder(std::filesystem::path folder);

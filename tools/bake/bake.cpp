@@ -77,7 +77,10 @@ struct PageGroup {
 class Bake {
  public:
   Bake(fs::path assets, fs::path output, Cache cache)
-      : assets(std::move(assets)), output(std::move(output)), cache(std::move(cache)) {}
+      : assets(std::move(assets)), output(std::move(output)), cache(std::move(cache)) {
+    for (const fs::path& recipe : Files(this->assets / "sounds", ".txt"))
+      if (recipe.stem() != "loudness") recipes[recipe.stem()] = recipe;
+  }
 
   std::string Pictures() const {
     std::vector<PageGroup> groups = Groups();
@@ -116,8 +119,7 @@ class Bake {
   std::string Sounds() const {
     std::map<std::string, std::string> hashes;  // by the sound's name
     const std::string desk = ReadFile(tools / "sounds.sh") + ReadFile(assets / "sounds/loudness.txt");
-    for (const fs::path& recipe : Files(assets / "sounds", ".txt"))
-      if (recipe.stem() != "loudness") hashes[recipe.stem()] = Hash(desk + Recipe(recipe.stem(), 0));
+    for (const auto& [name, file] : recipes) hashes[name] = Hash(desk + Recipe(name, 0));
     for (const auto& row : Table(assets / "music/tracks.txt")) {
       std::string text = desk;
       for (const std::string& word : row) text += word + " ";
@@ -245,7 +247,9 @@ class Bake {
 
   // A recipe's text with those of all recipes that it is like.
   std::string Recipe(const std::string& name, int depth) const {
-    const fs::path file = assets / "sounds" / (name + ".txt");
+    const auto found = recipes.find(name);
+    if (found == recipes.end()) throw std::runtime_error("there is no recipe called " + name);
+    const fs::path& file = found->second;
     std::string text = ReadFile(file);
     if (depth > 20) throw std::runtime_error(file.string() + ": is like itself");
     for (const auto& row : Table(file))
@@ -255,6 +259,7 @@ class Bake {
 
   fs::path assets, output;
   Cache cache;
+  std::map<std::string, fs::path> recipes;  // of sounds, by name
 };
 
 fs::path CacheFolder() {

@@ -10,10 +10,12 @@ export out=$(cd "$2" && pwd)
 export work=$(mktemp -d)
 export SOX_OPTS="-R -V1"  # the same sound at every build, and no warnings
 trap 'rm -rf "$work"' EXIT
+mkdir "$work/recipes"  # they are found by name, whatever folder they lie in
+find "$assets/sounds" -name "*.txt" -exec ln -s -t "$work/recipes" {} +
 
 # Turns a recipe into sox commands: some for every layer of a take, then one "finish" for the take.
 commands() {
-  awk -v recipe="$1" -v folder="$assets/sounds" '
+  awk -v recipe="$1" -v folder="$work/recipes" '
     # What each thing rings with, as multiples of its lowest tone.
     function tables() {
       partials["wood"]  = "1 2.57 4.1 6.3"

@@ -76,12 +76,7 @@ void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
 
 // The file that a template's address stands for.
 fs::path FileOf(const std::string& address) {
-  static const std::map<std::string, fs::path> templates = [] {
-    std::map<std::string, fs::path> files;
-    for (const char* folder : {"templates", "levels"})
-      for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) files[file.stem()] = file;
-    return files;
-  }();
+  static const FilesByName templates = ListAssets({"templates", "levels"});
   const auto found = templates.find(address);
   return found != templates.end() ? found->second : AssetsFolder() / address;
 }
