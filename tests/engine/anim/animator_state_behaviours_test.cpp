@@ -12,7 +12,7 @@ namespace quill {
 TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
   World::Reset();
   const Json text = Json::parse(R"({ "fields": {
-    "Animator": { "file": "pets/Duck" },
+    "Animator": { "file": "Duck" },
     "OnAnimatorStateEvents": { "state": "Trick" },
     "SetAnimatorValue": { "state": "Trick.One", "ParamInfos": [
       { "ParamString": "AutoTrick", "ParamType": "Boolean", "BooleanValue": true, "SetType": "Increment" },

@@ -104,7 +104,7 @@ TEST_F(FigureTest, ATemplateBasedOnAnotherKeepsWhatThatOneChanged) {
 
 TEST_F(FigureTest, OnACanvasPartsAreImagesInItsUnits) {
   SceneObject& heart =
-      Make(R"({ "fields": { "Figure": { "rig": "pets/Duck", "onCanvas": true }, "Animator": {} } })");
+      Make(R"({ "fields": { "Figure": { "rig": "Duck", "onCanvas": true }, "Animator": {} } })");
   const SceneObject& head = *heart.Get<Figure>()->Part("head");
   EXPECT_NEAR(head.LocalPosition().y, 106, 5);
   EXPECT_NE(head.Get<UiFrame>(), nullptr);
