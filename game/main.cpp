@@ -1,8 +1,10 @@
 // The game in its window.
 #include <chrono>
+#include <random>
 #include <thread>
 
 #include "engine/audio/audio.h"
+#include "engine/data/random.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
@@ -11,6 +13,7 @@ int main() {
   using namespace quill;
   if (!Screen::Open({.title = "Quillfire"})) return 1;
   Audio::Open();
+  Random::Seed(std::random_device{}());
   Session::Open({Session::PlayersFolder()});
   using Clock = std::chrono::steady_clock;
   // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.

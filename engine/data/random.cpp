@@ -4,29 +4,41 @@ namespace quill::Random {
 
 namespace {
 
-// Written out, because the distributions of the standard library differ between platforms.
-std::uint64_t state = 0x9E3779B97F4A7C15;
+constexpr std::uint64_t step = 0x9E3779B97F4A7C15;
 
-std::uint64_t Next() {
-  std::uint64_t z = (state += 0x9E3779B97F4A7C15);
+Stream course(step);
+
+}  // namespace
+
+Stream looks(~step);
+
+// Written out, because the distributions of the standard library differ between platforms.
+std::uint64_t Stream::Next() {
+  std::uint64_t z = (state += step);
   z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
   z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
   return z ^ (z >> 31);
 }
 
-}  // namespace
-
-void Seed(std::uint64_t seed) { state = seed; }
-
-int Range(int from, int below) {
+int Stream::Range(int from, int below) {
   if (below <= from) return from;
   return from + static_cast<int>(Next() % (static_cast<std::uint64_t>(below) - from));
 }
 
-double Value() { return static_cast<double>(Next() >> 11) / ((std::uint64_t{1} << 53) - 1); }
+double Stream::Value() { return static_cast<double>(Next() >> 11) / ((std::uint64_t{1} << 53) - 1); }
 
-double Range(double from, double to) { return from + (to - from) * Value(); }
+double Stream::Range(double from, double to) { return from + (to - from) * Value(); }
 
-Vec2 InsideCircle() { return FromAngle(Range(0.0, 360.0)) * std::sqrt(Value()); }
+Vec2 Stream::InsideCircle() { return FromAngle(Range(0.0, 360.0)) * std::sqrt(Value()); }
+
+void Seed(std::uint64_t seed) {
+  course = Stream(seed);
+  looks = Stream(~seed);
+}
+
+int Range(int from, int below) { return course.Range(from, below); }
+double Range(double from, double to) { return course.Range(from, to); }
+double Value() { return course.Value(); }
+Vec2 InsideCircle() { return course.InsideCircle(); }
 
 }  // namespace quill::Random

@@ -1,4 +1,4 @@
-// The game's one source of chance. Seeded, a run repeats exactly.
+// The game's sources of chance. Seeded, a run repeats exactly.
 #pragma once
 
 #include <cstdint>
@@ -7,11 +7,30 @@
 
 namespace quill::Random {
 
+class Stream {
+ public:
+  explicit Stream(std::uint64_t seed) : state(seed) {}
+
+  int Range(int from, int below);        // the upper bound is excluded
+  double Range(double from, double to);  // the upper bound is included
+  double Value();                        // 0 to 1
+  Vec2 InsideCircle();                   // a point of the unit disc
+
+ private:
+  std::uint64_t Next();
+
+  std::uint64_t state;
+};
+
 void Seed(std::uint64_t seed);
 
-int Range(int from, int below);        // the upper bound is excluded
-double Range(double from, double to);  // the upper bound is included
-double Value();                        // 0 to 1
-Vec2 InsideCircle();                   // a point of the unit disc
+// For what can change the course of a game.
+int Range(int from, int below);
+double Range(double from, double to);
+double Value();
+Vec2 InsideCircle();
+
+// For what is only seen or heard: one more sparkle loses no level.
+extern Stream looks;
 
 }  // namespace quill::Random

@@ -9,15 +9,15 @@ namespace quill {
 struct RangedFloat {
   static void Describe(Type<RangedFloat>& type);
   float minValue = 0, maxValue = 0;
-  float GetRandomValue() const {
-    return static_cast<float>(Random::Range(double{minValue}, double{maxValue}));
+  float GetRandomValue(Random::Stream& from) const {
+    return static_cast<float>(from.Range(double{minValue}, double{maxValue}));
   }
 };
 
 struct RangedInt {
   static void Describe(Type<RangedInt>& type);
   int minValue = 0, maxValue = 0;  // the greatest is never drawn
-  int GetRandomValue() const { return Random::Range(minValue, maxValue); }
+  int GetRandomValue(Random::Stream& from) const { return from.Range(minValue, maxValue); }
 };
 
 }  // namespace quill

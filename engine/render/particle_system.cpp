@@ -94,7 +94,9 @@ const T& Choice(const std::vector<T>& values, double chance) {
 // --- Playing
 
 void ParticleSystem::OnCreate() {
-  chance = static_cast<std::uint32_t>(Random::Range(1, 1 << 30));
+  // Flames that burn what they touch are no mere look.
+  chance =
+      static_cast<std::uint32_t>(reportsHits ? Random::Range(1, 1 << 30) : Random::looks.Range(1, 1 << 30));
   side = Chance();
 }
 

@@ -14,13 +14,13 @@ class ShakeCourse {
  public:
   ShakeCourse(const Shaking& shaking, double seconds) {
     const int count = std::max(2, static_cast<int>(shaking.vibrations * seconds));
-    double direction = Random::Range(0.0, 360.0);
+    double direction = Random::looks.Range(0.0, 360.0);
     stops.push_back({});
     for (int i = 0; i < count - 1; ++i) {
       const double fade = shaking.fadesOut ? 1 - static_cast<double>(i) / count : 1;
       const Vec2 heading = FromAngle(direction);
       stops.push_back({heading.x * shaking.strength.x * fade, heading.y * shaking.strength.y * fade});
-      direction += 180 + Random::Range(-shaking.randomness, shaking.randomness);
+      direction += 180 + Random::looks.Range(-shaking.randomness, shaking.randomness);
     }
     stops.push_back({});
   }

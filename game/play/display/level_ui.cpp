@@ -169,11 +169,11 @@ void LevelUI::FlyToCounter(Vec2 place) {
   const Vec2 from = camera->ToScreen(place);
   const Vec2 to = collectibleTypes[LevelInfo::IsTowerLevel ? 1 : 0]->Position();
   for (int i = 0; i < sparks; ++i) {
-    const Vec2 start = from + Random::InsideCircle() * strays;
+    const Vec2 start = from + Random::looks.InsideCircle() * strays;
     SceneObject* spark =
         Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
     if (!spark) return;
-    const Vec2 handle = start + Vec2{Random::Range(-swing, swing), Random::Range(-swing, 0.0)};
+    const Vec2 handle = start + Vec2{Random::looks.Range(-swing, swing), Random::looks.Range(-swing, 0.0)};
     Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)
         .With(Ease::InQuad)
         .After(firstStart + i * pause)

@@ -24,7 +24,7 @@ void Emit(const Ref<ParticleSystem>& system, Vec2 position, int count, bool with
 void Splinter(const Ref<ParticleSystem>& system, Vec2 position, int count, double speed) {
   if (!system) return;
   for (int i = 0; i < count; ++i)
-    system->EmitAt(position, Vec2{Random::Range(-speed, speed), Random::Range(-speed, speed)});
+    system->EmitAt(position, Vec2{Random::looks.Range(-speed, speed), Random::looks.Range(-speed, speed)});
 }
 
 bool HasArea(const SpriteRenderer& renderer) {
@@ -128,9 +128,9 @@ void ParticleEmitter::MetalBurst(Vec2 position, int count) {
 }
 
 void ParticleEmitter::SmokeCluster(Vec2 position) {
-  const int count = Random::Range(10, 15);
+  const int count = Random::looks.Range(10, 15);
   const Ref<ParticleSystem> puffs[] = {smokePuff1, smokePuff2, smokePuff3};
-  Emit(puffs[Random::Range(0, 3)], position, count, false);
+  Emit(puffs[Random::looks.Range(0, 3)], position, count, false);
 }
 
 void ParticleEmitter::GetMetalSparks(Vec2 position) { Emit(metal_Spark, position, 9); }
@@ -205,7 +205,7 @@ void ParticleEmitter::GetSmokeOrFireScorch(Body* body, SceneObject* object) {
   if (!Lend(smokes, body, object)) Lend(fires, body, object);
 }
 void ParticleEmitter::GetRandomScorch(Body* body, SceneObject* object) {
-  if (Random::Range(0, 2) == 0)
+  if (Random::looks.Range(0, 2) == 0)
     GetSmokeOrFireScorch(body, object);
   else
     GetFireOrSmokeScorch(body, object);

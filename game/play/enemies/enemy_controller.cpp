@@ -111,7 +111,7 @@ void EnemyController::ReAlert() {
 }
 
 // It snores in its own time.
-void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::Range(0.1, 1.0)); }
+void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::looks.Range(0.1, 1.0)); }
 
 void EnemyController::SleepSound() {
   if (!isDead && IsAsleep()) PlaySound(AudioType::Enemy_Sleeps);
@@ -185,7 +185,7 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   for (int i = 0; i < poisonTicks; ++i) {
     if (ParticleEmitter* emitter = ParticleEmitter::Instance())
       for (const Ref<SceneObject>& each : parts)
-        if (each) emitter->PoisonEnemy(each->Position() + Random::InsideCircle() * poisonSpread);
+        if (each) emitter->PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }
   isPoisoned = false;

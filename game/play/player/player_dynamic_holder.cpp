@@ -171,7 +171,7 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
   SceneObject* counter = Assets::Instantiate(heart, {.parent = canvas});
   if (!counter) return;
   counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", amount));
-  const Vec2 goal = counter->Position() + Vec2{Random::Range(-2.0, 2.0), 4};
+  const Vec2 goal = counter->Position() + Vec2{Random::looks.Range(-2.0, 2.0), 4};
   Tween::Move(*counter, goal, counterTime);
   Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime);
   counter->Destroy(counterTime);

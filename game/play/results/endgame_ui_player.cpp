@@ -56,7 +56,7 @@ void EndgameUIPlayer::SetPlayerIdle() {
 
 void EndgameUIPlayer::SetPlayerVictory() {
   SetWeapon();
-  const State pose = Random::Range(0, 2) == 0 ? State::victory1 : State::victory2;
+  const State pose = Random::looks.Range(0, 2) == 0 ? State::victory1 : State::victory2;
   ShowState(pose);
   Invoke(&EndgameUIPlayer::ResetVictory, PlayerController::VictoryTime(pose));
 }

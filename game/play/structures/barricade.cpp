@@ -60,11 +60,11 @@ void Barricade::TakeKnock(const Contact& contact) {
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
   AddDamage(contact.speed * (other->Kind() == BodyType::Static ? massOfStaticBodies : other->Mass()));
   if (Time::Now() >= particlesFrom && !other->Get<PlayerDynamicHolder>() && !contact.points.empty()) {
-    particlesFrom = Time::Now() + Random::Range(material.shortestPause, material.longestPause);
+    particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);
     GetParticle(contact.points[0]);
   }
   if (Time::Now() >= soundFrom) {
-    soundFrom = Time::Now() + Random::Range(0.4, 0.6);
+    soundFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
     if (SoundManager* sounds = SoundManager::Instance())
       sounds->PlayCollision(material.knockSound, Object().Position());
   }

@@ -166,7 +166,7 @@ void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {
     case ScorchType::Smoke:
       return emitter->GetSmokeOrFireScorch(frag, fragTr);
     case ScorchType::RandomOrNothing:
-      if (Random::Range(0, 2) == 0) return;
+      if (Random::looks.Range(0, 2) == 0) return;
       [[fallthrough]];
     case ScorchType::Random:
       return emitter->GetRandomScorch(frag, fragTr);

@@ -37,7 +37,7 @@ Routine CloudController::FillSky() {
   const std::vector<Stage>& stages = LevelProgression::Instance()->_stages;
   if (!stages.empty()) lastStagePositionX = stages.back().cameraXPosition;
   for (std::size_t i = 0; i < cloudsPerStage * stages.size(); ++i) SpawnCloud(true);
-  for (double pause = 3;; pause = Random::Range(20.0, 40.0)) {
+  for (double pause = 3;; pause = Random::looks.Range(20.0, 40.0)) {
     co_await Seconds(pause);
     SpawnCloud(false);
   }
@@ -47,9 +47,10 @@ void CloudController::SpawnCloud(bool isInitial) {
   constexpr double margin = 20, lowest = -4, highest = 12;
   const CameraController* camera = CameraController::Instance();
   double x = lastStagePositionX + 2 * (camera ? camera->CurrentStageCameraSize() : 0) + margin;
-  if (isInitial) x *= Random::Value();
-  const TemplateName& chosen = clouds[Random::Range(0, static_cast<int>(clouds.size()))];
-  SceneObject* cloud = Assets::Instantiate(chosen, {.position = Vec2{x, Random::Range(lowest, highest)}});
+  if (isInitial) x *= Random::looks.Value();
+  const TemplateName& chosen = clouds[Random::looks.Range(0, static_cast<int>(clouds.size()))];
+  SceneObject* cloud =
+      Assets::Instantiate(chosen, {.position = Vec2{x, Random::looks.Range(lowest, highest)}});
   auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
   if (picture && picture->order == spawnSortOrder) picture->order += ++cloudCounter;
 }

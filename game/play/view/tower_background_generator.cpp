@@ -32,7 +32,7 @@ void TowerBackgroundGenerator::OnStart() {
   const int propPlaces = static_cast<int>(propsPositions.size());
   std::vector<bool> hasColumn(columnPlaces), hasProp(propPlaces);
   for (int left = std::min(columnsCount, columnPlaces); left > 0;) {
-    const int place = Random::Range(0, columnPlaces);
+    const int place = Random::looks.Range(0, columnPlaces);
     if (hasColumn[place]) continue;
     hasColumn[place] = true;
     Place(columnPositions[place], 0, columnSprites);
@@ -45,7 +45,7 @@ void TowerBackgroundGenerator::OnStart() {
   };
   int rejections = 0;
   for (int left = std::min(propsCount, propPlaces); left > 0 && rejections <= mostRejections;) {
-    const int place = Random::Range(0, propPlaces);
+    const int place = Random::looks.Range(0, propPlaces);
     if (!isFree(place)) {
       ++rejections;
       continue;
@@ -60,7 +60,7 @@ void TowerBackgroundGenerator::Place(Vec2 position, int firstSprite, int belowSp
   if (!prop || belowSprite > static_cast<int>(props.size()) || firstSprite >= belowSprite) return;
   SceneObject& made = Instantiate(*prop, {.parent = &Object()});
   made.SetLocalPosition(position);
-  made.Get<SpriteRenderer>()->sprite = props[Random::Range(firstSprite, belowSprite)];
+  made.Get<SpriteRenderer>()->sprite = props[Random::looks.Range(firstSprite, belowSprite)];
   made.SetActive(true);
 }
 

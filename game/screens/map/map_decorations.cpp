@@ -31,10 +31,11 @@ constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 void IslandFloater::Describe(Type<IslandFloater>& type) { type.Field("floatUp", &IslandFloater::floatUp); }
 
 void IslandFloater::OnStart() {
-  const double way = Random::Range(10.0, 25.0);
-  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? way : -way), Random::Range(2.0, 4.0))
+  const double way = Random::looks.Range(10.0, 25.0);
+  Tween::MoveLocalY(Object(), Object().LocalPosition().y + (floatUp ? way : -way),
+                    Random::looks.Range(2.0, 4.0))
       .With(Ease::Linear)
-      .After(Random::Range(0.0, 0.5))
+      .After(Random::looks.Range(0.0, 0.5))
       .BackAndForth();
 }
 

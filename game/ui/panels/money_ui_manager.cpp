@@ -108,12 +108,12 @@ void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems) {
 void MoneyUIManager::Purse::Fly(Component& bar) const {
   for (std::size_t i = 0; i < coins.size(); ++i) {
     SceneObject& coin = coins[i]->Object();
-    const Vec2 astray(Random::Range(-strays, strays), Random::Range(-strays, strays));
+    const Vec2 astray(Random::looks.Range(-strays, strays), Random::looks.Range(-strays, strays));
     coins[i]->SetPosition(places[i] + astray);
     coin.SetActive(true);
     Tween::Move(coin, target->Object().Position(), flight)
         .With(Ease::InBack)
-        .After(Random::Range(0.0, latestStart))
+        .After(Random::looks.Range(0.0, latestStart))
         .InRealTime()
         .TiedTo(bar.Object())
         .Then([&coin] { coin.SetActive(false); });

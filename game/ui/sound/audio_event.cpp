@@ -40,15 +40,15 @@ bool SimpleAudioEvent::HasClips() const {
 // Never the last one again: two equal takes at one moment ring hollow.
 int SimpleAudioEvent::NextTake() const {
   const int takes = static_cast<int>(AudioClips.size());
-  if (lastTake < 0 || takes == 1) return lastTake = Random::Range(0, takes);
-  return lastTake = (lastTake + Random::Range(1, takes)) % takes;
+  if (lastTake < 0 || takes == 1) return lastTake = Random::looks.Range(0, takes);
+  return lastTake = (lastTake + Random::looks.Range(1, takes)) % takes;
 }
 
 AudioSource* SimpleAudioEvent::Invoke(AudioSource& source, bool loop) const {
   if (AudioClips.empty()) return nullptr;
   source.clip = AudioClips[NextTake()];
-  source.SetVolume(Volume.GetRandomValue());
-  source.SetPitch(Pitch.GetRandomValue());
+  source.SetVolume(Volume.GetRandomValue(Random::looks));
+  source.SetPitch(Pitch.GetRandomValue(Random::looks));
   source.loop = loop;
   source.Play();
   return &source;

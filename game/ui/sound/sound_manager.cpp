@@ -34,7 +34,7 @@ bool InLevel() { return ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_
 
 template <std::size_t count>
 double OneOf(const std::array<double, count>& times) {
-  return times[Random::Range(0, static_cast<int>(count))];
+  return times[Random::looks.Range(0, static_cast<int>(count))];
 }
 
 void Stop(const Ref<AudioSource>& source) {

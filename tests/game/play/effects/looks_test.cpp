@@ -1,0 +1,35 @@
+// What is only seen or heard leaves the course of the game alone.
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+using LooksTest = GameTest;
+
+TEST_F(LooksTest, OneMoreSparkleChangesNoGame) {
+  Random::Seed(1);
+  const double next = Random::Value();
+  Random::Seed(1);
+
+  SceneObject& view = SceneObject::Create("Camera");
+  view.Add<Camera>();
+  auto& camera = view.Add<CameraController>();
+  Assets::Instantiate("SoundManager");
+  auto* effects = Assets::Instantiate("ParticleEmitter")->Get<ParticleEmitter>();
+  Assets::Instantiate("PostmanHit");
+  Play(0.1);
+  camera.ShakeCamera();
+  SoundManager::PlayOnce(AudioType::Revive);
+  effects->WoodHit({}, 5, 8);
+  effects->SmokeCluster({});
+  effects->GetRandomScorch(nullptr, &view);
+  Play(1);
+
+  EXPECT_EQ(Random::Value(), next);
+}
+
+}  // namespace quill
