@@ -40,8 +40,8 @@ void Collectible::OnTrigger(const Trigger& touch) {
   if (std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
 }
 
-HitAnswer Collectible::Damage(const DamageArgs&) {
-  PickUp();
+HitAnswer Collectible::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage > 0) PickUp();
   return HitAnswer::Ignored;  // nothing stops at it, and nobody minds
 }
 

@@ -24,10 +24,7 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || std::ranges::count(spared, trigger.other->tag)) return;
   const Ref<Body> body = trigger.otherCollider->AttachedBody();
   if (!body) return;
-  if (auto* shot = trigger.other->GetInParents<Projectile>()) {
-    shot->projectileDisabled.Raise();
-    shot->Destroy();
-  }
+  if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();
   // A walker's stand may get here before his limbs.
   auto* enemy = trigger.other->GetInParents<EnemyController>();
   if (!enemy) enemy = body->GetInChildren<EnemyController>();

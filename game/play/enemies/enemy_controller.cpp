@@ -120,7 +120,9 @@ void EnemyController::SleepSound() {
 // --- Hits
 
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
-  return isDead ? HitAnswer::Ignored : DamageEnemy(hit);
+  if (isDead || hit.BossDamage == 0) return HitAnswer::Ignored;
+  if (hit.Type == KillerType::CannonBall) PlaySound(AudioType::Cannon_Enemy_Hit);
+  return DamageEnemy(hit);
 }
 
 void EnemyController::Die(Vec2, Vec2, bool, SkeletonType) {}

@@ -2,8 +2,11 @@
 // struck knows himself what comes of it, and answers how the shot fares.
 #pragma once
 
+#include <optional>
+
 #include "engine/data/names.h"
 #include "engine/data/vec2.h"
+#include "game/play/effects/scorch_type.h"
 
 namespace quill {
 
@@ -14,14 +17,27 @@ NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, 
 // How a death by lightning shows the bones.
 NAMED_ENUM(SkeletonType, None, Regular, Green)
 
+NAMED_ENUM(DestructionType, Regular, Damage_100_Percent, ConeShaped, StoneOnly)
+
+// How an explosion tears at structures. Each material takes it in its own way.
+struct Destruction {
+  DestructionType Type = DestructionType::Regular;
+  double Radius = 0;
+  ScorchType Scorch = ScorchType::Fire;
+};
+
 struct DamageArgs {
   KillerType Type = KillerType::Regular;
-  int BossDamage = 1;  // common enemies die of any hit
-  int BalkDamage = 0;  // to structures
+  int BossDamage = 1;  // common enemies die of any but 0
+  int BalkDamage = 0;  // to structures and machines
   int PlayerDamage = 0;
-  Vec2 Point;  // where it strikes
-  Vec2 From;   // whoever dies of it is flung away from there; zero flings nobody
+  Vec2 Point;             // where it strikes
+  Vec2 From;              // whoever dies of it is flung away from there; zero flings nobody
+  double HoleRadius = 1;  // in a piece that breaks of it
+  std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
+
+  static constexpr int breaksAll = 1'000'000;  // more than any structure bears
 };
 
 enum class HitAnswer {

@@ -18,14 +18,7 @@ namespace quill {
 namespace {
 
 Pool TemplateOf(DestructionType type) {
-  switch (type) {
-    case DestructionType::Damage_100_Percent:
-      return Pool::CompleteDestructionRadius;
-    case DestructionType::ConeShaped:
-      return Pool::ConeDestructionRadius;
-    default:
-      return Pool::DestructionRadius;
-  }
+  return type == DestructionType::ConeShaped ? Pool::ConeDestructionRadius : Pool::DestructionRadius;
 }
 
 void ThrowUpDirt(Vec2 center) {
@@ -67,7 +60,7 @@ void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int boss
   BlastController::Spawn(center, blastRadius, blastForce, blastLifetime);
   ShowVisualEffect(center);
   if (SceneObject* made = AddressableUtils::Create(TemplateOf(destructionType), {.position = contact})) {
-    made->Get<DestructionRadius>()->Setup(destructionRadius, scorchType, destructionType);
+    made->Get<DestructionRadius>()->Setup({destructionType, destructionRadius, scorchType});
     made->SetActive(true);
   }
   if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {

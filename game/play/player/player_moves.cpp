@@ -126,8 +126,8 @@ void PlayerMoves::ExitSound() { SoundManager::PlayOnce(AudioType::Pop_up); }
 void PlayerMoves::SpawnBlast() {
   const Vec2 place = Object().Position();
   if (SceneObject* breaking = AddressableUtils::Create(Pool::Revive_ImpactForce, {.position = place})) {
-    breaking->Get<DestructionRadius>()->Setup(landingRadius, ScorchType::Smoke,
-                                              DestructionType::Damage_100_Percent);
+    breaking->Get<DestructionRadius>()->Setup(
+        {DestructionType::Damage_100_Percent, landingRadius, ScorchType::Smoke});
     breaking->SetActive(true);
   }
   if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {

@@ -27,8 +27,7 @@ void ExplosiveProjectile::Explode(const Collider* other) {
   const Vec2 center = impactSpawnPosition ? impactSpawnPosition->Position() : at;
   Burst(center, other ? other->ClosestPoint(at) : at, killerType, bossDamage);
   LeaveWake();
-  projectileDisabled.Raise();
-  Object().Destroy();
+  End();
 }
 
 void ExplosiveProjectile::LeaveWake() {

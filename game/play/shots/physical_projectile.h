@@ -2,7 +2,6 @@
 // rolls.
 #pragma once
 
-#include "game/play/hits/damage_args.h"
 #include "game/play/shots/projectile.h"
 
 namespace quill {
@@ -23,30 +22,18 @@ class PhysicalProjectile : public Projectile {
   void OnTrigger(const Trigger& trigger) override;
 
  protected:
-  virtual HitAnswer StrikeEnemy(SceneObject& enemy);  // any part of him
-  virtual void StructureCollision(const Contact& contact);
-  virtual void MoveToLayer(int layer);  // of live or of spent shots
-
-  void SetLayers();
-  void KillPlayer();
-  void FirstImpact();  // once: a push and a knock
-  void Deactivate();   // the shot is over and gone
-
-  double thisFrameSpeed = 0;
-  bool hasCollided = false;
+  virtual bool BouncesOff(HitAnswer answer) { return answer == HitAnswer::ThrownBack; }
 
  private:
-  bool IsFast(const Contact& contact) const;
+  // It strikes as hard as it is fast; true when it is thrown back.
+  bool Meet(const SceneObject& other, Vec2 velocity, Vec2 normal);
   void LookAhead();
-  void HitGround(const Contact& contact);
-  void PlayEnemySound();  // once
-  Routine SpareThePlayer();
+  void HitGround(const SceneObject& ground, Vec2 at);
+  void FirstImpact();  // a push and a knock
 
-  Ref<SceneObject> sprite;    // stays upright
-  bool canDealDamage = true;  // is on the layer of live shots
+  Ref<SceneObject> sprite;  // stays upright
   bool groundHit = false;
-  bool hasPlayedEnemySound = false;
-  bool dealtDamageToPlayer = false;
+  bool hasCollided = false;
 };
 
 }  // namespace quill

@@ -1,14 +1,21 @@
 #include "game/play/shots/projectile.h"
 
-#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/hits/flight.h"
-#include "game/play/player/shooting_manager.h"
 
 namespace quill {
+
+namespace {
+
+constexpr double lowest = -50, highest = 180, reach = 100;  // of the play area
+constexpr double spareTime = 3 * Time::physicsStep;
+
+}  // namespace
 
 void Projectile::Describe(Type<Projectile>& type) {
   type.Field("bossDamage", &Projectile::bossDamage);
@@ -28,19 +35,47 @@ void Projectile::Shoot(Vec2 direction, double force) {
 
 void Projectile::OnFrame() {
   const Vec2 at = Object().Position();
-  if (at.y >= lowest && at.y <= highest && at.x <= initialXPos + reach) return;
-  Object().SetActive(false);
-  projectileDisabled.Raise();
-}
-
-bool Projectile::ActivationRequirementsMet() const {
-  constexpr double earliest = 0.2, standstill = 0.1;
-  return Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger) &&
-         ShootingManager::canActivateProjectiles && Time::Scale() > standstill && timeAlive > earliest;
+  if (at.y < lowest || at.y > highest || at.x > initialXPos + reach) End();
 }
 
 void Projectile::OnDisable() {
   if (trail) trail->Clear();
+}
+
+void Projectile::Announce() {
+  if (!std::exchange(isOver, true)) projectileDisabled.Raise();
+}
+
+void Projectile::End() {
+  Announce();
+  Object().Destroy();
+}
+
+void Projectile::SetLayers(double harmfulSpeed) {
+  thisFrameSpeed = rb->Speed();
+  if (thisFrameSpeed == harmfulSpeed || canDealDamage == (thisFrameSpeed > harmfulSpeed)) return;
+  canDealDamage = !canDealDamage;
+  const int layer = canDealDamage ? Layer::playerProjectile : Layer::spentProjectile;
+  for (Collider* each : Object().GetAllInChildren<Collider>(true)) each->Object().SetLayer(layer);
+}
+
+HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {
+  auto* target = other.GetInParents<IDamageable>();
+  if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitAnswer::Ignored;
+  hit.Type = KillerType::CannonBall;
+  hit.Point = other.Position();
+  hit.From = Object().Position();
+  const HitAnswer answer = Strike(*target, hit);
+  if (answer == HitAnswer::Ignored) return answer;
+  lastStruck = target;
+  sparedUntil = Time::Now() + spareTime;
+  return answer;
+}
+
+void Projectile::FlyOn(Vec2 from, Vec2 velocity) {
+  Object().SetPosition(from);
+  rb->SetVelocity(velocity);
+  if (trail) trail->AddPoint(from);
 }
 
 }  // namespace quill

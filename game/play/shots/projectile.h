@@ -1,9 +1,10 @@
-// A shot of the player: launched once, and over when it has landed or left the play area.
+// A shot of the player: launched once, and over when it has struck, come to rest or left the play area.
 #pragma once
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
 
 namespace quill {
 
@@ -14,28 +15,41 @@ class Projectile : public Component {
  public:
   static void Describe(Type<Projectile>& type);
 
-  int bossDamage = 0;       // that its hits do to bosses
+  int bossDamage = 1;       // that its hits do to bosses
   double boostPercent = 0;  // by which a boosted shot is stronger
 
-  Event<> projectileDisabled;  // the shot is over; may come more than once
+  Event<> projectileDisabled;  // the shot is over; once, whatever ends it
 
-  void Shoot(Vec2 direction, double force);
+  virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
+  void End();  // over, and gone
 
   void OnCreate() override;
   void OnFrame() override;
   void OnDisable() override;
+  void OnDestroy() override { Announce(); }
 
  protected:
-  // For kinds that a tap sets off: there is one now, it is meant for the shot, and comes not too early.
-  bool ActivationRequirementsMet() const;
-  double timeAlive = 0;  // seconds; such kinds count them
+  void Announce();  // over, though it may still lie about
 
-  static constexpr double lowest = -50, highest = 180, reach = 100;
+  // --- For kinds that harm with their own weight. They do so while they are fast, and lie on the layer of
+  // live shots then, else on that of spent ones.
+  void SetLayers(double harmfulSpeed);  // at every physics step
+  // One blow, one hit, though several limbs are touched: the same target feels the next a moment later.
+  HitAnswer Knock(const SceneObject& other, DamageArgs hit);
+  double thisFrameSpeed = 0;
+
+  void FlyOn(Vec2 from, Vec2 velocity);  // thrown back; the trail bends there
 
   Ref<Body> rb;
   Ref<TrailRenderer> trail;
+
+ private:
   double initialXPos = 0;
+  bool isOver = false;
+  bool canDealDamage = true;  // is on the layer of live shots
+  const IDamageable* lastStruck = nullptr;
+  double sparedUntil = 0;  // game time
 };
 
 }  // namespace quill

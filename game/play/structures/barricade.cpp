@@ -39,13 +39,40 @@ void Barricade::SetDamage(double damage) {
 }
 
 HitAnswer Barricade::Damage(const DamageArgs& hit) {
-  constexpr double radius = 1;
   if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
-  AddDamage(hit.BalkDamage);
+  if (hit.Blast) return TakeBlast(hit);
   disableParticles = true;
-  CheckDamage(hit.Point, radius);
+  Wear(hit.BalkDamage, hit.Point, hit.HoleRadius);
+  return damageReceived > LifePoints() ? HitAnswer::FliesOn : HitAnswer::Stopped;
+}
+
+void Barricade::Wear(double damage, Vec2 position, double radius) {
+  AddDamage(damage);
+  CheckDamage(position, radius);
   CheckKinematic();
-  return HitAnswer::Stopped;
+}
+
+HitAnswer Barricade::TakeBlast(const DamageArgs& hit) {
+  constexpr int splinters = 7;
+  constexpr double nibble = 0.2;
+  const Destruction& blast = *hit.Blast;
+  const bool shatters = blast.Type == DestructionType::Damage_100_Percent;
+  if (blast.Type == DestructionType::StoneOnly && Object().tag != "Stone") return HitAnswer::Ignored;
+  if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
+
+  if (!explodable)
+    Wear(DamageArgs::breaksAll, Object().Position(), blast.Radius);
+  else if (shatters)
+    explodable->Explode(true, blast.Scorch, false, false);
+  else if (blast.Type == DestructionType::ConeShaped)
+    TearHole(hit.Point, nibble, hit);
+  else
+    TearHole(hit.From, blast.Radius, hit);
+  return HitAnswer::FliesOn;
+}
+
+void Barricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
+  Wear(blast.BalkDamage, position, radius);
 }
 
 void Barricade::OnContact(const Contact& contact) {

@@ -37,11 +37,15 @@ class Barricade : public Component, public IDamageable {
   virtual double LifePoints() const = 0;
   virtual bool WornByContacts() const { return true; }
   void TakeKnock(const Contact& contact);
+  // An explosion tears a hole into a whole piece.
+  virtual void TearHole(Vec2 position, double radius, const DamageArgs& blast);
+  void Wear(double damage, Vec2 position, double radius);
 
   Ref<Body> rb;
   Ref<Explodable> explodable;
 
  private:
+  HitAnswer TakeBlast(const DamageArgs& hit);
   void Break(Vec2 position, double radius);
   void FadeAway();
   Routine Disintegrate();

@@ -18,6 +18,13 @@ void StoneBarricade::CheckDamage(Vec2 position, double radius) {
   Barricade::CheckDamage(position, radius);
 }
 
+// One blast alone breaks no stone. At its edge it counts half.
+void StoneBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
+  const bool isNear = Distance(blast.From, Object().Position()) < blast.Blast->Radius;
+  const double share = isNear || blast.Blast->Type == DestructionType::ConeShaped ? 0.5 : 0.25;
+  Wear(lifePoints * share + 10, position, radius);
+}
+
 void StoneBarricade::ChangeSprite() {
   if (ReceivedDamage() < lifePoints / 2 || damagedSprites.empty()) return;
   if (auto* picture = Get<SpriteRenderer>()) picture->sprite = damagedSprites.front();

@@ -21,6 +21,7 @@ class StoneBarricade : public Barricade {
 
  private:
   double LifePoints() const override { return lifePoints; }
+  void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 };
 
 // A ball of stone, which enemies and the bare ground don't wear down.

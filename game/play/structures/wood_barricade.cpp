@@ -7,6 +7,7 @@
 #include "game/play/effects/clean_up.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
+#include "game/play/structures/explodable.h"
 
 namespace quill {
 
@@ -14,6 +15,10 @@ COMPONENT(WoodBarricade);
 
 void WoodBarricade::Describe(Type<WoodBarricade>& type) {
   type.Field("ignoreDamageFromCollisions", &WoodBarricade::ignoreDamageFromCollisions);
+}
+
+void WoodBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {
+  explodable->ExplodeAtPosition(position, radius, true, blast.Blast->Scorch);
 }
 
 void WoodBarricade::BurnWood() {

@@ -18,6 +18,7 @@ class WoodBarricade final : public Barricade {
  private:
   double LifePoints() const override { return 800; }
   bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
+  void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 
   Routine Burn();
   void Char();

@@ -107,10 +107,13 @@ void ExplosiveBarrel::Explode() {
   Burst(middle, KillerType::Barrel);
 }
 
-HitAnswer ExplosiveBarrel::Damage(const DamageArgs&) {
+HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
   if (hasExploded) return HitAnswer::Ignored;
-  Explode();
-  return HitAnswer::Stopped;
+  if (hit.BossDamage > 0 || hit.BalkDamage > 0)
+    Explode();
+  else
+    TriggerExplosion();  // a mere knock
+  return HitAnswer::FliesOn;
 }
 
 void ExplosiveBarrel::ExplodeVisually() {

@@ -47,19 +47,14 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
     Bounce(contact.points.empty() ? Object().Position() : contact.points[0]);
   }
   // A barrel's own explosion ends it.
-  if (contact.other && contact.other->tag == "Barrel") {
-    projectileDisabled.Raise();
-    Object().SetActive(false);
-  }
+  if (contact.other && contact.other->tag == "Barrel") End();
 }
 
 void BouncingGrenadeController::Bounce(Vec2 impact) {
   if (explosionCounts >= bounceAmount) return;
   ++explosionCounts;
   Burst(impact, Object().Position(), killerType, bossDamage);
-  if (explosionCounts < bounceAmount) return;
-  projectileDisabled.Raise();
-  Object().Destroy();
+  if (explosionCounts >= bounceAmount) End();
 }
 
 }  // namespace quill

@@ -26,22 +26,13 @@ class GrenadeController final : public ExplosiveProjectile {
   void OnTrigger(const Trigger& trigger) override;
 
  private:
-  bool IsFastSpeed() const { return thisFrameSpeed >= killingSpeed; }
-  void SetLayers();
   Routine Flash();
-  void WoodCollision(SceneObject& other);
-  void StoneCollision(SceneObject& other);
-  bool PunchThrough(SceneObject& other) const;
-  Routine Rest();
 
   Ref<AudioSource> fuseBurning;
   Ref<SpriteRenderer> sprite;
   double timer = 0;
   double rotationSpeed = 0;  // degrees a physics step, until the first impact
-  double thisFrameSpeed = 0;
   bool hasCollided = false;
-  bool dealtDamage = false;   // a moment ago
-  bool canDealDamage = true;  // is on the layer of live shots
 };
 
 }  // namespace quill

@@ -140,11 +140,21 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
       Target& enemy = Enemy({6, 20});
       const Ref<Projectile> shot = Fire(ball, {3, 20}, {speed, 0});
       Run(0.3);
-      EXPECT_EQ(enemy.hits > 0, kills) << ball << " " << speed;
+      EXPECT_EQ(enemy.hits, kills) << ball << " " << speed;
       EXPECT_EQ(enemy.type, kills ? KillerType::CannonBall : KillerType::Regular);
       shot->Object().DestroyNow();
       enemy.Object().DestroyNow();
     }
+}
+
+TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
+  for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade"}) {
+    ended = 0;
+    const Ref<Projectile> lost = Fire(shot, {0, 178}, {0, 50});
+    Run(0.2);
+    EXPECT_FALSE(lost) << shot;
+    EXPECT_EQ(ended, 1) << shot;
+  }
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
