@@ -5,6 +5,7 @@
 #include "engine/anim/animator.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/display/weapons_ui.h"
@@ -15,6 +16,7 @@
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/results/end_game_panel.h"
+#include "game/play/view/camera_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
@@ -88,19 +90,17 @@ void PlayerAim::Aim() {
 // Also while he is not ready yet: once he is, he aims where the finger has got to.
 void PlayerAim::Press() {
   if (Time::Scale() <= paused) return;
-  pressPixel = Input::PointerPosition();
+  pressPixel = pullPixel = Input::PointerPosition();
+  fullPull = FullPull();
   hasClicked = true;
   restingAim = anim->GetFloat("Aim");
 }
 
 void PlayerAim::Pull() {
-  const Camera* camera = Camera::Main();
-  if (!camera) return;
-  pressPoint = camera->ToWorld(pressPixel);
-  pullPoint = camera->ToWorld(Input::PointerPosition());
+  pullPixel = Input::PointerPosition();
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();
-  if (TrajectoryDisplay* display = Display()) display->ShowPullLine(pressPoint, pullPoint, force > minPull);
+  ShowPullLine(force > minPull);
   // He turns with the pull from its first moment on, and points exactly once it would fire.
   anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
@@ -133,7 +133,27 @@ void PlayerAim::LowerWeapon() {
   anim->SetBool("canShoot", false);
 }
 
+// It follows the finger as far as that makes the shot any stronger.
+void PlayerAim::ShowPullLine(bool isFarEnough) const {
+  const Camera* camera = Camera::Main();
+  TrajectoryDisplay* display = Display();
+  if (!camera || !display) return;
+  const Vec2 way = pullPixel - pressPixel;
+  const double strength = std::min(way.Length() / fullPull, 1.0);
+  const Vec2 end = pressPixel + way.Normalized() * (strength * fullPull);
+  display->ShowPullLine(camera->ToWorld(pressPixel), camera->ToWorld(end), strength, isFarEnough);
+}
+
 // --- From the pull to the shot
+
+// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer.
+double PlayerAim::FullPull() const {
+  const CameraController* view = CameraController::Instance();
+  const Camera* camera = Camera::Main();
+  const double atRest = view ? view->CurrentStageCameraSize() : 0;
+  const double size = atRest > 0 || !camera ? atRest : camera->size;
+  return maxPull / pullSpeed * Screen::Size().y / (2 * size);
+}
 
 double PlayerAim::AimValue() const {
   const Vec2 aim = GetDirection();
@@ -142,12 +162,12 @@ double PlayerAim::AimValue() const {
 
 // He never shoots backwards: a finger ahead of where it came down aims straight up or down.
 Vec2 PlayerAim::GetDirection() const {
-  const Vec2 pull = pressPoint - pullPoint;
+  const Vec2 pull = pressPixel - pullPixel;
   return {std::max(pull.x, 0.0), pull.y};
 }
 
 double PlayerAim::CalculateForce() const {
-  const double pull = std::min(GetDirection().Length() * pullSpeed, maxPull);
+  const double pull = std::min(GetDirection().Length() / fullPull, 1.0) * maxPull;
   const Weapon* weapon = loadout->activeWeapon;
   return weapon ? weapon->forceMultiplyer * pull : 0;
 }

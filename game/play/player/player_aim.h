@@ -21,6 +21,7 @@ class PlayerAim final : public Component {
   void ResetShooting();  // forgets the shot being aimed
   void LowerWeapon();    // also in the middle of its recoil
   bool IsAiming() const { return shootingStarted; }
+  double FullPull() const;  // how far the finger travels for his full strength, in pixels
 
   bool showTutorial = false;  // the path tells when it will hit the lesson's target
 
@@ -34,6 +35,7 @@ class PlayerAim final : public Component {
   void Press();
   void Pull();
   void Release();
+  void ShowPullLine(bool isFarEnough) const;
 
   // --- From the pull to the shot
   double AimValue() const;
@@ -52,8 +54,8 @@ class PlayerAim final : public Component {
   Ref<PlayerLoadout> loadout;
   Ref<Animator> anim;
 
-  Vec2 pressPixel;             // on the screen: the view may move and widen meanwhile
-  Vec2 pressPoint, pullPoint;  // the same and the finger's place now, in the world
+  Vec2 pressPixel, pullPixel;  // where the finger came down and where it is, on the screen
+  double fullPull = 1;         // as it was when the finger came down
   double minPull = 20, maxPull = 39.9, pullSpeed = 6.5838;
   double petForceMultiplier = 0;
   double restingAim = 0.5;  // where he pointed when the finger came down

@@ -64,11 +64,14 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
 
 // --- The finger
 
-void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough) {
+void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough) {
+  constexpr double thinnest = 0.26, thickest = 0.7;
   const Color color = Color().WithAlpha(isFarEnough ? 1 : tooShortAlpha);
   dragToShoot->SetColor(color);
   cancelCircle->Get<SpriteRenderer>()->color = color;
   dragToShoot->points = {from, to};
+  dragToShoot->startWidth = thinnest;
+  dragToShoot->endWidth = Lerp(thinnest, thickest, strength);
   dragToShoot->Object().SetActive(true);
   cancelCircle->SetActive(true);
   cancelCircle->SetPosition(from);

@@ -28,7 +28,8 @@ class TrajectoryDisplay final : public Component {
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
 
-  void ShowPullLine(Vec2 from, Vec2 to, bool isFarEnough);  // pale until a shot would fire
+  // It swells with the shot's strength, 0 to 1, and is pale until one would fire.
+  void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
   void HidePullLine();
 
   // Aiming at a lesson's target, the path turns green when it will hit.

@@ -3,6 +3,7 @@
 #include "game/play/course/level_loader.h"
 #include "game/play/hits/flight.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/view/camera_controller.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -11,7 +12,10 @@ class AimingTest : public PlayerTest {
  protected:
   AimingTest() {
     PlayerWeapon::Shot.Clear();
-    PlayerWeapon::Shot.Add([this](SceneObject* fired) { shot = fired; });
+    PlayerWeapon::Shot.Add([this](SceneObject* fired) {
+      shot = fired;
+      velocity = fired->Get<Body>()->Velocity();
+    });
   }
   ~AimingTest() override { PlayerWeapon::Shot.Clear(); }
 
@@ -57,6 +61,7 @@ class AimingTest : public PlayerTest {
   }
 
   Ref<SceneObject> shot;
+  Vec2 velocity;  // it left with
 };
 
 TEST_F(AimingTest, TheShotFliesAlongTheDots) { ExpectShotsOnTheDots(200); }
@@ -100,15 +105,32 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
     Press({});
     Pull(-each.pull);
     EXPECT_EQ(Dots().empty(), each.velocity == Vec2());
-    Vec2 velocity;
-    const auto measure = [&](SceneObject* fired) { velocity = fired->Get<Body>()->Velocity(); };
-    PlayerWeapon::Shot.Add(&Player(), measure);
+    velocity = {};
     Release(-each.pull);
     EXPECT_LT(Distance(velocity, each.velocity), 0.01);
     EXPECT_EQ(Player().loadout->Ammo[0], ammo - (each.velocity == Vec2() ? 0 : 1));
     EXPECT_TRUE(Dots().empty());
     Run(0.5);
   }
+}
+
+TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
+  Enter();
+  camera->Object().Add<CameraController>().EnterLevel(0);
+  const Vec2 from{900, 500}, to{700, 650};  // pixels
+  const auto fire = [&] {
+    Input::FeedDown(0, from);
+    RunFrame(frame);
+    Input::FeedMove(0, to);
+    RunFrame(frame);
+    Input::FeedUp(0, to);
+    Run(0.5);
+    return velocity;
+  };
+  const Vec2 before = fire();
+  camera->size *= 1.5;
+  EXPECT_LT(Distance(fire(), before), 0.01);
+  EXPECT_GT(before.Length(), 20);
 }
 
 TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
