@@ -139,7 +139,7 @@ void Solver::Carry() {
   for (Body* body : state.movers) {
     b2Body& solid = *body->solid;
     if (!solid.IsAwake()) continue;
-    body->feelsNothing = false;
+    if (std::exchange(body->feelsNothing, false)) WakeNeighbours(solid);
     const float speed = solid.GetLinearVelocity().LengthSquared();
     if (body->part != Part::Dynamic && speed == 0 && solid.GetAngularVelocity() == 0) {
       solid.SetAwake(false);  // or it would keep awake what rests on it

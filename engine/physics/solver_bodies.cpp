@@ -92,8 +92,8 @@ void Solver::WakeTouching(b2Body& solid) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 
-// Whatever has slept since it was made has not felt yet what it stands on. It wakes when a neighbour goes,
-// all of it or one fixture.
+// Whatever has slept since it was made has not felt yet what it stands on. It wakes when a neighbour wakes,
+// who may drop away at once, or goes, all of it or one fixture.
 void Solver::WakeNeighbours(b2Body& solid, const b2Fixture* gone) {
   for (b2ContactEdge* edge = solid.GetContactList(); edge; edge = edge->next) {
     const b2Contact& contact = *edge->contact;

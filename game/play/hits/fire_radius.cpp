@@ -13,9 +13,9 @@ void FireRadius::SpawnRadius(double size, double duration) {
   Object().Destroy(duration);
 }
 
-// To whatever can burn, this is a flame like any other.
+// To whatever can burn, this is a flame like any other. Stars stay for who shoots them.
 void FireRadius::OnTrigger(const Trigger& trigger) {
-  if (trigger.other)
+  if (trigger.other && trigger.other->tag != "Star")
     trigger.other->Deliver(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
 }
 

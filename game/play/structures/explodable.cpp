@@ -120,7 +120,7 @@ void Explodable::CutHole(Vec2 center, double radius, const std::function<void(Sc
   if (std::exchange(hasExploded, true)) return;
   std::vector<SceneObject*> rest;
   for (SceneObject* fragment : CreateFragments())
-    if (fragment->Get<Fragment>()->Touches(center, radius))
+    if (isBurnt || fragment->Get<Fragment>()->Touches(center, radius))
       take(*fragment);
     else
       rest.push_back(fragment);

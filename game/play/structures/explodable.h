@@ -25,6 +25,8 @@ class Explodable final : public Component {
   int orderInLayer = 0;
   ShatterType shatterType = ShatterType::Triangle;
 
+  bool isBurnt = false;  // then nothing of it holds on, whatever hole is cut
+
   Event<SceneObject&> exploded;  // just before the object is destroyed
 
   bool HasExploded() const { return hasExploded; }

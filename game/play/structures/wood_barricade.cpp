@@ -25,6 +25,7 @@ void WoodBarricade::BurnWood() {
   if (std::exchange(isOnFire, true)) return;
   AlertEnemies();
   if (!Get<SpriteRenderer>()) return;
+  if (explodable) explodable->isBurnt = true;
   Start(&WoodBarricade::Burn);
   Char();
 }

@@ -332,6 +332,19 @@ TEST_F(PhysicsTest, TowersFallAsleepAndWakeWhenTheirGroundGoes) {
   EXPECT_LT(tower[7]->Object().Position().y, 20);
 }
 
+TEST_F(PhysicsTest, WhoseFootingIsKnockedAwayInOneStepFalls) {
+  const Template block("Block",
+                       Json::parse(R"({"fields": {"Body": {"startAwake": false}, "BoxCollider": {}}})"), {});
+  Box("Ground", {0, -1}, {100, 2});
+  Instantiate(block, {.position = Vec2{0, 0.5}});
+  Body& ball = Loose("Ball", {-0.78, 0.5}, {0.6, 0.6});
+  const SceneObject& above = Instantiate(block, {.position = Vec2{0, 1.5}});
+  ball.SetMass(1000);
+  ball.SetVelocity({90, 0});
+  Run(1);
+  EXPECT_LT(above.Position().y, 1.2);
+}
+
 TEST_F(PhysicsTest, TheSameRunEndsInTheSameBits) {
   const auto play = [] {
     SceneObject& ground = Make("Ground", {0, 0});
