@@ -138,6 +138,15 @@ struct FieldTraits<Ref<T>> {
       if (!field) later.Fail("\"" + path + "\" does not resolve");
     });
   }
+  // Also what stands in the child, as a label does in its button.
+  static bool Take(const SceneObject* child, Ref<T>& field) {
+    if (field || !child) return bool(field);
+    if constexpr (std::is_same_v<T, SceneObject>)
+      field = const_cast<SceneObject*>(child);
+    else
+      field = child->GetInChildren<T>(true);
+    return bool(field);
+  }
   static void Copy(const Ref<T>& from, Ref<T>& to, const CopyContext& context) {
     T* target = from.Get();
     if (!target) {
@@ -161,6 +170,12 @@ struct FieldTraits<std::vector<T>> {
       else
         FieldTraits<T>::Read(value[i], field[i], context);
     }
+  }
+  static bool Take(const SceneObject* child, std::vector<T>& field) {
+    if (field.empty() && child)
+      for (const SceneObject* each : child->Children())
+        if (T part; FieldTraits<T>::Take(each, part)) field.push_back(part);
+    return !field.empty();
   }
   static void Copy(const std::vector<T>& from, std::vector<T>& to, const CopyContext& context) {
     to = from;

@@ -28,6 +28,12 @@ namespace {
 
 constexpr double farthest = 1e6;  // physics gives up beyond
 
+// A child may begin with a capital where the field doesn't.
+bool IsNamesake(std::string_view object, std::string_view field) {
+  return object.size() == field.size() && object.substr(1) == field.substr(1) &&
+         (object[0] == field[0] || object[0] == std::toupper(field[0]));
+}
+
 }  // namespace
 
 // Lays a template's text over an object: an empty one, or a copy of its base.
@@ -62,7 +68,31 @@ class TemplateBuilder {
     }
   }
 
+  // Whatever the text left out and stands below under its own name.
+  void TakeParts(SceneObject& object) const {
+    for (Component* component : object.components)
+      for (const FieldInfo& field : component->type->fields)
+        if (field.take && !TakePart(object, field, component->type->self(component)) && !field.mayBeMissing) {
+          context.object = &object;
+          context.place = fmt::format("{}: {}.{}", object.name, component->type->name, field.name);
+          context.Fail("there is no part \"" + field.child + "\"");
+        }
+    for (SceneObject* child : object.children) TakeParts(*child);
+  }
+
  private:
+  // Looks row by row, so that the nearest one is found.
+  static bool TakePart(const SceneObject& object, const FieldInfo& field, void* component) {
+    bool found = field.take(component, nullptr);
+    std::vector<SceneObject*> seen = object.children;
+    for (std::size_t i = 0; i < seen.size() && !found; ++i) {
+      if (IsNamesake(seen[i]->name, field.child)) found = field.take(component, seen[i]);
+      const auto& below = seen[i]->children;
+      seen.insert(seen.end(), below.begin(), below.end());
+    }
+    return found;
+  }
+
   void ApplyEntry(SceneObject& object, const std::string& key, const Json& value) const {
     if (key == "base") return;
     if (key == "name")
@@ -202,6 +232,7 @@ Template::Template(std::string address, const Json& text, const Lookup& lookup)
   context.root = prototype;
   if (text.is_object()) builder.Apply(*prototype, text);
   context.ResolveAll();
+  builder.TakeParts(*prototype);
   failures = context.Failures();
 }
 

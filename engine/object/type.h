@@ -4,6 +4,7 @@
 //   static void Describe(Type<Kettle>& type) {
 //     type.Inherit<Vessel>();
 //     type.Field("boilTime", &Kettle::boilTime);
+//     type.Parts<&Kettle::lid, &Kettle::spout>();
 //     type.Method("Whistle", &Kettle::Whistle);
 //   }
 #pragma once
@@ -29,6 +30,10 @@ struct FieldInfo {
   std::string name;
   std::function<void(void* owner, const Json& value, ReadContext& context)> read;
   std::function<void(const void* from, void* to, const CopyContext& context)> copy;
+  // Only for parts: whether there is one, taken from this child if it was still missing.
+  std::function<bool(void* owner, const SceneObject* child)> take;
+  std::string child;  // its name
+  bool mayBeMissing = false;
 };
 
 struct MethodInfo {
@@ -62,6 +67,17 @@ bool CallMethod(Component& component, std::string_view method, const Json& argum
 template <class T>
 struct FieldTraits;
 
+namespace detail {
+
+template <auto member>
+std::string MemberName() {
+  const std::string_view text = __PRETTY_FUNCTION__;  // "… [member = &quill::Kettle::lid]"
+  const std::string_view name = text.substr(0, text.find_first_of(";]", text.find("member = ")));
+  return std::string(name.substr(name.rfind(':') + 1));
+}
+
+}  // namespace detail
+
 template <class T>
 class Type {
  public:
@@ -78,6 +94,21 @@ class Type {
                              FieldTraits<Value>::Copy(static_cast<const T*>(from)->*field,
                                                       static_cast<T*>(to)->*field, context);
                            }});
+  }
+
+  // References that need no line in the template: what it leaves out is found in the nearest child that bears
+  // the field's name, "Lid" for &Kettle::lid; a list takes that child's children. The checker insists on it.
+  template <auto... fields>
+  void Parts() {
+    (Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()), ...);
+  }
+  template <auto... fields>
+  void PartsIfAny() {
+    ((Part(detail::MemberName<fields>(), fields, detail::MemberName<fields>()).mayBeMissing = true), ...);
+  }
+  template <auto field>
+  void PartNamed(std::string child) {
+    Part(detail::MemberName<field>(), field, std::move(child));
   }
 
   // A method without parameters, or with one that JSON can give.
@@ -111,6 +142,17 @@ class Type {
   void Inherit();
 
  private:
+  template <class Value, class Owner>
+  FieldInfo& Part(std::string name, Value Owner::*field, std::string child) {
+    Field(std::move(name), field);
+    FieldInfo& part = info.fields.back();
+    part.child = std::move(child);
+    part.take = [field](void* owner, const SceneObject* child) {
+      return FieldTraits<Value>::Take(child, static_cast<T*>(owner)->*field);
+    };
+    return part;
+  }
+
   TypeInfo& info;
 };
 
@@ -153,15 +195,19 @@ void Type<T>::Inherit() {
   const auto constUp = [](const void* owner) -> const void* {
     return static_cast<const Base*>(static_cast<const T*>(owner));
   };
-  for (FieldInfo& field : base.fields)
-    info.fields.push_back(
-        {field.name,
-         [up, read = field.read](void* owner, const Json& value, ReadContext& context) {
-           read(up(owner), value, context);
-         },
-         [up, constUp, copy = field.copy](const void* from, void* to, const CopyContext& context) {
-           copy(constUp(from), up(to), context);
-         }});
+  for (FieldInfo& field : base.fields) {
+    FieldInfo& own = info.fields.emplace_back(field);
+    own.read = [up, read = field.read](void* owner, const Json& value, ReadContext& context) {
+      read(up(owner), value, context);
+    };
+    own.copy = [up, constUp, copy = field.copy](const void* from, void* to, const CopyContext& context) {
+      copy(constUp(from), up(to), context);
+    };
+    if (field.take)
+      own.take = [up, take = field.take](void* owner, const SceneObject* child) {
+        return take(up(owner), child);
+      };
+  }
   for (MethodInfo& method : base.methods)
     info.methods.push_back(
         {method.name,

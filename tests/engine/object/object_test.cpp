@@ -44,6 +44,20 @@ COMPONENT(Probe);
 class StrongProbe : public Probe {};
 COMPONENT(StrongProbe);
 
+class Kettle : public Component {
+ public:
+  static void Describe(Type<Kettle>& type) {
+    type.Parts<&Kettle::probe, &Kettle::holes>();
+    type.PartsIfAny<&Kettle::lid>();
+  }
+  Ref<Probe> probe;
+  std::vector<Ref<SceneObject>> holes;
+  Ref<SceneObject> lid;
+};
+
+class TeaKettle final : public Kettle {};
+COMPONENT(TeaKettle);
+
 class ObjectTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -89,6 +103,24 @@ TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
   EXPECT_FALSE(probe->partner);
   EXPECT_FALSE(probe->parts[1]);
   EXPECT_THROW(probe->partner->Object(), std::runtime_error);
+}
+
+TEST_F(ObjectTest, PartsThatATemplateLeavesOutAreTheNearestChildrenOfTheirNames) {
+  const Template made = Make(R"({"fields": {"TeaKettle": {}}, "children": {
+      "rim": {"children": {"Probe": {"children": {"b": {"fields": {"Probe": {"strength": 3}}}}},
+                           "Holes": {"children": {"1": {}, "2": {}}}}}}})");
+  EXPECT_EQ(made.Failures(), 0);
+  const SceneObject& copy = Instantiate(made);
+  const auto* kettle = copy.Get<Kettle>();
+  EXPECT_EQ(kettle->probe->strength, 3);
+  EXPECT_EQ(kettle->holes.at(1).Get(), copy.Find("rim/Holes/2"));
+  EXPECT_FALSE(kettle->lid);
+
+  const Template named = Make(R"({"fields": {"TeaKettle": {"probe": "x", "holes": ["x"]}},
+      "children": {"lid": {}, "x": {"fields": {"Probe": {}}}}})");
+  EXPECT_EQ(named.Failures(), 0);
+  EXPECT_TRUE(named.Prototype().Get<Kettle>()->lid);
+  EXPECT_EQ(Make(R"({"fields": {"TeaKettle": {}}, "children": {"Holes": {}}})").Failures(), 2);
 }
 
 TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {
