@@ -73,11 +73,12 @@ void BossHealthUI::Setup(int health) {
   if (isSetup) return ResetHealth(health);
   isDead = false;
   TakeHealth(health);
-  UIEffects::PanelOpenTransition(*background, 1, 0, [this] {
+  const auto showHearts = [this] {
     for (int i = 0; i < hearts; ++i)
-      UIEffects::PanelOpenTransition(heartAnims[i]->Object(), 1, heartDelay * i);
+      UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
     Invoke(&BossHealthUI::FinishShowing, heartDelay * hearts);  // a heart can't break before it is there
-  });
+  };
+  UIEffects::PanelOpenTransition(*background, {.onComplete = showHearts});
 }
 
 void BossHealthUI::ResetHealth(int health) {
@@ -90,7 +91,7 @@ void BossHealthUI::ResetHealth(int health) {
 Routine BossHealthUI::Refill() {
   for (int i = 0; i < hearts; ++i) {
     co_await Seconds(refillDelay);
-    UIEffects::PanelOpenTransition(heartAnims[i]->Object(), 1, heartDelay * i);
+    UIEffects::PanelOpenTransition(heartAnims[i]->Object(), {.delay = heartDelay * i});
     heartAnims[i]->Mend();
   }
   isShowing = false;
@@ -124,7 +125,7 @@ void BossHealthUI::KillBoss(std::function<void()> onComplete) {
     heartAnims[i]->LoseRight();
     heartAnims[i]->LoseLeft();
   }
-  UIEffects::PanelCloseTransition(*background, 1, 0.2, std::move(onComplete));
+  UIEffects::PanelCloseTransition(*background, {.delay = 0.2, .onComplete = std::move(onComplete)});
 }
 
 void BossHealthUI::Reset() {

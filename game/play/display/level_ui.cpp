@@ -207,9 +207,10 @@ void LevelUI::ShowNextButton(bool isEndLevel) {
   const Ref<SceneObject> icon = isEndLevel ? endLevelIcon : nextStageIcon;
   if (button.ActiveSelf()) return;
   icon->SetActive(false);
-  UIEffects::PanelOpenTransition(button, 2, 0, [icon] {
-    if (icon) UIEffects::PanelOpenTransition(*icon, 2);
-  });
+  const auto showIcon = [icon] {
+    if (icon) UIEffects::PanelOpenTransition(*icon, {.speed = 2});
+  };
+  UIEffects::PanelOpenTransition(button, {.speed = 2, .onComplete = showIcon});
 }
 
 void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }

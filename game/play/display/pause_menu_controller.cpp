@@ -60,14 +60,10 @@ void PauseMenuController::Init() {
   if (!sounds) return;
   musicBtn->SetOn(sounds->canPlayMusic);
   soundBtn->SetOn(sounds->canPlaySoundFX);
-  musicBtn->changed.Add(this, [sounds](bool on) {
-    SoundManager::PlayClick();
-    on ? sounds->PlayMusic() : sounds->StopMusic();
-  });
-  // Its click is heard only when it switches the sounds on.
+  musicBtn->changed.Add(this, [sounds](bool on) { on ? sounds->PlayMusic() : sounds->StopMusic(); });
   soundBtn->changed.Add(this, [sounds](bool on) {
     on ? sounds->PlaySoundFX() : sounds->StopSoundFX();
-    SoundManager::PlayClick();
+    if (on) SoundManager::PlayClick();  // the switch's own came too early to be heard
   });
 }
 
@@ -75,7 +71,6 @@ void PauseMenuController::Pause() {
   const EndGamePanel* panel = EndGamePanel::Instance();
   if (isPaused || (panel && panel->wasShown)) return;
   isPaused = true;
-  SoundManager::PlayClick();
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
     AdsManager::BannerAdActivator().Activate(*this);
   AnalyticsEventsManager::PausePressed();
@@ -92,7 +87,7 @@ Routine PauseMenuController::ShowButtons() {
   const bool hasMap = PlayerProgress::Instance()->TutorialPassed();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) {
     if (each == mapBtn && !hasMap) continue;
-    UIEffects::PanelOpenTransition(each->Object(), 1, 0, {}, {}, true);
+    UIEffects::PanelOpenTransition(each->Object(), {.independentUpdate = true});
     co_await RealSeconds(buttonDelay);
   }
 }
@@ -100,7 +95,6 @@ Routine PauseMenuController::ShowButtons() {
 void PauseMenuController::UnPause() {
   if (!std::exchange(isPaused, false)) return;
   AdsManager::BannerAdActivator().TryDeactivate(*this);
-  SoundManager::PlayClick();
   pauseMenu->SetActive(false);
   Time::SetScale(1);
   unpause.Raise();
@@ -108,7 +102,6 @@ void PauseMenuController::UnPause() {
 }
 
 void PauseMenuController::Leave(void (LevelLoader::*way)()) {
-  SoundManager::PlayClick();
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
   Time::SetScale(1);

@@ -224,7 +224,6 @@ void LevelProgression::PassStage(int stage) {
     if (EndGamePanel* panel = EndGamePanel::Instance()) panel->CallContinueOptions(1);
     return;
   }
-  SoundManager::PlayClick();
   if (nextStageBtn) {
     nextStageBtn->SetInteractable(false);
     Invoke(&LevelProgression::ReActivateNextButton, 1);

@@ -14,7 +14,6 @@
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/scenes_loader.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -92,7 +91,6 @@ Routine EndGamePanel::AnimateButtons() {
 // --- Leaving
 
 void EndGamePanel::LoadScene(int scene) {
-  SoundManager::PlayClick();
   isLoadingScene = true;
   buttons->interactable = false;
   ScenesLoader::LoadScene(scene, true);

@@ -46,53 +46,26 @@ void Rise(const Ref<UiFrame>& frame, double height) {
 }  // namespace
 
 void EndGamePanel::Describe(Type<EndGamePanel>& type) {
-  type.Field("panel", &EndGamePanel::panel);
-  type.Field("buttons", &EndGamePanel::buttons);
-  type.Field("column", &EndGamePanel::column);
-  type.Field("plate", &EndGamePanel::plate);
-  type.Field("stand", &EndGamePanel::stand);
-  type.Field("winBanner", &EndGamePanel::winBanner);
-  type.Field("loseBanner", &EndGamePanel::loseBanner);
-  type.Field("stars", &EndGamePanel::stars);
-  type.Field("progressBar", &EndGamePanel::progressBar);
-  type.Field("progressRewardAmounts", &EndGamePanel::progressRewardAmounts);
-  type.Field("starsParent", &EndGamePanel::starsParent);
-  type.Field("yourRewardsText", &EndGamePanel::yourRewardsText);
-  type.Field("rewardBox", &EndGamePanel::rewardBox);
-  type.Field("goldRewardAmount", &EndGamePanel::goldRewardAmount);
-  type.Field("gemsRewardAmount", &EndGamePanel::gemsRewardAmount);
-  type.Field("gemsParent", &EndGamePanel::gemsParent);
-  type.Field("chickenBonus", &EndGamePanel::chickenBonus);
-  type.Field("chickenImage", &EndGamePanel::chickenImage);
-  type.Field("increaseCoinBtn", &EndGamePanel::increaseCoinBtn);
-  type.Field("increaseGemsBtn", &EndGamePanel::increaseGemsBtn);
-  type.Field("doubleRewardsBtn", &EndGamePanel::doubleRewardsBtn);
-  type.Field("noThanksBtn", &EndGamePanel::noThanksBtn);
-  type.Field("getRewardBtn", &EndGamePanel::getRewardBtn);
-  type.Field("continueBtn", &EndGamePanel::continueBtn);
-  type.Field("restartBtn", &EndGamePanel::restartBtn);
-  type.Field("retryBtn", &EndGamePanel::retryBtn);
-  type.Field("mapBtn", &EndGamePanel::mapBtn);
-  type.Field("hand", &EndGamePanel::hand);
-  type.Field("uiPlayer", &EndGamePanel::uiPlayer);
-  type.Field("uiPlayerGlow", &EndGamePanel::uiPlayerGlow);
-  type.Field("confetti", &EndGamePanel::confetti);
-  type.Field("winner", &EndGamePanel::winner);
-  type.Field("rewardIncreasedPopup", &EndGamePanel::rewardIncreasedPopup);
-  type.Field("doublePopup", &EndGamePanel::doublePopup);
-  type.Field("revivePopup", &EndGamePanel::revivePopup);
-  type.Field("revivePanel", &EndGamePanel::revivePanel);
-  type.Field("reviveBtn", &EndGamePanel::reviveBtn);
-  type.Field("dontReviveBtn", &EndGamePanel::dontReviveBtn);
+  using Panel = EndGamePanel;
+  type.Parts<&Panel::panel, &Panel::buttons, &Panel::column, &Panel::plate, &Panel::stand, &Panel::winBanner,
+             &Panel::loseBanner, &Panel::stars, &Panel::progressBar, &Panel::chips, &Panel::yourRewardsText,
+             &Panel::rewardBox, &Panel::goldRewardAmount, &Panel::gemsParent, &Panel::gemsRewardAmount,
+             &Panel::chickenBonus, &Panel::chickenImage, &Panel::increaseCoinBtn, &Panel::increaseGemsBtn,
+             &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::continueBtn,
+             &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::hand, &Panel::uiPlayer,
+             &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner, &Panel::rewardIncreasedPopup,
+             &Panel::doubledPopup, &Panel::revivedPopup, &Panel::revivePanel, &Panel::reviveBtn,
+             &Panel::dontReviveBtn>();
+  type.PartNamed<&Panel::starsParent>("Stars");
 }
 
 void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGamePanel::Init); }
 
 void EndGamePanel::Init() {
   const LevelReward& reward = Reward();
-  const std::array chips{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
-  for (std::size_t i = 0; i < chips.size(); ++i)
-    progressRewardAmounts[i]->SetText("+" + std::to_string(chips[i]));
+  const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
+  for (std::size_t i = 0; i < forStars.size(); ++i)
+    chips[i]->GetInChildren<Label>(true)->SetText("+" + std::to_string(forStars[i]));
   increaseCoinBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGold));
   increaseGemsBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGems));
   if (LevelInfo::IsTowerLevel)
@@ -103,14 +76,14 @@ void EndGamePanel::Init() {
   doubleRewardsBtn->clicked.Add(this, &EndGamePanel::OnWatchDoubleRewardAdsHandle);
   increaseCoinBtn->clicked.Add(this, [this] { WatchForExtra(true); });
   increaseGemsBtn->clicked.Add(this, [this] { WatchForExtra(false); });
-  doublePopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
+  doubledPopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
   mapBtn->clicked.Add(this, &EndGamePanel::Continue);
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   reviveBtn->clicked.Add(this, &EndGamePanel::OnWatchReviveAdsHandle);
   dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
-  revivePopup->Closing.Add(this, &EndGamePanel::Revive);
+  revivedPopup->Closing.Add(this, &EndGamePanel::Revive);
 }
 
 const LevelReward& EndGamePanel::Reward() const {
@@ -159,8 +132,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
   uiPlayerGlow->SetActive(win);
   confetti->SetActive(win);
   TryShowMrecAd();
-  for (int i = 0; i < static_cast<int>(progressRewardAmounts.size()); ++i)
-    progressRewardAmounts[i]->Object().Parent()->SetActive(i >= unlocked);
+  for (int i = 0; i < static_cast<int>(chips.size()); ++i) chips[i]->SetActive(i >= unlocked);
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
   if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, false);
   panel->SetActive(true);
@@ -257,7 +229,7 @@ void EndGamePanel::ShowStar(int star, int unlocked) {
   Swell(stars[star]->Object(), 1.5, 0.2);
   Assets::Instantiate(
       "StarBurst", {.position = stars[star]->Object().Position(), .parent = starsParent->Object().Parent()});
-  if (unlocked <= star) Swell(*progressRewardAmounts[star]->Object().Parent(), 1.3, 0.3);
+  if (unlocked <= star) Swell(*chips[star], 1.3, 0.3);
   SoundManager::PlayOnce(AudioType::Level_Stars);
   if (star == 0) uiPlayer->SetPlayerVictory();
   if (star != 2 || finalGemsValue == 0) return;
@@ -286,7 +258,6 @@ Routine EndGamePanel::ShowChickenBonus() {
 
 void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
-  SoundManager::PlayClick();
   if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
   const bool hasGems = gemsParent->ActiveSelf();
   if (hasGems) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
@@ -294,9 +265,8 @@ void EndGamePanel::GetRewards() {
   UIEffects::PanelOpenTransition(increaseCoinBtn->Object());
   UIEffects::PanelCloseTransition(*winBanner);
   UIEffects::PanelCloseTransition(progressBar->Object());
-  for (const Ref<Label>& each : progressRewardAmounts)
-    if (SceneObject* chip = each->Object().Parent(); chip->ActiveSelf())
-      UIEffects::PanelCloseTransition(*chip);
+  for (const Ref<SceneObject>& chip : chips)
+    if (chip->ActiveSelf()) UIEffects::PanelCloseTransition(*chip);
   Rise(starsParent, starsRise);
   Rise(yourRewardsText, rewardRise);
   Rise(rewardBox, rewardRise);
@@ -307,7 +277,6 @@ void EndGamePanel::GetRewards() {
 // --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
 
 void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
-  SoundManager::PlayClick();
   const bool isFirstLevel = LevelInfo::Level == 1;
   if (isFirstPanel) {
     if (isFirstLevel) Events::TutorialDoubleReward1();
@@ -324,7 +293,7 @@ void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
       self->noThanksBtn->Object().SetActive(false);
       self->getRewardBtn->Object().SetActive(true);
     }
-    self->doublePopup->OpenPopup();
+    self->doubledPopup->OpenPopup();
   });
 }
 
@@ -339,7 +308,6 @@ void EndGamePanel::RewardDoubled() {
 }
 
 void EndGamePanel::WatchForExtra(bool isGold) {
-  SoundManager::PlayClick();
   if (LevelInfo::Level == 1) (isGold ? Events::TutorialMoreCoins : Events::TutorialMoreCrystals)();
   (isGold ? Events::MoreCoins : Events::MoreCrystals)();
   AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this), isGold](bool watched) {

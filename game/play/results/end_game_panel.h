@@ -84,7 +84,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<SceneObject> winBanner, loseBanner;
   std::vector<Ref<Image>> stars;
   Ref<Slider> progressBar;
-  std::vector<Ref<Label>> progressRewardAmounts;
+  std::vector<Ref<SceneObject>> chips;  // what each star pays
   Ref<UiFrame> starsParent, yourRewardsText, rewardBox;
   Ref<Label> goldRewardAmount, gemsRewardAmount;
   Ref<SceneObject> gemsParent, chickenBonus;
@@ -96,7 +96,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<EndgameUIPlayer> uiPlayer;
   Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
-  Ref<OkPopup> doublePopup, revivePopup;
+  Ref<OkPopup> doubledPopup, revivedPopup;
   Ref<PopUp> revivePanel;
   Ref<Button> reviveBtn, dontReviveBtn;
 

@@ -85,7 +85,6 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
 }
 
 void EndGamePanel::OnWatchReviveAdsHandle() {
-  SoundManager::PlayClick();
   AnalyticsEventsManager::ReviveAdsYes();
   if (UIManager* screen = UIManager::Instance()) screen->DisableUI(0.1);
   AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
@@ -97,7 +96,7 @@ void EndGamePanel::OnReviveAdsWatched(bool isAdWatched) {
   if (!revivePanel->isOpen || wasShown) return;  // declined meanwhile
   if (!isAdWatched) return GameOver();
   revivePanel->ClosePopup();
-  revivePopup->OpenPopup();
+  revivedPopup->OpenPopup();
 }
 
 // However the popup was closed: game time must not stand still for ever.
@@ -114,7 +113,6 @@ void EndGamePanel::ResetLose() {
 }
 
 void EndGamePanel::DontRevive() {
-  SoundManager::PlayClick();
   dontReviveBtn->SetInteractable(false);
   AnalyticsEventsManager::ReviveNo();
   GameOver();

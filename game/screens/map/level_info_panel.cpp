@@ -108,7 +108,7 @@ void LevelInfoPanel::SlideIn() {
 }
 
 void LevelInfoPanel::ShowRewards() {
-  UIEffects::PanelOpenTransition(closeBtn->Object(), 2, 0.5);
+  UIEffects::PanelOpenTransition(closeBtn->Object(), {.speed = 2, .delay = 0.5});
   closeBtn->SetInteractable(true);
   for (int i = 0; i < 3; ++i) {
     Pop(stars[i]->Object(), 1.3 * starScale, starScale, 0.1 * i);
@@ -117,7 +117,6 @@ void LevelInfoPanel::ShowRewards() {
 }
 
 void LevelInfoPanel::ClosePanel() {
-  SoundManager::PlayClick();
   SoundManager::PlayOnce(AudioType::LevelPanelOpen);
   isPanelOpen = false;
   LevelMapManager::Instance()->ShowMenu();

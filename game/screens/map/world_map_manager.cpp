@@ -9,7 +9,6 @@
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -122,7 +121,6 @@ void WorldMapManager::OpenMap(int map) {
 }
 
 void WorldMapManager::SwitchWorldMapButton() {
-  SoundManager::PlayClick();
   Storage::SetInt(WorldMapStateKey, Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0);
   ShowPage();
 }

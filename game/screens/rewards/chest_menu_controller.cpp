@@ -56,7 +56,8 @@ void OpenButton(Button& button, double delay) {
   const auto enable = [button = Ref(&button)] {
     if (button) button->SetInteractable(true);
   };
-  UIEffects::PanelOpenTransition(button.Object(), 1, delay, enable, {}, true);
+  UIEffects::PanelOpenTransition(button.Object(),
+                                 {.delay = delay, .onComplete = enable, .independentUpdate = true});
 }
 
 }  // namespace
@@ -267,7 +268,6 @@ void ChestMenuController::ShowButtons() {
 // --- Twice as much
 
 void ChestMenuController::WatchAd() {
-  SoundManager::PlayClick();
   CoroutinesManager::ReactivateButton(*closeBtn, 1, true);
   if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < doubledEvents.size())
     doubledEvents[number]();
@@ -278,9 +278,9 @@ void ChestMenuController::WatchAd() {
 
 void ChestMenuController::Double() {
   x2Btn->SetInteractable(false);
-  UIEffects::PanelCloseTransition(x2Btn->Object(), 1, 0, {}, {}, true);
+  UIEffects::PanelCloseTransition(x2Btn->Object(), {.independentUpdate = true});
   const auto swap = [this] { OpenButton(*okBtn, 0); };
-  UIEffects::PanelCloseTransition(closeBtn->Object(), 1, 0, swap, {}, true);
+  UIEffects::PanelCloseTransition(closeBtn->Object(), {.onComplete = swap, .independentUpdate = true});
   Give();
   doubledPopup->OpenPopup();
 }
@@ -288,7 +288,6 @@ void ChestMenuController::Double() {
 // --- Leaving
 
 void ChestMenuController::CloseMenu() {
-  SoundManager::PlayClick();
   for (const Armor* each : loot.armors) RewardsReceiver::ShowWorn(*each);  // no sooner, or it gives them away
   for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->SetInteractable(false);
   UIManager::ShowMenu();

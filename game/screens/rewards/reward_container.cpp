@@ -86,7 +86,9 @@ void RewardContainer::Launch(double delta) {
       if (ChestMenuController* screen = ChestMenuController::Instance()) screen->Shake();
     });
   };
-  UIEffects::PanelOpenTransition(Object(), 3, 0.1, settle, swollen, true);
+  UIEffects::PanelOpenTransition(
+      Object(),
+      {.speed = 3, .delay = 0.1, .onComplete = settle, .oldScale = swollen, .independentUpdate = true});
 }
 
 void RewardContainer::Move(double delta) {

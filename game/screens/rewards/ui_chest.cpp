@@ -62,9 +62,9 @@ void UIChest::CloseLid() { closed->overrideSprite = nullptr; }
 
 void UIChest::ShowCount(int rewards) {
   rewardsAmountInChest->SetText(std::to_string(rewards));
-  if (!rewardsCount->ActiveSelf()) UIEffects::PanelOpenTransition(*rewardsCount, 1, 0, {}, {}, true);
+  if (!rewardsCount->ActiveSelf()) UIEffects::PanelOpenTransition(*rewardsCount, {.independentUpdate = true});
 }
 
-void UIChest::HideCount() { UIEffects::PanelCloseTransition(*rewardsCount, 1, 0, {}, {}, true); }
+void UIChest::HideCount() { UIEffects::PanelCloseTransition(*rewardsCount, {.independentUpdate = true}); }
 
 }  // namespace quill

@@ -6,7 +6,6 @@
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/scenes_loader.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -51,10 +50,9 @@ void LanguagesController::SetLanguage(LanguageCode code) {
 bool LanguagesController::TakeJustChanged() { return std::exchange(isJustChanged, false); }
 
 void LanguagesController::ClosePanel() {
-  SoundManager::PlayClick();
   UIEffects::PanelCloseTransition(Object());
-  UIEffects::PanelOpenTransition(settingsPanel->Object(), 1, 0,
-                                 [this] { settingsPanel->interactable = true; });
+  UIEffects::PanelOpenTransition(settingsPanel->Object(),
+                                 {.onComplete = [this] { settingsPanel->interactable = true; }});
 }
 
 }  // namespace quill

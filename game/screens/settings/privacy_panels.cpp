@@ -7,23 +7,18 @@
 #include "game/services/start/consent.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
 namespace {
 
 // Shows a service's switch as it stands.
-void Connect(Component& owner, const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
+void Show(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
   toggle->SetOn(service.IsAllowed());
-  toggle->changed.Add(&owner, [](bool) { SoundManager::PlayClick(); });
 }
 
 void OpenOnClick(Component& owner, const Ref<Button>& button, const char* link) {
-  button->clicked.Add(&owner, [link] {
-    SoundManager::PlayClick();
-    Device::OpenLink(link);
-  });
+  button->clicked.Add(&owner, [link] { Device::OpenLink(link); });
 }
 
 }  // namespace
@@ -49,10 +44,10 @@ void GDPR::Ask(std::function<void()> answered) {
 }
 
 void GDPR::OnStart() {
-  Connect(*this, toggle_Analytics, Status_Scene::Analytics);
-  Connect(*this, toggle_GPGS, Status_Scene::GPGS);
-  Connect(*this, toggle_Ads, Status_Scene::Ads);
-  Connect(*this, toggle_PartnerAds, Status_Scene::PartnerAds);
+  Show(toggle_Analytics, Status_Scene::Analytics);
+  Show(toggle_GPGS, Status_Scene::GPGS);
+  Show(toggle_Ads, Status_Scene::Ads);
+  Show(toggle_PartnerAds, Status_Scene::PartnerAds);
   OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
   yesBtn->clicked.Add(this, &GDPR::YesButton);
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);
@@ -73,7 +68,6 @@ void GDPR::SubmitButton() {
 }
 
 void GDPR::Close() {
-  SoundManager::PlayClick();
   Object().Destroy();
   if (answered) std::exchange(answered, nullptr)();
 }
@@ -90,9 +84,9 @@ void InterestAdsController::Describe(Type<InterestAdsController>& type) {
 }
 
 void InterestAdsController::OnStart() {
-  Connect(*this, toggle_Analytics, Status_Scene::Analytics);
-  Connect(*this, toggle_Ads, Status_Scene::Ads);
-  Connect(*this, toggle_PartnerAds, Status_Scene::PartnerAds);
+  Show(toggle_Analytics, Status_Scene::Analytics);
+  Show(toggle_Ads, Status_Scene::Ads);
+  Show(toggle_PartnerAds, Status_Scene::PartnerAds);
   OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
   OpenOnClick(*this, fbOptOutBtn, Strings::FacebookPrivacyLink);
   GDPRBtn->clicked.Add(this, [] {
@@ -110,15 +104,14 @@ void InterestAdsController::OnStart() {
 }
 
 void InterestAdsController::Submit() {
-  SoundManager::PlayClick();
   Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
   Status_Scene::Ads.Set(toggle_Ads->IsOn());
   Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
   UIEffects::PanelCloseTransition(Object());
-  if (settingsPanel)
-    UIEffects::PanelOpenTransition(settingsPanel->Object(), 1, 0, [panel = settingsPanel] {
-      if (panel) panel->interactable = true;
-    });
+  if (!settingsPanel) return;
+  UIEffects::PanelOpenTransition(settingsPanel->Object(), {.onComplete = [panel = settingsPanel] {
+                                   if (panel) panel->interactable = true;
+                                 }});
 }
 
 }  // namespace quill

@@ -25,29 +25,18 @@ constexpr Storage::Flag isAimOff{"IsAimOff"}, fpsCounter{"FPSCounter"};
 
 void SettingsController::Describe(Type<SettingsController>& type) {
   type.Inherit<PopUp>();
-  type.Field("settingsBtn", &SettingsController::settingsBtn);
-  type.Field("settingsPanel", &SettingsController::settingsPanel);
-  type.Field("musicBtn", &SettingsController::musicBtn);
-  type.Field("soundBtn", &SettingsController::soundBtn);
-  type.Field("aimAssistBtn", &SettingsController::aimAssistBtn);
-  type.Field("fpsBtn", &SettingsController::fpsBtn);
-  type.Field("rateUsBtn", &SettingsController::rateUsBtn);
-  type.Field("interestAdsBtn", &SettingsController::interestAdsBtn);
-  type.Field("languageBtn", &SettingsController::languageBtn);
-  type.Field("preferencesPanel", &SettingsController::preferencesPanel);
-  type.Field("languagesPanel", &SettingsController::languagesPanel);
-  type.Field("settingsContentBtn", &SettingsController::settingsContentBtn);
-  type.Field("moreGamesContentBtn", &SettingsController::moreGamesContentBtn);
-  type.Field("settingsContent", &SettingsController::settingsContent);
-  type.Field("moreGamesContent", &SettingsController::moreGamesContent);
-  type.Field("qyxGames", &SettingsController::qyxGames);
+  using Settings = SettingsController;
+  type.Field("settingsBtn", &Settings::settingsBtn);
+  type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
+             &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn,
+             &Settings::preferencesPanel, &Settings::languagesPanel, &Settings::settingsContentBtn,
+             &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
+             &Settings::qyxGames>();
+  type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
 void SettingsController::OnStart() {
-  settingsBtn->clicked.Add(this, [this] {
-    SoundManager::PlayClick();
-    OpenPopup();
-  });
+  settingsBtn->clicked.Add(this, [this] { OpenPopup(); });
   ConnectSwitches();
   rateUsBtn->clicked.Add(this, [] {
     AnalyticsEventsManager::RateUsSettings();
@@ -58,10 +47,7 @@ void SettingsController::OnStart() {
   moreGamesContentBtn->clicked.Add(this, [this] { Switch(*settingsContent, *moreGamesContent); });
   settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
   for (std::size_t i = 0; i < qyxGames.size(); ++i)
-    qyxGames[i]->clicked.Add(this, [link = Strings::SettingsGames.at(i)] {
-      SoundManager::PlayClick();
-      Device::OpenLink(link);
-    });
+    qyxGames[i]->clicked.Add(this, [link = Strings::SettingsGames.at(i)] { Device::OpenLink(link); });
   if (LanguagesController::TakeJustChanged()) OpenWithLanguages();
 }
 
@@ -75,21 +61,16 @@ void SettingsController::Setup() {
 
 void SettingsController::ConnectSwitches() {
   musicBtn->clicked.Add(this, [this] {
-    SoundManager::PlayClick();
     SoundManager& sounds = *SoundManager::Instance();
     musicBtn->IsOn() ? sounds.PlayMusic() : sounds.StopMusic();
   });
   soundBtn->clicked.Add(this, [this] {
     SoundManager& sounds = *SoundManager::Instance();
     soundBtn->IsOn() ? sounds.PlaySoundFX() : sounds.StopSoundFX();
-    SoundManager::PlayClick();  // heard only now that sounds are on
+    if (soundBtn->IsOn()) SoundManager::PlayClick();  // the switch's own came too early to be heard
   });
-  aimAssistBtn->clicked.Add(this, [this] {
-    SoundManager::PlayClick();
-    isAimOff = !aimAssistBtn->IsOn();
-  });
+  aimAssistBtn->clicked.Add(this, [this] { isAimOff = !aimAssistBtn->IsOn(); });
   fpsBtn->clicked.Add(this, [this] {
-    SoundManager::PlayClick();
     fpsCounter = fpsBtn->IsOn();
     MoneyUIManager::Instance()->SetFps(fpsBtn->IsOn());
   });
@@ -106,7 +87,6 @@ void SettingsController::OpenPopup(bool independentUpdate, std::function<void()>
 }
 
 void SettingsController::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  SoundManager::PlayClick();
   PopUp::ClosePopup(independentUpdate, [this, onComplete = std::move(onComplete)] {
     moreGamesContent->Object().SetActive(false);
     settingsContent->Object().SetActive(true);
@@ -118,7 +98,6 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
 }
 
 void SettingsController::ShowPanel(SceneObject& panel) {
-  SoundManager::PlayClick();
   settingsPanel->interactable = false;
   UIEffects::PanelCloseTransition(settingsPanel->Object());
   UIEffects::PanelOpenTransition(panel);
@@ -132,7 +111,6 @@ void SettingsController::OpenWithLanguages() {
 }
 
 void SettingsController::Switch(CanvasGroup& from, CanvasGroup& to) {
-  SoundManager::PlayClick();
   from.interactable = false;
   UIEffects::PanelCloseTransition(from.Object());
   to.interactable = true;

@@ -3,7 +3,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -21,22 +20,16 @@ COMPONENT(PopupNoMoney);
 
 void OkPopup::Describe(Type<OkPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("okBtn", &OkPopup::okBtn);
+  type.Parts<&OkPopup::okBtn>();
 }
 
 void OkPopup::OnStart() {
   okBtn->clicked.Add(this, [this] { ClosePopup(); });
 }
 
-void OkPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  PopUp::ClosePopup(independentUpdate, std::move(onComplete));
-  SoundManager::PlayClick();
-}
-
 void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
   type.Inherit<OkPopup>();
-  type.Field("contentText", &RewardIncreasedPopup::contentText);
-  type.Field("itemImage", &RewardIncreasedPopup::itemImage);
+  type.Parts<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
   type.Field("itemSprites", &RewardIncreasedPopup::itemSprites);
 }
 
@@ -64,22 +57,19 @@ void PopupNoVideo::OnStart() {
 
 void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
   type.Inherit<PopUp>();
-  type.Field("tryAgainBtn", &PopupNoConnection::tryAgainBtn);
+  type.Parts<&PopupNoConnection::tryAgainBtn>();
 }
 
 void PopupNoConnection::OnStart() { tryAgainBtn->clicked.Add(this, &PopupNoConnection::TryAgain); }
 
 void PopupNoConnection::TryAgain() {
   ClosePopup();
-  SoundManager::PlayClick();
   Invoke(&PopupNoConnection::RetryConnection, retryAfter);
 }
 
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {
   type.Inherit<PopUp>();
-  type.Field("yesBtn", &PopupNoMoney::yesBtn);
-  type.Field("title", &PopupNoMoney::title);
-  type.Field("text", &PopupNoMoney::text);
+  type.Parts<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
 }
 
 Event<bool>& PopupNoMoney::ShopWanted() {
@@ -113,13 +103,11 @@ void PopupNoMoney::OpenPopup(bool independentUpdate, std::function<void()> onCom
 }
 
 void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  SoundManager::PlayClick();
   const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
   PopUp::ClosePopup(independentUpdate || inLevel, std::move(onComplete));
 }
 
 void PopupNoMoney::OpenCrystalsShop() {
-  SoundManager::PlayClick();
   ShopWanted().Raise(isGold);
   PopUp::ClosePopup(true);
 }

@@ -13,7 +13,6 @@ class OkPopup : public PopUp {
  public:
   static void Describe(Type<OkPopup>& type);
   void OnStart() override;
-  void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 
   Ref<Button> okBtn;
 };

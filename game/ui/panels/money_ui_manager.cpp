@@ -129,9 +129,9 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
     if (isImmediate)
       purse->counter->SetActive(doShow);
     else if (doShow)
-      UIEffects::PanelOpenTransition(*purse->counter, 1, 0, {}, {}, true);
+      UIEffects::PanelOpenTransition(*purse->counter, {.independentUpdate = true});
     else
-      UIEffects::PanelCloseTransition(*purse->counter, 1, 0, {}, {}, true);
+      UIEffects::PanelCloseTransition(*purse->counter, {.independentUpdate = true});
   }
 }
 

@@ -18,9 +18,9 @@ std::vector<Ref<PopUp>> opened;
 }  // namespace
 
 void PopUp::Describe(Type<PopUp>& type) {
-  type.Field("overlay", &PopUp::overlay);
-  type.Field("background", &PopUp::background);
-  type.Field("closeBtn", &PopUp::closeBtn);
+  type.PartNamed<&PopUp::overlay>("Dimming");
+  type.PartNamed<&PopUp::background>("Panel");
+  type.PartsIfAny<&PopUp::closeBtn>();
 }
 
 PopUp* PopUp::Topmost() {
@@ -39,7 +39,8 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   Opening.Raise();
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
-  UIEffects::PanelOpenTransition(*background, 1, 0, std::move(onComplete), {}, independentUpdate);
+  UIEffects::PanelOpenTransition(
+      *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
   SoundManager::PlayOnce(AudioType::Pop_up);
   isOpen = true;
   std::erase(opened, Ref<PopUp>(this));
@@ -54,7 +55,8 @@ void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete)
     overlay->Object().SetActive(false);
     isOpen = isClosing = false;
   });
-  UIEffects::PanelCloseTransition(*background, 1, 0, std::move(onComplete), {}, independentUpdate);
+  UIEffects::PanelCloseTransition(
+      *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
 }
 
 void PopUp::FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd) {

@@ -1,9 +1,9 @@
 #include "game/ui/panels/scene_menu.h"
 
+#include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/ui/scenes/scenes_loader.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -20,7 +20,6 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
 void SceneMenu::LoadScene(int sceneIndex) {
-  SoundManager::PlayClick();
   if (menuCanvas) menuCanvas->interactable = false;
   ScenesLoader::LoadScene(sceneIndex, true);
 }

@@ -23,7 +23,7 @@ class SceneMenu : public Component {
   void ShowMenu(std::function<void()> onComplete = {}) { SetShown(true, std::move(onComplete)); }
   bool IsMenuShown() const { return isMenuShown; }
 
-  // With the click's sound; the controls are dead from then on.
+  // The controls are dead from then on.
   virtual void LoadScene(int sceneIndex);
 
  protected:

@@ -18,98 +18,79 @@ std::map<Ref<SceneObject>, PanelState>& PlayingObjects() {
   return states;
 }
 
-// A transition as both kinds of panel share it.
-struct Transition {
-  SceneObject& panel;
-  CanvasGroup* group;
-  int speed;
-  double delay;
-  Vec2 rest;
-  bool inRealTime;
+void Play(Tween tween, const Transition& how) {
+  tween.After(how.delay);
+  if (how.independentUpdate) tween.InRealTime();
+}
 
-  void Play(Tween tween) const {
-    tween.After(delay);
-    if (inRealTime) tween.InRealTime();
-  }
+void Fade(CanvasGroup* group, float from, float to, const Transition& how) {
+  if (!group) return;
+  group->SetAlpha(from);
+  Play(Tween::Fade(*group, to, UIEffects::fadeTime / (2 * how.speed)), how);
+}
 
-  void Fade(float from, float to) const {
-    if (!group) return;
-    group->SetAlpha(from);
-    Play(Tween::Fade(*group, to, UIEffects::fadeTime / (2 * speed)));
-  }
+void Scale(SceneObject& panel, Vec2 to, const Transition& how, std::function<void()> atEnd) {
+  Play(Tween::Scale(panel, to, UIEffects::animationTime / how.speed)
+           .With(Ease::OutBack)
+           .Then(std::move(atEnd)),
+       how);
+}
 
-  void Scale(Vec2 to, UIEffects::Callback atEnd) const {
-    Play(
-        Tween::Scale(panel, to, UIEffects::animationTime / speed).With(Ease::OutBack).Then(std::move(atEnd)));
-  }
-
-  void Open(UIEffects::Callback atEnd) const {
-    Fade(0, 1);
-    panel.SetLocalScale(openingScale);
-    Scale(rest, std::move(atEnd));
-  }
-
-  // An opening that began meanwhile wins.
-  void Close(UIEffects::Callback hide, UIEffects::Callback atEnd) const {
-    Fade(1, 0);
-    PlayingObjects()[panel] = PanelState::Closing;
-    Scale(closingScale, [panel = &panel, rest = rest, hide = std::move(hide), atEnd = std::move(atEnd)] {
-      if (PlayingObjects()[panel] == PanelState::Opening) return;
-      hide();
-      panel->SetLocalScale(rest);
-      if (atEnd) atEnd();
-      PlayingObjects()[panel] = PanelState::Closed;
-    });
-  }
-};
-
-void MarkOpening(SceneObject& panel) {
+void BeginOpening(SceneObject& panel) {
   std::erase_if(PlayingObjects(), [](const auto& each) { return !each.first; });
   PlayingObjects()[panel] = PanelState::Opening;
   Tween::KillAll(panel);
 }
 
+void Grow(SceneObject& panel, CanvasGroup* group, const Transition& how) {
+  Fade(group, 0, 1, how);
+  panel.SetLocalScale(openingScale);
+  Scale(panel, how.oldScale, how, how.onComplete);
+}
+
+// An opening that began meanwhile wins.
+void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::function<void()> hide) {
+  Fade(group, 1, 0, how);
+  PlayingObjects()[panel] = PanelState::Closing;
+  Scale(panel, closingScale, how, [panel = &panel, how, hide = std::move(hide)] {
+    if (PlayingObjects()[panel] == PanelState::Opening) return;
+    hide();
+    panel->SetLocalScale(how.oldScale);
+    if (how.onComplete) how.onComplete();
+    PlayingObjects()[panel] = PanelState::Closed;
+  });
+}
+
 }  // namespace
 
-void UIEffects::PanelOpenTransition(SceneObject& panel, int speed, double delay, Callback onComplete,
-                                    std::optional<Vec2> oldScale, bool independentUpdate) {
-  MarkOpening(panel);
+void UIEffects::PanelOpenTransition(SceneObject& panel, Transition how) {
+  BeginOpening(panel);
   if (!panel.Get<UiFrame>()) return;
-  const Vec2 rest = oldScale.value_or(Vec2{1, 1});
-  panel.SetLocalScale(rest);
+  panel.SetLocalScale(how.oldScale);
   panel.SetActive(true);
-  Transition{panel, panel.Get<CanvasGroup>(), speed, delay, rest, independentUpdate}.Open(
-      std::move(onComplete));
+  Grow(panel, panel.Get<CanvasGroup>(), how);
 }
 
-void UIEffects::PanelCloseTransition(SceneObject& panel, int speed, double delay, Callback onComplete,
-                                     std::optional<Vec2> oldScale, bool independentUpdate) {
-  if (!panel.Get<UiFrame>()) return;
-  Transition{panel, panel.Get<CanvasGroup>(), speed, delay, oldScale.value_or(Vec2{1, 1}), independentUpdate}
-      .Close([panel = &panel] { panel->SetActive(false); }, std::move(onComplete));
+void UIEffects::PanelCloseTransition(SceneObject& panel, Transition how) {
+  if (panel.Get<UiFrame>())
+    Shrink(panel, panel.Get<CanvasGroup>(), how, [panel = &panel] { panel->SetActive(false); });
 }
 
-void UIEffects::CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, int speed,
-                                     Callback onComplete, std::optional<Vec2> oldScale, double delay,
-                                     bool independentUpdate) {
-  MarkOpening(rect.Object());
+void UIEffects::CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how) {
+  BeginOpening(rect.Object());
   if (canvas) canvas->SetEnabled(true);
-  Transition{rect.Object(), group, speed, delay, oldScale.value_or(Vec2{1, 1}), independentUpdate}.Open(
-      [group = Ref(group), onComplete = std::move(onComplete)] {
-        if (onComplete) onComplete();
-        if (group) group->interactable = true;
-      });
+  how.onComplete = [group = Ref(group), then = std::move(how.onComplete)] {
+    if (then) then();
+    if (group) group->interactable = true;
+  };
+  Grow(rect.Object(), group, how);
 }
 
-void UIEffects::CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, int speed,
-                                      Callback onComplete, std::optional<Vec2> oldScale, double delay,
-                                      bool independentUpdate) {
+void UIEffects::CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how) {
   if (group) group->interactable = false;
-  Transition{rect.Object(), group, speed, delay, oldScale.value_or(Vec2{1, 1}), independentUpdate}.Close(
-      [canvas = Ref(canvas)] {
-        if (canvas) canvas->SetEnabled(false);
-      },
-      std::move(onComplete));
+  Shrink(rect.Object(), group, how, [canvas = Ref(canvas)] {
+    if (canvas) canvas->SetEnabled(false);
+  });
 }
 
 void UIEffects::PopUp(UiFrame& transform) {

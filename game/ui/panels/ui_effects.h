@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
@@ -12,6 +11,15 @@
 
 namespace quill {
 
+// How a panel comes or goes: PanelOpenTransition(panel, {.delay = 0.5, .independentUpdate = true}).
+struct Transition {
+  int speed = 1;  // divides the times
+  double delay = 0;
+  std::function<void()> onComplete;
+  Vec2 oldScale{1, 1};             // the panel's size at rest
+  bool independentUpdate = false;  // in real time, as it must be while the game is paused
+};
+
 class UIEffects {
  public:
   static constexpr double popUpScaleFactor = 0.7;
@@ -19,22 +27,11 @@ class UIEffects {
   static constexpr double fadeTime = 0.45;
   static constexpr double animationTime = 0.6;
 
-  using Callback = std::function<void()>;
-
-  // The speed divides both times. `oldScale` is the panel's size at rest, 1 where nothing is given.
-  static void PanelOpenTransition(SceneObject& panel, int speed = 1, double delay = 0,
-                                  Callback onComplete = {}, std::optional<Vec2> oldScale = {},
-                                  bool independentUpdate = false);
-  static void PanelCloseTransition(SceneObject& panel, int speed = 1, double delay = 0,
-                                   Callback onComplete = {}, std::optional<Vec2> oldScale = {},
-                                   bool independentUpdate = false);
+  static void PanelOpenTransition(SceneObject& panel, Transition how = {});
+  static void PanelCloseTransition(SceneObject& panel, Transition how = {});
   // The same for what stays active and is only drawn or not.
-  static void CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, int speed = 1,
-                                   Callback onComplete = {}, std::optional<Vec2> oldScale = {},
-                                   double delay = 0, bool independentUpdate = false);
-  static void CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, int speed = 1,
-                                    Callback onComplete = {}, std::optional<Vec2> oldScale = {},
-                                    double delay = 0, bool independentUpdate = false);
+  static void CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
+  static void CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
 
   static void PopUp(UiFrame& transform);
   static void CopyRect(const UiFrame& from, UiFrame& to);

@@ -1,5 +1,6 @@
 #include "game/ui/sound/click_sfx.h"
 
+#include "engine/ui/button.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -7,7 +8,8 @@ namespace quill {
 COMPONENT(ClickSfx);
 
 bool ClickSfx::OnPointerClick(const PointerEvent&) {
-  SoundManager::PlayClick();
+  const Button* button = Get<Button>();
+  if (!button || button->IsInteractable()) SoundManager::PlayClick();
   return false;  // the button itself wants to hear it too
 }
 

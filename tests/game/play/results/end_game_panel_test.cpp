@@ -66,8 +66,8 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
     Open();
     Panel().ShowLevelCompletedPanel(true, 0.2f);
     Run(2);
-    Click("DoubleBtn");
-    Click("DoubleBtn");
+    Click("DoubleRewardsBtn");
+    Click("DoubleRewardsBtn");
     Run(2.5);
     ASSERT_TRUE(PopUp::Topmost());
     EXPECT_EQ(Money(), Amounts(200, 0));
@@ -84,13 +84,13 @@ TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
   Panel().ShowLevelCompletedPanel(true, 0.2f);
   Run(2);
   DummyFullScreenAdProvider::S_CanShowAd = false;
-  Click("DoubleBtn");
+  Click("DoubleRewardsBtn");
   DummyFullScreenAdProvider::S_CanShowAd = true;
   ASSERT_TRUE(PopUp::Topmost());
   EXPECT_EQ(PopUp::Topmost()->Object().name, "NoVideo");
   PopupButton("Panel/OkBtn").Click();
   Run(2);
-  EXPECT_TRUE(Shows("DoubleBtn"));
+  EXPECT_TRUE(Shows("DoubleRewardsBtn"));
   EXPECT_EQ(Money(), Amounts(100, 0));
 }
 
@@ -100,14 +100,14 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Run(4);
   Click("NoThanksBtn");
   Run(1);
-  Click("MoreGoldBtn");
+  Click("IncreaseCoinBtn");
   Run(2);
   EXPECT_EQ(Money(), Amounts(600, 0));
   PopupButton("Panel/OkBtn").Click();
   Run(2);
-  EXPECT_FALSE(Shows("MoreGoldBtn"));
+  EXPECT_FALSE(Shows("IncreaseCoinBtn"));
   EXPECT_TRUE(Shows("ContinueBtn"));
-  Click("DoubleBtn");  // of all that was paid
+  Click("DoubleRewardsBtn");  // of all that was paid
   Run(2);
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }

@@ -61,7 +61,7 @@ TEST_F(PopUpTest, TellsHowMuchTheAdHasAdded) {
   auto& popup = Open<RewardIncreasedPopup>("RewardIncreasedPopup");
   Play(0.1);
   popup.OpenPopup(true, 150, false);
-  EXPECT_NE(popup.Object().Find("Panel/Text")->Get<Label>()->Text().find("150"), std::string::npos);
+  EXPECT_NE(popup.Object().Find("Panel/ContentText")->Get<Label>()->Text().find("150"), std::string::npos);
 }
 
 }  // namespace

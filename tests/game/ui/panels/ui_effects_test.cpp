@@ -31,10 +31,10 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   CanvasGroup& group = panel.Add<CanvasGroup>();
   Time::SetScale(0);  // in a pause, too
   bool hasClosed = false;
-  UIEffects::PanelCloseTransition(
-      panel, 1, 0, [&] { hasClosed = true; }, {}, true);
+  UIEffects::PanelCloseTransition(panel,
+                                  {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});
   Play(0.3);
-  UIEffects::PanelOpenTransition(panel, 1, 0, {}, {}, true);
+  UIEffects::PanelOpenTransition(panel, {.independentUpdate = true});
   Play(0.7);
   EXPECT_TRUE(panel.ActiveSelf());
   EXPECT_EQ(panel.LocalScale(), (Vec2{1, 1}));
@@ -42,7 +42,7 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   EXPECT_FALSE(hasClosed);
 
   UIEffects::PanelCloseTransition(
-      panel, 1, 0, [&] { hasClosed = true; }, Vec2{2, 2}, true);
+      panel, {.onComplete = [&] { hasClosed = true; }, .oldScale = {2, 2}, .independentUpdate = true});
   Play(0.7);
   EXPECT_FALSE(panel.ActiveSelf());
   EXPECT_EQ(panel.LocalScale(), (Vec2{2, 2}));
