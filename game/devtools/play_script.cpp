@@ -103,7 +103,7 @@ std::filesystem::path MakeDataFolder() {
 
 const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
-      {"start", "start fresh|again|save FILE [seed N] [level N]",
+      {"start", "start fresh|again|save FILE [seed N] [level N|NAME]",
        "opens the game: new, with the save just written, or with a save text", 1, 6, &PlayScript::Start},
       {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it",
        2, 3, &PlayScript::Size},
@@ -208,12 +208,11 @@ PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& 
   beginning.goesOn = kind == "again";
   if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
   for (std::size_t i = hasSave ? 2 : 1; i < words.size(); i += 2) {
-    if (i + 1 == words.size()) Fail("{} needs a number", words[i]);
-    const int number = static_cast<int>(Number(words[i + 1]));
+    if (i + 1 == words.size()) Fail("which {}?", words[i]);
     if (words[i] == "seed")
-      beginning.seed = number;
+      beginning.seed = static_cast<int>(Number(words[i + 1]));
     else if (words[i] == "level")
-      beginning.level = number;
+      beginning.level = words[i + 1];
     else
       Fail("there is no \"{}\" here", words[i]);
   }
@@ -261,8 +260,15 @@ void PlayScript::Frame() {
 // The game starts as always; its first real scene then gives way to the level.
 void PlayScript::EnterWantedLevel() {
   const bool isUp = ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading();
-  if (wantedLevel == 0 || !isUp || Scenes::Current() == "InitScene") return;
-  LevelInfo::Level = std::exchange(wantedLevel, 0);
+  if (wantedLevel.empty() || !isUp || Scenes::Current() == "InitScene") return;
+  const std::string level = std::exchange(wantedLevel, {});
+  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
+  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
+  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
+  if (!hasNumber) {
+    LevelInfo::levelData.emplace().Levels.resize(replaced);
+    LevelInfo::levelData->Levels.back().LevelName = level;
+  }
   ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
 }
 

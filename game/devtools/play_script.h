@@ -63,7 +63,7 @@ class PlayScript {
     bool goesOn = false;  // with the save that is there
     std::string save;     // else from this one, or anew
     int seed = 1;
-    int level = 0;  // 0 = where the game begins
+    std::string level;  // number or name; nothing: where the game begins
   };
   Beginning ReadBeginning(const std::vector<std::string>& words) const;
   void PrepareDataFolder(const Beginning& beginning);
@@ -75,8 +75,8 @@ class PlayScript {
   std::filesystem::path file;
   Resume run;
   bool started = false;
-  Vec2 finger;          // where it is, or was last; pixels from the top left
-  int wantedLevel = 0;  // straight into this level, once the game is up
+  Vec2 finger;              // where it is, or was last; pixels from the top left
+  std::string wantedLevel;  // straight into this level, once the game is up
   std::vector<float> frameTimes;
 };
 
