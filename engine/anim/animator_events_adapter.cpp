@@ -1,0 +1,22 @@
+#include "engine/anim/animator_events_adapter.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(AnimatorEventsAdapter);
+COMPONENT(PlayRandomTime);
+
+void AnimatorEventsAdapter::Describe(Type<AnimatorEventsAdapter>& type) {
+  type.Method("Ev", &AnimatorEventsAdapter::Ev);
+}
+
+void PlayRandomTime::Describe(Type<PlayRandomTime>& type) {
+  type.Field("_stateName", &PlayRandomTime::_stateName);
+}
+
+void PlayRandomTime::OnEnable() { Get<Animator>()->Play(_stateName, Random::looks.Value()); }
+
+}  // namespace quill
