@@ -42,17 +42,6 @@ void EnemyController::Describe(Type<EnemyController>& type) {
   type.Field("sleepEffect", &EnemyController::sleepEffect);
 }
 
-void EnemyController::OnEnable() {
-  if (!IsInited) LevelProgression::OnceInitialized(*this, &EnemyController::Activate);
-}
-
-// One that is switched off when the level begins comes later, with its stage.
-void EnemyController::Activate() {
-  if (IsInited || !Object().ActiveInHierarchy()) return;
-  Init();
-  IsInited = true;
-}
-
 void EnemyController::Init() {
   anim = GetInChildren<Animator>();
   missShots = Random::Range(minMissShots, maxMissShots + 1);

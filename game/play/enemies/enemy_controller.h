@@ -5,17 +5,17 @@
 
 #include <vector>
 
-#include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "game/base/audio_type.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/level/starts_with_level.h"
 
 namespace quill {
 
 class Animator;
 
-class EnemyController : public Component, public IDamageable {
+class EnemyController : public StartsWithLevel, public IDamageable {
  public:
   static void Describe(Type<EnemyController>& type);
 
@@ -40,7 +40,6 @@ class EnemyController : public Component, public IDamageable {
   virtual void OnChildTrigger(const Trigger&) {}
   virtual void OnChildParticleHit(SceneObject& particles);  // flames
 
-  void OnEnable() override;
   void OnPhysicsStep() override;
   void OnFrame() override;
   void OnLateFrame() override;
@@ -48,7 +47,7 @@ class EnemyController : public Component, public IDamageable {
  protected:
   using Parts = std::vector<Ref<SceneObject>>;
 
-  virtual void Init();  // once, when the level runs
+  void Init() override;
   virtual void EnemyUpdate();
   virtual void EnemyFixedUpdate() {}
   virtual void EnemyLateUpdate();
@@ -90,13 +89,11 @@ class EnemyController : public Component, public IDamageable {
   bool isWinning = false;
 
  private:
-  void Activate();
   void AttachAlertListeners();
   void SleepSound();
   void GetSoul();
   Routine FadeAway();
 
-  bool IsInited = false;
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
 };

@@ -18,8 +18,9 @@ inline Event<Weapon*, Projectile*> shotFired;
 // --- The postman
 inline Event<> inPosition;           // ready to shoot
 inline Event<Component*> hpChanged;  // with whoever caused it, or nothing
-inline Event<> respawnPlayer;        // back from the dead
-inline Event<> stageChanged;         // arrived on the next stage
+inline Event<> playerDied;
+inline Event<> respawnPlayer;  // back from the dead
+inline Event<> stageChanged;   // arrived on the next stage
 
 }  // namespace LevelEvents
 

@@ -143,6 +143,7 @@ void PlayerController::HealAmount(int amount) {
 void PlayerController::Die(Vec2 from) {
   if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
   isDead = true;
+  LevelEvents::playerDied.Raise();
   canShoot = false;
   aim->ResetShooting();
   PlayerDynamicHolder* holder = Holder();
