@@ -4,7 +4,9 @@
 #include <charconv>
 
 #include "engine/assets/scenes.h"
+#include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "game/play/devices/power/powered_device.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -58,6 +60,11 @@ const std::vector<PlayValue>& PlayValues() {
       {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
       {"enemies", "enemies alive in this stage",
        [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},
+      {"machines", "machines that have power",
+       [] {
+         return Json(std::ranges::count_if(World::FindAll<PoweredDevice>(),
+                                           [](const PoweredDevice* each) { return each->HasPower(); }));
+       }},
       {"aiming", "whether the hero can aim and shoot: yes or no",
        [] { return Json(Player() && Player()->canShoot); }},
       {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},

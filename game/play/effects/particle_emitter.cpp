@@ -218,7 +218,7 @@ void ParticleEmitter::GetGroundParticle(const SceneObject& ground, Vec2 position
 }
 
 SceneObject* ParticleEmitter::GetParticle(Pool particle, Vec2 position, double angle) {
-  const Template* found = Assets::Template(ToString(particle));
+  const Template* found = AddressableUtils::GetObject(particle);
   if (!found) return nullptr;
   return &Instantiate(*found, {.position = position, .angle = found->Prototype().LocalAngle() + angle});
 }

@@ -110,7 +110,6 @@ void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = Ce
 
 void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) {
   thing.SetLayer(Layer::Default);
-  for (Collider* each : thing.GetAll<Collider>()) each->SetEnabled(true);
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
   Wreck{.mass = mass, .crumbles = false}.Release(thing);

@@ -1,6 +1,7 @@
 #include "game/play/structures/wreck.h"
 
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "game/play/structures/explodable.h"
 
 namespace quill {
@@ -23,6 +24,7 @@ Body& Wreck::Release(SceneObject& part) const {
   body->SetSimulated(true);
   body->SetVelocity(velocity + push);
   body->SetAngularVelocity(turn + spin);
+  for (Collider* each : part.GetAll<Collider>()) each->SetEnabled(true);
   part.SetActive(true);
   if (scorch) Explodable::GetScorch(*scorch, body);
   if (crumbles) Explodable::DissolveParticle(part, soonest, latest);

@@ -1,0 +1,134 @@
+#include "game/play/devices/power/cable.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "engine/render/line_renderer.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/devices/power/device_button.h"
+#include "game/play/devices/power/power_generator.h"
+#include "game/play/devices/power/powered_device.h"
+
+namespace quill {
+
+COMPONENT(Cable);
+
+namespace {
+
+constexpr double reach = 0.5;                 // between ends that are connected
+constexpr double buttonProtection = 7;        // a blast that pushes a button spares its cables
+constexpr double hangTime = 2, fadeTime = 3;  // of a plug or piece that leads nowhere
+
+template <class T, class Found>
+void ForEachAt(Vec2 place, const SceneObject& self, Found found) {
+  Collider* buffer[20];
+  for (const Collider* each :
+       Physics::InCircle(place, reach, buffer, {.layers = Layers::Mask(Layer::Default)}))
+    if (T* match = each->Object().GetInParents<T>(); match && &match->Object() != &self) found(*match);
+}
+
+}  // namespace
+
+void Cable::Describe(Type<Cable>& type) {
+  type.Field("isUnbreakable", &Cable::isUnbreakable);
+  type.Field("poweredDevice", &Cable::poweredDevice);
+  type.Field("cableEnd", &Cable::cableEnd);
+  type.Field("dummyCable", &Cable::dummyCable);
+}
+
+std::vector<Vec2> Cable::Path() const {
+  std::vector<Vec2> path;
+  for (const Vec2 each : Get<EdgeCollider>()->Points()) path.push_back(Object().ToWorld(each));
+  return path;
+}
+
+void Cable::Init() {
+  if (!poweredDevice) poweredDevice = GetInParents<PoweredDevice>();
+  const std::vector<Vec2> path = Path();
+  auto& line = *Get<LineRenderer>();
+  line.inWorld = true;
+  line.points = path;
+  cableEnd->SetPosition(path.front());
+  Start(&Cable::GetConnectedCablesAndGenerators);
+}
+
+// --- What it is connected with
+
+// Those that come to life in the same moment have their places a step later.
+Routine Cable::GetConnectedCablesAndGenerators() {
+  co_await PhysicsStep();
+  const std::vector<Vec2> path = Path();
+  const SceneObject& self = Object();
+  ForEachAt<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
+  ForEachAt<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
+  ForEachAt<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
+    each.generatorBroken.Remove(this, &Cable::DeactivateAllDevices);
+    each.generatorBroken.Add(this, &Cable::DeactivateAllDevices);
+  });
+  ForEachAt<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
+    each.activated.Remove(this, &Cable::ActivateAllDevices);
+    each.activated.Add(this, &Cable::ActivateAllDevices);
+    buttons.push_back(each.Object());
+  });
+}
+
+std::vector<Cable*> Cable::Network() {
+  std::vector<Cable*> network{this};
+  for (std::size_t i = 0; i < network.size(); ++i)
+    for (const Ref<Cable>& next : network[i]->endAdjacentCables)
+      if (next && !next->isBroken && std::ranges::find(network, next.Get()) == network.end())
+        network.push_back(next.Get());
+  return network;
+}
+
+void Cable::DeactivateAllDevices() {
+  for (const Cable* each : Network())
+    if (each->poweredDevice && each->poweredDevice->isPowerDriven) each->poweredDevice->Deactivate();
+}
+
+void Cable::ActivateAllDevices() {
+  for (const Cable* each : Network())
+    if (auto* device = dynamic_cast<ButtonDevice*>(each->poweredDevice.Get())) device->ActivateDevice();
+}
+
+// --- When it breaks
+
+HitAnswer Cable::Damage(const DamageArgs& hit) {
+  if (isBroken || isUnbreakable || hit.BalkDamage <= 0 || IsCloseToButton(hit.From))
+    return HitAnswer::Ignored;
+  BreakCable(hit.Point);
+  return HitAnswer::FliesOn;
+}
+
+bool Cable::IsCloseToButton(Vec2 explosion) const {
+  return std::ranges::any_of(buttons, [&](const Ref<SceneObject>& each) {
+    return each && Distance(each->Position(), explosion) < buttonProtection;
+  });
+}
+
+void Cable::BreakCable(Vec2 position) {
+  if (std::exchange(isBroken, true)) return;
+  DeactivateAllDevices();
+  CheckStartConnections();
+  for (const Ref<Cable>& each : startAdjacentCables)
+    if (each && each->isBroken) each->CheckStartConnections();
+  for (const Ref<Cable>& each : endAdjacentCables)
+    if (each && each->isBroken) each->DisappearConnector();
+  HangLoose(position);
+}
+
+// A plug stays for as long as something whole is plugged in beside it.
+void Cable::CheckStartConnections() {
+  const bool leadsSomewhere = std::ranges::any_of(
+      startAdjacentCables, [](const Ref<Cable>& each) { return each && !each->isBroken; });
+  if (!leadsSomewhere) Invoke(&Cable::DisappearConnector, hangTime);
+}
+
+void Cable::DisappearConnector() { Tween::Fade(*cableEnd->Get<SpriteRenderer>(), 0, fadeTime); }
+
+void Cable::HangLoose(Vec2) {}
+
+}  // namespace quill

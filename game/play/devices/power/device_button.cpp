@@ -1,0 +1,48 @@
+#include "game/play/devices/power/device_button.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(DeviceButton);
+
+namespace {
+
+constexpr double pushTime = 0.5, releaseTime = 1;
+constexpr double hardKnock = 6;  // units a second
+
+// Splinters of a broken plank don't weigh enough.
+bool IsHeavy(const SceneObject& object) {
+  constexpr const char* heavy[] = {"Rocket", "cannonBall", "Metal", "ChainLink", "Stone"};
+  return std::ranges::find(heavy, object.tag) != std::end(heavy) || (object.tag == "Wood" && object.Parent());
+}
+
+}  // namespace
+
+void DeviceButton::Describe(Type<DeviceButton>& type) { type.Field("buttonTr", &DeviceButton::buttonTr); }
+
+void DeviceButton::Push() {
+  if (!std::exchange(canBeActivated, false)) return;
+  activated.Raise();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::PowerButtonSound);
+  const Vec2 up = buttonTr->Position(), down = up - buttonTr->Up();
+  Sequence(this)
+      .Append(Tween::Move(*buttonTr, down, pushTime))
+      .Append(Tween::Move(*buttonTr, up, releaseTime))
+      .Call([this] { canBeActivated = true; });
+}
+
+HitAnswer DeviceButton::Damage(const DamageArgs&) {
+  Push();
+  return HitAnswer::Stopped;
+}
+
+void DeviceButton::OnContact(const Contact& contact) {
+  if (contact.speed > hardKnock && contact.other && IsHeavy(*contact.other)) Push();
+}
+
+}  // namespace quill

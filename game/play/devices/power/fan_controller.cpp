@@ -1,0 +1,118 @@
+#include "game/play/devices/power/fan_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/level/stage.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(FanController);
+
+void FanController::Describe(Type<FanController>& type) {
+  type.Inherit<PoweredDevice>();
+  type.Field("fanType", &FanController::fanType);
+  type.Field("Const", &FanController::Const);
+  type.Field("K1", &FanController::K1);
+  type.Field("K2", &FanController::K2);
+  type.Field("canBeDestroyed", &FanController::canBeDestroyed);
+  type.Field("contactParticle", &FanController::contactParticle);
+  type.Field("pushingParticle", &FanController::pushingParticle);
+  type.Field("pullingParticle", &FanController::pullingParticle);
+  type.Field("fanBody", &FanController::fanBody);
+}
+
+void FanController::Init() {
+  area = Get<Collider>();
+  fanAnim = GetInChildren<Animator>();
+  Stream().SetActive(true);
+  Get<Hum>()->SetEnabled(true);
+  Join();
+}
+
+// --- Its stream
+
+Vec2 FanController::FanBlow(Vec2 position) const {
+  const double strength = Const + K1 * std::exp(-K2 * Distance(position, Object().Position()));
+  return Object().Up() * (fanType == FanType::Pushing ? strength : -strength);
+}
+
+void FanController::Bend(Flight& flight) const {
+  if (IsOperational() && area && area->Contains(flight.position)) flight.velocity += FanBlow(flight.position);
+}
+
+void FanController::OnPhysicsStep() {
+  if (!IsInited) return;
+  if (IsOperational())
+    BlowLooseThings();
+  else if (fanAnim)
+    fanAnim->speed = std::max(0.0, fanAnim->speed - Time::physicsStep);
+}
+
+// Broken pieces and the dead dance on it. What rests is left alone, and so is whoever lives.
+void FanController::BlowLooseThings() const {
+  constexpr std::uint32_t layers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
+                                   Layers::Mask(Layer::deadBody) | Layers::Mask(Layer::looseFragment);
+  constexpr double calm = 0.96;  // of their speed is left, or they would never settle
+  Collider* buffer[20];
+  std::vector<const Body*> pushed;
+  for (const Collider* each : Physics::Touching(*area, buffer, {.layers = layers, .triggers = false})) {
+    Body* body = each->AttachedBody();
+    if (!body || !body->MovedBySolver() || !body->Awake() || body->Get<Flier>() ||
+        std::ranges::find(pushed, body) != pushed.end())
+      continue;
+    pushed.push_back(body);
+    const auto* enemy = body->GetInParents<EnemyController>();
+    if (!enemy || enemy->isDead)
+      body->SetVelocity((body->Velocity() + FanBlow(body->Object().Position())) * calm);
+  }
+}
+
+// --- When it stops
+
+void FanController::Deactivate() {
+  if (!HasPower()) return;
+  PoweredDevice::Deactivate();
+  Stream().SetActive(false);
+  Get<Hum>()->SetEnabled(false);
+}
+
+HitAnswer FanController::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0 || !fanBody->ActiveSelf()) return HitAnswer::Ignored;
+  if (canBeDestroyed) DestroyFan();
+  return HitAnswer::Stopped;
+}
+
+void FanController::DestroyFan() {
+  constexpr double bladeSpeed = 18, bladeSpin = 720;
+  if (!fanBody->ActiveSelf()) return;
+  for (Explodable* each : fanBody->GetAllInChildren<Explodable>())
+    each->Explode(true, ScorchType::Random, false, false);
+  for (SpriteRenderer* each : fanBody->GetAllInChildren<SpriteRenderer>())
+    Wreck{.push = Object().Up() * bladeSpeed, .spin = bladeSpin}.Release(each->Object());
+  fanBody->SetActive(false);
+  area->SetEnabled(false);
+  Deactivate();
+}
+
+void FanController::OnContact(const Contact& contact) {
+  constexpr double pause = 0.25, gentleTouch = 1;
+  if (!contact.other || contact.other->tag == "Ground" || contact.speed <= gentleTouch ||
+      contact.points.empty() || Time::Now() < particlesFrom)
+    return;
+  particlesFrom = Time::Now() + pause;
+  ParticleEmitter::GetParticle(contactParticle, contact.points[0], 90);
+}
+
+}  // namespace quill

@@ -1,0 +1,51 @@
+// Blows along its own up axis, or sucks, and carries along whatever flies, falls or lies loose in its stream.
+// Without power its blades run down; a hit on its housing breaks it.
+#pragma once
+
+#include "game/base/pool.h"
+#include "game/play/devices/power/powered_device.h"
+#include "game/play/hits/flight.h"
+
+namespace quill {
+
+class Animator;
+class Collider;
+
+NAMED_ENUM(FanType, Pushing, Pullling)
+
+class FanController : public PoweredDevice, public BendsFlight {
+ public:
+  static void Describe(Type<FanController>& type);
+
+  FanType fanType = FanType::Pushing;
+  // What it adds to a speed in each step: always, right at the fan, and how fast that wanes.
+  double Const = 0.25, K1 = 0.8, K2 = 0.12;
+  bool canBeDestroyed = true;
+  Pool contactParticle = Pool::None;  // that rises when something hits it
+
+  bool IsOperational() const { return HasPower(); }
+  Vec2 FanBlow(Vec2 position) const;
+  void Bend(Flight& flight) const override;
+
+  void Deactivate() override;
+  void DestroyFan();
+  HitAnswer Damage(const DamageArgs& hit) override;
+
+  void OnPhysicsStep() override;
+  void OnContact(const Contact& contact) override;
+
+ protected:
+  void Init() override;
+
+ private:
+  void BlowLooseThings() const;
+  SceneObject& Stream() const { return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle; }
+
+  Ref<SceneObject> pushingParticle, pullingParticle;
+  Ref<SceneObject> fanBody;
+  Ref<Collider> area;
+  Ref<Animator> fanAnim;
+  double particlesFrom = 0;  // game time
+};
+
+}  // namespace quill

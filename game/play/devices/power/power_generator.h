@@ -1,0 +1,30 @@
+// Feeds the cables that are plugged in at it. Any hit breaks it, and so does a push off its place.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class PowerGenerator final : public StartsWithLevel, public IDamageable {
+ public:
+  static void Describe(Type<PowerGenerator>&) {}
+
+  Event<> generatorBroken;
+
+  void BreakGenerator();
+  HitAnswer Damage(const DamageArgs& hit) override;
+  void OnFrame() override;
+
+ private:
+  void Init() override;
+  void FlyApart();
+  void FadeAway();
+
+  Vec2 initialPosition;
+  bool isBroken = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,17 @@
+#include "game/play/devices/power/powered_device.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+void PoweredDevice::Describe(Type<PoweredDevice>& type) {
+  type.Field("isPowerDriven", &PoweredDevice::isPowerDriven);
+}
+
+HitAnswer PoweredDevice::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
+  Deactivate();
+  return HitAnswer::Stopped;
+}
+
+}  // namespace quill

@@ -1,0 +1,34 @@
+// A machine that runs on power. It has some from the start and loses it for good, when its cable, one before
+// it, or the generator breaks.
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class PoweredDevice : public StartsWithLevel, public IDamageable {
+ public:
+  static void Describe(Type<PoweredDevice>& type);
+
+  bool isPowerDriven = true;  // else it doesn't care about cables
+
+  bool HasPower() const { return hasPower; }
+  virtual void Deactivate() { hasPower = false; }
+  HitAnswer Damage(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override {}
+
+ private:
+  bool hasPower = true;
+};
+
+// One that acts whenever a button on its cables is pushed.
+class ButtonDevice : public PoweredDevice {
+ public:
+  virtual void ActivateDevice() = 0;
+};
+
+}  // namespace quill

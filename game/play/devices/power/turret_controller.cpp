@@ -1,0 +1,135 @@
+#include "game/play/devices/power/turret_controller.h"
+
+#include "engine/data/math.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/base/addressable_utils.h"
+#include "game/base/layer.h"
+#include "game/play/level/level_events.h"
+#include "game/play/structures/explodable.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(TurretController);
+
+namespace {
+
+constexpr double listenDelay = 0.5;  // after the start: nothing is woken by it
+constexpr double aimTime = 0.5, restTime = 1;
+constexpr double recoil = 0.4, recoilTime = 0.1;  // there, and as long back
+
+}  // namespace
+
+void TurretController::Describe(Type<TurretController>& type) {
+  type.Inherit<PoweredDevice>();
+  type.Field("minAngle", &TurretController::minAngle);
+  type.Field("maxAngle", &TurretController::maxAngle);
+  type.Field("rotationSpeed", &TurretController::rotationSpeed);
+  type.Field("bulletFlySpeed", &TurretController::bulletFlySpeed);
+  type.Field("deviationSize", &TurretController::deviationSize);
+  type.Field("volleySize", &TurretController::volleySize);
+  type.Field("delayBeforeAlert", &TurretController::delayBeforeAlert);
+  type.Field("coolDown", &TurretController::coolDown);
+  type.Field("body", &TurretController::body);
+  type.Field("gun", &TurretController::gun);
+  type.Field("shootingPoint", &TurretController::shootingPoint);
+  type.Field("redLight", &TurretController::redLight);
+  type.Field("shootFX", &TurretController::shootFX);
+}
+
+void TurretController::Init() {
+  Invoke(&TurretController::AttachAlertListeners, listenDelay);
+  Invoke(&TurretController::Alert, delayBeforeAlert);
+}
+
+void TurretController::AttachAlertListeners() {
+  LevelEvents::attackedCastleEvent.Add(this, &TurretController::Alert);
+  LevelEvents::respawnPlayer.Add(this, &TurretController::Alert);
+  LevelEvents::playerDied.Add(this, &TurretController::StandDown);
+}
+
+void TurretController::Alert() {
+  if (!HasPower() || guard.Running()) return;
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Turret_Alert);
+  redLight->SetEnabled(true);
+  guard = Start(&TurretController::Guard);
+}
+
+void TurretController::StandDown() { guard.Stop(); }
+
+// --- On guard
+
+Routine TurretController::Guard() {
+  for (;;) {
+    for (double swept = 0; swept < coolDown || !SeesPlayer(); swept += Time::physicsStep) {
+      RotateGun();
+      co_await PhysicsStep();
+    }
+    co_await Seconds(aimTime);
+    for (int i = 0; i < volleySize; ++i) {
+      Shoot();
+      co_await Seconds(2 * recoilTime);
+    }
+    co_await Seconds(restTime);
+  }
+}
+
+void TurretController::RotateGun() {
+  const double angle = SignedAngle(gun->LocalAngle());
+  if (angle > maxAngle) increasingAngle = false;
+  if (angle < minAngle) increasingAngle = true;
+  gun->SetLocalAngle(angle + (increasingAngle ? rotationSpeed : -rotationSpeed));
+}
+
+bool TurretController::SeesPlayer() const {
+  constexpr double sight = 1000;
+  return static_cast<bool>(Physics::Ray(shootingPoint->Position(), -shootingPoint->Forward(), sight,
+                                        {.layers = Layers::Mask(Layer::player), .triggers = false}));
+}
+
+void TurretController::Shoot() {
+  const Vec2 ahead = -shootingPoint->Forward();
+  const double stray = deviationSize / 100;
+  const Vec2 direction = ahead + Vec2{Random::Range(-stray, stray), Random::Range(-stray, stray)};
+  if (const SceneObject* bullet = AddressableUtils::Create(
+          Pool::TurretBullet, {.position = shootingPoint->Position(), .angle = direction.Angle()}))
+    bullet->Get<Body>()->SetVelocity(direction * bulletFlySpeed);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Machine_Gun_Shot);
+  shootFX->Play();
+  const Vec2 place = gun->Position();
+  Sequence(this)
+      .Append(Tween::Move(*gun, place - ahead * recoil, recoilTime))
+      .Append(Tween::Move(*gun, place, recoilTime));
+}
+
+// --- When it stops
+
+void TurretController::Deactivate() {
+  PoweredDevice::Deactivate();
+  guard.Stop();
+  redLight->SetEnabled(false);
+}
+
+HitAnswer TurretController::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0 || !body->ActiveSelf()) return HitAnswer::Ignored;
+  DestroyTurret();
+  return HitAnswer::Stopped;
+}
+
+void TurretController::DestroyTurret() {
+  if (!body->ActiveSelf()) return;
+  for (Explodable* each : body->GetAllInChildren<Explodable>())
+    each->Explode(true, ScorchType::Random, false, false);
+  body->SetActive(false);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Turret_Death);
+  Deactivate();
+}
+
+}  // namespace quill

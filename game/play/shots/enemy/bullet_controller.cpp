@@ -1,0 +1,33 @@
+#include "game/play/shots/enemy/bullet_controller.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/play/hits/damage_args.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(BulletController);
+
+void BulletController::OnFrame() {
+  constexpr double lowest = -50, highest = 180;
+  if (Object().Position().y < lowest || Object().Position().y > highest) Object().Destroy();
+}
+
+void BulletController::OnTrigger(const Trigger& trigger) {
+  if (hasHit || !trigger.other) return;
+  const std::string& tag = trigger.other->tag;
+  const bool isPlayer = tag == "Player1";
+  if (!isPlayer && tag != "Ground" && tag != "Barrel" && tag != "EnergyShield") return;
+  hasHit = true;
+  // Not a Strike: the enemies sleep on while the turret does its work.
+  if (auto* target = isPlayer ? trigger.other->GetInParents<IDamageable>() : nullptr)
+    target->Damage({.PlayerDamage = 1});
+  if (tag != "EnergyShield")
+    SoundManager::PlayOnceAt(Object().Position(),
+                             isPlayer ? AudioType::Player_Impact : AudioType::Ground_Impact);
+  Assets::Instantiate("PepperBurst", {.position = Object().Position()});
+  Object().Destroy();
+}
+
+}  // namespace quill

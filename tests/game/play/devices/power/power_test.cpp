@@ -1,0 +1,72 @@
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "game/play/devices/power/cable.h"
+#include "game/play/devices/power/fan_controller.h"
+#include "game/play/devices/power/power_generator.h"
+#include "game/play/devices/power/turret_controller.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+// The yard: a generator feeds the first fan, from there a cable leads to the second, and one on to the
+// turret.
+class PowerTest : public PlayerTest {
+ protected:
+  PowerTest() {
+    Enter();
+    Assets::Instantiate("Level_PowerYard");
+    LevelProgression::Instance()->IsInitialized = true;
+    LevelProgression::Instance()->levelInitialized.Raise();
+    Run(0.1);
+  }
+
+  static SceneObject& Thing(const char* name) { return *World::FindObject(name); }
+  static void Hit(SceneObject& thing) {
+    thing.Get<IDamageable>()->Damage({.BalkDamage = 300, .Point = thing.Position()});
+  }
+  static std::string Running() {
+    std::string running;
+    for (const char* each : {"First fan", "Second fan", "Turret", "Lava fan"})
+      if (const SceneObject* device = World::FindObject(each);
+          device && device->Get<PoweredDevice>()->HasPower())
+        running += each[0];
+    return running;
+  }
+};
+
+TEST_F(PowerTest, WhatLiesBehindABreakStops) {
+  struct Case {
+    const char* broken;
+    const char* running;
+  };
+  EXPECT_EQ(Running(), "FSTL");
+  for (const Case& each :
+       {Case{"Turret/Cable", "FSL"}, Case{"Second fan/Cable", "FL"}, Case{"Generator", "L"}}) {
+    Hit(*LevelProgression::Instance()->_stages[0].stageParent->Find(each.broken));
+    EXPECT_EQ(Running(), each.running) << each.broken;
+  }
+}
+
+TEST_F(PowerTest, ALoopOfCablesEnds) {
+  SceneObject* back = Assets::Instantiate("Cable", {.position = Vec2{}, .parent = &Thing("Turret")});
+  back->SetPosition({});
+  back->Get<EdgeCollider>()->SetPoints({{18.7, -9.5}, {0, -9.7}, {-6.9, -9.35}});
+  Run(0.1);
+  Hit(Thing("Generator"));
+  EXPECT_EQ(Running(), "L");
+}
+
+TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
+  SceneObject& generator = Thing("Generator");
+  int broken = 0;
+  generator.Get<PowerGenerator>()->generatorBroken.Add(&generator, [&] { ++broken; });
+  generator.SetPosition(generator.Position() + Vec2{0.9, 0});
+  Run(0.04);
+  EXPECT_EQ(broken, 0);
+  generator.SetPosition(generator.Position() + Vec2{0.2, 0});
+  Run(0.04);
+  EXPECT_EQ(broken, 1);
+}
+
+}  // namespace quill
