@@ -1,7 +1,9 @@
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/course/level_loader.h"
+#include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "tests/game/play/player/player_test.h"
@@ -80,7 +82,20 @@ class Gust final : public Component, public BendsFlight {
 };
 
 TEST_F(AimingTest, PathAndShotAreBentAlike) {
+  Add<LevelProgression>().IsInitialized = true;
   Add<Gust>();
+  struct Place {
+    const char* kind;
+    Vec2 at;
+    double angle = 0;
+  };
+  for (const Place& each : std::vector<Place>{{"PowerFan1", {-18, -9}},
+                                              {"SkullFan1", {-16, 12}, 180},
+                                              {"LavaFan", {12, 2}, 90},
+                                              {"Trampoline", {-3, -4}, 30},
+                                              {"Trampoline", {8, 6}, 100}})
+    Assets::Instantiate(each.kind, {.position = each.at, .angle = each.angle});
+  for (FanController* each : World::FindAll<FanController>()) each->canBeDestroyed = false;
   ExpectShotsOnTheDots(100);
 }
 

@@ -1,0 +1,32 @@
+#include "game/play/devices/traps/dynamite_controller.h"
+
+#include "engine/object/fields.h"
+#include "game/play/devices/traps/fuse.h"
+
+namespace quill {
+
+COMPONENT(DynamiteController);
+
+void DynamiteController::Describe(Type<DynamiteController>& type) { type.Inherit<Explosion>(); }
+
+HitAnswer DynamiteController::Damage(const DamageArgs&) {
+  if (hasExploded) return HitAnswer::Ignored;
+  Explode();
+  return HitAnswer::FliesOn;
+}
+
+void DynamiteController::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->tag == "Arrow") Explode();
+}
+
+void DynamiteController::Explode() {
+  if (std::exchange(hasExploded, true)) return;
+  for (Fuse* each : Object().GetAllInChildren<Fuse>())
+    each->Object().SetParent(Object().Parent());  // burns on
+  // Its own blast would only find it again.
+  Object().SetActive(false);
+  Object().Destroy();
+  Burst(Object().Position(), KillerType::Regular);
+}
+
+}  // namespace quill

@@ -1,0 +1,20 @@
+// A charge with a fuse. An explosion or an arrow sets it off at once, the fuse when it has burnt down.
+#pragma once
+
+#include "game/play/hits/explosion.h"
+
+namespace quill {
+
+class DynamiteController final : public Component, public IDamageable, public Explosion {
+ public:
+  static void Describe(Type<DynamiteController>& type);
+
+  void Explode();
+  HitAnswer Damage(const DamageArgs& hit) override;
+  void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  bool hasExploded = false;
+};
+
+}  // namespace quill

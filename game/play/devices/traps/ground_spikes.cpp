@@ -1,0 +1,94 @@
+#include "game/play/devices/traps/ground_spikes.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(GroundSpikes);
+COMPONENT(GroundSpike);
+
+// --- The row
+
+void GroundSpikes::Describe(Type<GroundSpikes>& type) {
+  type.Inherit<StrikingTrap>();
+  type.Field("spikesCount", &GroundSpikes::spikesCount);
+  type.Field("distance", &GroundSpikes::distance);
+  type.Field("standByTime", &GroundSpikes::standByTime);
+  type.Field("cascadeDelay", &GroundSpikes::cascadeDelay);
+  type.Field("parent", &GroundSpikes::parent);
+  type.Field("baseSr", &GroundSpikes::baseSr);
+  type.Field("screw", &GroundSpikes::screw);
+}
+
+void GroundSpikes::OnCreate() {
+  constexpr double rim = 1.4;  // of the box, beside the forks
+  const double width = (spikesCount - 1) * distance;
+  for (int i = 0; i < spikesCount; ++i)
+    if (SceneObject* spike = Assets::Instantiate("Spike", {.parent = parent.Get()}))
+      spike->SetLocalPosition({i * distance - width / 2, 0});
+  baseSr->size.x = width + rim;
+  LayOutScrews();
+}
+
+// One at either end, and some between them in a long row.
+void GroundSpikes::LayOutScrews() {
+  constexpr int longRow = 5;
+  const int screws = spikesCount == 1 ? 1 : spikesCount < longRow ? 2 : spikesCount % 2 ? 3 : 4;
+  const double width = (spikesCount - 1) * distance;
+  for (int i = 0; i < screws; ++i) {
+    SceneObject& each = i == 0 ? *screw : Instantiate(*screw, {.parent = screw->Parent()});
+    const double share = screws == 1 ? 0.5 : static_cast<double>(i) / (screws - 1);
+    each.SetLocalPosition({(share - 0.5) * width, screw->LocalPosition().y});
+  }
+}
+
+void GroundSpikes::ActivateDevice() {
+  if (!HasPower()) return;
+  ForgetVictims();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::GroundSpikesSound);
+  double delay = 0;
+  for (GroundSpike* each : parent->GetAllInChildren<GroundSpike>()) {
+    each->ActivateDevice(delay);
+    delay += cascadeDelay;
+  }
+}
+
+// --- A fork
+
+void GroundSpike::Describe(Type<GroundSpike>& type) {
+  type.Field("pushDistance", &GroundSpike::pushDistance);
+  type.Field("head", &GroundSpike::head);
+}
+
+void GroundSpike::ActivateDevice(double delay) {
+  if (std::exchange(isCurrentlyActive, true)) return;
+  collidedObjects.clear();
+  const auto& row = *GetInParents<GroundSpikes>();
+  const Vec2 rest = head->LocalPosition(), top = rest + Vec2{0, pushDistance};
+  Sequence(this)
+      .Wait(delay)
+      .Append(Tween::MoveLocal(*head, top, row.crushingTime))
+      .Wait(row.standByTime)
+      .Append(Tween::MoveLocal(*head, rest, row.recoveringTime))
+      .Call([this] { isCurrentlyActive = false; });
+}
+
+// Things give way only when it strikes them again.
+void GroundSpike::OnContact(const Contact& contact) {
+  if (!isCurrentlyActive || !contact.other) return;
+  const SceneObject& other = *contact.other;
+  const bool again = std::ranges::find(collidedObjects, &other) != collidedObjects.end();
+  if (!again) collidedObjects.push_back(&other);
+  if (StrikingTrap::CanSuffer(other))
+    GetInParents<GroundSpikes>()->Hurt(other, other.Position());
+  else if (again)
+    StrikingTrap::Crush(other);
+}
+
+}  // namespace quill

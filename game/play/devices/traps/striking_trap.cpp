@@ -1,0 +1,34 @@
+#include "game/play/devices/traps/striking_trap.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+void StrikingTrap::Describe(Type<StrikingTrap>& type) {
+  type.Inherit<PoweredDevice>();
+  type.Field("playerDamage", &StrikingTrap::playerDamage);
+  type.Field("crushingTime", &StrikingTrap::crushingTime);
+  type.Field("recoveringTime", &StrikingTrap::recoveringTime);
+}
+
+bool StrikingTrap::CanSuffer(const SceneObject& touched) {
+  return touched.tag == "Enemy" || touched.tag == "Player1";
+}
+
+void StrikingTrap::Hurt(const SceneObject& victim, Vec2 from) {
+  auto* target = victim.GetInParents<IDamageable>();
+  if (!target || std::ranges::find(victims, target) != victims.end()) return;
+  victims.push_back(target);
+  Strike(*target, {.PlayerDamage = playerDamage, .Point = victim.Position(), .From = from});
+}
+
+void StrikingTrap::Crush(const SceneObject& thing) {
+  constexpr double bite = 0.2;
+  Strike(
+      thing,
+      {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = thing.Position(), .HoleRadius = bite});
+}
+
+}  // namespace quill

@@ -1,0 +1,51 @@
+#include "game/play/devices/traps/trampoline.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Trampoline);
+
+void Trampoline::Describe(Type<Trampoline>& type) {
+  type.Field("damping", &Trampoline::damping);
+  type.Field("bounceForce", &Trampoline::bounceForce);
+  type.Field("multiplier", &Trampoline::multiplier);
+  type.ClipMethod("ResetState", &Trampoline::ResetState);
+}
+
+void Trampoline::Init() {
+  cloth = Get<Collider>();
+  Join();
+}
+
+Vec2 Trampoline::GetForce(Vec2 velocity) const {
+  return multiplier * (damping * velocity - bounceForce * velocity.Length() * Object().Forward());
+}
+
+// Only what flies into the cloth is thrown back, so nobody has to remember whom it has thrown already.
+void Trampoline::Bend(Flight& flight) const {
+  if (Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
+    flight.velocity = GetForce(flight.velocity);
+}
+
+void Trampoline::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->GetInParents<Flier>()) PushTrampoline();
+}
+
+// Never twice alike.
+void Trampoline::PushTrampoline() {
+  constexpr int ways = 3;
+  constexpr double pause = 0.4;
+  if (Time::Now() < pushFrom) return;
+  pushFrom = Time::Now() + pause;
+  state = state == 0 ? Random::Range(1, ways + 1) : 1 + (state + Random::Range(0, ways - 1)) % ways;
+  Get<Animator>()->SetInteger("state", state);
+}
+
+void Trampoline::ResetState() { Get<Animator>()->SetInteger("state", 0); }
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+// A stretched cloth that throws shots back. Its right axis points into the cloth.
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/hits/flight.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class Collider;
+
+class Trampoline final : public StartsWithLevel, public BendsFlight {
+ public:
+  static void Describe(Type<Trampoline>& type);
+
+  double damping = 0.4;      // share of the speed that is kept
+  double bounceForce = 1.2;  // and of what is thrown back
+  double multiplier = 1;
+
+  Vec2 GetForce(Vec2 velocity) const;  // the velocity after the bounce
+  void Bend(Flight& flight) const override;
+
+  void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  void Init() override;
+  void PushTrampoline();
+  void ResetState();  // called by the clips
+
+  Ref<Collider> cloth;
+  int state = 0;        // the way it swings now, 0 when it rests
+  double pushFrom = 0;  // game time
+};
+
+}  // namespace quill

@@ -1,0 +1,76 @@
+#include "engine/physics/collider.h"
+#include "game/base/coroutines_manager.h"
+#include "game/play/devices/power/device_button.h"
+#include "game/play/devices/traps/dynamite_controller.h"
+#include "game/play/devices/traps/fuse.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+// The yard: a button, forks and a spiked head with an archer on each, and a charge at the end of a fuse.
+class TrapsTest : public PlayerTest {
+ protected:
+  TrapsTest() {
+    Enter();
+    Add<CoroutinesManager>();
+    Assets::Instantiate("Level_TrapsYard");
+    level = LevelProgression::Instance();
+    level->_stages[0].stageEnemies.clear();
+    for (EnemyController* each : World::FindAll<EnemyController>())
+      level->_stages[0].stageEnemies.push_back(each);
+    level->IsInitialized = true;
+    level->levelInitialized.Raise();
+    Run(0.1);
+  }
+
+  std::size_t Alive() const { return level->GetAliveEnemies().size(); }
+
+  LevelProgression* level;
+};
+
+TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
+  auto& button = *World::FindObject("Button")->Get<DeviceButton>();
+  int pushes = 0;
+  button.activated.Add(&button, [&] { ++pushes; });
+  button.Push();
+  Run(0.6);
+  EXPECT_EQ(Alive(), 1u);
+  button.Push();
+  EXPECT_EQ(pushes, 1) << "still on its way back";
+  Run(1);
+  button.Push();
+  EXPECT_EQ(pushes, 2);
+}
+
+TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
+  Ref<SceneObject> charge = World::FindObject("Charge");
+  auto& fuse = *charge->GetInChildren<Fuse>();
+  fuse.burningSpeed = 0.1;
+  const Polyline line{fuse.Get<EdgeCollider>()->Points()};
+  const double way = 4, left = line.Length() - way;
+  fuse.SetOnFire(fuse.Object().ToWorld(line.At(way)));
+  fuse.SetOnFire(fuse.Object().ToWorld(line.At(way + 1)));  // the same explosion
+  EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
+  Run(way / 0.1 * 0.02 + 0.1);
+  EXPECT_EQ(World::FindAll<Fuse>().size(), 1u) << "the free end has burnt down";
+  EXPECT_TRUE(charge);
+  Run((left - way) / 0.1 * 0.02);
+  EXPECT_FALSE(charge);
+  EXPECT_EQ(Alive(), 2u);
+}
+
+TEST_F(TrapsTest, FlamesThatMeetPutEachOtherOut) {
+  const Ref<SceneObject> charge = World::FindObject("Charge");
+  const Ref<Fuse> fuse = charge->GetInChildren<Fuse>();
+  fuse->burningSpeed = 0.1;
+  const std::vector<Vec2> ends = fuse->Get<EdgeCollider>()->Points();
+  fuse->SetOnFire(fuse->Object().ToWorld(ends.front()));
+  Run(0.2);
+  fuse->SetOnFire(fuse->Object().ToWorld(ends.back()));
+  Run(3);
+  EXPECT_FALSE(fuse);
+  EXPECT_TRUE(charge);
+}
+
+}  // namespace quill
