@@ -33,10 +33,10 @@ class Event {
   template <class Owner, class Method>
   void Remove(Owner* owner, Method method) {
     const Key key = KeyOf(method);
-    Change([&](const Listener& each) { return each.owner == owner && each.key == key; });
+    RemoveIf([&](const Listener& each) { return each.owner == owner && each.key == key; });
   }
   void RemoveAll(Handled* owner) {
-    Change([&](const Listener& each) { return each.owner == owner; });
+    RemoveIf([&](const Listener& each) { return each.owner == owner; });
   }
   void Clear() { listeners.reset(); }
 
@@ -45,7 +45,7 @@ class Event {
     const auto snapshot = listeners;
     if (!snapshot) return;
     for (const Listener& each : *snapshot) {
-      if (!each.permanent && !each.owner) continue;
+      if (!each.Listens()) continue;
       try {
         each.call(args...);
       } catch (const std::exception& error) {
@@ -56,7 +56,7 @@ class Event {
 
   bool HasListeners() const {
     return listeners && std::any_of(listeners->begin(), listeners->end(),
-                                    [](const Listener& each) { return each.permanent || each.owner; });
+                                    [](const Listener& each) { return each.Listens(); });
   }
 
  private:
@@ -67,6 +67,8 @@ class Event {
     std::function<void(Args...)> call;
     Key key;
     bool permanent = false;
+
+    bool Listens() const { return permanent || owner; }
   };
 
   template <class Method>
@@ -78,17 +80,26 @@ class Event {
   }
 
   void Push(Listener listener) {
-    Change([](const Listener& each) { return !each.permanent && !each.owner; });
-    listeners->push_back(std::move(listener));
+    std::vector<Listener>& all = Own();
+    if (all.size() == all.capacity()) std::erase_if(all, [](const Listener& each) { return !each.Listens(); });
+    all.push_back(std::move(listener));
   }
 
+  // Leaves gaps, which the next growth closes.
   template <class Condition>
-  void Change(Condition isGone) {
-    auto changed = std::make_shared<std::vector<Listener>>();
-    if (listeners)
-      for (const Listener& each : *listeners)
-        if (!isGone(each)) changed->push_back(each);
-    listeners = std::move(changed);
+  void RemoveIf(Condition leaves) {
+    if (!listeners) return;
+    for (Listener& each : Own())
+      if (leaves(each)) each = {};
+  }
+
+  // The list to change. A raise that is under way keeps the one that it walks.
+  std::vector<Listener>& Own() {
+    if (!listeners)
+      listeners = std::make_shared<std::vector<Listener>>();
+    else if (listeners.use_count() > 1)
+      listeners = std::make_shared<std::vector<Listener>>(*listeners);
+    return *listeners;
   }
 
   std::shared_ptr<std::vector<Listener>> listeners;

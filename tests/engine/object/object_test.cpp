@@ -88,6 +88,12 @@ TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
   copy.SetActive(true);
   EXPECT_EQ(story, "caea");
   EXPECT_EQ(copy.Get<Probe>()->strength, 5);
+
+  SceneObject& later = Instantiate(copy, {.active = false});
+  EXPECT_EQ(story, "caea");
+  EXPECT_TRUE(copy.ActiveSelf());
+  copy.tag = later.tag = "Lamp";
+  EXPECT_EQ(World::FindTagged("Lamp"), std::vector{&copy});
 }
 
 TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {
@@ -189,6 +195,20 @@ TEST_F(ObjectTest, ListenersMayComeGoAndDieWhileAnEventIsRaised) {
   EXPECT_EQ(heard, 3);
   EXPECT_EQ(story.find('!'), std::string::npos);
   EXPECT_FALSE(event.HasListeners());
+}
+
+TEST_F(ObjectTest, ListenersHearInTheOrderInWhichTheyCameThoughOthersHaveLeft) {
+  Event<> event;
+  std::vector<SceneObject*> objects;
+  std::string heard;
+  for (char name = 'a'; name <= 'z'; ++name) {
+    objects.push_back(&SceneObject::Create({name}));
+    event.Add(objects.back(), [&heard, name] { heard += name; });
+    if ((name - 'a') % 3 == 1) event.RemoveAll(objects.back());
+    if ((name - 'a') % 3 == 2) objects.back()->DestroyNow();
+  }
+  event.Raise();
+  EXPECT_EQ(heard, "adgjmpsvy");
 }
 
 }  // namespace quill
