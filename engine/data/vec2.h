@@ -60,6 +60,17 @@ inline double SignedAngle(double degrees) {
   return turned > 180 ? turned - 360 : turned;
 }
 
+// A step on the way that never goes past its end; angles take the shorter way round.
+inline double Towards(double from, double to, double step) {
+  return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
+}
+inline Vec2 Towards(Vec2 from, Vec2 to, double step) {
+  return Distance(from, to) <= step ? to : from + (to - from).Normalized() * step;
+}
+inline double TurnTowards(double from, double to, double step) {
+  return from + Towards(0, SignedAngle(to - from), step);
+}
+
 // An axis-aligned rectangle.
 struct Rect {
   Vec2 min;

@@ -335,6 +335,7 @@ SceneObject& Instantiate(const SceneObject& original, const Placement& placement
   made->parent = placement.parent;
   if (placement.angle) made->SetAngle(*placement.angle);
   if (placement.position) made->SetPosition(*placement.position);
+  if (placement.active) made->activeSelf = *placement.active;
   World::Enter(*made);
   if (made->ActiveInHierarchy()) World::Awaken(*made);
   return *made;

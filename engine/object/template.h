@@ -41,6 +41,7 @@ struct Placement {
   std::optional<Vec2> position;  // in the world; the original's own local place where nothing is given
   std::optional<double> angle;
   SceneObject* parent = nullptr;
+  std::optional<bool> active;  // as the original unless given
 };
 
 // Copies a template or a live object, with its current field values, into the scene. The copy is named after

@@ -67,6 +67,17 @@ SceneObject* World::FindObject(std::string_view name, bool inactiveToo) {
   return nullptr;
 }
 
+std::vector<SceneObject*> World::FindTagged(std::string_view tag) {
+  std::vector<SceneObject*> found;
+  const auto search = [&](auto&& self, SceneObject& object) -> void {
+    if (!object.ActiveSelf()) return;
+    if (object.tag == tag) found.push_back(&object);
+    for (SceneObject* child : object.Children()) self(self, *child);
+  };
+  for (SceneObject* root : state.roots) search(search, *root);
+  return found;
+}
+
 void World::KeepAcrossScenes(SceneObject& object) { state.persistent.push_back(object.Root()); }
 
 void World::DestroyScene() {

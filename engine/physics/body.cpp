@@ -174,6 +174,11 @@ const std::vector<Collider*>& Body::Colliders() const {
   return colliders;
 }
 
+void Body::Ignore(const Body& other, bool ignored) {
+  for (Collider* mine : Colliders())
+    for (Collider* theirs : other.Colliders()) mine->Ignore(*theirs, ignored);
+}
+
 bool Body::Moves() const { return part == Part::Dynamic || (part == Part::Kinematic && !Frozen()); }
 
 bool Body::IsBetweenPoses() const {

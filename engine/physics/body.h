@@ -82,6 +82,8 @@ class Body final : public Component {
 
   // The colliders that belong to this body now.
   const std::vector<Collider*>& Colliders() const;
+  // Those of the two bodies never touch each other.
+  void Ignore(const Body& other, bool ignored = true);
 
   // Places before and after the last physics step, for drawing in between. Equal unless the solver moved it.
   const Pose& PreviousPose() const { return previousPose; }

@@ -280,6 +280,17 @@ TEST_F(PhysicsTest, LayersAndIgnoredPairsPassThroughEachOther) {
   EXPECT_LT(rests.Object().Position().y, -3);
 }
 
+TEST_F(PhysicsTest, BodiesThatIgnoreEachOtherDoSoWithAllTheirColliders) {
+  Body& table = Loose("Table", {0, 0}, {4, 1});
+  table.SetKind(BodyType::Kinematic);
+  Box("Vase", {0, 1}, {1, 1}, &table.Object());
+  Body& ghost = Loose("Ghost", {0, 4});
+  Box("Hat", {0, 5}, {1, 1}, &ghost.Object());
+  ghost.Ignore(table);
+  Run(2);
+  EXPECT_LT(ghost.Object().Position().y, -3);
+}
+
 TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
   Body& rail = Loose("Rail", {0, 0});
   rail.Freeze(true, false, true);

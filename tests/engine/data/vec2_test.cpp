@@ -1,0 +1,20 @@
+#include "engine/data/vec2.h"
+
+#include <gtest/gtest.h>
+
+namespace quill {
+
+TEST(Towards, NeverGoesPastItsEnd) {
+  EXPECT_EQ(Towards(1, -4, 2), -1);
+  EXPECT_EQ(Towards(1, -4, 9), -4);
+  EXPECT_EQ(Towards(Vec2{1, 1}, {4, 5}, 5.1), Vec2(4, 5));
+  EXPECT_NEAR(Distance(Towards(Vec2{1, 1}, {4, 5}, 2.5), {2.5, 3}), 0, 1e-12);
+}
+
+TEST(Towards, TurnsTheShorterWay) {
+  EXPECT_EQ(TurnTowards(350, 20, 10), 360);
+  EXPECT_EQ(TurnTowards(20, 350, 10), 10);
+  EXPECT_EQ(TurnTowards(-170, 170, 45), -190);
+}
+
+}  // namespace quill
