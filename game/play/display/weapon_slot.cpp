@@ -6,7 +6,6 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/profile/catalogue/game_item.h"
-#include "game/profile/catalogue/game_item_utils.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -62,8 +61,7 @@ void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
   projectileImage->sprite = Sprites::Find(wpn.projectileImageRef);
   const Vec2 drawn = projectileImage->DrawnSize();
   projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
-  const double size = GameItemUtils::GetProjectileImageSize(wpn);
-  projectileImage->Object().SetLocalScale({size, size});
+  projectileImage->Object().SetLocalScale({wpn.projectileIconScale, wpn.projectileIconScale});
   ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
   ammoFill->fill = FillOf(equipedAmmo, maxAmmo);
   Select(selected);

@@ -31,7 +31,6 @@ namespace {
 constexpr double paused = 0.1;       // of game time; below, nobody aims
 constexpr double recoilPace = 3;     // recoils a second
 constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
-constexpr double monkeyForce = 10;   // the monkey pulls with him
 
 }  // namespace
 
@@ -41,7 +40,7 @@ void PlayerAim::OnCreate() {
   anim = GetInChildren<Animator>();
   const PlayerProgress* progress = PlayerProgress::Instance();
   const Pet* pet = progress ? progress->GetPet() : nullptr;
-  petForceMultiplier = pet && pet->petType == PetType::Monkey ? monkeyForce : 0;
+  petForceMultiplier = pet ? pet->extraForce : 0;
 }
 
 void PlayerAim::Init() {
@@ -173,8 +172,7 @@ double PlayerAim::CalculateForce() const {
 }
 
 double PlayerAim::ShotForce(const Weapon& weapon) const {
-  const double pull =
-      ShootingManager::IsProjectileKinematic(&weapon) ? maxPull * weapon.forceMultiplyer : CalculateForce();
+  const double pull = weapon.alwaysAtFullForce ? maxPull * weapon.forceMultiplyer : CalculateForce();
   return pull + petForceMultiplier;
 }
 

@@ -14,7 +14,6 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/player_moves.h"
-#include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -41,7 +40,7 @@ PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<Play
 
 // Whoever holds his weapon at the hip has a pose of his own for everything.
 int PlayerController::PoseWith(const Weapon* weapon, State pose) {
-  const int manner = ShootingManager::IsMinigunTypeWeapon(weapon) ? static_cast<int>(State::minigunIdle) : 0;
+  const int manner = weapon && weapon->heldAtHip ? static_cast<int>(State::minigunIdle) : 0;
   return static_cast<int>(pose) + manner;
 }
 
@@ -162,7 +161,7 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
   SetupPetParams();
   loadout->TakeOver(kept);
   ShowState(State::idle);
-  const bool isAtHip = ShootingManager::IsMinigunTypeWeapon(loadout->activeWeapon);
+  const bool isAtHip = loadout->activeWeapon && loadout->activeWeapon->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
 }
 

@@ -20,7 +20,6 @@
 #include "game/play/player/player_moves.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/catalogue/game_item.h"
-#include "game/profile/catalogue/game_item_utils.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -181,8 +180,8 @@ void PlayerDynamicHolder::ShowNoAmmoSpeech(const Weapon& weapon) {
   const CameraController* camera = CameraController::Instance();
   if (!ActivePlayer || !camera || camera->IsCameraMoving()) return;
   projectileImage->Get<Image>()->sprite = Sprites::Find(weapon.projectileImageRef);
-  projectileImage->SetLocalScale(GameItemUtils::GetNoAmmoProjectileImageSize(weapon));
-  projectileImage->SetLocalAngle(GameItemUtils::GetProjectileImageRotation(weapon.projectileInPool));
+  projectileImage->SetLocalScale({-weapon.projectileIconScale, weapon.projectileIconScale});
+  projectileImage->SetLocalAngle(weapon.projectileIconTurn);
   if (speechVisible) return;
   speechVisible = true;
   Invoke(&PlayerDynamicHolder::ShowSpeech, 0.1);

@@ -80,17 +80,4 @@ bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation) {
   return PassesNear(points, target, maxDeviation) && PassesNear(points, controlTarget, maxDeviation);
 }
 
-bool IsMinigunTypeWeapon(const Weapon* weapon) {
-  if (!weapon) return false;
-  const Pool shot = weapon->projectileInPool;
-  return shot == Pool::MiniGun_Bullet || shot == Pool::PirateCannonBall || shot == Pool::VolcanicFireball;
-}
-
-bool IsProjectileKinematic(const Weapon* weapon) {
-  if (!weapon) return false;
-  static constexpr Pool kinds[] = {Pool::ControllableRocket, Pool::SmartRocket,    Pool::MiniGun_Bullet,
-                                   Pool::BountyBullet,       Pool::DoomProjectile, Pool::LauncherRocket};
-  return std::find(std::begin(kinds), std::end(kinds), weapon->projectileInPool) != std::end(kinds);
-}
-
 }  // namespace quill::ShootingManager

@@ -1,4 +1,4 @@
-// Where a shot will go, who forbids shooting, and what kinds of weapons there are.
+// Where a shot will go, and who forbids shooting.
 #pragma once
 
 #include <span>
@@ -9,7 +9,6 @@ namespace quill {
 
 class SceneObject;
 struct ShotPath;
-struct Weapon;
 
 namespace ShootingManager {
 
@@ -26,10 +25,6 @@ inline bool canActivateProjectiles = true;  // a tap may set off a projectile in
 
 // --- The first lesson: the path has to pass near both of its points.
 bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation);
-
-// --- Kinds of weapons
-bool IsMinigunTypeWeapon(const Weapon* weapon);    // held at the hip
-bool IsProjectileKinematic(const Weapon* weapon);  // fired at full force, however short the pull
 
 }  // namespace ShootingManager
 

@@ -168,8 +168,7 @@ void EndGamePanel::PayVictory(float successRate, int unlocked) {
     gold += reward.Star_1_reward;
   if (won == 3 && unlocked <= 2) {
     const Pet* pet = PlayerProgress::Instance()->GetPet();
-    const bool hasChicken = pet && pet->petType == PetType::Chicken && !LevelInfo::IsTowerLevel;
-    gems = reward.Star_3_reward + reward.GemsReward + (hasChicken ? 1 : 0);
+    gems = reward.Star_3_reward + reward.GemsReward + (pet && !LevelInfo::IsTowerLevel ? pet->extraGems : 0);
   }
   Pay(gold, gems);
 }

@@ -65,25 +65,12 @@ SceneObject* PlayerWeapon::ShootProjectile(Vec2 direction, double force, double 
   return shot;
 }
 
-bool PlayerWeapon::KeepSparkAtWeapon() const {
-  switch (Weapon->weaponType) {
-    case WeaponType::SmartBazooka:
-    case WeaponType::Minigun:
-    case WeaponType::BatstormBazooka:
-    case WeaponType::RicochetBazooka:
-    case WeaponType::GoldenBazooka:
-      return true;
-    default:
-      return false;
-  }
-}
-
 void PlayerWeapon::ShowSpark() {
   SceneObject& muzzle = *shootPosition;
-  SceneObject* spark =
-      AddressableUtils::Create(Weapon->shotSparkInPool, {.position = muzzle.Position(),
-                                                         .angle = muzzle.Angle(),
-                                                         .parent = KeepSparkAtWeapon() ? &muzzle : nullptr});
+  SceneObject* spark = AddressableUtils::Create(Weapon->shotSparkInPool,
+                                                {.position = muzzle.Position(),
+                                                 .angle = muzzle.Angle(),
+                                                 .parent = Weapon->sparkStaysAtMuzzle ? &muzzle : nullptr});
   if (spark) spark->Destroy(sparkTime);
 }
 

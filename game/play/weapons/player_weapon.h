@@ -39,7 +39,6 @@ class PlayerWeapon : public Component {
   void DetachWeapon();  // it falls, and is gone a little later
 
  private:
-  bool KeepSparkAtWeapon() const;
   void ShowSpark();
 
   Ref<SceneObject> shootPosition;      // the muzzle

@@ -39,6 +39,10 @@ void Weapon::Describe(Type<Weapon>& type) {
   FIELD(spreadMultiplier);
   FIELD(volleySize);
   FIELD(projectileIconScale);
+  FIELD(projectileIconTurn);
+  FIELD(heldAtHip);
+  FIELD(alwaysAtFullForce);
+  FIELD(sparkStaysAtMuzzle);
   FIELD(HasTestLevel);
   FIELD(UseExactAmountAndPrices);
   FIELD(GameProjectileAmount1);
@@ -74,6 +78,9 @@ void Pet::Describe(Type<Pet>& type) {
   FIELD(healthBonus);
   FIELD(manaBonus);
   FIELD(equipSound);
+  FIELD(extraForce);
+  FIELD(extraRockets);
+  FIELD(extraGems);
 }
 
 }  // namespace quill

@@ -70,6 +70,10 @@ struct Weapon : GameItem {
   float spreadMultiplier = 0;
   float volleySize = 0;
   float projectileIconScale = 1;
+  float projectileIconTurn = 0;     // degrees
+  bool heldAtHip = false;           // like the minigun
+  bool alwaysAtFullForce = false;   // however short the pull
+  bool sparkStaysAtMuzzle = false;  // and moves with it
   bool HasTestLevel = true;
   bool UseExactAmountAndPrices = false;  // the offers for more shots follow the five figures below
   int GameProjectileAmount1 = 0, GameProjectileAmount2 = 0, GameProjectileAmount3 = 0;
@@ -102,6 +106,9 @@ struct Pet : GameItem {
   int healthBonus = 0;
   int manaBonus = 0;
   PetAudio equipSound{};
+  float extraForce = 0;  // of every pull
+  int extraRockets = 0;  // for the basic bazooka
+  int extraGems = 0;     // with a level's third star
 };
 
 }  // namespace quill

@@ -7,9 +7,7 @@
 #include "engine/data/random.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"
-#include "game/play/player/shooting_manager.h"
 #include "game/play/weapons/player_weapon.h"
-#include "game/profile/catalogue/game_item_utils.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -22,8 +20,7 @@ namespace {
 
 // The clips of each pair of weapon kinds; of both there is a second one right after it.
 int SwapFor(const Weapon* from, const Weapon* to) {
-  const bool wasAtHip = from && ShootingManager::IsMinigunTypeWeapon(from);
-  const bool isAtHip = ShootingManager::IsMinigunTypeWeapon(to);
+  const bool wasAtHip = from && from->heldAtHip, isAtHip = to && to->heldAtHip;
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
 }
 
@@ -41,8 +38,7 @@ void LevelInfoWeaponSlot::Setup(Weapon* newWeapon) {
   Object().SetActive(weapon);
   if (!weapon) return;
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
-  const double size = GameItemUtils::GetProjectileImageSize(*weapon);
-  projectileImage->Object().SetLocalScale({size, size});
+  projectileImage->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, weapon->maxAmmo);
 }
 
