@@ -20,6 +20,7 @@ void Body::Describe(Type<Body>& type) {
   type.Field("startAwake", &Body::startAwake);
   type.Field("continuous", &Body::continuous);
   type.Field("walker", &Body::walker);
+  type.Field("carries", &Body::carries);
 }
 
 COMPONENT(Body);
@@ -167,6 +168,12 @@ void Body::SetWalker(bool on) {
   if (walker == on) return;
   walker = on;
   for (Collider* each : colliders) Solver::Refilter(*each);
+}
+
+void Body::SetCarries(bool on) {
+  if (carries == on) return;
+  carries = on;
+  Solver::Configure(*this);
 }
 
 const std::vector<Collider*>& Body::Colliders() const {

@@ -80,6 +80,10 @@ class Body final : public Component {
   // decides its grip.
   void SetWalker(bool on);
 
+  // A kinematic body below another one takes along what stands on it: a deck, a platform. The others only
+  // push, as limbs do.
+  void SetCarries(bool on);
+
   // The colliders that belong to this body now.
   const std::vector<Collider*>& Colliders() const;
   // Those of the two bodies never touch each other.
@@ -101,8 +105,8 @@ class Body final : public Component {
  private:
   friend class Solver;
 
-  // What the body is to the solver. Posed ones ride on another body: they push, but cannot be pushed.
-  enum class Part : unsigned char { Static, Kinematic, Posed, Dynamic };
+  // What the body is to the solver. Posed ones and decks ride on another body and cannot be pushed.
+  enum class Part : unsigned char { Static, Kinematic, Posed, Deck, Dynamic };
 
   bool Frozen() const { return freezeX && freezeY && freezeRotation; }
   bool Moves() const;  // by its own velocity
@@ -115,6 +119,7 @@ class Body final : public Component {
   bool startAwake = true;
   bool continuous = false;
   bool walker = false;
+  bool carries = false;
   double mass = 1;
   double gravityScale = 1;
   double drag = 0;
@@ -126,7 +131,7 @@ class Body final : public Component {
 
   b2Body* solid = nullptr;
   b2Joint* rail = nullptr;  // holds a frozen x or y
-  Ref<Body> carrier;        // the body above that a posed one rides on
+  Ref<Body> carrier;        // the body above, on which posed ones and decks ride
   std::vector<Collider*> colliders;
   Pose previousPose, currentPose;
   unsigned carriedMove = 0;  // the object's MoveCount when the solver last carried it

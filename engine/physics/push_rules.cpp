@@ -20,11 +20,11 @@ bool Rests(b2Fixture& fixture) {
 
 // What rides on a body does not push it, nor the others that ride with it.
 bool CarryEachOther(b2Fixture& a, b2Fixture& b) {
-  if (!Has(a, isPosed) && !Has(b, isPosed)) return false;
+  if (!Has(a, ridesAlong) && !Has(b, ridesAlong)) return false;
   const Body *bodyA = BodyOf(*a.GetBody()), *bodyB = BodyOf(*b.GetBody());
   return bodyA && bodyB &&
          (bodyA->Object().IsBelow(bodyB->Object()) || bodyB->Object().IsBelow(bodyA->Object()) ||
-          (Has(a, isPosed) && Has(b, isPosed) && &bodyA->Object().Root() == &bodyB->Object().Root()));
+          (Has(a, ridesAlong) && Has(b, ridesAlong) && &bodyA->Object().Root() == &bodyB->Object().Root()));
 }
 
 class TouchFilter : public b2ContactFilter {
@@ -32,7 +32,7 @@ class TouchFilter : public b2ContactFilter {
     const unsigned either = a->GetFilterData().maskBits | b->GetFilterData().maskBits;
     if (either & (isTrigger | isQueriesOnly)) return false;
     if (!Layers::Touch(LayerOf(*a), LayerOf(*b))) return false;
-    if (!(either & (ignoresSome | isPosed))) return true;
+    if (!(either & (ignoresSome | ridesAlong))) return true;
     if ((Has(*a, isPosed) && Rests(*b)) || (Has(*b, isPosed) && Rests(*a))) return false;
     if (Has(*a, ignoresSome) && Has(*b, ignoresSome) && ColliderOf(*a).Ignores(ColliderOf(*b))) return false;
     return !CarryEachOther(*a, *b);

@@ -117,9 +117,21 @@ void Solver::WakePosed() {
     if (each->solid->GetContactList()) each->solid->SetAwake(true);
 }
 
+// Decks follow their objects. But the solver has to know how fast, or they would slip away from under
+// whatever stands on them.
+void Solver::DriveDecks() {
+  for (Body* deck : state.movers) {
+    if (deck->part != Part::Deck) continue;
+    const Body& driver = DriverOf(*deck);
+    deck->solid->SetLinearVelocity(ToSolver(driver.VelocityAt(deck->Object().Position())));
+    deck->solid->SetAngularVelocity(driver.solid->GetAngularVelocity());
+  }
+}
+
 void Solver::Step() {
   Sync();
   WakePosed();
+  DriveDecks();
   b2World& world = World();
   world.SetContinuousPhysics(state.fastest * step > continuousFrom);
   world.Step(step, velocityIterations, positionIterations);
@@ -146,6 +158,7 @@ void Solver::Carry() {
       body->previousPose = body->currentPose;
       continue;
     }
+    if (body->part == Part::Deck) continue;
     fastest = std::max(fastest, speed);
     const bool rests = speed < restSpeed * restSpeed && std::abs(solid.GetAngularVelocity()) < restTurn;
     body->restTime = rests && body->maySleep ? body->restTime + step : 0;

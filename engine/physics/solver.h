@@ -98,7 +98,9 @@ class Solver {
   static b2FixtureDef SettingsFor(Collider& collider);
   static void ReleaseJoints(b2Body& solid);
   static void TryHold(Joint& joint);
+  static const Body& DriverOf(const Body& rider);
   static void WakePosed();
+  static void DriveDecks();
   static void Carry();
   static void BringBack();
   static void PutToSleep();

@@ -18,7 +18,8 @@ float NearestTurn(double degrees, float radians) {
 Solver::Part Solver::PartFor(const Body& body) {
   if (body.kind == BodyType::Static) return Part::Static;
   if (body.kind == BodyType::Dynamic && !body.Frozen()) return Part::Dynamic;
-  return body.carrier ? Part::Posed : Part::Kinematic;
+  if (!body.carrier) return Part::Kinematic;
+  return body.carries ? Part::Deck : Part::Posed;
 }
 
 Body* Solver::FollowedBody(int follower) { return follower < 0 ? nullptr : state.followed[follower].body; }
@@ -151,9 +152,9 @@ void Solver::Configure(Body& body) {
   }
   // Posed limbs are dynamic bodies that nothing can move: so the solver itself finds what ground and
   // structures they touch, and they can turn loose without losing a contact.
-  const b2BodyType type = part == Part::Static      ? b2_staticBody
-                          : part == Part::Kinematic ? b2_kinematicBody
-                                                    : b2_dynamicBody;
+  const b2BodyType type = part == Part::Static                            ? b2_staticBody
+                          : part == Part::Kinematic || part == Part::Deck ? b2_kinematicBody
+                                                                          : b2_dynamicBody;
   if (solid.GetType() != type) {
     solid.SetType(type);
     state.LookForPairs();
@@ -217,11 +218,14 @@ void Solver::Follow(Body& body) {
   WakeTouching(solid);
 }
 
-Vec2 Solver::CarriedVelocity(const Body& body) {
-  const Body* moving = &body;
-  while (moving->carrier && moving->part == Part::Posed) moving = moving->carrier.Get();
-  return moving->Velocity();
+const Body& Solver::DriverOf(const Body& rider) {
+  const Body* moving = &rider;
+  while (moving->carrier && (moving->part == Part::Posed || moving->part == Part::Deck))
+    moving = moving->carrier.Get();
+  return *moving;
 }
+
+Vec2 Solver::CarriedVelocity(const Body& body) { return DriverOf(body).Velocity(); }
 
 void Solver::NoteSpeed(const Body& body) { state.fastest = std::max(state.fastest, body.Speed()); }
 void Solver::NoteForce() { state.forcesActed = true; }

@@ -20,7 +20,7 @@ void Solver::PutToSleep() {
     const auto join = [&](b2Body* solid) {
       Body* body = BodyOf(*solid);
       if (!body || solid->GetType() == b2_staticBody || body->part == Part::Posed) return;
-      if (body->part == Part::Kinematic) {
+      if (solid->GetType() == b2_kinematicBody) {
         rests &= solid->GetLinearVelocity() == b2Vec2_zero && solid->GetAngularVelocity() == 0;
         return;
       }

@@ -312,6 +312,32 @@ TEST_F(PhysicsTest, FrozenBodiesAndRiders) {
   EXPECT_NEAR(loose.Object().Position().x, 20, 1e-5);
 }
 
+TEST_F(PhysicsTest, DecksTakeAlongWhatStandsOnThem) {
+  Body& wagon = Box("Wagon", {0, 0}, {10, 4}).Add<Body>();
+  wagon.SetKind(BodyType::Kinematic);
+  Body& deck = Box("Deck", {0, 3}, {10, 1}, &wagon.Object()).Add<Body>();
+  Body& barrel = Box("Barrel", {2, 4.5}, {2, 2}, &deck.Object()).Add<Body>();
+  for (Body* each : {&deck, &barrel}) {
+    each->SetKind(BodyType::Kinematic);
+    each->SetCarries(true);
+  }
+  Body& low = Loose("Low", {-2, 4.5}, {2, 2});
+  Body& high = Loose("High", {2, 6.5}, {2, 2});
+  for (int i = 0; i < 200; ++i) {  // drives, and rocks like a raft
+    wagon.SetVelocity({4 * std::sin(i * 0.0157), std::sin(i * 0.04)});
+    wagon.SetAngularVelocity(4 * std::cos(i * 0.04));
+    RunFrame(0.02);
+  }
+  wagon.SetVelocity({});
+  wagon.SetAngularVelocity(0);
+  Run(2);
+  EXPECT_GT(wagon.Object().Position().x, 9);
+  EXPECT_NEAR(Distance(deck.Object().ToLocal(low.Object().Position()), {-2, 1.5}), 0, 0.2);
+  EXPECT_NEAR(Distance(barrel.Object().ToLocal(high.Object().Position()), {0, 2}), 0, 0.2);
+  EXPECT_FALSE(low.Awake());
+  EXPECT_FALSE(high.Awake());
+}
+
 TEST_F(PhysicsTest, WalkersDoNotTripOverPlanksLaidEndToEnd) {
   // Every second plank stands out a little, as settled ones do.
   for (int i = 0; i < 10; ++i) Box("Plank", {i * 4.0, -0.25 + i % 2 * 0.02}, {4, 0.5});
