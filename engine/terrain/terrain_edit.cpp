@@ -238,7 +238,22 @@ void TerrainEdit::Drop(const Island& island) {
   changed.pieces.push_back(piece);
 }
 
-// The largest part stays the object that it was; the others become copies of it.
+// The part with a cell that lies nearest to a point of the sprite's frame.
+int NearestPart(const PixelGrid& grid, const Parts& parts, Vec2 point) {
+  int nearest = 0;
+  double distance = std::numeric_limits<double>::max();
+  for (int y = 0; y < grid.Height(); ++y)
+    for (int x = 0; x < grid.Width(); ++x) {
+      const double away = (grid.CenterOf(x, y) - point).LengthSquared();
+      if (away >= distance || parts.At(x, y) < 0) continue;
+      distance = away;
+      nearest = parts.At(x, y);
+    }
+  return nearest;
+}
+
+// The largest part stays the object that it was; the others become copies of it. What hangs on the whole goes
+// with the part that it touches.
 void TerrainEdit::Divide(Changed& changed) {
   DestructibleSprite& sprite = *changed.sprite;
   const Parts parts = sprite.parts;
@@ -261,6 +276,7 @@ void TerrainEdit::Divide(Changed& changed) {
   const double spin = body ? body->AngularVelocity() : 0;
   const Vec2 center = body ? body->WorldMassCenter() : Vec2{};
   changed.pieces.push_back(sprite);
+  std::vector<SceneObject*> owners(parts.All().size(), &sprite.Object());
   for (std::size_t i = 1; i < order.size(); ++i) {
     PixelGrid taken = TakePart(whole, parts, order[i]);
     if (isDust(order[i])) {
@@ -270,7 +286,11 @@ void TerrainEdit::Divide(Changed& changed) {
     }
     SceneObject& copy = Instantiate(sprite.Object(), {.position = sprite.Object().Position(),
                                                       .angle = sprite.Object().Angle(),
-                                                      .parent = sprite.Object().Parent()});
+                                                      .parent = sprite.Object().Parent(),
+                                                      .active = false});
+    while (SceneObject* child = copy.Child(0)) child->DestroyNow();
+    copy.SetActive(true);
+    owners[order[i]] = &copy;
     // Whoever held the whole holds the largest piece.
     for (Joint* joint : copy.GetAll<Joint>()) {
       joint->SetEnabled(false);
@@ -286,6 +306,8 @@ void TerrainEdit::Divide(Changed& changed) {
     }
     changed.pieces.push_back(piece);
   }
+  for (SceneObject* child : std::vector<SceneObject*>(sprite.Object().Children()))
+    child->SetParent(owners[NearestPart(whole, parts, child->LocalPosition())]);
   sprite.SetPixels(TakePart(whole, parts, order[0]));
 }
 

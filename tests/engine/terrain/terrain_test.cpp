@@ -105,6 +105,10 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
   beam.SetPixels(std::move(pixels));
   EXPECT_NEAR(body.Mass(), 12 * 2.5, 1e-6);
+  SceneObject& stuckHere = SceneObject::Create("Arrow", &object);
+  SceneObject& stuckThere = SceneObject::Create("Arrow", &object);
+  stuckHere.SetPosition({-3, 1});
+  stuckThere.SetPosition({5, 1});
   std::vector<Ref<DestructibleSprite>> pieces;
   beam.split.Add(&beam, [&](const std::vector<Ref<DestructibleSprite>>& all) { pieces = all; });
   body.SetAngularVelocity(90);
@@ -116,6 +120,8 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   EXPECT_GT(other->Velocity().y, 5);  // the end flies on as it turned
   EXPECT_FALSE(pieces[1]->IsSolidAt({-4, 0}));
   EXPECT_TRUE(pieces[1]->IsSolidAt({5, 0}));
+  EXPECT_EQ(object.Children(), std::vector{&stuckHere});
+  EXPECT_EQ(pieces[1]->Object().Children(), std::vector{&stuckThere});
   beam.indestructible = true;
   const double damage = beam.AccumulatedDamage();
   Cut({-3, 0}, 4);
