@@ -28,6 +28,23 @@ void TweensPerFrame(benchmark::State& state) {
 }
 BENCHMARK(TweensPerFrame)->Name("500 tweens, one frame")->Unit(benchmark::kMicrosecond);
 
+void EndOfStage(benchmark::State& state) {
+  Time::Reset();
+  World::Reset();
+  std::vector<SceneObject*> objects;
+  for (int i = 0; i < 1000; ++i) objects.push_back(&SceneObject::Create("thing"));
+  for (auto _ : state) {
+    for (SceneObject* each : objects)
+      for (int i = 0; i < 3; ++i) Tween::MoveLocal(*each, {1, 2}, 1);
+    for (SceneObject* each : objects) Tween::KillAll(*each);
+    state.PauseTiming();
+    Scheduler::Run(Phase::Frame);
+    state.ResumeTiming();
+  }
+  World::Reset();
+}
+BENCHMARK(EndOfStage)->Name("3,000 tweens begin and are ended by object")->Unit(benchmark::kMillisecond);
+
 Routine CountFrames(int& frames) {
   while (true) {
     ++frames;

@@ -31,33 +31,53 @@ class ScheduledTween : public Scheduled {
   int ticket;
 };
 
-}  // namespace
+// Never destroyed: tweens kept by other files' globals end later than this would.
+auto& runsOf = *new std::unordered_map<const SceneObject*, std::vector<TweenRun*>>;
 
-TweenRun* TweenRun::newest = nullptr;
+const SceneObject* ObjectOf(const Handled* owner) {
+  const auto* component = dynamic_cast<const Component*>(owner);
+  return component ? &component->Object() : dynamic_cast<const SceneObject*>(owner);
+}
+
+}  // namespace
 
 TweenRun::TweenRun(Handled* owner, double seconds)
     : length(seconds), owner(owner), isOwned(owner != nullptr) {
-  older = newest;
-  if (older) older->newer = this;
-  newest = this;
+  ListUnder(mover, ObjectOf(owner));
 }
 
 TweenRun::~TweenRun() {
-  if (older) older->newer = newer;
-  (newer ? newer->older : newest) = older;
+  ListUnder(mover, nullptr);
+  ListUnder(tie, nullptr);
+}
+
+void TweenRun::ListUnder(const SceneObject*& place, const SceneObject* object) {
+  if (const auto before = runsOf.find(place); before != runsOf.end()) {
+    std::erase(before->second, this);
+    if (before->second.empty()) runsOf.erase(before);
+  }
+  place = object;
+  if (object) runsOf[object].push_back(this);
+}
+
+void TweenRun::TieTo(SceneObject& object) {
+  isTied = true;
+  tiedTo = object;
+  ListUnder(tie, &object == mover ? nullptr : &object);
+}
+
+std::vector<std::shared_ptr<TweenRun>> TweenRun::AllOf(const SceneObject& object) {
+  std::vector<std::shared_ptr<TweenRun>> found;
+  const auto runs = runsOf.find(&object);
+  if (runs == runsOf.end()) return found;
+  for (auto run = runs->second.rbegin(); run != runs->second.rend(); ++run)
+    found.push_back((*run)->shared_from_this());
+  return found;
 }
 
 double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now(); }
 
 bool TweenRun::Alive() const { return (!isOwned || owner) && (!isTied || tiedTo); }
-
-bool TweenRun::Concerns(const SceneObject& object) const {
-  if (tiedTo == &object) return true;
-  Handled* target = owner.Get();
-  if (target == &object) return true;
-  const auto* component = dynamic_cast<const Component*>(target);
-  return component && &component->Object() == &object;
-}
 
 void TweenRun::Play(int newDirection) {
   if (isPart || killed) return;

@@ -25,7 +25,9 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   double TotalSeconds() const;
   double Progress() const;  // 0 to 1 of the loop that goes on
   bool Alive() const;
-  bool Concerns(const SceneObject& object) const;
+  void TieTo(SceneObject& object);
+  // Those that move the object or are tied to it, the newest first.
+  static std::vector<std::shared_ptr<TweenRun>> AllOf(const SceneObject& object);
 
   State state = State::Held;
   double time = 0;
@@ -47,9 +49,6 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   std::function<void()> afterStep;
   std::function<void()> end;
 
-  static TweenRun* newest;  // of the list of all that exist
-  TweenRun* older = nullptr;
-
  protected:
   virtual void Show(double share);
   virtual void Reset() {}
@@ -57,6 +56,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  private:
   double Clock() const;
+  void ListUnder(const SceneObject*& place, const SceneObject* object);
 
   Ref<Handled> owner;
   bool isOwned;
@@ -65,7 +65,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   int ticket = 0;  // tells this playing from earlier ones that the scheduler still lists
   double lastClock = 0;
   double cycle = 0;
-  TweenRun* newer = nullptr;
+  const SceneObject *mover = nullptr, *tie = nullptr;  // where this is listed; they may be gone
 };
 
 }  // namespace quill

@@ -10,14 +10,6 @@ namespace {
 
 Handled* HandledOf(Faded& target) { return dynamic_cast<Handled*>(&target); }
 
-template <class Function>
-void ForAllOf(const SceneObject& object, Function function) {
-  std::vector<std::shared_ptr<TweenRun>> found;  // what ends may make and end others
-  for (TweenRun* run = TweenRun::newest; run; run = run->older)
-    if (run->Concerns(object)) found.push_back(run->shared_from_this());
-  for (const auto& run : found) function(*run);
-}
-
 }  // namespace
 
 Tween Tween::Steps(Handled* owner, double seconds, std::function<void(double)> step) {
@@ -170,8 +162,7 @@ Tween& Tween::InRealTime() {
 }
 
 Tween& Tween::TiedTo(SceneObject& object, WhileOff whileOff) {
-  run->isTied = true;
-  run->tiedTo = object;
+  run->TieTo(object);
   run->whileOff = whileOff;
   return *this;
 }
@@ -215,13 +206,12 @@ bool Tween::Playing() const { return run && run->state == TweenRun::State::Playi
 double Tween::Progress() const { return run ? run->Progress() : 0; }
 
 void Tween::KillAll(const SceneObject& object) {
-  ForAllOf(object, [](TweenRun& run) { run.Kill(); });
+  for (const auto& run : TweenRun::AllOf(object)) run->Kill();
 }
 
 void Tween::CompleteAll(const SceneObject& object) {
-  ForAllOf(object, [](TweenRun& run) {
-    if (run.state == TweenRun::State::Playing) run.Complete();
-  });
+  for (const auto& run : TweenRun::AllOf(object))
+    if (run->state == TweenRun::State::Playing) run->Complete();
 }
 
 Pause Tween::operator co_await() const {
