@@ -74,7 +74,8 @@ class Body final : public Component {
   void Wake();
   void Sleep();
   void SetMaySleep(bool may);
-  // Fast small bodies: swept against other moving bodies as well, not only against static ones.
+  // Fast small bodies: swept against other moving bodies as well, not only against static ones. Their
+  // triggers miss nothing on the way either, and hear of it in order.
   void SetContinuous(bool on);
   // A walker's holder does not trip over the sides of planks laid end to end, and its own friction alone
   // decides its grip.

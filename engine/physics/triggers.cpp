@@ -1,5 +1,7 @@
 #include "engine/physics/triggers.h"
 
+#include <box2d/b2_time_of_impact.h>
+
 #include <algorithm>
 #include <array>
 
@@ -28,6 +30,13 @@ struct Area {
 struct Report {
   Hook hook;
   std::array<Party, 2> sides;
+  float when;
+};
+
+// What a trigger overlaps, and which share of the last step had passed when they met.
+struct Meeting {
+  Collider* other;
+  float when;
 };
 
 struct State {
@@ -43,35 +52,53 @@ Party PartyOf(Collider& collider) {
   return {Solver::Number(collider), collider, collider.Object(), body, body ? &body->Object() : nullptr};
 }
 
-bool IsKnown(const Collider* collider, const Party& party) {
-  return Solver::Number(*collider) == party.number && Solver::AttachedTo(*collider) == party.body;
+bool IsKnown(const Meeting& meeting, const Party& party) {
+  return Solver::Number(*meeting.other) == party.number && Solver::AttachedTo(*meeting.other) == party.body;
 }
 
 bool Wants(const Party& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
 
-void Note(Hook hook, const Area& area, const Party& other) {
-  if (Wants(area.self, hook) || Wants(other, hook)) state.reports.push_back({hook, {area.self, other}});
+void Note(Hook hook, const Area& area, const Party& other, float when = 0) {
+  if (Wants(area.self, hook) || Wants(other, hook)) state.reports.push_back({hook, {area.self, other}, when});
 }
 
 }  // namespace
 
-// Asks the broad phase what a trigger may overlap and tests it exactly.
+// Asks the broad phase what a trigger may overlap and tests it exactly. Triggers of continuous bodies also
+// find what they have passed since the last step.
 class OverlapSearch {
  public:
-  explicit OverlapSearch(Collider& trigger) : trigger(trigger), mark(++state.mark) {}
+  explicit OverlapSearch(Collider& trigger) : trigger(trigger), mark(++state.mark) {
+    const Body* body = Solver::AttachedTo(trigger);
+    if (!body || Solver::Fixtures(trigger).empty()) return;
+    const b2Body& solid = *Solver::Fixtures(trigger)[0]->GetBody();
+    const Pose& before = body->PreviousPose();
+    sweeps = solid.IsBullet() && before.position != body->CurrentPose().position;
+    way = {b2Vec2_zero,         ToSolver(before.position),
+           solid.GetPosition(), static_cast<float>(before.angle * degreesToRadians),
+           solid.GetAngle(),    0};
+  }
 
-  const std::vector<Collider*>& Run() {
+  bool Sweeps() const { return sweeps; }
+
+  const std::vector<Meeting>& Run() {
     found.clear();
     const b2BroadPhase& broadPhase = Solver::World().GetContactManager().m_broadPhase;
     for (b2Fixture* each : Solver::Fixtures(trigger)) {
       mine = each;
       each->GetShape()->ComputeAABB(&bounds, each->GetBody()->GetTransform(), 0);
+      if (sweeps) {
+        b2AABB start;
+        each->GetShape()->ComputeAABB(&start, {way.c0, b2Rot(way.a0)}, 0);
+        bounds.Combine(start);
+      }
       broadPhase.Query(this, bounds);
     }
-    std::sort(found.begin(), found.end(),
-              [](Collider* a, Collider* b) { return Solver::Number(*a) < Solver::Number(*b); });
+    std::sort(found.begin(), found.end(), [](const Meeting& a, const Meeting& b) {
+      return Solver::Number(*a.other) < Solver::Number(*b.other);
+    });
     return found;
   }
 
@@ -87,22 +114,43 @@ class OverlapSearch {
     if (Has(theirs, isTrigger) && Solver::Number(other) < Solver::Number(trigger)) return true;
     if (&other.Object() == &trigger.Object()) return true;
     if (Has(*mine, ignoresSome) && Has(theirs, ignoresSome) && trigger.Ignores(other)) return true;
-    if (!Overlap(*mine, 0, theirs, proxy.childIndex)) return true;
+    const std::optional<float> when = WhenMet(theirs, proxy.childIndex);
+    if (!when) return true;
     Solver::Mark(other) = mark;
-    found.push_back(&other);
+    found.push_back({&other, *when});
     return true;
   }
 
  private:
-  static std::vector<Collider*> found;  // kept for its memory
+  std::optional<float> WhenMet(const b2Fixture& theirs, int child) const {
+    float when = 0;
+    if (sweeps) {
+      b2TOIInput input;
+      input.proxyA.Set(mine->GetShape(), 0);
+      input.proxyB.Set(theirs.GetShape(), child);
+      const b2Transform& there = theirs.GetBody()->GetTransform();
+      input.sweepA = way;
+      input.sweepB = {b2Vec2_zero, there.p, there.p, there.q.GetAngle(), there.q.GetAngle(), 0};
+      input.tMax = 1;
+      b2TOIOutput output;
+      b2TimeOfImpact(&output, &input);
+      when = output.t;
+      if (output.state == b2TOIOutput::e_touching) return when;
+    }
+    return Overlap(*mine, 0, theirs, child) ? std::optional(when) : std::nullopt;
+  }
+
+  static std::vector<Meeting> found;  // kept for its memory
 
   Collider& trigger;
   const unsigned mark;
   b2Fixture* mine = nullptr;
   b2AABB bounds;
+  b2Sweep way;
+  bool sweeps = false;
 };
 
-std::vector<Collider*> OverlapSearch::found;
+std::vector<Meeting> OverlapSearch::found;
 
 void Triggers::Add(Collider& trigger) {
   if (Solver::Area(trigger) >= 0) return;
@@ -133,24 +181,29 @@ void Triggers::FindOverlaps() {
   static std::vector<Party> now;
   for (Area& area : state.areas) {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
-    const std::vector<Collider*>& found = OverlapSearch(*area.present).Run();
+    OverlapSearch search(*area.present);
+    const std::vector<Meeting>& found = search.Run();
     if (std::equal(found.begin(), found.end(), area.others.begin(), area.others.end(), IsKnown)) {
       for (const Party& each : area.others) Note(Hook::TriggerStay, area, each);
       continue;
     }
     now.clear();
+    const auto reportsBefore = static_cast<std::ptrdiff_t>(state.reports.size());
     auto before = area.others.begin();
-    for (Collider* other : found) {
+    for (const auto& [other, when] : found) {
       const int number = Solver::Number(*other);
       for (; before != area.others.end() && before->number < number; ++before)
         Note(Hook::TriggerExit, area, *before);
       const bool known = before != area.others.end() && before->number == number;
       now.push_back(PartyOf(*other));
       if (known) ++before;
-      Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back());
+      Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
     }
     for (; before != area.others.end(); ++before) Note(Hook::TriggerExit, area, *before);
     std::swap(area.others, now);
+    if (search.Sweeps())  // a shot hears first of what it hit first
+      std::stable_sort(state.reports.begin() + reportsBefore, state.reports.end(),
+                       [](const Report& a, const Report& b) { return a.when < b.when; });
   }
 }
 

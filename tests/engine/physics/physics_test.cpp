@@ -173,6 +173,28 @@ TEST_F(PhysicsTest, TriggersNeedNoDynamicBody) {
   EXPECT_EQ(onFaraway.Story(), "");
 }
 
+TEST_F(PhysicsTest, FastTriggersMissNothingAndTellWhatTheyMeetFirstOnTheirWay) {
+  for (int i = 0; i < 50; ++i) {
+    SceneObject& behind = Box("Behind", {0.7, 0}, {0.3, 4});
+    SceneObject& before = Box("Before", {0, 0}, {0.3, 4});
+    SceneObject& shot = Make("Shot", {-10 - i * 0.033, 0});
+    auto& ball = shot.Add<CircleCollider>();
+    ball.SetRadius(0.3);
+    ball.SetTrigger(true);
+    Body& body = shot.Add<Body>();
+    body.SetGravityScale(0);
+    body.SetContinuous(true);
+    body.SetVelocity({80, 0});
+    const auto& listener = shot.Add<Listener>();
+    Run(0.3);
+    const auto first = listener.Story().find("trigger Before"),
+               second = listener.Story().find("trigger Behind");
+    EXPECT_LT(first, second) << i;
+    EXPECT_NE(second, std::string::npos) << i;
+    for (SceneObject* each : {&behind, &before, &shot}) each->DestroyNow();
+  }
+}
+
 TEST_F(PhysicsTest, APosedLimbTouchesTheGroundWithItsHoldersSpeedAndTurnsLooseWhereItIs) {
   SceneObject& ground = Box("Ground", {0, -1}, {20, 2});
   Body& holder = Loose("Holder", {0, 4}, {1, 2});
