@@ -81,7 +81,8 @@ class Event {
 
   void Push(Listener listener) {
     std::vector<Listener>& all = Own();
-    if (all.size() == all.capacity()) std::erase_if(all, [](const Listener& each) { return !each.Listens(); });
+    if (all.size() == all.capacity())
+      std::erase_if(all, [](const Listener& each) { return !each.Listens(); });
     all.push_back(std::move(listener));
   }
 
