@@ -35,8 +35,7 @@ void ForEachAt(Vec2 place, const SceneObject& self, Found found) {
 void Cable::Describe(Type<Cable>& type) {
   type.Field("isUnbreakable", &Cable::isUnbreakable);
   type.Field("poweredDevice", &Cable::poweredDevice);
-  type.Field("cableEnd", &Cable::cableEnd);
-  type.Field("dummyCable", &Cable::dummyCable);
+  type.Parts<&Cable::cableEnd, &Cable::dummyCable>();
 }
 
 std::vector<Vec2> Cable::Path() const {

@@ -28,9 +28,7 @@ void FanController::Describe(Type<FanController>& type) {
   type.Field("K2", &FanController::K2);
   type.Field("canBeDestroyed", &FanController::canBeDestroyed);
   type.Field("contactParticle", &FanController::contactParticle);
-  type.Field("pushingParticle", &FanController::pushingParticle);
-  type.Field("pullingParticle", &FanController::pullingParticle);
-  type.Field("fanBody", &FanController::fanBody);
+  type.Parts<&FanController::pushingParticle, &FanController::pullingParticle, &FanController::fanBody>();
 }
 
 void FanController::Init() {

@@ -37,11 +37,8 @@ void TurretController::Describe(Type<TurretController>& type) {
   type.Field("volleySize", &TurretController::volleySize);
   type.Field("delayBeforeAlert", &TurretController::delayBeforeAlert);
   type.Field("coolDown", &TurretController::coolDown);
-  type.Field("body", &TurretController::body);
-  type.Field("gun", &TurretController::gun);
-  type.Field("shootingPoint", &TurretController::shootingPoint);
-  type.Field("redLight", &TurretController::redLight);
-  type.Field("shootFX", &TurretController::shootFX);
+  type.Parts<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
+             &TurretController::redLight, &TurretController::shootFX>();
 }
 
 void TurretController::Init() {

@@ -19,8 +19,7 @@ COMPONENT(Fuse);
 
 void Fuse::Describe(Type<Fuse>& type) {
   type.Field("burningSpeed", &Fuse::burningSpeed);
-  type.Field("leftFire", &Fuse::leftFire);
-  type.Field("rightFire", &Fuse::rightFire);
+  type.Parts<&Fuse::leftFire, &Fuse::rightFire>();
 }
 
 void Fuse::OnStart() {

@@ -21,9 +21,7 @@ void GroundSpikes::Describe(Type<GroundSpikes>& type) {
   type.Field("distance", &GroundSpikes::distance);
   type.Field("standByTime", &GroundSpikes::standByTime);
   type.Field("cascadeDelay", &GroundSpikes::cascadeDelay);
-  type.Field("parent", &GroundSpikes::parent);
-  type.Field("baseSr", &GroundSpikes::baseSr);
-  type.Field("screw", &GroundSpikes::screw);
+  type.Parts<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
 }
 
 void GroundSpikes::OnCreate() {
@@ -63,7 +61,7 @@ void GroundSpikes::ActivateDevice() {
 
 void GroundSpike::Describe(Type<GroundSpike>& type) {
   type.Field("pushDistance", &GroundSpike::pushDistance);
-  type.Field("head", &GroundSpike::head);
+  type.Parts<&GroundSpike::head>();
 }
 
 void GroundSpike::ActivateDevice(double delay) {

@@ -13,9 +13,7 @@ COMPONENT(SpikedTrap);
 void SpikedTrap::Describe(Type<SpikedTrap>& type) {
   type.Inherit<StrikingTrap>();
   type.Field("pushDistance", &SpikedTrap::pushDistance);
-  type.Field("trapTr", &SpikedTrap::trapTr);
-  type.Field("log", &SpikedTrap::log);
-  type.Field("protectionCollider", &SpikedTrap::protectionCollider);
+  type.Parts<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
 }
 
 void SpikedTrap::ActivateDevice() {
