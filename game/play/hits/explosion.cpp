@@ -44,6 +44,7 @@ void Explosion::Describe(Type<Explosion>& type) {
   FIELD(scorchType);
   FIELD(groundStamp);
   FIELD(groundHoleSize);
+  FIELD(metalHoleSize);
   FIELD(penetrateConcrete);
   FIELD(concreteModifier);
   FIELD(killerRadius);
@@ -89,11 +90,13 @@ void Explosion::DamageGround(Vec2 center) const {
   };
   cut(penetrateConcrete ? groundHoleSize : groundHoleSize * concreteModifier, Layer::Concrete);
   cut(groundHoleSize, Layer::Ground);
+  Terrain::Stamp(groundStamp, center, {metalHoleSize, metalHoleSize}, 0, StampMode::Cut,
+                 Layers::Mask(Layer::Default));
 }
 
 void Explosion::Boost(double percent) {
   const double share = percent / 100;
-  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize})
+  for (double* each : {&destructionRadius, &killerRadius, &blastRadius, &animationSize, &metalHoleSize})
     *each += *each * share;
   groundHoleSize += static_cast<int>(groundHoleSize * share);
 }

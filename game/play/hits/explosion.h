@@ -26,6 +26,7 @@ struct Explosion {
 
   StampShape groundStamp;
   int groundHoleSize = 13;
+  double metalHoleSize = 1.3;
   bool penetrateConcrete = false;  // else the hole in concrete is smaller
   double concreteModifier = 0.55;
 

@@ -1,18 +1,14 @@
 #include "game/play/structures/barricade.h"
 
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
-#include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -84,23 +80,8 @@ void Barricade::OnContact(const Contact& contact) {
 void Barricade::TakeKnock(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (!other) return AddDamage(bareGroundDamage);
-  const BuildingMaterial& material = BuildingMaterial::Of(Object());
   AddDamage(contact.speed * (other->Kind() == BodyType::Static ? massOfStaticBodies : other->Mass()));
-  if (Time::Now() >= particlesFrom && !other->Get<PlayerDynamicHolder>() && !contact.points.empty()) {
-    particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);
-    GetParticle(contact.points[0]);
-  }
-  if (Time::Now() >= soundFrom) {
-    soundFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
-    if (SoundManager* sounds = SoundManager::Instance())
-      sounds->PlayCollision(material.knockSound, Object().Position());
-  }
-}
-
-void Barricade::GetParticle(Vec2 position) {
-  constexpr int count = 5;
-  constexpr double speed = 8;
-  BuildingMaterial::Of(Object()).Hit(position, count, speed);
+  knocks.Show(Object(), contact);
 }
 
 void Barricade::AddForceAtPosition(Vec2 force, Vec2 position) {

@@ -6,6 +6,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/structures/knocks.h"
 
 namespace quill {
 
@@ -23,7 +24,6 @@ class Barricade : public Component, public IDamageable {
   // Breaks it there if it has taken more damage than it bears.
   virtual void CheckDamage(Vec2 position, double radius);
   virtual void AddForceAtPosition(Vec2 force, Vec2 position);
-  virtual void GetParticle(Vec2 position);
   // A piece that was held still falls if it rests on anything but ground.
   void CheckKinematic();
 
@@ -54,8 +54,8 @@ class Barricade : public Component, public IDamageable {
   double damageReceived = 0;
   bool isKinematic = false;
   bool isFading = false;
-  bool disableParticles = false;            // for the next break
-  double particlesFrom = 0, soundFrom = 0;  // game time from which knocks show and sound again
+  bool disableParticles = false;  // for the next break
+  Knocks knocks;
 };
 
 // A part that takes no part in any of this.
@@ -63,7 +63,6 @@ class BarricadePiece final : public Barricade {
  public:
   void CheckDamage(Vec2, double) override {}
   void AddForceAtPosition(Vec2, Vec2) override {}
-  void GetParticle(Vec2) override {}
   void OnContact(const Contact&) override {}
 
  private:

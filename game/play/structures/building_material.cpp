@@ -44,6 +44,12 @@ const BuildingMaterial materials[] = {
         .hit = &ParticleEmitter::MetalHit,
         .burst = &ParticleEmitter::MetalBurst,
         .crumble = &ParticleEmitter::MetalDisintegration,
+        .knockSound = AudioType::Metal_Hit,
+        .splinters = 10,
+        .pieceMass = 6,
+        .pieceGravity = 3.7,
+        .smokesWhereHit = false,
+        .isScorched = true,
     },
 };
 const BuildingMaterial anythingElse{

@@ -30,11 +30,13 @@ struct BuildingMaterial {
   AudioType knockSound = AudioType::None;
   AudioType breakSound = AudioType::None;
 
+  // For what is knocked about.
+  int splinters = 5;                               // of a knock
+  double shortestPause = 0.1, longestPause = 0.2;  // between two such
   // For what wears down (Barricade).
-  double shortestPause = 0.1, longestPause = 0.2;  // between the splinters of knocks
-  double pieceMass = 4, pieceGravity = 3.6;        // when a cut structure falls apart
-  bool smokesWhereHit = true;                      // else in its middle
-  bool isScorched = false;                         // by what breaks a large hole
+  double pieceMass = 4, pieceGravity = 3.6;  // when a cut structure falls apart
+  bool smokesWhereHit = true;                // else in its middle
+  bool isScorched = false;                   // by what breaks a large hole
 };
 
 }  // namespace quill

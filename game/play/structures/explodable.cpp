@@ -12,6 +12,7 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/fragment.h"
+#include "game/play/structures/metal_barricade.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/structures/wreck.h"
@@ -144,6 +145,8 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
     // One more hit breaks stone that has been cut before, unless it has come apart.
     if (group.tag == "Stone")
       group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
+    if (group.tag == "Metal")
+      group.Add<MetalBarricade>().SetDamage(islands.size() == 1 ? MetalBarricade::lifePoints / 2 + 10 : 0);
     CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
   }
 }

@@ -37,7 +37,8 @@ void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
 
 void StoneCannonBall::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
-  if (other && other->Kind() != BodyType::Static && other->Object().tag != "Enemy") StoneBarricade::OnContact(contact);
+  if (other && other->Kind() != BodyType::Static && other->Object().tag != "Enemy")
+    StoneBarricade::OnContact(contact);
 }
 
 }  // namespace quill

@@ -1,0 +1,74 @@
+#include "game/play/structures/destructible_connection.h"
+
+#include "engine/assets/assets.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/terrain/destructible_sprite.h"
+
+namespace quill {
+
+COMPONENT(DestructibleConnection);
+
+// When a girder comes apart, each piece has a copy of this, and only the one at the gear has a joint.
+void DestructibleConnection::OnStart() {
+  constexpr const char* gearName = "ConnectionGear";
+  if (!joint) joint = Get<FixedJoint>();
+  gear = Object().Find(gearName);
+  if (!joint || !joint->Enabled()) return LetGo();
+  if (!gear) gear = Assets::Instantiate(gearName, {.position = Anchor(), .parent = &Object()});
+  gear->name = gearName;
+  gear->SetActive(true);
+  auto& beam = *Get<DestructibleSprite>();
+  beam.split.Add(this, &DestructibleConnection::HandOver);
+  beam.modified.Add(this, &DestructibleConnection::CheckBeams);
+  ListenToConnectedBeam();
+  CheckBeams();
+}
+
+Vec2 DestructibleConnection::Anchor() const { return Object().ToWorld(joint->Anchor()); }
+
+void DestructibleConnection::ListenToConnectedBeam() {
+  auto* beam = joint->ConnectedBody() ? joint->ConnectedBody()->Get<DestructibleSprite>() : nullptr;
+  if (!beam) return;
+  beam->split.Add(this, &DestructibleConnection::Follow);
+  beam->modified.Add(this, &DestructibleConnection::CheckBeams);
+}
+
+void DestructibleConnection::CheckBeams() {
+  if (!joint) return;
+  const Body* other = joint->ConnectedBody();
+  const auto* beam = other ? other->Get<DestructibleSprite>() : nullptr;
+  if (!Get<DestructibleSprite>()->IsSolidAt(Anchor()) || !beam || !beam->IsSolidAt(Anchor())) LetGo();
+}
+
+void DestructibleConnection::HandOver(const Pieces& pieces) {
+  if (!joint || Get<DestructibleSprite>()->IsSolidAt(Anchor())) return;
+  for (const Ref<DestructibleSprite>& each : pieces)
+    if (each && each->IsSolidAt(Anchor())) {
+      auto& weld = each->Object().Add<FixedJoint>();
+      weld.SetAnchor(joint->Anchor());
+      weld.SetConnectedBody(joint->ConnectedBody());
+      each->Get<DestructibleConnection>()->joint = weld;
+    }
+  LetGo();
+}
+
+void DestructibleConnection::Follow(const Pieces& pieces) {
+  if (!joint) return;
+  for (const Ref<DestructibleSprite>& each : pieces)
+    if (each && each->IsSolidAt(Anchor())) {
+      if (each->Get<Body>() == joint->ConnectedBody()) return;
+      joint->SetConnectedBody(each->Get<Body>());
+      return ListenToConnectedBeam();
+    }
+  LetGo();
+}
+
+void DestructibleConnection::LetGo() {
+  if (joint) joint->Destroy();
+  joint = nullptr;
+  if (gear) gear->SetActive(false);
+  Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,34 @@
+// Welds a girder to another one, at a gear, for as long as both have metal there. It stands beside the joint.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class DestructibleSprite;
+class FixedJoint;
+
+class DestructibleConnection final : public Component {
+ public:
+  static void Describe(Type<DestructibleConnection>&) {}
+
+  void OnStart() override;
+
+ private:
+  using Pieces = std::vector<Ref<DestructibleSprite>>;
+
+  Vec2 Anchor() const;
+  void ListenToConnectedBeam();
+  void CheckBeams();
+  void HandOver(const Pieces& pieces);  // of this girder
+  void Follow(const Pieces& pieces);    // of the other one
+  void LetGo();
+
+  Ref<FixedJoint> joint;
+  Ref<SceneObject> gear;
+};
+
+}  // namespace quill

@@ -1,0 +1,60 @@
+#include "game/play/structures/lantern_controller.h"
+
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/structures/explodable.h"
+
+namespace quill {
+
+COMPONENT(LanternController);
+
+void LanternController::Describe(Type<LanternController>& type) {
+  type.Parts<&LanternController::_light, &LanternController::_fire>();
+}
+
+void LanternController::OnPhysicsStep() {
+  constexpr double wildSwing = 15;  // either way
+  const Vec2 velocity = Get<Body>()->Velocity();
+  if (std::abs(velocity.x) > wildSwing || std::abs(velocity.y) > wildSwing) Extinguish();
+}
+
+HitAnswer LanternController::Damage(const DamageArgs&) {
+  if (isExtinguished) return HitAnswer::Ignored;
+  Extinguish();
+  return HitAnswer::FliesOn;
+}
+
+void LanternController::Extinguish() {
+  constexpr double mass = 8;
+  if (std::exchange(isExtinguished, true)) return;
+  for (HingeJoint* each : Object().Parent()->GetAllInChildren<HingeJoint>()) {
+    each->SetEnabled(false);
+    each->Get<Body>()->SetMass(mass);
+  }
+  Start(&LanternController::Flicker);
+}
+
+Routine LanternController::Flicker() {
+  constexpr int flashes = 3;
+  constexpr double pause = 0.04, fadeTime = 2;
+  for (int i = 0; i < 2 * flashes; ++i) {
+    co_await Seconds(pause);
+    Shine(i % 2 == 1);
+  }
+  Shine(false);
+  for (const HingeJoint* each : Object().Parent()->GetAllInChildren<HingeJoint>())
+    Explodable::DissolveParticleWithShader(each->Object(), 2, 4, fadeTime, true);
+}
+
+void LanternController::Shine(bool on) {
+  constexpr Color dark{0.75f, 0.75f, 0.75f, 1};
+  _light->SetEnabled(on);
+  _fire->SetEnabled(on);
+  Get<SpriteRenderer>()->color = on ? Color() : dark;
+}
+
+}  // namespace quill

@@ -1,0 +1,19 @@
+#include "game/play/structures/metal_barricade.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(MetalBarricade);
+COMPONENT(MetalDestructible);
+
+void MetalBarricade::Describe(Type<MetalBarricade>& type) {
+  type.Field("ignoreDamageFromCollisions", &MetalBarricade::ignoreDamageFromCollisions);
+}
+
+void MetalDestructible::OnContact(const Contact& contact) {
+  constexpr double hardKnock = 3;
+  if (contact.speed > hardKnock) knocks.Show(Object(), contact);
+}
+
+}  // namespace quill

@@ -1,0 +1,32 @@
+// Plates and girders of towers, and what is left of them. They bear more than stone.
+#pragma once
+
+#include "game/play/structures/barricade.h"
+
+namespace quill {
+
+class MetalBarricade final : public Barricade {
+ public:
+  static void Describe(Type<MetalBarricade>& type);
+
+  static constexpr int lifePoints = 1500;
+
+  bool ignoreDamageFromCollisions = false;
+
+ private:
+  double LifePoints() const override { return lifePoints; }
+  bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
+};
+
+// Solid metal that is cut, not worn: it only clangs when something hits it hard.
+class MetalDestructible final : public Component {
+ public:
+  static void Describe(Type<MetalDestructible>&) {}
+
+  void OnContact(const Contact& contact) override;
+
+ private:
+  Knocks knocks;
+};
+
+}  // namespace quill

@@ -1,0 +1,61 @@
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/terrain.h"
+#include "game/play/structures/lantern_controller.h"
+#include "game/play/structures/metal_barricade.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class MetalTest : public PlayerTest {
+ protected:
+  static void Cut(Vec2 place, Vec2 size) {
+    Terrain::Stamp({}, place, size, 0, StampMode::Cut, Layers::Mask(0));
+    Run(0.04);
+  }
+};
+
+TEST_F(MetalTest, AWeldHoldsAsLongAsThereIsMetal) {
+  Assets::Instantiate("Level_MetalYard");
+  Run(0.04);
+  const SceneObject &left = *World::FindObject("Girder 1"), &right = *World::FindObject("Girder 2");
+  const Vec2 weld = left.ToWorld({5.5, 0});
+  const auto joints = [] { return World::FindAll<FixedJoint>().size(); };
+  ASSERT_EQ(joints(), 1u);
+  Cut(left.ToWorld({0, 0}), {0.6, 4});
+  EXPECT_EQ(joints(), 1u) << "left";
+  Cut(right.ToWorld({0, 0}), {0.6, 4});
+  ASSERT_EQ(joints(), 1u) << "the pieces with the gear hold on";
+  for (FixedJoint* each : World::FindAll<FixedJoint>()) {
+    EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), weld), 0.5);
+    EXPECT_TRUE(each->Holds());
+  }
+  Cut(weld, {1.5, 1.5});
+  EXPECT_EQ(joints(), 0u);
+}
+
+TEST_F(MetalTest, AnyHitPutsALanternOut) {
+  const SceneObject& lantern = *Assets::Instantiate("Lantern", {.position = Vec2{0, 5}});
+  const Ref<SceneObject> lamp = lantern.Find("lamp");
+  const auto isLit = [&] { return lamp->Find("_light")->Get<SpriteRenderer>()->Enabled(); };
+  Run(3);
+  EXPECT_TRUE(isLit());
+  EXPECT_NEAR(lamp->Position().y, 5, 0.1) << "it hangs";
+  lamp->Get<LanternController>()->Damage({});
+  Run(0.3);
+  EXPECT_FALSE(isLit());
+  Run(7);
+  EXPECT_FALSE(lamp);
+}
+
+TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocket) {
+  SceneObject& beam = *Assets::Instantiate("MetalBeam");
+  for (int blast = 1; blast <= 6; ++blast) {
+    EXPECT_TRUE(beam.ActiveSelf()) << blast;
+    beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}});
+  }
+  EXPECT_FALSE(beam.ActiveSelf());
+}
+
+}  // namespace quill
