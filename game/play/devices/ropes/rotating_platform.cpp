@@ -1,0 +1,16 @@
+#include "game/play/devices/ropes/rotating_platform.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+
+namespace quill {
+
+COMPONENT(RotatingPlatform);
+
+void RotatingPlatform::Describe(Type<RotatingPlatform>& type) {
+  type.Field("speed", &RotatingPlatform::speed);
+}
+
+void RotatingPlatform::OnStart() { Get<Body>()->SetAngularVelocity(speed); }
+
+}  // namespace quill

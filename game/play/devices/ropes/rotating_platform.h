@@ -1,0 +1,18 @@
+// Turns for ever, and takes along whatever lies on it.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class RotatingPlatform final : public Component {
+ public:
+  static void Describe(Type<RotatingPlatform>& type);
+
+  double speed = 30;  // degrees a second
+
+  void OnStart() override;
+};
+
+}  // namespace quill

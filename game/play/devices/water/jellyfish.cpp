@@ -1,0 +1,49 @@
+#include "game/play/devices/water/jellyfish.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Jellyfish);
+
+void Jellyfish::Describe(Type<Jellyfish>& type) {
+  type.Field("_hitParticlesPrefab", &Jellyfish::_hitParticlesPrefab);
+  type.Field("_deathParticles", &Jellyfish::_deathParticles);
+  type.Field("healthPoints", &Jellyfish::healthPoints);
+}
+
+HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage <= 0 || healthPoints <= 0) return HitAnswer::Ignored;
+  healthPoints -= hit.BossDamage;
+  Wobble(hit.Point);
+  if (healthPoints <= 0) Die();
+  return HitAnswer::ThrownBack;
+}
+
+void Jellyfish::OnContact(const Contact& contact) {
+  constexpr double pause = 0.5;  // for what lies against it
+  if (contact.points.empty() || Time::Now() < wobblesFrom) return;
+  wobblesFrom = Time::Now() + pause;
+  Wobble(contact.points[0]);
+}
+
+void Jellyfish::Wobble(Vec2 touched) {
+  Get<Animator>()->SetTrigger("Hit");
+  const double upwards = (touched - Object().Position()).Angle() - 90;
+  Assets::Instantiate(_hitParticlesPrefab, {.position = touched, .angle = upwards});
+}
+
+void Jellyfish::Die() {
+  healthPoints = 0;
+  if (!Object().ActiveSelf()) return;
+  Object().SetActive(false);
+  Object().Destroy();
+  Assets::Instantiate(_deathParticles, {.position = Object().Position()});
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::JellyfishDie);
+}
+
+}  // namespace quill

@@ -1,0 +1,33 @@
+#include "game/play/devices/water/jellyfish.h"
+
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class JellyfishTest : public PlayerTest {};
+
+TEST_F(JellyfishTest, ThrowsBackWhatTouchesIt) {
+  Assets::Instantiate("Jellyfish", {.position = Vec2{}});
+  auto& ball = Add<Body>();
+  ball.Object().SetPosition({-6, 0.4});
+  ball.Object().Add<CircleCollider>();
+  ball.SetGravityScale(0);
+  ball.SetVelocity({20, 0});
+  Run(0.5);
+  EXPECT_NEAR(ball.Velocity().x, -20, 1);
+}
+
+TEST_F(JellyfishTest, DiesOfTheThirdExplosion) {
+  const Ref<SceneObject> jelly = Assets::Instantiate("Jellyfish", {.position = Vec2{}});
+  for (int explosion = 1; explosion <= 3; ++explosion) {
+    ASSERT_TRUE(jelly) << explosion;
+    jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});  // what breaks walls doesn't hurt
+    jelly->Get<Jellyfish>()->Damage({});
+    Run(0.1);
+  }
+  EXPECT_FALSE(jelly);
+}
+
+}  // namespace quill
