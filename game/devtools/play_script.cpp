@@ -5,27 +5,15 @@
 #include <iostream>
 #include <sstream>
 
-#include "engine/assets/scenes.h"
-#include "engine/data/random.h"
 #include "engine/device/preferences.h"
-#include "engine/frame.h"
-#include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
-#include "engine/ui/interface.h"
 #include "game/app/session.h"
 #include "game/devtools/play_values.h"
-#include "game/profile/progress/level_info.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
 namespace {
-
-constexpr double frameSeconds = 1.0 / 60;
-constexpr double clickPatience = 5;  // a finger, too, waits for a panel that is still moving
-constexpr double drift = 1;          // pixels a frame; what floats can be clicked
-constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
 
 struct Failure : std::runtime_error {
   using std::runtime_error::runtime_error;
@@ -91,12 +79,6 @@ std::string ReadSave(const std::filesystem::path& file, const std::filesystem::p
   std::string save = text.str();
   while (!save.empty() && std::isspace(static_cast<unsigned char>(save.back()))) save.pop_back();
   return save;
-}
-
-std::filesystem::path MakeDataFolder() {
-  std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
-  if (!mkdtemp(name.data())) Fail("no folder for the save can be made");
-  return name;
 }
 
 }  // namespace
@@ -189,11 +171,9 @@ int PlayScript::Play(std::optional<Resume>& again) {
 void PlayScript::Start(const std::vector<std::string>& words) {
   const Beginning beginning = ReadBeginning(words);
   PrepareDataFolder(beginning);
-  wantedLevel = beginning.level;
   OpenScreen();
-  Time::SetLocalTicks(run.localTicks ? run.localTicks : firstMorning);
-  Random::Seed(static_cast<std::uint64_t>(beginning.seed));
-  Session::Open({run.dataFolder});
+  game.Open(run.dataFolder, beginning.seed, run.localTicks ? run.localTicks : Driver::firstMorning);
+  game.EnterLevel(beginning.level);
   started = true;
 }
 
@@ -220,7 +200,7 @@ PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& 
 }
 
 void PlayScript::PrepareDataFolder(const Beginning& beginning) {
-  if (run.dataFolder.empty()) run.dataFolder = MakeDataFolder();
+  if (run.dataFolder.empty()) run.dataFolder = Driver::MakeDataFolder();
   if (beginning.goesOn) return;
   for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
     std::filesystem::remove_all(each);
@@ -251,31 +231,6 @@ void PlayScript::OpenScreen() const {
   Resize(first, hole);
 }
 
-void PlayScript::Frame() {
-  EnterWantedLevel();
-  Session::RunFrame(frameSeconds);
-  frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
-}
-
-// The game starts as always; its first real scene then gives way to the level.
-void PlayScript::EnterWantedLevel() {
-  const bool isUp = ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading();
-  if (wantedLevel.empty() || !isUp || Scenes::Current() == "InitScene") return;
-  const std::string level = std::exchange(wantedLevel, {});
-  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
-  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
-  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
-  if (!hasNumber) {
-    LevelInfo::levelData.emplace().Levels.resize(replaced);
-    LevelInfo::levelData->Levels.back().LevelName = level;
-  }
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
-}
-
-void PlayScript::Frames(double seconds) {
-  for (const double end = Time::RealNow() + seconds - frameSeconds / 2; Time::RealNow() < end;) Frame();
-}
-
 void PlayScript::Size(const std::vector<std::string>& words) {
   if (Number(words[0]) < 1 || Number(words[1]) < 1) Fail("that is no screen");
   const double hole = words.size() > 2 ? Number(words[2]) : 0;
@@ -286,33 +241,20 @@ void PlayScript::Size(const std::vector<std::string>& words) {
 void PlayScript::Until(const std::vector<std::string>& words) {
   const PlayValue& value = Value(words[0]);
   const std::string wanted = Joined(words, 1, words.size() - 1);
-  const double limit = Number(words.back());
-  for (const double end = Time::RealNow() + limit; !PlayMatches(value.read(), wanted); Frame())
-    if (Time::RealNow() >= end)
-      Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(),
-           wanted);
+  if (!game.Until(Number(words.back()), [&] { return PlayMatches(value.read(), wanted); }))
+    Fail("{} is \"{}\" after {} seconds, not \"{}\"", value.name, PlayText(value.read()), words.back(),
+         wanted);
 }
 
 void PlayScript::Press(const std::vector<std::string>& words) {
-  finger = {Number(words[0]), Number(words[1])};
-  Input::FeedDown(0, finger);
-  Frame();
+  game.Press({Number(words[0]), Number(words[1])});
 }
 
 void PlayScript::Pull(const std::vector<std::string>& words) {
-  const Vec2 from = finger, to{Number(words[0]), Number(words[1])};
-  const int steps = std::max(1, static_cast<int>(std::lround(Number(words[2]) / frameSeconds)));
-  for (int i = 1; i <= steps; ++i) {
-    finger = Lerp(from, to, static_cast<double>(i) / steps);
-    Input::FeedMove(0, finger);
-    Frame();
-  }
+  game.Pull({Number(words[0]), Number(words[1])}, Number(words[2]));
 }
 
-void PlayScript::Release(const std::vector<std::string>&) {
-  Input::FeedUp(0, finger);
-  Frame();
-}
+void PlayScript::Release(const std::vector<std::string>&) { game.Release(); }
 
 void PlayScript::Drag(const std::vector<std::string>& words) {
   Press({words[0], words[1]});
@@ -323,22 +265,10 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 void PlayScript::Click(const std::vector<std::string>& words) {
   const std::string name = Joined(words, 0, words.size());
   std::string reason;
-  Vec2 at{-1, -1};
-  for (const double end = Time::RealNow() + clickPatience;; Frame()) {
-    const Vec2 before = at;
-    const bool canBeReached = Interface::FindClickPoint(name, at, reason);
-    if (canBeReached && Distance(at, before) < drift) break;  // it has come to rest
-    if (Time::RealNow() >= end)
-      Fail("\"{}\" cannot be clicked: {}", name, canBeReached ? "it moves" : reason);
-  }
-  const Vec2 fromTop{at.x, Screen::Size().y - at.y};
-  Input::FeedDown(0, fromTop);
-  Frame();
-  Input::FeedUp(0, fromTop);
-  Frame();
+  if (!game.Click(name, reason)) Fail("\"{}\" cannot be clicked: {}", name, reason);
 }
 
-void PlayScript::Wait(const std::vector<std::string>& words) { Frames(Number(words[0])); }
+void PlayScript::Wait(const std::vector<std::string>& words) { game.Frames(Number(words[0])); }
 
 void PlayScript::Expect(const std::vector<std::string>& words) {
   const PlayValue& value = Value(words[0]);
@@ -358,7 +288,7 @@ void PlayScript::State(const std::vector<std::string>&) {
     const Json value = each.read();
     state[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
   }
-  std::vector<float> sorted = frameTimes;
+  std::vector<float> sorted = game.FrameTimes();
   std::sort(sorted.begin(), sorted.end());
   const auto at = [&](double part) {
     const float found = sorted.empty() ? 0 : sorted[static_cast<std::size_t>(part * (sorted.size() - 1))];

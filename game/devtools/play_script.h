@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/vec2.h"
+#include "game/devtools/driver.h"
 
 namespace quill {
 
@@ -68,16 +68,11 @@ class PlayScript {
   Beginning ReadBeginning(const std::vector<std::string>& words) const;
   void PrepareDataFolder(const Beginning& beginning);
   void OpenScreen() const;
-  void Frame();
-  void Frames(double seconds);
-  void EnterWantedLevel();
 
   std::filesystem::path file;
   Resume run;
   bool started = false;
-  Vec2 finger;              // where it is, or was last; pixels from the top left
-  std::string wantedLevel;  // straight into this level, once the game is up
-  std::vector<float> frameTimes;
+  Driver game;
 };
 
 }  // namespace quill

@@ -67,6 +67,7 @@ void Stage::Describe(Type<Stage>& type) {
   type.Field("playerEnterRunning", &Stage::playerEnterRunning);
   type.Field("playerStand", &Stage::playerStand);
   type.Field("petStand", &Stage::petStand);
+  type.Field("wonBy", &Stage::wonBy);
 }
 
 void LevelProgression::Describe(Type<LevelProgression>& type) {

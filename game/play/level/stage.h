@@ -25,6 +25,7 @@ struct Stage {
   bool playerEnterRunning = false;  // instead of jumping
   Vec2 playerStand{-30, -10};       // from the camera
   Vec2 petStand{-33.5, -10};
+  std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
 
   // Found when the level starts; entries read empty once they are gone.
   std::vector<Ref<EnemyController>> stageEnemies;

@@ -1,0 +1,94 @@
+#include "game/devtools/driver.h"
+
+#include <algorithm>
+
+#include "engine/assets/scenes.h"
+#include "engine/data/random.h"
+#include "engine/frame.h"
+#include "engine/input/input.h"
+#include "engine/render/screen.h"
+#include "engine/time/clock.h"
+#include "engine/ui/interface.h"
+#include "game/app/session.h"
+#include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+std::filesystem::path Driver::MakeDataFolder() {
+  std::string name = std::filesystem::temp_directory_path() / "quillfire-XXXXXX";
+  if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the save can be made");
+  return name;
+}
+
+void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTicks) {
+  Time::SetLocalTicks(localTicks);
+  Random::Seed(seed);
+  Session::Open({dataFolder});
+}
+
+void Driver::Frame() {
+  OpenWantedLevel();
+  Session::RunFrame(frameSeconds);
+  frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
+}
+
+bool Driver::IsUp() const {
+  return ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading() &&
+         Scenes::Current() != "InitScene";
+}
+
+void Driver::OpenWantedLevel() {
+  if (wantedLevel.empty() || !IsUp()) return;
+  const std::string level = std::exchange(wantedLevel, {});
+  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
+  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
+  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
+  if (!hasNumber) {
+    LevelInfo::levelData.emplace().Levels.resize(replaced);
+    LevelInfo::levelData->Levels.back().LevelName = level;
+  }
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+}
+
+void Driver::Frames(double seconds) {
+  for (const double end = Time::RealNow() + seconds - frameSeconds / 2; Time::RealNow() < end;) Frame();
+}
+
+void Driver::Press(Vec2 at) {
+  finger = at;
+  Input::FeedDown(0, finger);
+  Frame();
+}
+
+void Driver::Pull(Vec2 to, double seconds) {
+  const Vec2 from = finger;
+  const int steps = std::max(1, static_cast<int>(std::lround(seconds / frameSeconds)));
+  for (int i = 1; i <= steps; ++i) {
+    finger = Lerp(from, to, static_cast<double>(i) / steps);
+    Input::FeedMove(0, finger);
+    Frame();
+  }
+}
+
+void Driver::Release() {
+  Input::FeedUp(0, finger);
+  Frame();
+}
+
+bool Driver::Click(const std::string& name, std::string& reason, double patience) {
+  constexpr double drift = 1;  // pixels a frame: what floats can be clicked
+  Vec2 at{-1, -1};
+  const bool rests = Until(patience, [&] {
+    const Vec2 before = at;
+    if (!Interface::FindClickPoint(name, at, reason)) return false;
+    reason = "it moves";
+    return Distance(at, before) < drift;
+  });
+  if (!rests) return false;
+  Press({at.x, Screen::Size().y - at.y});
+  Release();
+  return true;
+}
+
+}  // namespace quill

@@ -1,0 +1,100 @@
+#include "tools/prove/level_play.h"
+
+#include "engine/data/affine.h"
+#include "game/devtools/play_values.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+namespace {
+
+constexpr Vec2 finger{1100, 500};  // where it comes down
+constexpr double pullTime = 0.5;
+
+bool Holds(std::string_view name, std::string_view wanted) {
+  return PlayMatches(FindPlayValue(name)->read(), wanted);
+}
+int Number(std::string_view name) { return FindPlayValue(name)->read().get<int>(); }
+
+}  // namespace
+
+std::string_view Name(Ending ending) {
+  constexpr std::array names{"crashed", "won", "pulls used up", "no rockets left", "died", "stuck"};
+  return names[static_cast<std::size_t>(ending)];
+}
+
+bool LevelPlay::Enter(int level) {
+  game.EnterLevel(std::to_string(level));
+  return game.Until(20, [&] { return Holds("level", std::to_string(level)) && Holds("aiming", "yes"); });
+}
+
+Standing LevelPlay::Now() {
+  Standing now{Number("enemies"), Number("health")};
+  const auto& stars = LevelProgression::Instance()->levelStars;
+  for (std::size_t i = 0; i < stars.size(); ++i) now.stars |= stars[i] ? 1u << i : 0;
+  return now;
+}
+
+void LevelPlay::Shoot(Pull pull) {
+  const double length = PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100;
+  const Vec2 way = FromAngle(pull.x) * length;
+  game.Press(finger);
+  game.Pull(finger + Vec2{-way.x, way.y}, pullTime);
+  game.Release();
+}
+
+Standing LevelPlay::Settle(double longest) {
+  constexpr double shortest = 5, calm = 3;
+  Standing now = Now();
+  double passed = 0, sinceChange = 0;
+  game.Until(longest, [&] {
+    const Standing before = std::exchange(now, Now());
+    passed += Driver::frameSeconds;
+    sinceChange = before.enemies == now.enemies ? sinceChange + Driver::frameSeconds : 0;
+    return now.enemies == 0 || (passed > shortest && sinceChange > calm);
+  });
+  return now;
+}
+
+bool LevelPlay::WaitUntilReady() {
+  return game.Until(15, [] { return Holds("aiming", "yes"); });
+}
+
+std::optional<Ending> LevelPlay::GoOn() {
+  constexpr double patience = 15;  // buttons come late, and after thanks
+  const LevelProgression& level = *LevelProgression::Instance();
+  const int next = level.stageIndex + 1;
+  std::string reason;
+  if (next == static_cast<int>(level._stages.size())) {
+    game.Click("EndLevelBtn", reason, patience);
+    const bool isWon = game.Until(8, [] { return Holds("result", "won"); });
+    return isWon ? Ending::Won : Ending::Stuck;
+  }
+  game.Click("NextStageBtn", reason, patience);
+  if (!game.Until(6, [&] { return level.stageIndex == next; })) return Ending::Stuck;
+  game.Frames(3);
+  if (!WaitUntilReady()) return Ending::Stuck;
+  return std::nullopt;
+}
+
+Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
+  for (int shot = 0;;) {
+    const std::optional<Pull> pull = choose(*LevelProgression::Instance()->GetCurrentStage(), shot++);
+    if (!pull) return Ending::NoPull;
+    Shoot(*pull);
+    const Standing now = Settle(longestPause);
+    if (now.health <= 0) return Ending::Died;
+    if (now.enemies == 0) {
+      if (const auto ending = GoOn()) return *ending;
+      shot = 0;
+    } else if (Number("ammo") == 0) {
+      return Ending::NoRockets;
+    } else if (!WaitUntilReady()) {
+      return Ending::Stuck;
+    }
+  }
+}
+
+}  // namespace quill

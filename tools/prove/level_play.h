@@ -1,0 +1,51 @@
+// One run through a level, shot by shot, by whoever chooses the pulls.
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "game/devtools/driver.h"
+#include "game/play/level/stage.h"
+
+namespace quill {
+
+// Degrees above the ground, and percent of a full pull.
+using Pull = Vec2;
+
+// How a stage stands after a shot.
+struct Standing {
+  int enemies = 99;
+  int health = 0;      // the player's
+  unsigned stars = 0;  // a bit for each that was taken
+
+  bool IsCleared() const { return enemies == 0 && health > 0; }
+  bool operator==(const Standing&) const = default;
+};
+
+enum class Ending { Crashed, Won, NoPull, NoRockets, Died, Stuck };
+std::string_view Name(Ending ending);
+
+class LevelPlay {
+ public:
+  // Nothing: gives up.
+  using Chooser = std::function<std::optional<Pull>(const Stage& stage, int shot)>;
+
+  explicit LevelPlay(Driver& game) : game(game) {}
+
+  bool Enter(int level);
+  Ending Play(const Chooser& choose, double longestPause);
+
+  void Shoot(Pull pull);
+  // Until the shot has done what it will do.
+  Standing Settle(double longest);
+  bool WaitUntilReady();
+  // To the next stage; nothing when the level has ended.
+  std::optional<Ending> GoOn();
+
+  static Standing Now();
+
+ private:
+  Driver& game;
+};
+
+}  // namespace quill

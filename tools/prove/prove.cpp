@@ -1,0 +1,165 @@
+// Tells whether and how levels can be won:
+//   prove            plays every level by the pulls in its file, under ten seeds, and mends those that broke
+//   prove --check    only plays them
+//   prove 4 11-20    studies these levels from scratch, and writes the pulls that win them into their files
+//   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
+// --at-once N copies of the game run, 4 otherwise.
+#include <fmt/format.h>
+
+#include <charconv>
+#include <filesystem>
+#include <iostream>
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/render/screen.h"
+#include "tools/prove/forks.h"
+#include "tools/prove/level_file.h"
+#include "tools/prove/study.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int lastLevel = 300;
+constexpr std::size_t seeds = 10, rounds = 32;
+constexpr double patientPause = 12, usualPause = 3.5;
+
+std::optional<Pull> ByTheBook(const Stage& stage, int shot) {
+  if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
+  return stage.wonBy[shot];
+}
+
+// Pulls to the end and guesses the angle.
+std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
+
+// Knows a good shot, but misses it by 5 degrees and 6 percent.
+std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
+  if (stage.wonBy.empty()) return std::nullopt;
+  const auto error = [] {  // near enough to a normal distribution
+    double sum = 0;
+    for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
+    return sum - 6;
+  };
+  const Pull good = stage.wonBy[std::min<std::size_t>(shot, stage.wonBy.size() - 1)];
+  return Pull{good.x + 5 * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
+}
+
+class Prover {
+ public:
+  Prover(Driver& game, std::size_t atOnce) : game(game), atOnce(atOnce) {}
+
+  // The levels that some seed loses.
+  std::vector<int> Check(const std::vector<int>& levels) {
+    std::vector<int> broken;
+    const auto ends = PlayAll(levels, seeds, ByTheBook, patientPause);
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+      const std::span each(ends.begin() + i * seeds, seeds);
+      if (std::ranges::count(each, Ending::Won) == seeds) continue;
+      broken.push_back(levels[i]);
+      fmt::print("level {}:", levels[i]);
+      for (std::size_t seed = 0; seed < seeds; ++seed)
+        if (each[seed] != Ending::Won) fmt::print(" seed {} {};", seed + 1, Name(each[seed]));
+      fmt::print("\n");
+    }
+    fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
+    return broken;
+  }
+
+  // Whether every level can be won.
+  bool Learn(const std::vector<int>& levels) {
+    bool areWon = true;
+    for (const int level : levels) {
+      const Book book = StudyLevel(game, level, seeds, atOnce);
+      areWon &= !book.empty() && WritePulls(level, book);
+    }
+    return areWon;
+  }
+
+  void ShowPlayers(const std::vector<int>& levels) {
+    const auto children = PlayAll(levels, rounds, LikeAChild, usualPause);
+    const auto adults = PlayAll(levels, rounds, LikeAnAdult, usualPause);
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+      const auto won = [&](const std::vector<Ending>& ends) {
+        return std::ranges::count(std::span(ends.begin() + i * rounds, rounds), Ending::Won);
+      };
+      fmt::print("level {:3}: of {} games the child wins {:2}, the adult {:2}\n", levels[i], rounds,
+                 won(children), won(adults));
+    }
+  }
+
+ private:
+  std::vector<Ending> PlayAll(const std::vector<int>& levels, std::size_t times,
+                              const LevelPlay::Chooser& choose, double pause) {
+    return InForks<Ending>(levels.size() * times, atOnce, [&](std::size_t i) {
+      Random::Seed(i % times + 1);
+      LevelPlay play(game);
+      return play.Enter(levels[i / times]) ? play.Play(choose, pause) : Ending::Stuck;
+    });
+  }
+
+  Driver& game;
+  std::size_t atOnce;
+};
+
+std::vector<int> AllLevels() {
+  std::vector<int> levels;
+  for (int level = 1; level <= lastLevel; ++level)
+    if (Assets::Has("Level_" + std::to_string(level))) levels.push_back(level);
+  return levels;
+}
+
+// "4" or "11-20"; nothing else.
+bool AddLevels(std::string_view word, std::vector<int>& levels) {
+  int from = 0, to = 0;
+  const char* const end = word.data() + word.size();
+  auto read = std::from_chars(word.data(), end, from);
+  if (read.ec != std::errc()) return false;
+  to = from;
+  if (read.ptr != end && *read.ptr == '-') read = std::from_chars(read.ptr + 1, end, to);
+  if (read.ec != std::errc() || read.ptr != end) return false;
+  for (; from <= to; ++from) levels.push_back(from);
+  return true;
+}
+
+}  // namespace
+
+}  // namespace quill
+
+int main(int count, char** words) {
+  using namespace quill;
+  std::size_t atOnce = 4;
+  std::string_view option;
+  std::vector<int> levels;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view word = words[i];
+    if (word == "--check" || word == "--players") {
+      option = word;
+    } else if (word == "--at-once" && i + 1 < count) {
+      atOnce = std::max(1, std::atoi(words[++i]));
+    } else if (!AddLevels(word, levels)) {
+      std::cerr << "prove [--check|--players] [LEVEL|FROM-TO ...] [--at-once N]\n";
+      return 2;
+    }
+  }
+  const bool takesAll = levels.empty();
+  if (takesAll) levels = AllLevels();
+
+  const std::filesystem::path folder = Driver::MakeDataFolder();
+  std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
+  Screen::SetSize({2400, 1200});
+  Driver game;
+  game.Open(folder, 1);
+  game.Until(30, [&] { return game.IsUp(); });
+
+  Prover prover(game, atOnce);
+  bool areWon = true;
+  if (option == "--players")
+    prover.ShowPlayers(levels);
+  else if (option == "--check")
+    areWon = prover.Check(levels).empty();
+  else
+    areWon = prover.Learn(takesAll ? prover.Check(levels) : levels);
+  std::filesystem::remove_all(folder);
+  return areWon ? 0 : 1;
+}

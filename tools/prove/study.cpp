@@ -1,0 +1,184 @@
+#include "tools/prove/study.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <bit>
+
+#include "engine/data/random.h"
+#include "game/play/level/level_progression.h"
+#include "tools/prove/forks.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double settleTime = 12, idleTime = 12;
+constexpr double lowestAngle = -14, highestAngle = 80, angleStep = 2;
+constexpr std::array strengths{100.0, 85.0, 70.0};
+constexpr int mostRepeats = 2;
+constexpr std::size_t mostShots = 6, mostRuns = 6, chances = 10;
+constexpr std::array unsteadiness{0.0, -2.0, 2.0};  // degrees, each tried with all chances
+constexpr std::size_t trials = chances * unsteadiness.size();
+
+bool IsBetter(const Standing& one, const Standing& other) {
+  if ((one.health > 0) != (other.health > 0)) return one.health > 0;
+  return one.enemies < other.enemies;
+}
+
+// Neighbouring angles that do equally well with the same strength.
+struct Run {
+  Pull middle;
+  double width = 0;
+  int wins = 0;  // of all trials
+};
+
+// What can be done where the book ends.
+struct Survey {
+  Ending ending = Ending::Crashed;  // NoPull: there is more to do
+  int stage = 0;
+  Standing before, idle;  // idle: after a while in which nobody shot
+  double share = 0;       // of all aims that clear the stage at once
+  unsigned stars = 0;
+
+  Standing best;
+  int times = 1;  // that the same pull is repeated for it
+  Run chosen;
+};
+
+std::vector<Pull> AllPulls() {
+  std::vector<Pull> pulls;
+  for (const double strength : strengths)
+    for (double angle = lowestAngle; angle <= highestAngle; angle += angleStep)
+      pulls.push_back({angle, strength});
+  return pulls;
+}
+
+std::vector<Run> WidestRuns(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
+                            const Standing& best) {
+  std::vector<Run> runs;
+  for (std::size_t i = 0; i < pulls.size(); ++i) {
+    const std::size_t from = i;
+    while (i < pulls.size() && pulls[i].y == pulls[from].y && !IsBetter(best, ends[i])) ++i;
+    if (i == from) continue;
+    runs.push_back({pulls[from + (i - from) / 2], pulls[i - 1].x - pulls[from].x + angleStep});
+    --i;
+  }
+  std::ranges::stable_sort(runs, std::greater(), &Run::width);
+  if (runs.size() > mostRuns) runs.resize(mostRuns);
+  return runs;
+}
+
+LevelPlay::Chooser ByBook(const Book& book) {
+  return [&book](const Stage&, int shot) -> std::optional<Pull> {
+    const std::size_t stage = LevelProgression::Instance()->stageIndex;
+    if (stage >= book.size() || shot >= static_cast<int>(book[stage].size())) return std::nullopt;
+    return book[stage][shot];
+  };
+}
+
+class Student {
+ public:
+  Student(Driver& game, int level, std::size_t atOnce)
+      : play(game), game(game), level(level), atOnce(atOnce) {}
+
+  Book Learn(int seeds) {
+    unsigned stars = 0;
+    for (int seed = 1; seed <= seeds; ++seed) {
+      for (;;) {
+        const Survey survey = InForks<Survey>(1, 1, [&](std::size_t) { return LookAround(seed); })[0];
+        if (survey.ending == Ending::Won) break;
+        book.resize(std::max<std::size_t>(book.size(), survey.stage + 1));
+        std::vector<Pull>& pulls = book[survey.stage];
+        if (survey.ending != Ending::NoPull || pulls.size() + survey.times > mostShots) {
+          fmt::print("level {} is NOT WON: {} in stage {}\n", level, Name(survey.ending), survey.stage + 1);
+          return {};
+        }
+        Tell(survey, seed);
+        stars |= survey.stars;
+        pulls.insert(pulls.end(), survey.times, survey.chosen.middle);
+      }
+    }
+    fmt::print("level {} is won; {} of its stars fell to some shot\n", level, std::popcount(stars));
+    return book;
+  }
+
+ private:
+  void Tell(const Survey& survey, int seed) const {
+    const auto& [middle, width, wins] = survey.chosen;
+    fmt::print("level {} stage {}, {} enemies", level, survey.stage + 1, survey.before.enemies);
+    if (!book[survey.stage].empty())
+      fmt::print(" left under seed {}", seed);
+    else if (survey.idle != survey.before)
+      fmt::print(", NOT CALM: {} a while later", survey.idle.enemies);
+    fmt::print(
+        ": {}{:g}° at {:g} % leaves {}, {:g}° wide, steady in {} of {}; {:.0f} % of all aims clear it\n",
+        survey.times > 1 ? fmt::format("{} times ", survey.times) : "", middle.x, middle.y,
+        survey.best.enemies, width, wins, trials, 100 * survey.share);
+    std::fflush(stdout);
+  }
+
+  // What clears the stage, if need be by the same shot again and again; else what leaves the fewest.
+  Survey LookAround(int seed) {
+    Survey survey;
+    Random::Seed(seed);
+    survey.ending = play.Enter(level) ? play.Play(ByBook(book), settleTime) : Ending::Stuck;
+    survey.stage = LevelProgression::Instance()->stageIndex;
+    if (survey.ending != Ending::NoPull) return survey;
+    survey.before = LevelPlay::Now();
+    survey.idle = InForks<Standing>(1, 1, [&](std::size_t) {
+      game.Frames(idleTime);
+      return LevelPlay::Now();
+    })[0];
+
+    const std::vector<Pull> pulls = AllPulls();
+    std::vector<Run> runs;
+    for (int times = 1; times <= mostRepeats && !survey.best.IsCleared(); ++times) {
+      const auto ends =
+          InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
+      for (const Standing& each : ends) survey.stars |= each.stars;
+      if (times == 1)
+        survey.share = static_cast<double>(std::ranges::count_if(ends, &Standing::IsCleared)) / ends.size();
+      const Standing best = *std::ranges::min_element(ends, IsBetter);
+      if (!IsBetter(best, survey.best)) continue;
+      survey.best = best;
+      survey.times = times;
+      runs = WidestRuns(pulls, ends, best);
+    }
+    survey.chosen = Steadiest(std::move(runs), survey);
+    return survey;
+  }
+
+  Run Steadiest(std::vector<Run> runs, const Survey& survey) {
+    const auto ends = InForks<Standing>(runs.size() * trials, atOnce, [&](std::size_t i) {
+      Random::Seed(i % chances + 1);
+      return Try(runs[i / trials].middle + Vec2{unsteadiness[i % trials / chances], 0}, survey.times);
+    });
+    for (std::size_t i = 0; i < ends.size(); ++i)
+      runs[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
+    return *std::ranges::max_element(runs, {}, &Run::wins);
+  }
+
+  Standing Try(Pull pull, int times) {
+    for (Standing now;;) {
+      play.Shoot(pull);
+      now = play.Settle(settleTime);
+      if (--times == 0 || now.enemies == 0 || !play.WaitUntilReady()) return now;
+    }
+  }
+
+  LevelPlay play;
+  Driver& game;
+  int level;
+  std::size_t atOnce;
+  Book book;
+};
+
+}  // namespace
+
+Book StudyLevel(Driver& game, int level, int seeds, std::size_t atOnce) {
+  return Student(game, level, atOnce).Learn(seeds);
+}
+
+}  // namespace quill

@@ -1,0 +1,17 @@
+// Finds out how a level can be won: where the player stands ready, every aim is tried, each in a copy of the
+// game of its own.
+#pragma once
+
+#include <vector>
+
+#include "tools/prove/level_play.h"
+
+namespace quill {
+
+using Book = std::vector<std::vector<Pull>>;  // for each stage; the later pulls only if they are needed
+
+// How it is won under each of the seeds 1 to `seeds`. Prints what it finds, stage by stage. An empty book:
+// the level can't be won this way.
+Book StudyLevel(Driver& game, int level, int seeds, std::size_t atOnce);
+
+}  // namespace quill
