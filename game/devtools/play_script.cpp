@@ -10,6 +10,10 @@
 #include "engine/time/clock.h"
 #include "game/app/session.h"
 #include "game/devtools/play_values.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
+#include "game/profile/progress/player_progress.h"
 
 namespace quill {
 
@@ -97,6 +101,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"pull", "pull X Y SECONDS", "moves the finger that is down", 3, 3, &PlayScript::Pull},
       {"release", "release", "lets go", 0, 0, &PlayScript::Release},
       {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
+      {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its WeaponType", 1, 1,
+       &PlayScript::Equip},
       {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
        &PlayScript::Expect},
@@ -260,6 +266,19 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
   Press({words[0], words[1]});
   Pull({words[2], words[3], words[4]});
   Release({});
+}
+
+void PlayScript::Equip(const std::vector<std::string>& words) {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
+    if (!player || ToString(each.weaponType) != words[0]) continue;
+    PlayerLoadout& loadout = *player->loadout;
+    std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
+    weapons[loadout.activeWeaponIndex] = &each;
+    loadout.ApplyNewWeapon(weapons, true, &each);
+    return;
+  }
+  Fail("nobody can hold \"{}\"", words[0]);
 }
 
 void PlayScript::Click(const std::vector<std::string>& words) {

@@ -111,6 +111,10 @@ void EnemyController::SleepSound() {
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   if (isDead || hit.BossDamage == 0) return HitAnswer::Ignored;
   if (hit.Type == KillerType::CannonBall) PlaySound(AudioType::Cannon_Enemy_Hit);
+  if (hit.Type == KillerType::Poison) {
+    if (!isPoisoned) GetPoisoned();
+    return HitAnswer::FliesOn;
+  }
   return DamageEnemy(hit);
 }
 

@@ -9,7 +9,8 @@ namespace quill {
 void AlertEnemies() {
   const PlayerController* player = PlayerDynamicHolder::Player();
   const CameraController* camera = CameraController::Instance();
-  if (player && !player->isDead && camera && !camera->IsCameraMoving()) LevelEvents::attackedCastleEvent.Raise();
+  if (player && !player->isDead && camera && !camera->IsCameraMoving())
+    LevelEvents::attackedCastleEvent.Raise();
 }
 
 }  // namespace quill

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "engine/data/names.h"
 #include "engine/data/vec2.h"
@@ -12,7 +13,7 @@ namespace quill {
 
 class SceneObject;
 
-NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg)
+NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg, Poison)
 
 // How a death by lightning shows the bones.
 NAMED_ENUM(SkeletonType, None, Regular, Green)
@@ -36,6 +37,7 @@ struct DamageArgs {
   double HoleRadius = 1;  // in a piece that breaks of it
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
+  std::string CustomData;  // the weapon's mark, where somebody minds which one it was
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
 };

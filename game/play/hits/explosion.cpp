@@ -38,7 +38,10 @@ void ThrowUpDirt(Vec2 center) {
 
 void Explosion::Describe(Type<Explosion>& type) {
 #define FIELD(name) type.Field(#name, &Explosion::name)
+  FIELD(killerType);
+  FIELD(bossDamage);
   FIELD(playerDamage);
+  FIELD(_customData);
   FIELD(destructionType);
   FIELD(destructionRadius);
   FIELD(scorchType);
@@ -57,16 +60,19 @@ void Explosion::Describe(Type<Explosion>& type) {
 #undef FIELD
 }
 
-void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int bossDamage) const {
+void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
   BlastController::Spawn(center, blastRadius, blastForce, blastLifetime);
   ShowVisualEffect(center);
-  if (SceneObject* made = AddressableUtils::Create(TemplateOf(destructionType), {.position = contact})) {
+  if (SceneObject* made =
+          AddressableUtils::Create(TemplateOf(destructionType), {.position = contact, .angle = angle})) {
     made->Get<DestructionRadius>()->Setup({destructionType, destructionRadius, scorchType});
     made->SetActive(true);
   }
   if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {
-    made->Get<KillerRadius>()->Setup(
-        killerRadius, {.Type = killerType, .BossDamage = bossDamage, .PlayerDamage = playerDamage});
+    made->Get<KillerRadius>()->Setup(killerRadius, {.Type = killerType,
+                                                    .BossDamage = bossDamage,
+                                                    .PlayerDamage = playerDamage,
+                                                    .CustomData = _customData});
     made->SetActive(true);
   }
   DamageGround(contact);
@@ -75,7 +81,8 @@ void Explosion::Burst(Vec2 center, Vec2 contact, KillerType killerType, int boss
 }
 
 void Explosion::ShowVisualEffect(Vec2 center) const {
-  SceneObject* effect = AddressableUtils::Create(explosionObj, {.position = center});
+  SceneObject* effect =
+      explosionObj.empty() ? nullptr : Assets::Instantiate(explosionObj, {.position = center});
   if (!effect) return;
   effect->SetLocalScale({animationSize, animationSize});
   effect->SetActive(true);

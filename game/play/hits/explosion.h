@@ -4,11 +4,11 @@
 // calls Burst. All of it happens within the call: push, picture, broken structures, harm, craters, sound.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/ref.h"
 #include "engine/object/type.h"
 #include "engine/terrain/stamp_shape.h"
 #include "game/base/audio_type.h"
-#include "game/base/pool.h"
 #include "game/play/effects/scorch_type.h"
 #include "game/play/hits/destruction_radius.h"
 #include "game/play/hits/killer_radius.h"
@@ -18,7 +18,10 @@ namespace quill {
 struct Explosion {
   static void Describe(Type<Explosion>& type);
 
+  KillerType killerType = KillerType::Regular;
+  int bossDamage = 1;
   int playerDamage = 60;
+  std::string _customData;  // by which some enemies know the weapon
 
   DestructionType destructionType = DestructionType::Regular;
   double destructionRadius = 2.3;
@@ -35,15 +38,14 @@ struct Explosion {
   int blastForce = 600;
   double blastLifetime = 0.14;  // seconds
 
-  Pool explosionObj = Pool::RegularExplosion;
+  TemplateName explosionObj = "RegularExplosion";
   double animationSize = 0.7;
   AudioType audioType = AudioType::Rocket_Explosion;
 
-  // `contact` is where the thing that was hit begins: structures and ground break from there.
-  void Burst(Vec2 center, Vec2 contact, KillerType killerType, int bossDamage) const;
-  void Burst(Vec2 center, KillerType killerType, int bossDamage = 1) const {
-    Burst(center, center, killerType, bossDamage);
-  }
+  // `contact` is where the thing that was hit begins: structures and ground break from there. A cone opens
+  // in the direction of `angle`.
+  void Burst(Vec2 center, Vec2 contact, double angle = 0) const;
+  void Burst(Vec2 center) const { Burst(center, center); }
 
   // Without harm to anybody.
   void ShowVisualEffect(Vec2 center) const;

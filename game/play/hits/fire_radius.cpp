@@ -2,15 +2,19 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 
 namespace quill {
 
 COMPONENT(FireRadius);
 
-void FireRadius::SpawnRadius(double size, double duration) {
-  Get<CircleCollider>()->SetRadius(size);
-  Object().SetActive(true);
-  Object().Destroy(duration);
+void FireRadius::Describe(Type<FireRadius>& type) { type.Field("timeAlive", &FireRadius::timeAlive); }
+
+void FireRadius::DieDown() {
+  constexpr double lastFlames = 0.7;
+  Get<CircleCollider>()->SetEnabled(false);
+  if (auto* flames = Get<ParticleSystem>()) flames->Stop();
+  Object().Destroy(lastFlames);
 }
 
 // To whatever can burn, this is a flame like any other. Stars stay for who shoots them.

@@ -1,4 +1,4 @@
-// A place that burns for a while: enemies, barrels and wood that come into it catch fire.
+// A place that burns for a moment: enemies, barrels and wood in it catch fire. Its flames die down slowly.
 #pragma once
 
 #include "engine/object/component.h"
@@ -8,8 +8,15 @@ namespace quill {
 
 class FireRadius final : public Component {
  public:
-  void SpawnRadius(double size, double duration);
+  static void Describe(Type<FireRadius>& type);
+
+  double timeAlive = 0.1;  // seconds in which it spreads
+
+  void OnEnable() override { Invoke(&FireRadius::DieDown, timeAlive); }
   void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  void DieDown();
 };
 
 }  // namespace quill

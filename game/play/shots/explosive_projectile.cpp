@@ -1,5 +1,9 @@
 #include "game/play/shots/explosive_projectile.h"
 
+#include <algorithm>
+#include <array>
+
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
@@ -9,6 +13,7 @@ namespace quill {
 namespace {
 
 constexpr double wakeTime = 3;  // seconds
+constexpr std::array<std::string_view, 4> passedThrough{"Star", "ShieldGen", "Cable", "Fan"};
 
 }  // namespace
 
@@ -16,16 +21,34 @@ void ExplosiveProjectile::Describe(Type<ExplosiveProjectile>& type) {
   type.Inherit<Projectile>();
   type.Inherit<Explosion>();
   type.Field("impactSpawnPosition", &ExplosiveProjectile::impactSpawnPosition);
+  type.Field("leaves", &ExplosiveProjectile::leaves);
+  type.Field("spray", &ExplosiveProjectile::spray);
   type.Field("wake", &ExplosiveProjectile::wake);
   type.Field("remains", &ExplosiveProjectile::remains);
 }
 
+void ExplosiveProjectile::ApplyBoost() {
+  Boost(boostPercent);
+  boost += boostPercent / 100;
+}
+
+// Everything of a level stands below something; what flies about freely stops no shot.
+bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
+  return std::ranges::find(passedThrough, other.tag) == passedThrough.end() &&
+         (other.Parent() || other.name == "Destroyable");
+}
+
 void ExplosiveProjectile::Explode(const Collider* other) {
-  if (isExplosionSpanwed) return;
-  isExplosionSpanwed = true;
-  const Vec2 at = Object().Position();
+  if (std::exchange(isExplosionSpanwed, true)) return;
+  const Vec2 at = Object().Position(), ahead = FromAngle(Object().Angle());
   const Vec2 center = impactSpawnPosition ? impactSpawnPosition->Position() : at;
-  Burst(center, other ? other->ClosestPoint(at) : at, killerType, bossDamage);
+  const Vec2 contact = other ? other->ClosestPoint(at) : at;
+  Burst(center, contact, Object().Angle());
+  if (SceneObject* left = leaves.empty() ? nullptr : Assets::Instantiate(leaves, {.position = center})) {
+    left->SetLocalScale(left->LocalScale() * boost);
+    left->SetActive(true);
+  }
+  spray.Launch(center, ahead, contact == at ? ahead * -1 : at - contact);
   LeaveWake();
   End();
 }

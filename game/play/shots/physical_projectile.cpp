@@ -13,6 +13,8 @@
 
 namespace quill {
 
+COMPONENT(PhysicalProjectile);
+
 namespace {
 
 constexpr std::uint32_t enemyLayers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |

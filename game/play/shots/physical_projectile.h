@@ -1,5 +1,5 @@
 // A heavy ball that does its damage by the speed of its impact. Fast, it kills and breaks; slow, it only
-// rolls.
+// rolls. Plain balls differ in their templates alone.
 #pragma once
 
 #include "game/play/shots/projectile.h"

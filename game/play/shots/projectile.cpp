@@ -17,10 +17,7 @@ constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
 
-void Projectile::Describe(Type<Projectile>& type) {
-  type.Field("bossDamage", &Projectile::bossDamage);
-  type.Field("boostPercent", &Projectile::boostPercent);
-}
+void Projectile::Describe(Type<Projectile>& type) { type.Field("boostPercent", &Projectile::boostPercent); }
 
 void Projectile::OnCreate() {
   rb = Get<Body>();
@@ -49,6 +46,15 @@ void Projectile::Announce() {
 void Projectile::End() {
   Announce();
   Object().Destroy();
+}
+
+void Projectile::TouchNothing(double seconds) {
+  for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(false);
+  Invoke(&Projectile::TouchAgain, seconds);
+}
+
+void Projectile::TouchAgain() {
+  for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(true);
 }
 
 void Projectile::SetLayers(double harmfulSpeed) {

@@ -1,6 +1,8 @@
 // A shot of the player: launched once, and over when it has struck, come to rest or left the play area.
 #pragma once
 
+#include <vector>
+
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
@@ -15,14 +17,16 @@ class Projectile : public Component {
  public:
   static void Describe(Type<Projectile>& type);
 
-  int bossDamage = 1;       // that its hits do to bosses
   double boostPercent = 0;  // by which a boosted shot is stronger
+
+  std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
 
   Event<> projectileDisabled;  // the shot is over; once, whatever ends it
 
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
-  void End();  // over, and gone
+  void End();                         // over, and gone
+  void TouchNothing(double seconds);  // so that it gets clear of where it begins
 
   void OnCreate() override;
   void OnFrame() override;
@@ -39,6 +43,7 @@ class Projectile : public Component {
   HitAnswer Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
+  void TouchAgain();
   void FlyOn(Vec2 from, Vec2 velocity);  // thrown back; the trail bends there
 
   Ref<Body> rb;

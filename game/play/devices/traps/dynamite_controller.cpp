@@ -26,7 +26,7 @@ void DynamiteController::Explode() {
   // Its own blast would only find it again.
   Object().SetActive(false);
   Object().Destroy();
-  Burst(Object().Position(), KillerType::Regular);
+  Burst(Object().Position());
 }
 
 }  // namespace quill

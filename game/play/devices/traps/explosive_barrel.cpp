@@ -21,6 +21,7 @@ constexpr double fuseTime = 1.5;
 }  // namespace
 
 ExplosiveBarrel::ExplosiveBarrel() {
+  killerType = KillerType::Barrel;
   destructionRadius = 4;
   killerRadius = 4;
   blastRadius = 6;
@@ -104,12 +105,14 @@ void ExplosiveBarrel::Explode() {
   // Its own blast would only find it again.
   Object().SetActive(false);
   Assets::Instantiate("BarrelWreck", {.position = middle});
-  Burst(middle, KillerType::Barrel);
+  Burst(middle);
 }
 
 HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
   if (hasExploded) return HitAnswer::Ignored;
-  if (hit.BossDamage > 0 || hit.BalkDamage > 0)
+  if (hit.Type == KillerType::Nuke)
+    RandomVisualExposion();
+  else if (hit.BossDamage > 0 || hit.BalkDamage > 0)
     Explode();
   else
     TriggerExplosion();  // a mere knock

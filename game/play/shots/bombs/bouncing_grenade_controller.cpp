@@ -19,6 +19,9 @@ constexpr double rearmTime = 0.05;  // seconds; one impact may be several contac
 void BouncingGrenadeController::Describe(Type<BouncingGrenadeController>& type) {
   type.Inherit<ExplosiveProjectile>();
   type.Field("bounceAmount", &BouncingGrenadeController::bounceAmount);
+  type.Field("isSpinning", &BouncingGrenadeController::isSpinning);
+  type.Field("finalExplosionObj", &BouncingGrenadeController::finalExplosionObj);
+  type.Field("finalAudioType", &BouncingGrenadeController::finalAudioType);
 }
 
 void BouncingGrenadeController::ApplyBoost() {
@@ -29,7 +32,7 @@ void BouncingGrenadeController::ApplyBoost() {
 void BouncingGrenadeController::OnEnable() {
   explosionCounts = 0;
   canExplode = true;
-  rotationSpeed = Random::Range(-12.0, -5.0);
+  rotationSpeed = isSpinning ? Random::Range(-12.0, -5.0) : 0;
 }
 
 void BouncingGrenadeController::OnPhysicsStep() {
@@ -52,9 +55,13 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
 
 void BouncingGrenadeController::Bounce(Vec2 impact) {
   if (explosionCounts >= bounceAmount) return;
-  ++explosionCounts;
-  Burst(impact, Object().Position(), killerType, bossDamage);
-  if (explosionCounts >= bounceAmount) End();
+  const bool isLast = ++explosionCounts >= bounceAmount;
+  if (isLast && !finalExplosionObj.empty()) {
+    explosionObj = finalExplosionObj;
+    audioType = finalAudioType;
+  }
+  Burst(impact, Object().Position());
+  if (isLast) End();
 }
 
 }  // namespace quill

@@ -10,6 +10,9 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   static void Describe(Type<BouncingGrenadeController>& type);
 
   int bounceAmount = 5;
+  bool isSpinning = true;
+  TemplateName finalExplosionObj;  // for the last time, where it is another
+  AudioType finalAudioType = AudioType::None;
 
   BouncingGrenadeController() { killerType = KillerType::Grenade; }
   void ApplyBoost() override;

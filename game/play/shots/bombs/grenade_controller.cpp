@@ -42,13 +42,6 @@ void GrenadeController::OnEnable() {
   timer = explosiveTime;
   rotationSpeed = Random::Range(-12.0, -5.0);
   Start(&GrenadeController::Flash);
-  fuseBurning = SoundManager::PlayOnce(AudioType::Burning_Fuse);
-  if (fuseBurning) fuseBurning->Object().Add<AudioSourcePauser>();
-}
-
-void GrenadeController::OnDisable() {
-  ExplosiveProjectile::OnDisable();
-  if (fuseBurning) fuseBurning->Object().Destroy();
 }
 
 Routine GrenadeController::Flash() {

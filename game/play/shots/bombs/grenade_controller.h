@@ -6,7 +6,6 @@
 
 namespace quill {
 
-class AudioSource;
 class SpriteRenderer;
 
 class GrenadeController final : public ExplosiveProjectile {
@@ -21,14 +20,12 @@ class GrenadeController final : public ExplosiveProjectile {
   void OnCreate() override;
   void OnEnable() override;
   void OnPhysicsStep() override;
-  void OnDisable() override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:
   Routine Flash();
 
-  Ref<AudioSource> fuseBurning;
   Ref<SpriteRenderer> sprite;
   double timer = 0;
   double rotationSpeed = 0;  // degrees a physics step, until the first impact

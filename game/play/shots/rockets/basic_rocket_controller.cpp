@@ -1,20 +1,43 @@
 #include "game/play/shots/rockets/basic_rocket_controller.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
 
 namespace quill {
 
 COMPONENT(BasicRocketController);
 
-void BasicRocketController::OnPhysicsStep() {
-  if (rb) Object().SetAngle(rb->Velocity().Angle());
+void BasicRocketController::Describe(Type<BasicRocketController>& type) {
+  type.Inherit<ExplosiveProjectile>();
+  type.Field("_lookaheadDistance", &BasicRocketController::_lookaheadDistance);
 }
 
-// Everything of a level stands below something; what flies about freely does not stop a rocket.
+void BasicRocketController::OnPhysicsStep() {
+  if (rb->Velocity() == Vec2()) return;
+  Object().SetAngle(rb->Velocity().Angle());
+  if (_lookaheadDistance > 0) LookAhead();
+}
+
+// Small ones would be past a plank before the touch is told.
+void BasicRocketController::LookAhead() {
+  const Vec2 at = Object().Position();
+  const double reach = std::max(_lookaheadDistance, rb->Speed() * Time::physicsStep);
+  Physics::Hit buffer[8];
+  for (const Physics::Hit& each :
+       Physics::RayAll(at, rb->Velocity(), reach, buffer,
+                       {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
+    if (!CountsAsTarget(each.Object())) continue;
+    if (each.distance > _lookaheadDistance) Object().SetPosition(each.point);
+    return Explode(nullptr);
+  }
+}
+
 void BasicRocketController::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || trigger.other->tag == "Star") return;
-  if (trigger.other->Parent() || trigger.other->name == "Destroyable") Explode(trigger.otherCollider.Get());
+  if (trigger.other && CountsAsTarget(*trigger.other)) Explode(trigger.otherCollider.Get());
 }
 
 }  // namespace quill

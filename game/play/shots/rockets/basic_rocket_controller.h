@@ -1,4 +1,5 @@
-// A rocket: turns along its path and bursts on the first thing that counts as a target.
+// A rocket: turns along its path and bursts on the first thing that counts as a target. Most kinds differ in
+// their templates alone.
 #pragma once
 
 #include "game/play/shots/explosive_projectile.h"
@@ -7,8 +8,15 @@ namespace quill {
 
 class BasicRocketController : public ExplosiveProjectile {
  public:
+  static void Describe(Type<BasicRocketController>& type);
+
   void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  void LookAhead();
+
+  double _lookaheadDistance = 0;  // from which it goes off before it touches; 0: it feels its way
 };
 
 }  // namespace quill

@@ -62,7 +62,7 @@ TEST_P(StructuresTest, WreckageComesToRest) {
   blast.groundStamp = StampShape("ground/season-1/stamp");
   for (const std::size_t each : {std::size_t{0}, whole.size() / 2})
     if (whole[each]) {
-      blast.Burst(whole[each]->WorldMassCenter(), KillerType::Regular);
+      blast.Burst(whole[each]->WorldMassCenter());
       Run(3);
     }
   Run(9);

@@ -1,12 +1,10 @@
-#include "game/play/shots/balls/player_cannon_balls.h"
+#include "game/play/shots/balls/pirate_cannon_ball_controller.h"
 
 #include "engine/object/fields.h"
 
 namespace quill {
 
-COMPONENT(PlayerCannonBallController);
 COMPONENT(PirateCannonBallController);
-COMPONENT(StoneCannonBallController);
 
 bool PirateCannonBallController::BouncesOff(HitAnswer answer) {
   return PhysicalProjectile::BouncesOff(answer) ||

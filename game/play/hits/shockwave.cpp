@@ -1,0 +1,58 @@
+#include "game/play/hits/shockwave.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Shockwave);
+
+namespace {
+
+constexpr int mostTargets = 1024;
+constexpr int mostAtOnce = 3;  // that are struck in one physics step
+
+}  // namespace
+
+void Shockwave::Describe(Type<Shockwave>& type) {
+  type.Field("killerBlastRadius", &Shockwave::killerBlastRadius);
+  type.Field("speed", &Shockwave::speed);
+  type.Field("bossDamage", &Shockwave::bossDamage);
+}
+
+void Shockwave::OnStart() {
+  Collider* buffer[mostTargets];
+  const Physics::Filter everything{.layers = Layers::TouchedBy(Object().Layer()), .triggers = false};
+  for (const Collider* each : Physics::InCircle(Object().Position(), killerBlastRadius, buffer, everything))
+    if (each->Object().GetInParents<IDamageable>()) targets.emplace_back(each->Object());
+}
+
+void Shockwave::OnPhysicsStep() {
+  radius += speed * Time::physicsStep;
+  for (int count = 0; next < targets.size() && count < mostAtOnce; ++next) {
+    const SceneObject* target = targets[next].Get();
+    if (!target) continue;
+    if (Distance(target->Position(), Object().Position()) > radius) return;
+    auto* answering = target->GetInParents<IDamageable>();
+    if (!answering || std::ranges::find(struck, answering) != struck.end()) continue;
+    struck.push_back(answering);
+    Reach(*target);
+    ++count;
+  }
+  if (next == targets.size()) Object().Destroy();
+}
+
+void Shockwave::Reach(const SceneObject& target) {
+  Strike(target, {.Type = KillerType::Nuke,
+                  .BossDamage = bossDamage,
+                  .BalkDamage = DamageArgs::breaksAll,
+                  .Point = target.Position(),
+                  .From = Object().Position(),
+                  .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
+                                       ScorchType::RandomOrNothing}});
+}
+
+}  // namespace quill

@@ -1,0 +1,19 @@
+// Somebody's bone: it tumbles, clatters, and fades away after a while.
+#pragma once
+
+#include "game/play/shots/physical_projectile.h"
+
+namespace quill {
+
+class BoneProjectile final : public PhysicalProjectile {
+ public:
+  void OnStart() override;
+  void OnContact(const Contact& contact) override;
+
+ private:
+  Routine Disappear();
+
+  double quietUntil = 0;  // game time
+};
+
+}  // namespace quill

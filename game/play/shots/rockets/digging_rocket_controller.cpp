@@ -1,0 +1,96 @@
+#include "game/play/shots/rockets/digging_rocket_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "engine/terrain/terrain.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(DiggingRocketController);
+
+namespace {
+
+constexpr double bite = 0.8;  // units from cut to cut: the nose must be in earth again by then
+constexpr double noseRadius = 0.3;
+constexpr int clods = 7;
+
+}  // namespace
+
+void DiggingRocketController::Describe(Type<DiggingRocketController>& type) {
+  type.Inherit<BasicRocketController>();
+  type.Field("diggingShape", &DiggingRocketController::diggingShape);
+  type.Field("diggingDurability", &DiggingRocketController::diggingDurability);
+  type.Field("groundDiggingSpeed", &DiggingRocketController::groundDiggingSpeed);
+  type.Field("concreteDiggingSpeed", &DiggingRocketController::concreteDiggingSpeed);
+  type.Field("explodeTimerOnExit", &DiggingRocketController::explodeTimerOnExit);
+  type.Field("digSize", &DiggingRocketController::digSize);
+  type.Field("coll", &DiggingRocketController::coll);
+}
+
+void DiggingRocketController::OnPhysicsStep() {
+  if (!isDigging) BasicRocketController::OnPhysicsStep();
+}
+
+bool DiggingRocketController::CanDig(const SceneObject& other) {
+  return (Layers::Mask(other.Layer()) & Layer::allGround) && other.Get<DestructibleSprite>();
+}
+
+void DiggingRocketController::OnTrigger(const Trigger& trigger) {
+  if (isDigging || !trigger.other || !CountsAsTarget(*trigger.other)) return;
+  if (CanDig(*trigger.other))
+    Dig();
+  else
+    Explode(trigger.otherCollider.Get());
+}
+
+void DiggingRocketController::Dig() {
+  if (!isDigging) Start(&DiggingRocketController::Burrow);
+}
+
+Routine DiggingRocketController::Burrow() {
+  const Vec2 flight = rb->Velocity();
+  GoUnder(true);
+  for (int soil = SoilAhead(); soil >= 0; soil = SoilAhead()) {
+    const double pace = (soil == Layer::Concrete ? concreteDiggingSpeed : groundDiggingSpeed) / 10;
+    rb->SetVelocity(flight.Normalized() * pace);
+    Cut(soil);
+    co_await Seconds(bite / pace);
+    diggingDurability -= bite / pace;
+    if (diggingDurability >= 0) continue;
+    Explode(nullptr);
+    co_return;
+  }
+  GoUnder(false);
+  rb->SetVelocity(flight);
+  co_await Seconds(explodeTimerOnExit);
+  if (!isDigging) Explode(nullptr);
+}
+
+int DiggingRocketController::SoilAhead() const {
+  const Collider* soil =
+      Physics::FirstInCircle(coll->Position(), noseRadius, {.layers = Layer::allGround, .triggers = false});
+  return soil && CanDig(soil->Object()) ? soil->Object().Layer() : -1;
+}
+
+void DiggingRocketController::Cut(int soil) const {
+  const Vec2 at = Object().Position();
+  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
+    soil == Layer::Concrete ? emitter->ConcreteDig(coll->Position(), clods)
+                            : emitter->GroundDig(coll->Position(), clods);
+  Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(soil));
+}
+
+void DiggingRocketController::GoUnder(bool under) {
+  isDigging = under;
+  rb->SetKind(under ? BodyType::Kinematic : BodyType::Dynamic);
+  const int layer = under ? Layer::undergroundObjects : Layer::playerProjectile;
+  for (Collider* each : Object().GetAllInChildren<Collider>()) each->Object().SetLayer(layer);
+  if (Hum* hum = Get<Hum>()) hum->SetEnabled(under);
+}
+
+}  // namespace quill

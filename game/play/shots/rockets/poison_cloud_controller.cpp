@@ -1,0 +1,50 @@
+#include "game/play/shots/rockets/poison_cloud_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+COMPONENT(PoisonCloudController);
+
+namespace {
+
+constexpr double growTime = 2;  // seconds
+
+}  // namespace
+
+void PoisonCloudController::Describe(Type<PoisonCloudController>& type) {
+  type.Field("poisonCloudSize", &PoisonCloudController::poisonCloudSize);
+  type.Field("poisonCloudDuration", &PoisonCloudController::poisonCloudDuration);
+  type.Field("playerDamageDelay", &PoisonCloudController::playerDamageDelay);
+  type.Field("playerDamage", &PoisonCloudController::playerDamage);
+}
+
+// A boosted rocket's cloud is larger from the start, and stays longer.
+void PoisonCloudController::OnEnable() {
+  const double boost = Object().LocalScale().x;
+  Tween::Value(this, boost, boost * poisonCloudSize, growTime, [this](double scale) {
+    Object().SetLocalScale({scale, scale});
+  });
+  Object().Destroy(boost * poisonCloudDuration);
+}
+
+void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }
+
+void PoisonCloudController::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->tag == "Enemy")
+    Strike(*trigger.other, {.Type = KillerType::Poison, .Point = trigger.other->Position()});
+}
+
+void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
+  if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != "Player1") return;
+  playerDamageTimer = 0;
+  const Vec2 at = trigger.other->Position();
+  Strike(*trigger.other, {.Type = KillerType::Poison, .PlayerDamage = playerDamage, .Point = at});
+  if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->PoisonEnemy(at);
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// A cloud that grows where a poison rocket burst. Whoever comes into it is poisoned; the postman only coughs.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class PoisonCloudController final : public Component {
+ public:
+  static void Describe(Type<PoisonCloudController>& type);
+
+  double poisonCloudSize = 6.5;  // its scale once it is grown
+  double poisonCloudDuration = 7;
+  double playerDamageDelay = 0.5;  // seconds between two coughs
+  int playerDamage = 4;
+
+  void OnEnable() override;
+  void OnPhysicsStep() override;
+  void OnTrigger(const Trigger& trigger) override;
+  void OnTriggerStay(const Trigger& trigger) override;
+
+ private:
+  double playerDamageTimer = 0;
+};
+
+}  // namespace quill

@@ -1,0 +1,34 @@
+#include "game/play/shots/rockets/punches.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(Punches);
+
+namespace {
+
+constexpr double pause = 0.1;  // seconds from sight to blow
+
+}  // namespace
+
+void Punches::Describe(Type<Punches>& type) {
+  type.Inherit<Explosion>();
+  type.Field("_punchesRadius", &Punches::_punchesRadius);
+  type.Field("_punchesCount", &Punches::_punchesCount);
+  type.Field("_punchesVfxPrefab", &Punches::_punchesVfxPrefab);
+}
+
+Routine Punches::Land() {
+  for (int i = 0; i < _punchesCount; ++i) {
+    const Vec2 at = Object().Position() + Random::InsideCircle() * _punchesRadius;
+    if (SceneObject* fist = Assets::Instantiate(_punchesVfxPrefab, {.position = at})) fist->SetActive(true);
+    co_await Seconds(pause);
+    Burst(at);
+  }
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,25 @@
+// What a fist on a spring leaves behind: many more, which land all around within a second.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "engine/object/component.h"
+#include "game/play/hits/explosion.h"
+
+namespace quill {
+
+class Punches final : public Component, public Explosion {
+ public:
+  static void Describe(Type<Punches>& type);
+
+  double _punchesRadius = 10;
+  int _punchesCount = 10;
+
+  void OnStart() override { Start(&Punches::Land); }
+
+ private:
+  Routine Land();
+
+  TemplateName _punchesVfxPrefab;  // shows where the next one lands
+};
+
+}  // namespace quill
