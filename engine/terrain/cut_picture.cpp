@@ -5,10 +5,10 @@
 #include <map>
 
 #include "engine/object/fields.h"
+#include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/outlines.h"
-#include "engine/terrain/sprite_pixels.h"
 
 namespace quill {
 

@@ -6,9 +6,9 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/cut_picture.h"
-#include "engine/terrain/sprite_pixels.h"
 #include "engine/terrain/terrain_edit.h"
 
 namespace quill {

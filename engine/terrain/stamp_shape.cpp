@@ -6,7 +6,7 @@
 #include <memory>
 
 #include "engine/render/sprite.h"
-#include "engine/terrain/sprite_pixels.h"
+#include "engine/render/sprite_pixels.h"
 
 namespace quill {
 

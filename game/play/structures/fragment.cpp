@@ -7,8 +7,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/terrain/sprite_pixels.h"
 #include "game/play/structures/building_material.h"
 
 namespace quill {

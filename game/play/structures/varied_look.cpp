@@ -4,8 +4,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
+#include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/terrain/sprite_pixels.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/profile/progress/level_info.h"
 

@@ -12,7 +12,7 @@
 #include "engine/frame.h"
 #include "engine/physics/layers.h"
 #include "engine/render/sprite.h"
-#include "engine/terrain/sprite_pixels.h"
+#include "engine/render/sprite_pixels.h"
 #include "engine/text/text_layout.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/screens/map/island_plan.h"

@@ -1,4 +1,4 @@
-#include "engine/terrain/sprite_pixels.h"
+#include "engine/render/sprite_pixels.h"
 
 #include <cmath>
 #include <map>

@@ -1,0 +1,188 @@
+#include "engine/render/soft_sprite.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/best_fit.h"
+#include "engine/data/thin_plate.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/soft_body.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/ribbon.h"
+#include "engine/render/sprite_pixels.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(SoftSprite);
+
+namespace {
+
+constexpr int cells = 8;                                                     // across and down
+constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;  // of the picture as a whole
+constexpr double strained = 0.12;                                            // from here on the ink suffers
+constexpr double dent = 0.1;  // how deep one body may press, against its height
+
+std::vector<std::uint16_t> Triangles() {
+  std::vector<std::uint16_t> all;
+  for (int row = 0; row < cells; ++row)
+    for (int column = 0; column < cells; ++column) {
+      const auto a = static_cast<std::uint16_t>(row * (cells + 1) + column);
+      const auto b = static_cast<std::uint16_t>(a + 1), c = static_cast<std::uint16_t>(a + cells + 1);
+      const auto d = static_cast<std::uint16_t>(c + 1);
+      all.insert(all.end(), {a, b, d, a, d, c});
+    }
+  return all;
+}
+
+}  // namespace
+
+void SoftSprite::Describe(Type<SoftSprite>& type) {
+  type.Inherit<SpriteRenderer>();
+  type.Field("body", &SoftSprite::body);
+  type.Field("ink", &SoftSprite::ink);
+  type.Field("inkColor", &SoftSprite::inkColor);
+  type.Field("riders", &SoftSprite::riders);
+}
+
+// The middle of the ink, as seen from the middle of the picture.
+std::vector<Vec2> SoftSprite::Outline() const {
+  constexpr int rays = 72;
+  constexpr double half = 128, precision = 0.02;
+  const AlphaPicture& picture = AlphaOf(*sprite);
+  const Vec2 middle = sprite->box.Center();
+  const double reach = sprite->Size().Length() / 2;
+  std::vector<Vec2> outline;
+  for (int i = 0; i < rays; ++i) {
+    const Vec2 way = FromAngle(360.0 * i / rays);
+    double far = reach;
+    while (far > 0 && picture.At(middle + way * far) < half) far -= precision;
+    outline.push_back(middle + way * far);
+  }
+  std::vector<Vec2> inner;
+  for (int i = 0; i < rays + 2; ++i) {  // the end overlaps the beginning
+    const Vec2 along = outline[(i + 1) % rays] - outline[(i + rays - 1) % rays];
+    inner.push_back(outline[i % rays] + along.Normalized().Perpendicular() * (ink / 2));
+  }
+  return inner;
+}
+
+void SoftSprite::Weave() const {
+  woven = sprite;
+  knots.clear();
+  edge.clear();
+  const ThinPlate plate(body->Shape());
+  const Rect& box = sprite->box;
+  for (int row = 0; row <= cells; ++row)
+    for (int column = 0; column <= cells; ++column) {
+      const Vec2 at{Lerp(box.min.x, box.max.x, double(column) / cells),
+                    Lerp(box.max.y, box.min.y, double(row) / cells)};
+      knots.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(at))));
+    }
+  if (ink <= 0) return;
+  for (const Vec2 each : Outline())
+    edge.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(each))));
+}
+
+Vec2 SoftSprite::Bend::At(const Pulls& pulls) const {
+  Vec2 at;
+  for (std::size_t i = 0; i < bodies.size(); ++i) at += bodies[i] * pulls[i];
+  return at;
+}
+
+// The picture as a whole is stretched and slanted, within limits; then each body dents it, within limits as
+// well. So no kick turns it inside out, whatever the bodies do for a moment.
+SoftSprite::Bend SoftSprite::BendNow(double share) const {
+  std::vector<Moved> bodies;
+  Vec2 from, to;
+  const std::vector<Vec2>& rest = body->Shape();
+  for (std::size_t i = 0; i < rest.size(); ++i) {
+    const Body* each = body->Bodies()[i].Get();
+    const Vec2 now =
+        each ? Physics::DrawnPlace(each->Object(), share).origin : body->Object().ToWorld(rest[i]);
+    bodies.push_back({rest[i], now});
+    from += rest[i] / static_cast<double>(rest.size());
+    to += now / static_cast<double>(rest.size());
+  }
+  const Affine& frame = body->Object().World();
+  Affine whole = BestFit(bodies);
+  Vec2 x = frame.InverseDirection(whole.xAxis), y = frame.InverseDirection(whole.yAxis);
+  x = {std::clamp(x.x, thinnest, widest), std::clamp(x.y, -tilted, tilted)};
+  y = {std::clamp(y.x, -leaning, leaning), std::clamp(y.y, thinnest, widest)};
+  whole = {frame.Direction(x), frame.Direction(y), {}};
+  whole.origin = to - whole.Direction(from);
+
+  Bend bend{{}, {x.x, y.y}, std::max({std::abs(x.x - 1), std::abs(y.y - 1), std::abs(y.x)})};
+  const double height = sprite->Size().y * frame.yAxis.Length(), deepest = dent * std::min({1.0, x.x, y.y});
+  for (const Moved& each : bodies) {
+    const Vec2 smooth = whole.Point(each.from), off = each.to - smooth;
+    const double depth = off.Length() / height;
+    bend.bodies.push_back(smooth + off * std::min(1.0, deepest / std::max(depth, 1e-9)));
+    bend.strain = std::max(bend.strain, depth);
+  }
+  return bend;
+}
+
+Rect SoftSprite::Bounds() const {
+  if (!sprite || !body) return {};
+  if (woven != sprite) Weave();
+  const Bend bend = BendNow(1);
+  Rect box{bend.At(knots[0]), bend.At(knots[0])};
+  for (const Pulls& each : knots) {
+    const Vec2 at = bend.At(each);
+    box.min = {std::min(box.min.x, at.x), std::min(box.min.y, at.y)};
+    box.max = {std::max(box.max.x, at.x), std::max(box.max.y, at.y)};
+  }
+  return box;
+}
+
+void SoftSprite::Draw(DrawList& list) const {
+  if (!sprite || !sprite->texture || !body) return;
+  if (woven != sprite) Weave();
+  const Bend bend = BendNow(Time::StepPart());
+  static const std::vector<std::uint16_t> triangles = Triangles();
+  std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
+  for (int i = 0; i < static_cast<int>(corners.size()); ++i) {
+    const Vec2 at = bend.At(knots[i]);
+    corners[i] = {static_cast<float>(at.x), static_cast<float>(at.y), float(i % (cells + 1)) / cells,
+                  float(i / (cells + 1)) / cells};
+  }
+  list.Mesh(*sprite->texture, corners, triangles, {}, color, material, sprite->uv);
+  if (bend.strain < strained) return;
+  std::vector<RibbonPoint> line;
+  for (const Pulls& each : edge)
+    line.push_back(
+        {bend.At(each), ink, {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});
+  DrawRibbon(list, line, nullptr, RibbonPicture::Repeated, material);
+}
+
+void SoftSprite::OnStart() {
+  if (!body) return;
+  const SceneObject& frame = body->Object();
+  const ThinPlate plate(body->Shape());
+  for (const Ref<SceneObject>& each : riders) {
+    const Vec2 foot = frame.ToLocal(each->Position());
+    carried.push_back({plate.PullsAt(foot), plate.PullsAt(foot + Vec2{body->radius, 0}), each->LocalScale(),
+                       each->Angle() - frame.Angle()});
+  }
+}
+
+void SoftSprite::OnLateFrame() {
+  if (carried.empty() || !body || !body->Bodies().front()->Awake()) return;
+  const double share = Time::StepPart();
+  const Bend bend = BendNow(share);
+  for (std::size_t i = 0; i < carried.size(); ++i) {
+    SceneObject* rider = riders[i].Get();
+    if (!rider) continue;
+    const Rider& rest = carried[i];
+    const Vec2 foot = bend.At(rest.foot);
+    const SceneObject& carrier = *rider->Parent();  // is drawn between two steps, and the rider with it
+    rider->SetPosition(foot + carrier.Position() - Physics::DrawnPlace(carrier, share).origin);
+    rider->SetAngle(rest.angle + (bend.At(rest.right) - foot).Angle());
+    rider->SetLocalScale({rest.scale.x * bend.stretch.x, rest.scale.y * bend.stretch.y});
+  }
+}
+
+}  // namespace quill

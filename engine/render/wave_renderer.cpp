@@ -1,0 +1,66 @@
+#include "engine/render/wave_renderer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/physics/water_skin.h"
+#include "engine/render/draw_list.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(WaveRenderer);
+
+void WaveRenderer::Describe(Type<WaveRenderer>& type) {
+  type.Inherit<Renderer>();
+  type.Field("sprite", &WaveRenderer::sprite);
+  type.Field("color", &WaveRenderer::color);
+  type.Field("width", &WaveRenderer::width);
+  type.Field("drift", &WaveRenderer::drift);
+  type.Field("share", &WaveRenderer::share);
+}
+
+Rect WaveRenderer::Bounds() const {
+  constexpr double highest = 2;
+  if (!sprite) return {};
+  const Vec2 at = Object().Position();
+  return {{at.x - width / 2, at.y + sprite->box.min.y},
+          {at.x + width / 2, at.y + sprite->box.max.y + highest}};
+}
+
+// The picture keeps its place in the world while the water moves along with the view. It is cut at every
+// column, and wherever it begins anew.
+void WaveRenderer::Draw(DrawList& list) const {
+  if (!sprite || !sprite->texture) return;
+  const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);
+  const Vec2 at = Object().Position();
+  const double low = at.y + sprite->box.min.y, high = at.y + sprite->box.max.y, end = at.x + width / 2;
+  const auto height = [this](double x) { return skin ? skin->HeightAt(x) * share : 0; };
+  const auto after = [](double x, double spacing) { return (std::floor(x / spacing + 1e-7) + 1) * spacing; };
+
+  static std::vector<MeshVertex> corners;  // kept for their memory
+  static std::vector<std::uint16_t> triangles;
+  corners.clear();
+  triangles.clear();
+  const auto add = [](double x, double y, double u, double v) {
+    corners.push_back(
+        {static_cast<float>(x), static_cast<float>(y), static_cast<float>(u), static_cast<float>(v)});
+  };
+  for (double x = at.x - width / 2; x < end - 1e-6;) {
+    const double picture = after(x - shift, tile) + shift;  // where it ends
+    const double to = std::min({after(x, WaterSkin::spacing), picture, end});
+    const double u = 1 - (picture - x) / tile, toU = 1 - (picture - to) / tile;
+    const auto first = static_cast<std::uint16_t>(corners.size());
+    add(x, low, u, 1);
+    add(to, low, toU, 1);
+    add(to, high + height(to), toU, 0);
+    add(x, high + height(x), u, 0);
+    for (const int corner : {0, 1, 2, 0, 2, 3})
+      triangles.push_back(static_cast<std::uint16_t>(first + corner));
+    x = to;
+  }
+  list.Mesh(*sprite->texture, corners, triangles, {}, color, material, sprite->uv);
+}
+
+}  // namespace quill

@@ -1,0 +1,87 @@
+// Ropes of points, the water's skin, and how deep things lie in the water.
+#include <gtest/gtest.h>
+
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/strand.h"
+#include "engine/physics/submersion.h"
+#include "engine/physics/water_skin.h"
+
+namespace quill {
+
+namespace {
+
+double LengthOf(const Strand& strand) {
+  double length = 0;
+  for (int i = 1; i < strand.Count(); ++i) length += Distance(strand.At(i - 1), strand.At(i));
+  return length;
+}
+
+void Steps(Strand& strand, int count) {
+  for (int i = 0; i < count; ++i) strand.Step();
+}
+
+}  // namespace
+
+TEST(Strand, HangsThroughKeepsItsLengthAndComesToRest) {
+  Strand strand({0, 0}, {8, 0}, 21, 10);
+  Steps(strand, 10);
+  strand.Blow({4, -3}, 6, 30);
+  Steps(strand, 600);
+  EXPECT_TRUE(strand.Rests());
+  EXPECT_NEAR(LengthOf(strand), 10, 0.3);
+  EXPECT_EQ(strand.At(0), Vec2(0, 0));
+  EXPECT_EQ(strand.At(20), Vec2(8, 0));
+  EXPECT_NEAR(strand.At(10).x, 4, 0.05);
+  EXPECT_LT(strand.At(10).y, -2);
+
+  strand.end = Vec2{9, 1};
+  strand.Step();
+  EXPECT_FALSE(strand.Rests());
+}
+
+TEST(Strand, ItsPiecesSwingOnWhereTheyAreHeld) {
+  Strand upper({0, 0}, {8, 0}, 17, 9);
+  Steps(upper, 300);
+  Strand lower = upper.Cut(upper.Nearest({4, -2}));
+  EXPECT_EQ(upper.Count() + lower.Count(), 18);  // both keep the point that was cut
+  Steps(upper, 600);
+  Steps(lower, 600);
+  EXPECT_NEAR(upper.At(upper.Count() - 1).x, 0, 0.1);
+  EXPECT_NEAR(lower.At(0).x, 8, 0.1);
+  EXPECT_LT(lower.At(0).y, -3.5);
+}
+
+TEST(WaterSkin, AWaveRunsToBothSidesAndDiesDown) {
+  WaterSkin skin(100);
+  skin.Push(-10, 2, -15);
+  for (int i = 0; i < 50; ++i) skin.Step();
+  EXPECT_FALSE(skin.Rests());
+  EXPECT_NEAR(skin.HeightAt(-16), skin.HeightAt(-4), 1e-9);
+  EXPECT_GT(std::abs(skin.HeightAt(-20)), 0.01);
+  for (int i = 0; i < 1500; ++i) skin.Step();
+  EXPECT_TRUE(skin.Rests());
+}
+
+TEST(Submersion, TellsAreaShareAndMiddleOfWhatLiesBelow) {
+  SceneObject& object = SceneObject::Create("Crate");
+  object.SetAngle(45);
+  object.Add<BoxCollider>().SetSize({2, 2});
+  const Body& crate = object.Add<Body>();
+  const Submersion half = SubmersionOf(crate, 0);
+  EXPECT_NEAR(half.area, 2, 1e-5);
+  EXPECT_NEAR(half.share, 0.5, 1e-5);
+  EXPECT_NEAR(Distance(half.center, {0, -std::sqrt(2.0) / 3}), 0, 1e-5);
+  EXPECT_EQ(SubmersionOf(crate, -2).area, 0);
+  EXPECT_NEAR(SubmersionOf(crate, 2).share, 1, 1e-5);
+
+  object.Get<BoxCollider>()->SetEnabled(false);
+  object.Add<CircleCollider>().SetRadius(1);
+  EXPECT_NEAR(SubmersionOf(crate, 0).area, std::numbers::pi / 2, 1e-5);
+  World::Reset();
+  Physics::Reset();
+}
+
+}  // namespace quill
