@@ -80,15 +80,17 @@ std::optional<Ending> LevelPlay::GoOn() {
 }
 
 Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
+  constexpr double lastHope = 10;  // a wall may still come down
   for (int shot = 0;;) {
     const std::optional<Pull> pull = choose(*LevelProgression::Instance()->GetCurrentStage(), shot++);
-    if (!pull) return Ending::NoPull;
-    Shoot(*pull);
-    const Standing now = Settle(longestPause);
+    if (pull) Shoot(*pull);
+    const Standing now = Settle(pull ? longestPause : lastHope);
     if (now.health <= 0) return Ending::Died;
     if (now.enemies == 0) {
       if (const auto ending = GoOn()) return *ending;
       shot = 0;
+    } else if (!pull) {
+      return Ending::NoPull;
     } else if (Number("ammo") == 0) {
       return Ending::NoRockets;
     } else if (!WaitUntilReady()) {

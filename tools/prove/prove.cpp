@@ -4,7 +4,7 @@
 //   prove 4 11-20    studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
 // --at-once N copies of the game run, 4 otherwise.
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <charconv>
 #include <filesystem>
@@ -13,6 +13,9 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/render/screen.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
 #include "tools/prove/forks.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
@@ -23,7 +26,6 @@ namespace {
 
 constexpr int lastLevel = 300;
 constexpr std::size_t seeds = 10, rounds = 32;
-constexpr double patientPause = 12, usualPause = 3.5;
 
 std::optional<Pull> ByTheBook(const Stage& stage, int shot) {
   if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
@@ -41,8 +43,20 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
     for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
     return sum - 6;
   };
-  const Pull good = stage.wonBy[std::min<std::size_t>(shot, stage.wonBy.size() - 1)];
+  const Pull good = stage.wonBy[shot % stage.wonBy.size()];
   return Pull{good.x + 5 * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
+}
+
+struct Manner {
+  LevelPlay::Chooser choose;
+  double longestPause;
+  bool hasSpareShots;
+};
+const Manner patient{ByTheBook, 12, false}, child{LikeAChild, 3.5, true}, adult{LikeAnAdult, 3.5, true};
+
+// From level 4 on everybody can afford a second launcher.
+void LoadSpareShots(int level) {
+  if (level >= 4) PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
 }
 
 class Prover {
@@ -52,14 +66,14 @@ class Prover {
   // The levels that some seed loses.
   std::vector<int> Check(const std::vector<int>& levels) {
     std::vector<int> broken;
-    const auto ends = PlayAll(levels, seeds, ByTheBook, patientPause);
+    const auto ends = PlayAll(levels, seeds, patient);
     for (std::size_t i = 0; i < levels.size(); ++i) {
       const std::span each(ends.begin() + i * seeds, seeds);
-      if (std::ranges::count(each, Ending::Won) == seeds) continue;
+      if (std::ranges::all_of(each, &Game::IsWon)) continue;
       broken.push_back(levels[i]);
       fmt::print("level {}:", levels[i]);
       for (std::size_t seed = 0; seed < seeds; ++seed)
-        if (each[seed] != Ending::Won) fmt::print(" seed {} {};", seed + 1, Name(each[seed]));
+        if (!each[seed].IsWon()) fmt::print(" seed {} {};", seed + 1, Name(each[seed].ending));
       fmt::print("\n");
     }
     fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
@@ -77,24 +91,40 @@ class Prover {
   }
 
   void ShowPlayers(const std::vector<int>& levels) {
-    const auto children = PlayAll(levels, rounds, LikeAChild, usualPause);
-    const auto adults = PlayAll(levels, rounds, LikeAnAdult, usualPause);
-    for (std::size_t i = 0; i < levels.size(); ++i) {
-      const auto won = [&](const std::vector<Ending>& ends) {
-        return std::ranges::count(std::span(ends.begin() + i * rounds, rounds), Ending::Won);
-      };
-      fmt::print("level {:3}: of {} games the child wins {:2}, the adult {:2}\n", levels[i], rounds,
-                 won(children), won(adults));
-    }
+    const auto children = PlayAll(levels, rounds, child);
+    const auto adults = PlayAll(levels, rounds, adult);
+    fmt::print("of {} games each; in brackets where the others were lost, stage by stage\n", rounds);
+    for (std::size_t i = 0; i < levels.size(); ++i)
+      fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
+                 Summary({children.begin() + i * rounds, rounds}),
+                 Summary({adults.begin() + i * rounds, rounds}));
   }
 
  private:
-  std::vector<Ending> PlayAll(const std::vector<int>& levels, std::size_t times,
-                              const LevelPlay::Chooser& choose, double pause) {
-    return InForks<Ending>(levels.size() * times, atOnce, [&](std::size_t i) {
+  struct Game {
+    Ending ending = Ending::Crashed;
+    std::size_t stage = 0;
+    bool IsWon() const { return ending == Ending::Won; }
+  };
+
+  static std::string Summary(std::span<const Game> games) {
+    std::vector<int> losses;
+    for (const Game& each : games) {
+      losses.resize(std::max(losses.size(), each.stage + 1));
+      losses[each.stage] += !each.IsWon();
+    }
+    return fmt::format("{:2} ({})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "));
+  }
+
+  std::vector<Game> PlayAll(const std::vector<int>& levels, std::size_t times, const Manner& manner) {
+    return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
       Random::Seed(i % times + 1);
       LevelPlay play(game);
-      return play.Enter(levels[i / times]) ? play.Play(choose, pause) : Ending::Stuck;
+      const int level = levels[i / times];
+      if (!play.Enter(level)) return {Ending::Stuck};
+      if (manner.hasSpareShots) LoadSpareShots(level);
+      const Ending ending = play.Play(manner.choose, manner.longestPause);
+      return {ending, static_cast<std::size_t>(LevelProgression::Instance()->stageIndex)};
     });
   }
 
