@@ -33,11 +33,11 @@ HitAnswer PowerGenerator::Damage(const DamageArgs& hit) {
 }
 
 void PowerGenerator::BreakGenerator() {
-  if (std::exchange(isBroken, true)) return;
   generatorBroken.Raise();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
+  if (std::exchange(isBroken, true)) return;
   if (auto* anim = Get<Animator>()) anim->SetEnabled(false);
   if (auto* light = GetInChildren<ParticleSystem>()) light->Object().SetActive(false);
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
   FadeAway();
   FlyApart();
 }
