@@ -2,6 +2,7 @@
 
 #include "engine/object/scene_object.h"
 #include "game/play/hits/alert.h"
+#include "game/play/hits/shelter.h"
 
 namespace quill {
 
@@ -11,6 +12,7 @@ HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit) {
 }
 
 HitAnswer Strike(IDamageable& target, const DamageArgs& hit) {
+  if (hit.From != Vec2() && Shelter::Parts(hit.Point, hit.From)) return HitAnswer::Ignored;
   const HitAnswer answer = target.Damage(hit);
   if (answer != HitAnswer::Ignored) AlertEnemies();
   return answer;

@@ -4,10 +4,9 @@
 // value. So they agree, even where several places work on one flight.
 #pragma once
 
-#include <vector>
-
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/base/listed.h"
 
 namespace quill {
 
@@ -24,19 +23,14 @@ struct Flight {
   void Move();  // as the solver will
 };
 
-class BendsFlight {
+class BendsFlight : public Listed<BendsFlight> {
  public:
   // Asked for each step of every flight, wherever it is.
   virtual void Bend(Flight& flight) const = 0;
 
  protected:
-  ~BendsFlight() { Leave(); }
-  void Join() { all.push_back(this); }  // from now on it is asked
-  void Leave() { std::erase(all, this); }
-
- private:
   friend struct Flight;
-  static inline std::vector<const BendsFlight*> all;
+  ~BendsFlight() = default;
 };
 
 // Makes a body fly so. Who carries none is bent by nobody.

@@ -46,6 +46,6 @@ TEST_P(LevelsStandTest, ForAMinute) {
 INSTANTIATE_TEST_SUITE_P(Season1, LevelsStandTest,
                          testing::Values("1", "2", "3", "4", "5", "6", "7", "8", "9", "10"));
 INSTANTIATE_TEST_SUITE_P(Yards, LevelsStandTest,
-                         testing::Values("PowerYard", "TrapsYard", "MetalYard", "SkyYard", "WindYard"));
+                         testing::Values("PowerYard", "TrapsYard", "MetalYard", "SkyYard", "DomeYard", "WindYard"));
 
 }  // namespace quill

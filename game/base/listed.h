@@ -1,0 +1,20 @@
+// Objects of a kind that know of each other without being looked for in the scene:
+//
+//   class Lamp : Listed<Lamp> { void OnEnable() { Join(); } void OnDisable() { Leave(); } };
+#pragma once
+
+#include <vector>
+
+namespace quill {
+
+template <class T>
+class Listed {
+ protected:
+  ~Listed() { Leave(); }
+  void Join() { all.push_back(static_cast<const T*>(this)); }
+  void Leave() { std::erase(all, static_cast<const T*>(this)); }
+
+  static inline std::vector<const T*> all;
+};
+
+}  // namespace quill

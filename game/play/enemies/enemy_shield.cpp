@@ -1,0 +1,177 @@
+#include "game/play/enemies/enemy_shield.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/physics/queries.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/terrain.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/play/effects/clean_up.h"
+#include "game/play/enemies/shield_generator.h"
+#include "game/play/shots/projectile.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EnemyShield);
+
+namespace {
+
+constexpr double smallest = 0.1;  // scale
+constexpr double activationTime = 0.8;
+constexpr double downDelay = 0.5;
+
+}  // namespace
+
+void EnemyShield::Describe(Type<EnemyShield>& type) {
+  type.Field("shieldSize", &EnemyShield::shieldSize);
+  type.Field("manualAlert", &EnemyShield::manualAlert);
+  type.Field("groundStamp", &EnemyShield::groundStamp);
+  type.Parts<&EnemyShield::hitWave>();
+}
+
+// --- Up
+
+void EnemyShield::Init() {
+  constexpr double riseDelay = 0.3;
+  circleCollider = Get<CircleCollider>();
+  Join();
+  if (manualAlert) return;
+  Enclose();
+  Invoke(&EnemyShield::RiseSlowly, riseDelay);
+}
+
+void EnemyShield::FindGenerators() {
+  for (ShieldGenerator* each : World::FindAll<ShieldGenerator>())
+    if (each->shieldTransform == &Object()) {
+      shieldGenerators.push_back(each);
+      each->generatorDisabled.Add(this, &EnemyShield::CheckAvailableGenerators);
+    }
+}
+
+void EnemyShield::Enclose() {
+  constexpr std::uint32_t layers = Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) |
+                                   Layers::Mask(Layer::penetratingProjectile) |
+                                   Layers::Mask(Layer::walkingEnemy);
+  const double radius = circleCollider->Radius() * shieldSize;
+  std::vector<Collider*> buffer(200);
+  for (Collider* each : Physics::InCircle(Object().Position(), radius, buffer, {.layers = layers})) {
+    circleCollider->Ignore(*each);
+    Body* body = manualAlert ? nullptr : each->AttachedBody();
+    if (!body || body->Kind() == BodyType::Static) continue;
+    rbsInsideShield.emplace_back(body, body->Kind());
+    body->SetKind(BodyType::Static);
+  }
+}
+
+void EnemyShield::ForceAlert() {
+  constexpr double quick = 0.2;
+  if (isUp) return;
+  Enclose();
+  Rise(quick, Ease::OutSine);
+}
+
+void EnemyShield::RiseSlowly() { Rise(activationTime, Ease::InOutElastic); }
+
+void EnemyShield::Rise(double seconds, Ease ease) {
+  isUp = true;
+  FindGenerators();
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) each->SetEnabled(true);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Shield_Activate);
+  Object().SetLocalScale({smallest, smallest});
+  Tween::Scale(Object(), {shieldSize, shieldSize}, seconds).With(ease).Then([this] {
+    circleCollider->SetEnabled(true);
+  });
+}
+
+// --- Down
+
+void EnemyShield::CheckAvailableGenerators() {
+  const bool isFed = std::ranges::any_of(
+      shieldGenerators, [](const Ref<ShieldGenerator>& each) { return each && each->IsRunning(); });
+  if (!isFed) Invoke(&EnemyShield::DisableShield, downDelay);
+}
+
+void EnemyShield::DisableShield() {
+  isUp = false;
+  Leave();
+  circleCollider->SetEnabled(false);
+  for (const auto& [body, kind] : rbsInsideShield) {
+    if (!body) continue;
+    body->SetKind(kind);
+    body->Wake();
+  }
+  rbsInsideShield.clear();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Shield_Activate);
+  deactivate.Raise();
+  Tween::Scale(Object(), {smallest, smallest}, activationTime).With(Ease::InOutElastic).Then([this] {
+    Object().Destroy();
+  });
+}
+
+// --- What it keeps away
+
+bool EnemyShield::Covers(Vec2 place) const {
+  return isUp && Distance(place, Object().Position()) < circleCollider->WorldRadius();
+}
+
+Vec2 EnemyShield::GetShieldEdge() const {
+  return Object().Position() + Vec2{0, circleCollider->WorldRadius()};
+}
+
+void EnemyShield::OnPhysicsStep() {
+  if (isUp && circleCollider->Enabled()) StopShots();
+}
+
+// Before they touch it, or rockets would burst on it.
+void EnemyShield::StopShots() {
+  constexpr double ahead = 2.5, nose = 1.5;
+  const Vec2 center = Object().Position();
+  const double radius = circleCollider->WorldRadius();
+  Collider* buffer[8];
+  for (const Collider* each :
+       Physics::InCircle(center, radius + ahead, buffer, {.layers = Layers::Mask(Layer::playerProjectile)})) {
+    auto* shot = each->Object().GetInParents<Projectile>();
+    const Body* body = each->AttachedBody();
+    if (!shot || !body) continue;
+    const Vec2 next = body->Object().Position() + body->Velocity() * Time::physicsStep;
+    if (Distance(next, center) > radius + nose) continue;
+    HitAt(next);
+    shot->End();
+  }
+}
+
+void EnemyShield::OnContact(const Contact& contact) {
+  constexpr Vec2 parking{-500, -200};
+  if (!contact.other || contact.other->tag == "Player1" || contact.other->tag == "Fan") return;
+  HitAt(contact.other->Position());
+  CleanUp::Park(*contact.other, parking);
+}
+
+void EnemyShield::OnTrigger(const Trigger& trigger) {
+  if (isUp && trigger.other && trigger.other->tag == "impact") HealGround();
+}
+
+void EnemyShield::HealGround() const {
+  constexpr double frame = 2.5;  // of the stamp, for a shield of size 1
+  Terrain::Stamp(groundStamp, Object().Position(), Vec2{frame, frame} * shieldSize, 0, StampMode::Heal,
+                 Layer::allGround);
+}
+
+void EnemyShield::HitAt(Vec2 place) {
+  constexpr double pause = 0.3, flash = 0.1, fade = 0.2;
+  if (Time::Now() < showsHitFrom) return;
+  showsHitFrom = Time::Now() + pause;
+  hitWave->SetAngle((place - Object().Position()).Angle());
+  double delay = 0;
+  for (SpriteRenderer* each : hitWave->GetAllInChildren<SpriteRenderer>()) {
+    Sequence(this).Wait(delay).Append(Tween::Fade(*each, 1, flash)).Append(Tween::Fade(*each, 0, fade));
+    delay += flash / 2;
+  }
+  SoundManager::PlayOnceAt(place, AudioType::Shield_Absorb);
+}
+
+}  // namespace quill

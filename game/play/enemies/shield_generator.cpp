@@ -1,0 +1,57 @@
+#include "game/play/enemies/shield_generator.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "game/play/structures/explodable.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ShieldGenerator);
+
+void ShieldGenerator::Describe(Type<ShieldGenerator>& type) {
+  type.Field("shieldTransform", &ShieldGenerator::shieldTransform);
+  type.Field("isManuallyActivated", &ShieldGenerator::isManuallyActivated);
+  type.Parts<&ShieldGenerator::beam>();
+}
+
+void ShieldGenerator::Init() {
+  if (!isManuallyActivated) ForceAlert();
+}
+
+void ShieldGenerator::ForceAlert() {
+  if (!isDeactivated) beam->Play();
+}
+
+// The bubbles reach the shield's rim as they burst, wherever it goes.
+void ShieldGenerator::OnPhysicsStep() {
+  constexpr double rim = 1.28;  // of a shield of size 1
+  if (!shieldTransform || isDeactivated) return;
+  SceneObject& nozzle = beam->Object();
+  const Vec2 way = shieldTransform->Position() - Object().Position();
+  nozzle.SetAngle(way.Angle());
+  const double length =
+      way.Length() - Distance(nozzle.Position(), Object().Position()) - rim * shieldTransform->LocalScale().y;
+  beam->speed = std::max(0.0, length) / beam->lifetime.to;
+}
+
+HitAnswer ShieldGenerator::Damage(const DamageArgs&) {
+  if (!SwitchOff()) return HitAnswer::Ignored;
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
+  for (Explodable* each : Object().GetAllInChildren<Explodable>())
+    each->Explode(true, ScorchType::Smoke, false, false);
+  Object().SetActive(false);
+  Object().Destroy();
+  return HitAnswer::Stopped;
+}
+
+bool ShieldGenerator::SwitchOff() {
+  if (std::exchange(isDeactivated, true)) return false;
+  if (beam) beam->Stop();
+  generatorDisabled.Raise();
+  return true;
+}
+
+}  // namespace quill

@@ -1,0 +1,37 @@
+// Feeds an enemy shield with a stream of bubbles. Any hit destroys it.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class ParticleSystem;
+
+class ShieldGenerator final : public StartsWithLevel, public IDamageable {
+ public:
+  static void Describe(Type<ShieldGenerator>& type);
+
+  Ref<SceneObject> shieldTransform;  // what it feeds
+  bool isManuallyActivated = false;  // waits for ForceAlert
+
+  Event<> generatorDisabled;  // once, whatever ends it
+
+  bool IsRunning() const { return !isDeactivated; }
+  void ForceAlert();
+  HitAnswer Damage(const DamageArgs& hit) override;
+
+  void OnPhysicsStep() override;
+  void OnDisable() override { SwitchOff(); }
+
+ private:
+  void Init() override;
+  bool SwitchOff();
+
+  Ref<ParticleSystem> beam;
+  bool isDeactivated = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,25 @@
+// Keeps hits from outside away from what is inside: an enemy's shield.
+#pragma once
+
+#include <algorithm>
+
+#include "engine/data/vec2.h"
+#include "game/base/listed.h"
+
+namespace quill {
+
+class Shelter : public Listed<Shelter> {
+ public:
+  // Whether one stands between a place and what comes from another.
+  static bool Parts(Vec2 place, Vec2 from) {
+    return std::ranges::any_of(
+        all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
+  }
+
+  virtual bool Covers(Vec2 place) const = 0;
+
+ protected:
+  ~Shelter() = default;
+};
+
+}  // namespace quill

@@ -1,0 +1,56 @@
+#include "game/play/enemies/enemy_shield.h"
+
+#include "game/play/enemies/shield_generator.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class EnemyShieldTest : public PlayerTest {
+ protected:
+  EnemyShieldTest() {
+    Enter();
+    Add<LevelProgression>().IsInitialized = true;
+    dome = Assets::Instantiate("EnemyShield", {.position = Vec2{10, 0}});
+    for (const double x : {0.0, 20.0}) {
+      auto& each = *Assets::Instantiate("ShieldGenerator", {.position = Vec2{x, 0}})->Get<ShieldGenerator>();
+      each.shieldTransform = dome;
+      generators.push_back(each);
+    }
+  }
+
+  struct Target final : Component, IDamageable {
+    static void Describe(Type<Target>&) {}
+    HitAnswer Damage(const DamageArgs&) override { return HitAnswer::Stopped; }
+  };
+
+  Ref<SceneObject> dome;
+  std::vector<Ref<ShieldGenerator>> generators;
+};
+
+TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
+  auto& inside = Add<Target>();
+  const auto strikeFrom = [&](Vec2 place) { return Strike(inside, {.Point = {12, 0}, .From = place}); };
+  Run(2);
+  EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Ignored);
+  EXPECT_EQ(strikeFrom({8, 0}), HitAnswer::Stopped) << "from inside";
+  for (const Ref<ShieldGenerator>& each : generators) {
+    EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Ignored);
+    each->Damage({});
+    Run(0.7);
+  }
+  EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
+  Run(1);
+  EXPECT_FALSE(dome);
+}
+
+TEST_F(EnemyShieldTest, WhatHungInItFalls) {
+  SceneObject& block = *Assets::Instantiate("StoneBlock", {.position = Vec2{10, 2}});
+  Run(5);
+  EXPECT_EQ(block.Position().y, 2);
+  for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
+  Run(2);
+  EXPECT_LT(block.Position().y, 1);
+}
+
+}  // namespace quill
