@@ -75,11 +75,7 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
   if (LevelInfo::Level == 1 && shotsFiredInTutorial < static_cast<int>(lessons.size()))
     lessons[shotsFiredInTutorial++]();
   if (!weapon) return;
-  if (!LevelInfo::WeaponData().FreeProjectiles) {
-    int& owned = PlayerProgress::Instance()->weapons[weapon];
-    owned = std::max(0, owned - 1);
-    Storage::SetInt(weapon->name, owned);
-  }
+  if (!LevelInfo::WeaponData().FreeProjectiles) PlayerProgress::Instance()->AddShots(*weapon, -1);
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
     if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i));
 }

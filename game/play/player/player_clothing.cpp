@@ -42,11 +42,15 @@ void ShowArmor(const Figure& figure, const Armor* armor) {
 }  // namespace ArmorPositionManager
 
 void PlayerClothing::OnStart() {
+  ResetArmors();
+  PutOnNew();
+}
+
+void PlayerClothing::PutOnNew() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  playerHelmet = progress->EquippedHelmet();
-  playerArmor = progress->EquippedArmor();
-  ResetArmors();
+  if (playerHelmet != progress->EquippedHelmet()) SetHelmet(playerHelmet = progress->EquippedHelmet());
+  if (playerArmor != progress->EquippedArmor()) SetArmor(playerArmor = progress->EquippedArmor());
 }
 
 void PlayerClothing::ResetArmors() {

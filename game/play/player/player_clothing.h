@@ -28,6 +28,7 @@ class PlayerClothing final : public Component, public FoundInScene<PlayerClothin
   void SetHelmet(const Armor* helmet);
   void SetArmor(const Armor* armor);
   void ResetArmors();  // what he wore when he came
+  void PutOnNew();     // what he has equipped since
 
   void OnStart() override;
 

@@ -9,7 +9,6 @@
 #include "game/play/results/endgame_ui_player.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_animations.h"
@@ -33,6 +32,11 @@ constexpr double starsRise = 170, rewardRise = 246, doubleRise = 119;
 // Runs a scale up and back to where it rests.
 void Swell(SceneObject& object, double scale, double seconds) {
   Tween::Scale(object, object.LocalScale() * scale, seconds).BackAndForth(2);
+}
+
+void ReportExtra(const Events::PlainEvent& event, const Events::PlainEvent& inTutorial) {
+  if (LevelInfo::Level == 1) inTutorial();
+  event();
 }
 
 void Rise(const Ref<UiFrame>& frame, double height) {
@@ -73,15 +77,20 @@ void EndGamePanel::Init() {
 
   getRewardBtn->clicked.Add(this, &EndGamePanel::GetRewards);
   noThanksBtn->clicked.Add(this, &EndGamePanel::GetRewards);
-  doubleRewardsBtn->clicked.Add(this, &EndGamePanel::OnWatchDoubleRewardAdsHandle);
-  increaseCoinBtn->clicked.Add(this, [this] { WatchForExtra(true); });
-  increaseGemsBtn->clicked.Add(this, [this] { WatchForExtra(false); });
+  doubleRewardsBtn->clicked.Add(this, &EndGamePanel::ReportDoubling);
+  doubleRewardsBtn->watched.Add(this, &EndGamePanel::DoubleRewards);
+  increaseCoinBtn->clicked.Add(this, [] { ReportExtra(Events::MoreCoins, Events::TutorialMoreCoins); });
+  increaseCoinBtn->watched.Add(this, [this] { GetExtra(true); });
+  increaseGemsBtn->clicked.Add(this, [] { ReportExtra(Events::MoreCrystals, Events::TutorialMoreCrystals); });
+  increaseGemsBtn->watched.Add(this, [this] { GetExtra(false); });
   doubledPopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
   mapBtn->clicked.Add(this, &EndGamePanel::Continue);
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
-  reviveBtn->clicked.Add(this, &EndGamePanel::OnWatchReviveAdsHandle);
+  reviveBtn->clicked.Add(this, [] { Events::ReviveAdsYes(); });
+  reviveBtn->watched.Add(this, &EndGamePanel::TakeAnotherLife);
+  reviveBtn->brokenOff.Add(this, &EndGamePanel::GiveUp);
   dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
   revivedPopup->Closing.Add(this, &EndGamePanel::Revive);
 }
@@ -99,9 +108,17 @@ const LevelReward& EndGamePanel::Reward() const {
 void EndGamePanel::Pay(int gold, int gems) {
   finalGoldValue += gold;
   finalGemsValue += gems;
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  progress.SetGold(progress.Gold() + gold);
-  progress.SetGems(progress.Gems() + gems);
+  if (const MoneyUIManager* bar = MoneyUIManager::Instance()) {
+    goldNews = bar->gold->waits.Take();
+    gemsNews = bar->gems->waits.Take();
+  }
+  PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
+}
+
+void EndGamePanel::TellOfMoney(bool isGold, bool isGems) {
+  goldNews.Release();
+  gemsNews.Release();
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->AnimateCoins(isGold, isGems);
 }
 
 void EndGamePanel::Count(const Ref<Label>& text, int from, int to, double seconds) {
@@ -211,7 +228,7 @@ Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
     while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value))) ShowStar(starsShown++, unlocked);
   }).With(Ease::Linear);
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowGold();
+  goldNews.Release();
 
   co_await Seconds(buttonsDelay);
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
@@ -236,7 +253,7 @@ void EndGamePanel::ShowStar(int star, int unlocked) {
   const LevelReward& reward = Reward();
   const int gems = reward.Star_3_reward + reward.GemsReward;
   Count(gemsRewardAmount, 0, gems, gemsTime);
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowGems();
+  gemsNews.Release();
   if (finalGemsValue > gems) Start(ShowChickenBonus());
 }
 
@@ -275,7 +292,7 @@ void EndGamePanel::GetRewards() {
 
 // --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
 
-void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
+void EndGamePanel::ReportDoubling() {
   const bool isFirstLevel = LevelInfo::Level == 1;
   if (isFirstPanel) {
     if (isFirstLevel) Events::TutorialDoubleReward1();
@@ -284,34 +301,23 @@ void EndGamePanel::OnWatchDoubleRewardAdsHandle() {
     Events::DoubleReward2();
     if (isFirstLevel) Events::TutorialDoubleReward2();
   }
-  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
-    if (!self || !watched || !self->doubleRewardsBtn->Object().ActiveSelf()) return;
-    self->doubleRewardsBtn->Object().SetActive(false);
-    self->Pay(self->finalGoldValue, self->finalGemsValue);
-    if (self->noThanksBtn->Object().ActiveSelf()) {
-      self->noThanksBtn->Object().SetActive(false);
-      self->getRewardBtn->Object().SetActive(true);
-    }
-    self->doubledPopup->OpenPopup();
-  });
+}
+
+void EndGamePanel::DoubleRewards() {
+  if (!doubleRewardsBtn->Object().ActiveSelf()) return;
+  doubleRewardsBtn->Object().SetActive(false);
+  Pay(finalGoldValue, finalGemsValue);
+  if (noThanksBtn->Object().ActiveSelf()) {
+    noThanksBtn->Object().SetActive(false);
+    getRewardBtn->Object().SetActive(true);
+  }
+  doubledPopup->OpenPopup();
 }
 
 void EndGamePanel::RewardDoubled() {
   Count(goldRewardAmount, finalGoldValue / 2, finalGoldValue, 0.8);
   if (finalGemsValue > 0) Count(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, 0.8);
-  MoneyUIManager* bar = MoneyUIManager::Instance();
-  if (!bar) return;
-  bar->ShowGold();
-  bar->ShowGems();
-  bar->AnimateCoins(true, finalGemsValue > 0);
-}
-
-void EndGamePanel::WatchForExtra(bool isGold) {
-  if (LevelInfo::Level == 1) (isGold ? Events::TutorialMoreCoins : Events::TutorialMoreCrystals)();
-  (isGold ? Events::MoreCoins : Events::MoreCrystals)();
-  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this), isGold](bool watched) {
-    if (self && watched) self->GetExtra(isGold);
-  });
+  TellOfMoney(true, finalGemsValue > 0);
 }
 
 void EndGamePanel::GetExtra(bool isGold) {
@@ -324,10 +330,7 @@ void EndGamePanel::GetExtra(bool isGold) {
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, 0.8);
-    MoneyUIManager* bar = MoneyUIManager::Instance();
-    if (!bar) return;
-    isGold ? bar->ShowGold() : bar->ShowGems();
-    bar->AnimateCoins(isGold, !isGold);
+    TellOfMoney(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
 }

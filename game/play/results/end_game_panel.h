@@ -4,12 +4,14 @@
 
 #include <vector>
 
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "game/profile/catalogue/rewards_manager.h"
+#include "game/ui/panels/video_button.h"
 
 namespace quill {
 
@@ -49,9 +51,9 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void ShowStar(int star, int unlocked);
   Routine ShowChickenBonus();
   void GetRewards();
-  void OnWatchDoubleRewardAdsHandle();
+  void ReportDoubling();
+  void DoubleRewards();
   void RewardDoubled();
-  void WatchForExtra(bool isGold);
   void GetExtra(bool isGold);
 
   // --- Defeat
@@ -60,8 +62,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void WatchForDeath();
   void WatchForLastShot();
   Routine ShowRevivePanel(double delay);
-  void OnWatchReviveAdsHandle();
-  void OnReviveAdsWatched(bool isAdWatched);
+  void TakeAnotherLife();
+  void GiveUp();
   void Revive();
   void ResetLose();
   void DontRevive();
@@ -75,7 +77,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void RestartLevel();
   void LoadScene(int scene);
 
-  void Pay(int gold, int gems);
+  void Pay(int gold, int gems);  // the bar waits until the panel has told of it
+  void TellOfMoney(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
 
   Ref<SceneObject> panel;
@@ -89,8 +92,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<Label> goldRewardAmount, gemsRewardAmount;
   Ref<SceneObject> gemsParent, chickenBonus;
   Ref<Image> chickenImage;
-  Ref<Button> increaseCoinBtn, increaseGemsBtn;
-  Ref<Button> doubleRewardsBtn, noThanksBtn, getRewardBtn;
+  Ref<VideoButton> increaseCoinBtn, increaseGemsBtn, doubleRewardsBtn;
+  Ref<Button> noThanksBtn, getRewardBtn;
   Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
@@ -98,8 +101,10 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
   Ref<OkPopup> doubledPopup, revivedPopup;
   Ref<PopUp> revivePanel;
-  Ref<Button> reviveBtn, dontReviveBtn;
+  Ref<VideoButton> reviveBtn;
+  Ref<Button> dontReviveBtn;
 
+  Hold goldNews, gemsNews;
   int finalGoldValue = 0, finalGemsValue = 0;  // paid by this panel so far
   int starsShown = 0;
   bool isFirstPanel = true;

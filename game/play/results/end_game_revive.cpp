@@ -84,19 +84,14 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
 }
 
-void EndGamePanel::OnWatchReviveAdsHandle() {
-  AnalyticsEventsManager::ReviveAdsYes();
-  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(0.1);
-  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool watched) {
-    if (self) self->OnReviveAdsWatched(watched);
-  });
-}
-
-void EndGamePanel::OnReviveAdsWatched(bool isAdWatched) {
+void EndGamePanel::TakeAnotherLife() {
   if (!revivePanel->isOpen || wasShown) return;  // declined meanwhile
-  if (!isAdWatched) return GameOver();
   revivePanel->ClosePopup();
   revivedPopup->OpenPopup();
+}
+
+void EndGamePanel::GiveUp() {
+  if (revivePanel->isOpen && !wasShown) GameOver();
 }
 
 // However the popup was closed: game time must not stand still for ever.
@@ -114,6 +109,7 @@ void EndGamePanel::ResetLose() {
 
 void EndGamePanel::DontRevive() {
   dontReviveBtn->SetInteractable(false);
+  reviveBtn->SetInteractable(false);  // no video for nothing
   AnalyticsEventsManager::ReviveNo();
   GameOver();
 }
@@ -144,10 +140,7 @@ void EndGamePanel::PayConsolation() {
 Routine EndGamePanel::ShowDefeat() {
   Count(goldRewardAmount, 0, finalGoldValue, 1);
   co_await Seconds(1.5);
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) {
-    bar->ShowGold();
-    bar->AnimateCoins(true, false);
-  }
+  TellOfMoney(true, false);
   Start(AnimateButtons());
 }
 

@@ -65,16 +65,6 @@ void PlayerProgress::ReInitialize() {
   Initialize();
 }
 
-void PlayerProgress::SetGold(std::int64_t amount) {
-  gold = std::max<std::int64_t>(amount, 0);
-  Storage::SetLong("PlayerGold", gold);
-}
-
-void PlayerProgress::SetGems(std::int64_t amount) {
-  gems = std::max<std::int64_t>(amount, 0);
-  Storage::SetLong("PlayerGems", gems);
-}
-
 bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }
 void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
 

@@ -10,6 +10,7 @@
 #include "game/base/manager.h"
 #include "game/profile/catalogue/item_database.h"
 #include "game/profile/catalogue/rewards_manager.h"
+#include "game/profile/progress/grant.h"
 #include "game/profile/save/storage.h"
 
 namespace quill {
@@ -34,11 +35,15 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   RewardsManager rewardsManager;
   LevelsDatabase levelsDatabase;
 
-  // --- Money. Never below 0.
+  // --- Giving and taking. Whatever belongs together is given and saved in one step, so that nobody who quits
+  // right afterwards loses any of it. False, and nothing has changed, if the player can't pay, or if that key
+  // has had its grant before.
+  bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
+  void AddShots(Weapon& weapon, int amount);
+
   std::int64_t Gold() const { return gold; }
-  void SetGold(std::int64_t amount);
   std::int64_t Gems() const { return gems; }
-  void SetGems(std::int64_t amount);
+  Event<> moneyChanged;
 
   // --- Purchases that stay
   static bool IsBought(PurchaseType pack);
@@ -160,6 +165,13 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void InitializeItems();
   void InitializeEquipment();
   void InitializeMana();
+  void EquipNew(const std::vector<AnyItem>& items);
+  void SetGold(std::int64_t amount);
+  void SetGems(std::int64_t amount);
+  void Add(const Weapon& weapon);
+  void Add(const Armor& armor);
+  void Add(const Skill& skill);
+  void Add(const Pet& pet);
   void SetMaxMana(int mana);
   void CatchUpMana(std::int64_t elapsedSeconds);
   void StampMana(int secondsAgo = 0) const;

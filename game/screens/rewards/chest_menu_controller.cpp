@@ -9,16 +9,16 @@
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
 #include "game/base/coroutines_manager.h"
+#include "game/play/player/player_clothing.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/screens/rewards/ui_chest.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
+#include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -78,7 +78,8 @@ void ChestMenuController::Describe(Type<ChestMenuController>& type) {
 void ChestMenuController::OnStart() {
   chestPlace = chest->Object().LocalPosition();
   openChestBtn->clicked.Add(this, &ChestMenuController::OpenChest);
-  x2Btn->clicked.Add(this, &ChestMenuController::WatchAd);
+  x2Btn->clicked.Add(this, &ChestMenuController::ReportDoubling);
+  x2Btn->watched.Add(this, &ChestMenuController::Double);
   closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   doubledPopup->Closing.Add(this, [this] {
@@ -89,8 +90,6 @@ void ChestMenuController::OnStart() {
 void ChestMenuController::OnFrame() {
   if (!chestCanvas->Object().ActiveSelf()) return;
   light->SetLocalAngle(light->LocalAngle() + lightTurns * Time::RealDelta());
-  const AdsManager* ads = AdsManager::Instance();
-  x2Btn->Get<Image>()->grey = !ads || !ads->IsRewardedVideoReady();
 }
 
 int ChestMenuController::LevelChestNumber() const {
@@ -110,12 +109,10 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
   if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < openedEvents.size())
     openedEvents[number]();
-  DrawLoot(record);
-  Give();
-  for (Armor* each : loot.armors) RewardsReceiver::Equip(*each);
-  for (Weapon* each : loot.weapons) RewardsReceiver::Equip(*each);
-  chest->Close(type);
   MoneyUIManager::Instance()->ShowButtons(false, false);
+  DrawLoot(record);
+  PlayerProgress::Instance()->Give(loot);
+  chest->Close(type);
   Delays::Invoke(
       *this, chestDelay, [this] { ShowChest(); }, true);
 }
@@ -131,18 +128,18 @@ RewardContainer* ChestMenuController::FreeContainer() const {
 void ChestMenuController::DrawLoot(ChestRewards& record) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   const int gold = record.GetRandomGold(), gems = record.GetRandomGems();
-  loot = {.gold = gold, .gems = gems};
+  loot = {.gold = gold, .gems = gems, .equips = true};
   if (gold > 0) FreeContainer()->SetupMoney(RewardType::Gold, gold);
   if (gems > 0) FreeContainer()->SetupMoney(RewardType::Gems, gems);
   DrawAmmo(record);
 
-  DrawItem(Find(progress.armorsManager, record.armorId), loot.armors);
+  DrawItem(Find(progress.armorsManager, record.armorId));
   // Body armour comes with the hood that belongs to it, from now on also in this record.
   Armor* hood = nullptr;
-  if (!loot.armors.empty() && !progress.OwnArmor(ArmorSet::Necromancer, ArmorType::Helmet, hood) && hood)
+  if (!loot.items.empty() && !progress.OwnArmor(ArmorSet::Necromancer, ArmorType::Helmet, hood) && hood)
     record.helmetId = hood->id;
-  DrawItem(Find(progress.armorsManager, record.helmetId), loot.armors);
-  DrawItem(Find(progress.weaponsManager, record.weaponId), loot.weapons);
+  DrawItem(Find(progress.armorsManager, record.helmetId));
+  DrawItem(Find(progress.weaponsManager, record.weaponId));
 
   rewards = static_cast<int>(std::count_if(containers.begin(), containers.end(),
                                            [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
@@ -158,37 +155,23 @@ void ChestMenuController::DrawAmmo(const ChestRewards& record) {
   for (int i = 0; i < record.ammoRewards && !candidates.empty(); ++i) {
     Weapon* weapon = candidates[Random::Range(0, static_cast<int>(candidates.size()))];
     const int amount = record.GetRandomAmmo();
-    loot.ammo.emplace_back(weapon, amount);
+    loot.shots.emplace_back(weapon, amount);
     if (RewardContainer* container = FreeContainer()) container->SetupAmmo(*weapon, amount);
   }
 }
 
 // What the player has already comes as its price.
 template <class Item>
-void ChestMenuController::DrawItem(Item* item, std::vector<Item*>& newOnes) {
+void ChestMenuController::DrawItem(Item* item) {
   RewardContainer* container = FreeContainer();
   if (!item || !container) return;
   if (PlayerProgress::Own(*item)) {
     loot.gold += item->price;
     container->SetupMoney(RewardType::Gold, item->price);
   } else {
-    newOnes.push_back(item);
+    loot.items.push_back(item);
     container->SetupItem(*item);
   }
-}
-
-void ChestMenuController::Give() const {
-  MoneyUIManager::Instance()->IncreaseGold(loot.gold, true, true);
-  MoneyUIManager::Instance()->IncreaseGems(loot.gems, true, true);
-  auto& owned = PlayerProgress::Instance()->weapons;
-  for (const auto& [weapon, amount] : loot.ammo) {
-    const auto found = owned.find(weapon);
-    const int before = found == owned.end() ? Storage::GetInt(weapon->name) : found->second;
-    if (found != owned.end()) found->second += amount;
-    Storage::SetInt(weapon->name, before + amount);  // waits there for a weapon that is bought later
-  }
-  for (const Armor* each : loot.armors) RewardsReceiver::Own(*each);
-  for (const Weapon* each : loot.weapons) RewardsReceiver::Own(*each);
 }
 
 // --- Opening it
@@ -267,13 +250,10 @@ void ChestMenuController::ShowButtons() {
 
 // --- Twice as much
 
-void ChestMenuController::WatchAd() {
+void ChestMenuController::ReportDoubling() {
   CoroutinesManager::ReactivateButton(*closeBtn, 1, true);
   if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < doubledEvents.size())
     doubledEvents[number]();
-  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool success) {
-    if (self && success) self->Double();
-  });
 }
 
 void ChestMenuController::Double() {
@@ -281,15 +261,16 @@ void ChestMenuController::Double() {
   UIEffects::PanelCloseTransition(x2Btn->Object(), {.independentUpdate = true});
   const auto swap = [this] { OpenButton(*okBtn, 0); };
   UIEffects::PanelCloseTransition(closeBtn->Object(), {.onComplete = swap, .independentUpdate = true});
-  Give();
+  PlayerProgress::Instance()->Give(loot);
   doubledPopup->OpenPopup();
 }
 
 // --- Leaving
 
 void ChestMenuController::CloseMenu() {
-  for (const Armor* each : loot.armors) RewardsReceiver::ShowWorn(*each);  // no sooner, or it gives them away
-  for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->SetInteractable(false);
+  if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();  // no sooner, or he tells
+  for (const Ref<Button>& each : std::initializer_list<Ref<Button>>{x2Btn, closeBtn, okBtn})
+    each->SetInteractable(false);
   UIManager::ShowMenu();
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::Instance()->ShowButtons(true, false);
@@ -300,7 +281,8 @@ void ChestMenuController::CloseMenu() {
 
 void ChestMenuController::Reset() {
   for (const Ref<RewardContainer>& each : containers) each->ResetContainer();
-  for (const Ref<Button>& each : {x2Btn, closeBtn, okBtn}) each->Object().SetActive(false);
+  for (const Ref<Button>& each : std::initializer_list<Ref<Button>>{x2Btn, closeBtn, okBtn})
+    each->Object().SetActive(false);
   rewardOpened = 0;
   light->SetActive(false);
   chest->Object().SetActive(false);

@@ -8,14 +8,14 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/profile/catalogue/rewards_manager.h"
+#include "game/profile/progress/grant.h"
 
 namespace quill {
 
-struct Armor;
-struct Weapon;
 class OkPopup;
 class RewardContainer;
 class UIChest;
+class VideoButton;
 
 class ChestMenuController final : public Singleton<ChestMenuController> {
  public:
@@ -30,20 +30,11 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   void OnFrame() override;
 
  private:
-  // What was drawn from the chest's record.
-  struct Loot {
-    std::int64_t gold = 0, gems = 0;
-    std::vector<std::pair<Weapon*, int>> ammo;
-    std::vector<Armor*> armors;
-    std::vector<Weapon*> weapons;
-  };
-
   // --- Drawing and giving. Each reward takes a card.
   void DrawLoot(ChestRewards& record);
   void DrawAmmo(const ChestRewards& record);
   template <class Item>
-  void DrawItem(Item* item, std::vector<Item*>& newOnes);
-  void Give() const;
+  void DrawItem(Item* item);
   RewardContainer* FreeContainer() const;
 
   // --- Opening
@@ -53,7 +44,7 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   void ShowButtons();
 
   // --- Doubling and leaving
-  void WatchAd();
+  void ReportDoubling();
   void Double();
   void CloseMenu();
   void Reset();
@@ -65,11 +56,12 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   Ref<SceneObject> light;
   Ref<Button> openChestBtn;
   std::vector<Ref<RewardContainer>> containers;
-  Ref<Button> x2Btn, closeBtn, okBtn;
+  Ref<VideoButton> x2Btn;
+  Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
 
   const ChestRewards* currentRewards = nullptr;
-  Loot loot;
+  Grant loot;  // what was drawn from the record
   bool allowDouble = true;
   std::function<void()> onClose;
   int rewards = 0;  // still in the chest

@@ -97,7 +97,7 @@ void RewardContainer::Move(double delta) {
 }
 
 void RewardContainer::DoubleReward() {
-  if (isSet && amount > 0) Start(MoneyAnimations::IncreaseMoney(quantity, amount, true));
+  if (isSet && amount > 0) Start(MoneyAnimations::CountTo(quantity, 2 * amount));
 }
 
 }  // namespace quill

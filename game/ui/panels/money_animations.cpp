@@ -12,19 +12,6 @@ constexpr int steps = 40;  // for large amounts; small ones count by one
 constexpr double secondsAStep = 0.02;
 constexpr int stepsACoin = 4;
 
-Routine Count(Ref<Label> text, std::int64_t to, std::int64_t step, bool inRealTime, bool silent) {
-  std::int64_t shown = ParseMoneyToLong(text->Text());
-  for (int i = 0; step != 0 && (to - shown) * step > 0; ++i) {
-    co_await (inRealTime ? RealSeconds(secondsAStep) : Seconds(secondsAStep));
-    if (!text) co_return;
-    if (!silent && i % stepsACoin == 0) SoundManager::PlayOnce(AudioType::Coins);
-    shown = std::abs(to - shown) <= std::abs(step) ? to : shown + step;
-    text->SetText(ParseLongToMoney(shown));
-  }
-}
-
-std::int64_t StepOf(std::int64_t amount) { return std::abs(amount) >= steps ? amount / steps : 1; }
-
 }  // namespace
 
 std::string ParseLongToMoney(std::int64_t money) {
@@ -43,17 +30,17 @@ std::int64_t ParseMoneyToLong(std::string_view money) {
   return value;
 }
 
-Routine IncreaseMoney(Ref<Label> moneyText, std::int64_t increaseAmount, bool independentUpdate,
-                      bool disableSound) {
-  const std::int64_t shown = ParseMoneyToLong(moneyText->Text());
-  return Count(moneyText, shown + std::max<std::int64_t>(0, increaseAmount), StepOf(increaseAmount),
-               independentUpdate, disableSound);
-}
-
-Routine ReduceMoney(Ref<Label> moneyText, std::int64_t reduceAmount, bool independentUpdate) {
-  const std::int64_t shown = ParseMoneyToLong(moneyText->Text());
-  return Count(moneyText, std::max<std::int64_t>(0, shown - std::max<std::int64_t>(0, reduceAmount)),
-               -StepOf(reduceAmount), independentUpdate, false);
+Routine CountTo(Ref<Label> moneyText, std::int64_t amount) {
+  std::int64_t shown = ParseMoneyToLong(moneyText->Text());
+  const std::int64_t way = amount - shown;
+  const std::int64_t step = std::abs(way) >= steps ? way / steps : (way > 0) - (way < 0);
+  for (int i = 0; shown != amount; ++i) {
+    co_await RealSeconds(secondsAStep);
+    if (!moneyText) co_return;
+    if (i % stepsACoin == 0) SoundManager::PlayOnce(AudioType::Coins);
+    shown = std::abs(amount - shown) <= std::abs(step) ? amount : shown + step;
+    moneyText->SetText(ParseLongToMoney(shown));
+  }
 }
 
 }  // namespace quill::MoneyAnimations

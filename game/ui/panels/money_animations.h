@@ -13,9 +13,7 @@ namespace quill::MoneyAnimations {
 std::string ParseLongToMoney(std::int64_t money);  // 1234567: "1,234,567"
 std::int64_t ParseMoneyToLong(std::string_view money);
 
-// Start them on whatever shall host them: Start(MoneyAnimations::IncreaseMoney(…)).
-Routine IncreaseMoney(Ref<Label> moneyText, std::int64_t increaseAmount, bool independentUpdate = false,
-                      bool disableSound = false);
-Routine ReduceMoney(Ref<Label> moneyText, std::int64_t reduceAmount, bool independentUpdate = false);
+// From what the text shows, in real time: Start(MoneyAnimations::CountTo(text, 1000)).
+Routine CountTo(Ref<Label> moneyText, std::int64_t amount);
 
 }  // namespace quill::MoneyAnimations

@@ -1,16 +1,14 @@
-// The bar with the player's gold and gems. Whatever a screen pays or takes before the player's eyes goes
-// through it, so that the counters follow.
+// The bar with the player's gold and gems. It only shows: PlayerProgress::Give changes them.
 #pragma once
 
-#include <cstdint>
+#include <array>
 #include <vector>
 
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
-#include "engine/time/routine.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
-#include "engine/ui/label.h"
+#include "game/ui/panels/money_counter.h"
 
 namespace quill {
 
@@ -18,18 +16,12 @@ class MoneyUIManager final : public Singleton<MoneyUIManager> {
  public:
   static void Describe(Type<MoneyUIManager>& type);
 
-  // The player has the new amount at once, the counter follows; in real time with independentUpdate.
-  void IncreaseGold(std::int64_t amount, bool independentUpdate = false, bool disableSound = false);
-  void ReduceGold(std::int64_t amount, bool independentUpdate = false);
-  void IncreaseGems(std::int64_t amount, bool independentUpdate = false, bool disableSound = false);
-  void ReduceGems(std::int64_t amount, bool independentUpdate = false);
-  // For what was paid before it is shown: the counter catches up with what the player has.
-  void ShowGold(bool independentUpdate = false);
-  void ShowGems(bool independentUpdate = false);
+  Ref<MoneyCounter> gold, gems;
 
-  void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters; changes no amount
+  void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
 
-  void ShowButtons(bool doShow, bool isImmediate);  // the counters
+  // The counters, which wait as long as they are hidden.
+  void ShowButtons(bool doShow, bool isImmediate);
   bool AreHidden() const { return areHidden; }
 
   void SetCanvasOrder(int order);  // above a popup
@@ -42,23 +34,11 @@ class MoneyUIManager final : public Singleton<MoneyUIManager> {
   void OnFrame() override;
 
  private:
-  struct Purse {
-    static void Describe(Type<Purse>& type);
-    void Count(MoneyUIManager& bar, std::int64_t from, std::int64_t to, bool inRealTime, bool silent = false);
-    void Fly(Component& bar) const;
-
-    Ref<SceneObject> counter;
-    Ref<Label> value;
-    std::vector<Ref<UiFrame>> coins;  // rest hidden where they set out from
-    Ref<UiFrame> target;
-    std::vector<Vec2> places;
-    RoutineHandle count;
-  };
-
-  Purse gold, gems;
+  std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // rest hidden in the middle of the screen
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
   bool areHidden = false;
+  std::array<Hold, 2> hidden;
   double deltaTime = 0;  // smoothed
 };
 

@@ -42,6 +42,7 @@ TEST_F(EndGamePanelTest, PaysAtOnceAndOnlyOnce) {
     SCOPED_TRACE(each.name);
     World::Reset();
     Storage::Reset();
+    Preferences::Reset();
     Add<PlayerProgress>().Init();
     Progress().rewardsManager.levelRewards.assign(3, {100, 2, 10, 20, 3, 500, 7});
     if (each.best > 0) Progress().CompleteLevel(1, each.best);
@@ -61,8 +62,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
   for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
     SCOPED_TRACE(way);
     if (ui) ui->DestroyNow();
-    Progress().SetGold(0);
-    Progress().SetGems(0);
+    Progress().Give({.gold = -Progress().Gold(), .gems = -Progress().Gems()});
     Open();
     Panel().ShowLevelCompletedPanel(true, 0.2f);
     Run(2);
@@ -119,7 +119,7 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
       ui->DestroyNow();
       level->Object().DestroyNow();
       holder->Object().DestroyNow();
-      Progress().SetGold(0);
+      Progress().Give({.gold = -Progress().Gold(), .gems = -Progress().Gems()});
     }
     Open(4);
     level->stageIndex = 2;

@@ -74,7 +74,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
 
 TEST_F(ChestTest, AVideoDoublesTheMoney) {
   Armor& helmet = Helmet(ArmorSet::Viking);
-  RewardsReceiver::Own(helmet);
+  Progress().Give({.items = {&helmet}});
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .helmetId = helmet.id};
   ShowRewards(rewards);
   EXPECT_EQ(Progress().Gold(), 100 + helmet.price);  // what he has already comes as its price
@@ -117,9 +117,7 @@ TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
   }
 }
 
-TEST_F(ChestTest, RewardsWaitForAScreenThatTakesThem) {
-  Forget();
-  Progress().Init();
+TEST_F(ChestTest, RewardsAreGivenAndSavedInOneStepAndOnceForAKey) {
   std::vector<Weapon*> guns;
   for (Weapon& each : Progress().weaponsManager.Items)
     if (each.id > 0 && guns.size() < 3) guns.push_back(&each);
@@ -127,10 +125,11 @@ TEST_F(ChestTest, RewardsWaitForAScreenThatTakesThem) {
                             {.ItemName = guns[1]->name},
                             {.ItemName = guns[2]->name},
                             {.ItemName = "no such thing", .NoAds = true}},
-                           true);
-  Play(0.5);
-  EXPECT_EQ(Progress().Gold(), 0);
-  OpenScreen();
+                           true, "FirstPack");
+  EXPECT_FALSE(RewardsReceiver::Receive({{.Gold = 500}}, true, "FirstPack"));
+  EXPECT_FALSE(Progress().Give({.gold = -501, .gems = 7}));
+  Storage::Reset();  // the game is killed and starts again
+  Progress().ReInitialize();
   EXPECT_EQ(Progress().Gold(), 500);
   EXPECT_EQ(Progress().Gems(), 20);
   EXPECT_EQ(Progress().EquippedWeapon(2), guns[0]);

@@ -21,18 +21,18 @@ TEST_F(MoneyAnimationsTest, WritesAndReadsAmounts) {
   }
 }
 
-TEST_F(MoneyAnimationsTest, CountsToTheExactAmountAndNeverBelowNothing) {
+TEST_F(MoneyAnimationsTest, CountsToTheExactAmount) {
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
   Label& label = SceneObject::Create("Label", &canvas).Add<Label>();
   label.SetText("1,000");
-  label.Start(MoneyAnimations::IncreaseMoney(label, 125));
+  label.Start(MoneyAnimations::CountTo(label, 1125));
   Play(0.5);
   EXPECT_GT(MoneyAnimations::ParseMoneyToLong(label.Text()), 1000);
   EXPECT_LT(MoneyAnimations::ParseMoneyToLong(label.Text()), 1125);
   Play(2);
   EXPECT_EQ(label.Text(), "1,125");
-  label.Start(MoneyAnimations::ReduceMoney(label, 5000));
+  label.Start(MoneyAnimations::CountTo(label, 0));
   Play(2);
   EXPECT_EQ(label.Text(), "0");
 }

@@ -58,19 +58,22 @@ TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
   Assets::Instantiate("CurrencyBar", {.parent = canvas});
   Play(0.1);
   MoneyUIManager& bar = *MoneyUIManager::Instance();
+  PlayerProgress& progress = *PlayerProgress::Instance();
   const Label& gold = *canvas->Find("CurrencyBar(Clone)/Gold/Label")->Get<Label>();
-  bar.IncreaseGold(1000);
-  EXPECT_EQ(PlayerProgress::Instance()->Gold(), 1000);
+  progress.Give({.gold = 1000});
   Play(0.2);
-  bar.IncreaseGold(234);
+  progress.Give({.gold = 234});
   Play(2);
   EXPECT_EQ(gold.Text(), "1,234");
 
-  Time::SetScale(0);
-  bar.ReduceGold(5000, true);
+  bar.ShowButtons(false, false);
+  progress.Give({.gold = -1000});
   Play(2);
-  EXPECT_EQ(gold.Text(), "0");
-  EXPECT_EQ(PlayerProgress::Instance()->Gold(), 0);
+  EXPECT_EQ(gold.Text(), "1,234");
+  Time::SetScale(0);
+  bar.ShowButtons(true, false);
+  Play(2);
+  EXPECT_EQ(gold.Text(), "234");
   Time::SetScale(1);
 }
 

@@ -1,0 +1,23 @@
+// What the player is given or pays, of all kinds at once; PlayerProgress::Give.
+#pragma once
+
+#include <cstdint>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "game/profile/catalogue/game_item.h"
+
+namespace quill {
+
+using AnyItem = std::variant<Weapon*, Armor*, Skill*, Pet*>;
+
+struct Grant {
+  std::int64_t gold = 0, gems = 0;  // below 0: the price
+  std::vector<std::pair<Weapon*, int>> shots;
+  std::vector<AnyItem> items;
+  bool equips = false;  // at once, where there is room; a weapon takes the third place if all are taken
+  bool noAds = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+#include "game/ui/panels/money_counter.h"
+
+#include "engine/object/fields.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/money_animations.h"
+
+namespace quill {
+
+COMPONENT(MoneyCounter);
+
+void MoneyCounter::Describe(Type<MoneyCounter>& type) {
+  type.Field("isGems", &MoneyCounter::isGems);
+  type.Parts<&MoneyCounter::label>();
+}
+
+void MoneyCounter::OnCreate() {
+  PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  label->SetText(MoneyAnimations::ParseLongToMoney(Amount()));
+  progress->moneyChanged.Add(this, &MoneyCounter::Follow);
+  waits.Changed().Add(this, &MoneyCounter::Follow);
+}
+
+std::int64_t MoneyCounter::Amount() const {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  return isGems ? progress.Gems() : progress.Gold();
+}
+
+void MoneyCounter::Follow() {
+  if (waits) return;
+  count.Stop();
+  count = Start(MoneyAnimations::CountTo(label, Amount()));
+}
+
+}  // namespace quill

@@ -1,0 +1,24 @@
+#include "game/ui/panels/video_button.h"
+
+#include "game/services/ads/ads_manager.h"
+
+namespace quill {
+
+COMPONENT(VideoButton);
+
+void VideoButton::OnCreate() { clicked.Add(this, &VideoButton::PlayVideo); }
+
+// Grey, but not dead: who taps it then is told why.
+void VideoButton::OnFrame() {
+  Button::OnFrame();
+  const AdsManager* ads = AdsManager::Instance();
+  if (image) image->grey = !ads || !ads->IsRewardedVideoReady();
+}
+
+void VideoButton::PlayVideo() {
+  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool toItsEnd) {
+    if (self) (toItsEnd ? self->watched : self->brokenOff).Raise();
+  });
+}
+
+}  // namespace quill
