@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/object/template.h"
 #include "engine/physics/queries.h"
 #include "engine/render/line_renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/devices/power/device_button.h"
+#include "game/play/devices/power/dummy_cable.h"
 #include "game/play/devices/power/power_generator.h"
 #include "game/play/devices/power/powered_device.h"
 
@@ -38,15 +40,15 @@ void Cable::Describe(Type<Cable>& type) {
   type.Parts<&Cable::cableEnd, &Cable::dummyCable>();
 }
 
-std::vector<Vec2> Cable::Path() const {
-  std::vector<Vec2> path;
-  for (const Vec2 each : Get<EdgeCollider>()->Points()) path.push_back(Object().ToWorld(each));
+Polyline Cable::Path() const {
+  Polyline path;
+  for (const Vec2 each : Get<EdgeCollider>()->Points()) path.points.push_back(Object().ToWorld(each));
   return path;
 }
 
 void Cable::Init() {
   if (!poweredDevice) poweredDevice = GetInParents<PoweredDevice>();
-  const std::vector<Vec2> path = Path();
+  const std::vector<Vec2> path = Path().points;
   auto& line = *Get<LineRenderer>();
   line.inWorld = true;
   line.points = path;
@@ -59,7 +61,7 @@ void Cable::Init() {
 // Those that come to life in the same moment have their places a step later.
 Routine Cable::GetConnectedCablesAndGenerators() {
   co_await PhysicsStep();
-  const std::vector<Vec2> path = Path();
+  const std::vector<Vec2> path = Path().points;
   const SceneObject& self = Object();
   ForEachAt<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
   ForEachAt<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
@@ -128,6 +130,15 @@ void Cable::CheckStartConnections() {
 
 void Cable::DisappearConnector() { Tween::Fade(*cableEnd->Get<SpriteRenderer>(), 0, fadeTime); }
 
-void Cable::HangLoose(Vec2) {}
+void Cable::HangLoose(Vec2 cut) {
+  const Polyline path = Path();
+  const double way = path.Nearest(cut);
+  Polyline rest = path.Part(way, path.Length());
+  std::ranges::reverse(rest.points);
+  Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<DummyCable>()->Setup(rest);
+  dummyCable->Setup(path.Part(0, way));
+  Get<LineRenderer>()->SetEnabled(false);
+  Get<EdgeCollider>()->SetEnabled(false);
+}
 
 }  // namespace quill

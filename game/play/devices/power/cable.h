@@ -5,12 +5,14 @@
 
 #include <vector>
 
+#include "engine/data/polyline.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/starts_with_level.h"
 
 namespace quill {
 
+class DummyCable;
 class PoweredDevice;
 
 class Cable final : public StartsWithLevel, public IDamageable {
@@ -37,9 +39,10 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void CheckStartConnections();
   void DisappearConnector();
 
-  std::vector<Vec2> Path() const;  // in the world
+  Polyline Path() const;  // in the world
 
-  Ref<SceneObject> cableEnd, dummyCable;  // the plug; what either piece becomes
+  Ref<SceneObject> cableEnd;  // the plug
+  Ref<DummyCable> dummyCable;
   std::vector<Ref<SceneObject>> buttons;
   std::vector<Ref<Cable>> startAdjacentCables, endAdjacentCables;
   bool isBroken = false;

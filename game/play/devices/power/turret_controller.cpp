@@ -120,6 +120,11 @@ HitAnswer TurretController::Damage(const DamageArgs& hit) {
   return HitAnswer::Stopped;
 }
 
+void TurretController::OnContact(const Contact& contact) {
+  constexpr double hardFall = 8;
+  if (contact.speed > hardFall) DestroyTurret();
+}
+
 void TurretController::DestroyTurret() {
   if (!body->ActiveSelf()) return;
   for (Explodable* each : body->GetAllInChildren<Explodable>())

@@ -24,6 +24,7 @@ class TurretController final : public PoweredDevice {
   void Deactivate() override;
   void DestroyTurret();
   HitAnswer Damage(const DamageArgs& hit) override;
+  void OnContact(const Contact& contact) override;  // it breaks when its post does
 
  private:
   void Init() override;
