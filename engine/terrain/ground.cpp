@@ -47,20 +47,13 @@ void Ground::Describe(Type<Ground>& type) {
   type.Field("concrete", &Ground::concrete);
   type.Field("blocks", &Ground::blocks);
   type.Field("holes", &Ground::holes);
-  type.Field("plants", &Ground::plants);
   type.Field("order", &Ground::order);
-}
-
-void Ground::Plant::Describe(Type<Plant>& type) {
-  type.Field("foot", &Plant::foot);
-  type.Field("sprite", &Plant::sprite);
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  std::erase_if(plants, [](const Plant& each) { return !each.sprite; });
   std::vector<Vec2> corners;
   for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
   const Rect area = BoxOf(corners);
@@ -111,12 +104,6 @@ void Ground::Grow() {
                                       "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                       "pebble-1", "pebble-2", "pebble-3"};
   const double shift = Object().Position().x;
-  const std::vector<Plant> placed = plants;
-  const auto isTaken = [&](Vec2 foot) {
-    return std::any_of(placed.begin(), placed.end(), [&](const Plant& each) {
-      return each.foot.y == foot.y && std::abs(each.foot.x - foot.x) < each.sprite->box.Size().x / 2;
-    });
-  };
   for (const Surface& surface : surfaces) {
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
@@ -125,7 +112,6 @@ void Ground::Grow() {
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
       if (x < surface.left + 0.5 || x > surface.right - 0.5) continue;
-      if (isTaken({x, surface.height})) continue;
       plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
     }
   }

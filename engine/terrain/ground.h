@@ -1,7 +1,7 @@
 // Destructible earth or concrete: rectangles with hollows, dressed with a folder of pictures.
 //
 //   "Ground": { "art": "ground/meadow", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
-//               "holes": [[-2, -16, 2, -12]], "plants": [{ "foot": [4, -10], "sprite": "trees/oak" }] }
+//               "holes": [[-2, -16, 2, -12]] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
 // multiples of 0.1. What no longer hangs together with the lowest row falls.
@@ -23,19 +23,17 @@ class Ground final : public Component {
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
-  // What stands on the ground as long as there is some; among it grow flowers and grass.
-  struct Plant {
-    static void Describe(Type<Plant>& type);
-    Vec2 foot;
-    const Sprite* sprite = nullptr;
-  };
-  std::vector<Plant> plants;
   int order = 0;
 
   void OnCreate() override;
   void OnLateFrame() override;
 
  private:
+  // Flowers and grass, which stand as long as there is ground below them.
+  struct Plant {
+    Vec2 foot;
+    const Sprite* sprite = nullptr;
+  };
   // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
   struct Dressed {
     Ref<DestructibleSprite> sprite;
@@ -67,6 +65,7 @@ class Ground final : public Component {
   const Sprite* Art(const char* name) const;
 
   std::vector<Surface> surfaces;
+  std::vector<Plant> plants;
   std::vector<Dressed> all;
 };
 

@@ -1,0 +1,86 @@
+#include "game/play/course/scenery.h"
+
+#include "engine/data/random.h"
+#include "engine/object/world.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "engine/time/clock.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/level/level_events.h"
+#include "game/play/shots/projectile.h"
+
+namespace quill {
+
+COMPONENT(Scenery);
+
+namespace {
+
+constexpr double depth = 0.2;  // where it feels for ground below its foot
+
+}  // namespace
+
+void Scenery::OnStart() {
+  LevelEvents::shotFired.Add(this, &Scenery::WatchShot);
+  FindGround();
+}
+
+void Scenery::WatchShot(Weapon*, Projectile* shot) {
+  if (shot) Start(&Scenery::Swing, Ref(&shot->Object()));
+}
+
+Routine Scenery::Swing(Ref<SceneObject> shot) {
+  constexpr double widest = 12, seconds = 0.4, swings = 2;
+  const auto* look = Get<SpriteRenderer>();
+  while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
+  if (!shot || isSwinging || isFlying) co_return;
+  isSwinging = true;
+  const double began = Time::Now();
+  for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
+    Object().SetAngle(-widest * (1 - share) * std::sin(share * swings * 2 * M_PI));
+    co_await NextFrame();
+  }
+  if (!isFlying) Object().SetAngle(0);
+  isSwinging = false;
+}
+
+void Scenery::FindGround() {
+  const Vec2 below = Object().Position() - Vec2{0, depth};
+  for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
+    if (each->IsGround() && each->IsSolidAt(below)) ground = each;
+  if (ground) ground->modified.Add(this, &Scenery::CheckGround);
+}
+
+void Scenery::CheckGround(Rect) {
+  const double width = Get<SpriteRenderer>()->sprite->Size().x;
+  const auto isGone = [&](double side) {
+    return !ground->IsSolidAt(Object().Position() + Vec2{side * width, -depth});
+  };
+  if (!isFlying && (isGone(-0.25) || isGone(0) || isGone(0.25))) Start(&Scenery::FlyOff);
+}
+
+// Up, turning about its middle, until it splinters.
+Routine Scenery::FlyOff() {
+  constexpr double seconds = 1.1, fadesFrom = 0.75, gravity = 36;
+  isFlying = true;
+  auto* look = Get<SpriteRenderer>();
+  const Vec2 middle = look->sprite->box.Center();
+  const Vec2 from = Object().Position() + middle;
+  const Vec2 speed{Random::looks.Range(-5.0, 5.0), Random::looks.Range(17.0, 22.0)};
+  const double spin = Random::looks.Range(160.0, 420.0) * (speed.x > 0 ? -1 : 1);
+  const double began = Time::Now();
+  bool isWhole = true;
+  for (double passed = 0; passed < seconds; passed = Time::Now() - began) {
+    const double angle = spin * passed;
+    const Vec2 center = from + speed * passed - Vec2{0, gravity / 2 * passed * passed};
+    Object().SetAngle(angle);
+    Object().SetPosition(center - middle.Rotated(angle));
+    const double share = passed / seconds;
+    if (share > fadesFrom && std::exchange(isWhole, false))
+      if (ParticleEmitter* splinters = ParticleEmitter::Instance()) splinters->WoodBurst(center, 12);
+    look->color.a = static_cast<float>(std::min(1.0, (1 - share) / (1 - fadesFrom)));
+    co_await NextFrame();
+  }
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,32 @@
+// A sign, a tent, a kettle: it swings when a shot flies past, and is blown up once its ground is gone. It
+// only looks solid, and never takes part in play.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class DestructibleSprite;
+class Projectile;
+struct Weapon;
+
+class Scenery final : public Component {
+ public:
+  static void Describe(Type<Scenery>&) {}
+
+  void OnStart() override;
+
+ private:
+  void WatchShot(Weapon*, Projectile* shot);
+  Routine Swing(Ref<SceneObject> shot);
+  void FindGround();
+  void CheckGround(Rect);
+  Routine FlyOff();
+
+  Ref<DestructibleSprite> ground;
+  bool isSwinging = false;
+  bool isFlying = false;
+};
+
+}  // namespace quill

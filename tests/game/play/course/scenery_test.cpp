@@ -1,0 +1,34 @@
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/terrain.h"
+#include "game/base/layer.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+using SceneryTest = PlayerTest;
+
+TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
+  Enter();
+  const SceneObject* sign = Assets::Instantiate("Scenery", {.position = Vec2{-15, -10}});
+  sign->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/decor/sign-leg");
+  const Ref<const SceneObject> object(sign);
+  Run(0.2);
+  EXPECT_EQ(sign->Angle(), 0);
+
+  Shoot({14, 0});
+  double widest = 0;
+  for (int i = 0; i < 50; ++i) {
+    Run(frame);
+    widest = std::max(widest, std::abs(SignedAngle(sign->Angle())));
+  }
+  EXPECT_NEAR(widest, 10, 3);
+  EXPECT_EQ(sign->Angle(), 0);
+
+  Terrain::Stamp({}, {-15, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
+  Run(0.3);
+  EXPECT_GT(sign->Position().y, -9);
+  Run(2);
+  EXPECT_FALSE(object);
+}
+
+}  // namespace quill
