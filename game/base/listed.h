@@ -11,10 +11,10 @@ template <class T>
 class Listed {
  protected:
   ~Listed() { Leave(); }
-  void Join() { all.push_back(static_cast<const T*>(this)); }
-  void Leave() { std::erase(all, static_cast<const T*>(this)); }
+  void Join() { all.push_back(static_cast<T*>(this)); }
+  void Leave() { std::erase(all, static_cast<T*>(this)); }
 
-  static inline std::vector<const T*> all;
+  static inline std::vector<T*> all;
 };
 
 }  // namespace quill

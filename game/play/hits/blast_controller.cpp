@@ -8,6 +8,7 @@
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/addressable_utils.h"
+#include "game/play/hits/feels_blast.h"
 
 namespace quill {
 
@@ -32,6 +33,7 @@ BlastController* BlastController::Spawn(Vec2 position, double radius, double mag
   if (!blast) return nullptr;
   blast->Setup(radius, magnitude, lifetime, variation);
   made->SetActive(true);
+  FeelsBlast::Blow(position, radius);
   return blast;
 }
 

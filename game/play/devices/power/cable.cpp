@@ -10,9 +10,9 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/devices/power/device_button.h"
-#include "game/play/devices/power/dummy_cable.h"
 #include "game/play/devices/power/power_generator.h"
 #include "game/play/devices/power/powered_device.h"
+#include "game/play/structures/rope.h"
 
 namespace quill {
 
@@ -135,8 +135,8 @@ void Cable::HangLoose(Vec2 cut) {
   const double way = path.Nearest(cut);
   Polyline rest = path.Part(way, path.Length());
   std::ranges::reverse(rest.points);
-  Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<DummyCable>()->Setup(rest);
-  dummyCable->Setup(path.Part(0, way));
+  Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangLoose(rest);
+  dummyCable->HangLoose(path.Part(0, way));
   Get<LineRenderer>()->SetEnabled(false);
   Get<EdgeCollider>()->SetEnabled(false);
 }

@@ -12,8 +12,8 @@
 
 namespace quill {
 
-class DummyCable;
 class PoweredDevice;
+class Rope;
 
 class Cable final : public StartsWithLevel, public IDamageable {
  public:
@@ -42,7 +42,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   Polyline Path() const;  // in the world
 
   Ref<SceneObject> cableEnd;  // the plug
-  Ref<DummyCable> dummyCable;
+  Ref<Rope> dummyCable;  // what hangs from it once the cable is broken
   std::vector<Ref<SceneObject>> buttons;
   std::vector<Ref<Cable>> startAdjacentCables, endAdjacentCables;
   bool isBroken = false;

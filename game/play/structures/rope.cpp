@@ -1,0 +1,91 @@
+#include "game/play/structures/rope.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/object/template.h"
+#include "engine/render/line_renderer.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(Rope);
+
+namespace {
+
+constexpr double hangTime = 2, fadeTime = 3;  // of loose ends
+constexpr double tearingShare = 0.5;          // of a blast's radius; farther out it only sways
+constexpr double sway = 25;                   // units a second in the middle of a blast
+
+std::optional<Vec2> PlaceOf(const Ref<SceneObject>& end) {
+  return end ? std::optional(end->Position()) : std::nullopt;
+}
+
+}  // namespace
+
+void Rope::Describe(Type<Rope>& type) {
+  type.Field("tiedAbove", &Rope::tiedAbove);
+  type.Field("tiedBelow", &Rope::tiedBelow);
+  type.Field("slack", &Rope::slack);
+  type.PartsIfAny<&Rope::startPoint, &Rope::endPoint>();
+}
+
+void Rope::OnStart() {
+  Get<LineRenderer>()->inWorld = true;
+  if (strand || !startPoint || !endPoint) return;
+  if (tiedAbove) startPoint->SetParent(tiedAbove.Get());
+  if (tiedBelow) endPoint->SetParent(tiedBelow.Get());
+  const Vec2 from = startPoint->Position(), to = endPoint->Position();
+  const double length = Distance(from, to) * (1 + slack);
+  strand.emplace(from, to, std::max(3, static_cast<int>(std::lround(2 * length)) + 1), length);
+  Join();
+}
+
+void Rope::OnPhysicsStep() {
+  if (!strand) return;
+  strand->start = PlaceOf(startPoint);
+  strand->end = PlaceOf(endPoint);
+  if (!strand->start || !strand->end) Disappear();
+  strand->Step();
+}
+
+void Rope::OnLateFrame() {
+  if (!strand) return;
+  std::vector<Vec2>& points = Get<LineRenderer>()->points;
+  points.clear();
+  for (int i = 0; i < strand->Count(); ++i) points.push_back(strand->Drawn(i, Time::StepPart()));
+}
+
+void Rope::OnBlast(Vec2 center, double radius) {
+  const Vec2 nearest = strand->At(strand->Nearest(center));
+  if (Distance(nearest, center) < radius * tearingShare) Tear(nearest);
+  strand->Blow(center, radius, sway);
+}
+
+void Rope::Tear(Vec2 place) {
+  Rope& below = *Instantiate(Object(), {.parent = Object().Parent()}).Get<Rope>();
+  below.strand = strand->Cut(strand->Nearest(place));
+  below.startPoint = nullptr;
+  endPoint = nullptr;
+  torn.Raise();
+}
+
+void Rope::HangLoose(const Polyline& laid) {
+  strand.emplace(laid);
+  startPoint = SceneObject::Create("Held", &Object());
+  startPoint->SetPosition(laid.points.front());
+  Object().SetActive(true);
+}
+
+void Rope::Disappear() {
+  if (std::exchange(isFading, true)) return;
+  Leave();
+  auto& line = *Get<LineRenderer>();
+  Tween::Value(this, 1, 0, fadeTime,
+               [&line](double left) { line.SetColor(Color().WithAlpha(static_cast<float>(left))); })
+      .After(hangTime)
+      .Then([this] { Object().Destroy(); });
+}
+
+}  // namespace quill
