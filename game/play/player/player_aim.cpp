@@ -16,6 +16,7 @@
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/results/end_game_panel.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
@@ -29,7 +30,7 @@ COMPONENT(PlayerAim);
 namespace {
 
 constexpr double paused = 0.1;       // of game time; below, nobody aims
-constexpr double recoilPace = 3;     // recoils a second
+constexpr double longKick = 1;       // seconds
 constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
 
 }  // namespace
@@ -38,6 +39,8 @@ void PlayerAim::OnCreate() {
   player = Get<PlayerController>();
   loadout = Get<PlayerLoadout>();
   anim = GetInChildren<Animator>();
+  LevelEvents::shotFired.Add(this, &PlayerAim::KeepPath);
+  PlayerWeapon::Shot.Add(this, &PlayerAim::Kick);
   const PlayerProgress* progress = PlayerProgress::Instance();
   const Pet* pet = progress ? progress->GetPet() : nullptr;
   petForceMultiplier = pet ? pet->extraForce : 0;
@@ -68,7 +71,8 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 void PlayerAim::OnFrame() {
   if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
     loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && player->canShoot && ShootingManager::CanShoot() && Time::Scale() > paused) Aim();
+  if (hasClicked && !IsShaken() && player->canShoot && ShootingManager::CanShoot() && Time::Scale() > paused)
+    Aim();
   if (startRecoil) PlayRecoil();
 }
 
@@ -200,16 +204,31 @@ void PlayerAim::FireProjectile() {
   PlayerWeapon* weapon = loadout->HeldWeapon();
   if (!weapon) return;
   loadout->SpendShot();
+  firedPath = GetPath(*weapon);
+  weapon->ShootProjectile(GetDirection(), ShotForce(*weapon->Weapon),
+                          ShootingManager::HighestPoint(firedPath));
+}
+
+void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
+  if (TrajectoryDisplay* display = Display(); display && shot)
+    display->KeepLastPath(firedPath, shot->Object());
+}
+
+// A long kick lasts for a whole volley.
+void PlayerAim::Kick(SceneObject*) {
+  if (IsShaken()) return;
   startRecoil = true;
   shootAnim = 0;
-  const ShotPath path = GetPath(*weapon);
-  SceneObject* shot = weapon->ShootProjectile(GetDirection(), ShotForce(*weapon->Weapon),
-                                              ShootingManager::HighestPoint(path), LevelEvents::shotFired);
-  if (TrajectoryDisplay* display = Display(); display && shot) display->KeepLastPath(path, *shot);
+}
+
+bool PlayerAim::IsShaken() const {
+  const PlayerWeapon* weapon = loadout->HeldWeapon();
+  return startRecoil && weapon && weapon->kickTime > longKick;
 }
 
 void PlayerAim::PlayRecoil() {
-  shootAnim += Time::Delta() * recoilPace;
+  const PlayerWeapon* weapon = loadout->HeldWeapon();
+  shootAnim += weapon ? Time::Delta() / weapon->kickTime : 1;
   if (shootAnim > 1) {
     startRecoil = false;
     shootAnim = 0;

@@ -12,6 +12,7 @@ class Animator;
 class PlayerController;
 class PlayerLoadout;
 class PlayerWeapon;
+class Projectile;
 struct Weapon;
 
 class PlayerAim final : public Component {
@@ -46,7 +47,10 @@ class PlayerAim final : public Component {
   void ShowPath();
   void HidePath();
   void FireProjectile();
+  void KeepPath(Weapon*, Projectile* shot);
+  void Kick(SceneObject*);  // at every shot that leaves
   void PlayRecoil();
+  bool IsShaken() const;  // by a volley
   void ShakeWeapon();
   TrajectoryDisplay* Display() const;
 
@@ -60,6 +64,7 @@ class PlayerAim final : public Component {
   double petForceMultiplier = 0;
   double restingAim = 0.5;  // where he pointed when the finger came down
   double shootAnim = 0;     // recoil, 0 to 1
+  ShotPath firedPath;       // of the last shot
   bool startRecoil = false;
   bool hasClicked = false;            // a press was taken for aiming
   bool shootingStarted = false;       // and pulled far enough

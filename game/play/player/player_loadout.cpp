@@ -132,6 +132,17 @@ void PlayerLoadout::DetachWeapon() {
 void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   for (int i = 0; i < slots; ++i)
     if (Weapons[i] == weapon) Ammo[i] += ammo;
+  TellAmmo();
+}
+
+void PlayerLoadout::SpendShot() {
+  --Ammo[ActiveSlot()];
+  TellAmmo();
+}
+
+void PlayerLoadout::TellAmmo() const {
+  for (int i = 0; i < slots; ++i)
+    if (playerWeapons[i]) playerWeapons[i]->hasAmmo = Ammo[i] > 0;
 }
 
 bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {

@@ -40,7 +40,7 @@ class PlayerLoadout final : public Component, public Loadout {
   void DetachWeapon();  // it falls from his hands
 
   void AddAmmo(const Weapon* weapon, int ammo);
-  void SpendShot() { --Ammo[ActiveSlot()]; }
+  void SpendShot();
   bool IsWeaponAmmoZero(const Weapon* weapon) const;
   bool HasAmmo() const;            // in the weapon that he holds
   bool HasShotEverything() const;  // of all weapons
@@ -53,6 +53,7 @@ class PlayerLoadout final : public Component, public Loadout {
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);
   void RemoveWeapon(int slot);
+  void TellAmmo() const;  // the weapons themselves
 
   // --- Called by the clips
   void SwitchWeapons();

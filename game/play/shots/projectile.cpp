@@ -13,6 +13,7 @@ namespace quill {
 namespace {
 
 constexpr double lowest = -50, highest = 180, reach = 100;  // of the play area
+constexpr double clearTime = 0.2;                           // in which it gets clear of whoever fired it
 constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
@@ -28,6 +29,7 @@ void Projectile::OnCreate() {
 void Projectile::Shoot(Vec2 direction, double force) {
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<Flier>();
+  clearAt = Time::Now() + clearTime;
 }
 
 void Projectile::OnFrame() {
@@ -71,6 +73,7 @@ HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {
   hit.Type = KillerType::CannonBall;
   hit.Point = other.Position();
   hit.From = Object().Position();
+  if (Time::Now() < clearAt) hit.PlayerDamage = 0;
   const HitAnswer answer = Strike(*target, hit);
   if (answer == HitAnswer::Ignored) return answer;
   lastStruck = target;

@@ -55,6 +55,7 @@ class Projectile : public Component {
   bool canDealDamage = true;  // is on the layer of live shots
   const IDamageable* lastStruck = nullptr;
   double sparedUntil = 0;  // game time
+  double clearAt = 0;      // from then on it hurts the player, too
 };
 
 }  // namespace quill

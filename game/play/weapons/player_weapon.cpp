@@ -1,12 +1,16 @@
 #include "game/play/weapons/player_weapon.h"
 
+#include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/catalogue/game_item.h"
@@ -19,16 +23,27 @@ COMPONENT(PlayerWeapon);
 
 namespace {
 
-constexpr double sparkTime = 1;    // seconds
-constexpr double droppedTime = 3;  // on the ground after his death
+constexpr double sparkTime = 1;        // seconds
+constexpr double droppedTime = 3;      // on the ground after his death
+constexpr double chatterPause = 0.05;  // between the shots of a gun that fires many
 
 }  // namespace
 
+void ExtraShot::Describe(Type<ExtraShot>& type) {
+  type.Field("delay", &ExtraShot::delay);
+  type.Field("from", &ExtraShot::from);
+  type.Field("turn", &ExtraShot::turn);
+}
+
 void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
+  type.Field("anim", &PlayerWeapon::anim);
   type.Field("shootPosition", &PlayerWeapon::shootPosition);
   type.Field("_trajectoryAnchor", &PlayerWeapon::_trajectoryAnchor);
   type.Field("preloaded", &PlayerWeapon::preloaded);
   type.Field("grips", &PlayerWeapon::grips);
+  type.Field("kickTime", &PlayerWeapon::kickTime);
+  type.Field("shotDelay", &PlayerWeapon::shotDelay);
+  type.Field("volley", &PlayerWeapon::volley);
 }
 
 void PlayerWeapon::Setup(quill::Weapon& weapon) {
@@ -45,28 +60,55 @@ void PlayerWeapon::PreloadProjectileAssets() const {
   AddressableUtils::GetObject(Weapon->shotSparkInPool);
 }
 
-SceneObject* PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint,
-                                           const Event<quill::Weapon*, Projectile*>& callback) {
-  const SceneObject& muzzle = *shootPosition;
-  SceneObject* shot = AddressableUtils::Create(Weapon->projectileInPool,
-                                               {.position = muzzle.Position(), .angle = direction.Angle()});
-  if (!shot) return nullptr;
-  shot->SetActive(true);
-  Projectile* projectile = shot->Get<Projectile>();
-  if (projectile) projectile->Shoot(direction.Normalized(), force + Weapon->force);
+void PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint) {
+  if (anim) anim->SetTrigger("shoot");
+  pulled.Raise();
+  Start(&PlayerWeapon::FireShot, direction, force, highestPoint);
+  int number = 0;
+  for (const ExtraShot& each : volley)
+    Start(&PlayerWeapon::ShootExtraProjectile, ++number, each, direction, force);
+  for (int i = 1; i <= Weapon->volleySize; ++i) {
+    const double stray = Random::Range(-Weapon->spreadMultiplier, Weapon->spreadMultiplier);
+    Start(&PlayerWeapon::ShootExtraProjectile, ++number,
+          ExtraShot{.delay = chatterPause * i, .turn = stray / degreesToRadians}, direction, force);
+  }
+}
 
-  ShowSpark();
-  SoundManager::PlayOnce(Weapon->shootSound);
-  callback.Raise(Weapon, projectile);
+Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint) {
+  if (shotDelay > 0) co_await Seconds(shotDelay);
+  Projectile* shot = Launch(*TrajectoryAnchor(), direction, force);
+  if (!shot) co_return;
+  fired.Raise(0);
+  LevelEvents::shotFired.Raise(Weapon, shot);
   if (CameraController* camera = CameraController::Instance();
       camera && ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index)
-    camera->FollowProjectile(highestPoint, shot);
-  Shot.Raise(shot);
+    camera->FollowProjectile(highestPoint, &shot->Object());
+}
+
+Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {
+  if (shotDelay + extra.delay > 0) co_await Seconds(shotDelay + extra.delay);
+  Projectile* shot =
+      Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
+  fired.Raise(number);
+  // Nobody watches it, and the next stage is not its own.
+  if (LevelProgression* level = LevelProgression::Instance(); level && shot)
+    level->stagePassed.Add(shot, &Projectile::End);
+}
+
+Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force) const {
+  SceneObject* made = AddressableUtils::Create(Weapon->projectileInPool,
+                                               {.position = from.Position(), .angle = direction.Angle()});
+  auto* shot = made ? made->Get<Projectile>() : nullptr;
+  if (!shot) return nullptr;
+  made->SetActive(true);
+  shot->Shoot(direction.Normalized(), force + Weapon->force);
+  ShowSpark(&from == _trajectoryAnchor ? *shootPosition : from);
+  SoundManager::PlayOnce(Weapon->shootSound);
+  Shot.Raise(made);
   return shot;
 }
 
-void PlayerWeapon::ShowSpark() {
-  SceneObject& muzzle = *shootPosition;
+void PlayerWeapon::ShowSpark(SceneObject& muzzle) const {
   SceneObject* spark = AddressableUtils::Create(Weapon->shotSparkInPool,
                                                 {.position = muzzle.Position(),
                                                  .angle = muzzle.Angle(),
@@ -76,6 +118,7 @@ void PlayerWeapon::ShowSpark() {
 
 void PlayerWeapon::DetachWeapon() {
   SceneObject& object = Object();
+  StopRoutines();
   object.SetParent(nullptr);
   object.SetLayer(Layer::deadBody);
   if (Collider* collider = Get<Collider>()) collider->SetEnabled(true);

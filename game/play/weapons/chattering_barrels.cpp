@@ -1,0 +1,48 @@
+#include "game/play/weapons/chattering_barrels.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/time/clock.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ChatteringBarrels);
+
+namespace {
+
+constexpr double hotFrom = 0.2;   // of the whole time
+constexpr double endSoundAt = 2;  // seconds
+
+}  // namespace
+
+void ChatteringBarrels::Describe(Type<ChatteringBarrels>& type) {
+  type.Field("overheat", &ChatteringBarrels::overheat);
+}
+
+void ChatteringBarrels::OnCreate() {
+  anim = GetInChildren<Animator>();
+  weapon = Get<PlayerWeapon>();
+  weapon->pulled.Add(this, &ChatteringBarrels::WindUp);
+}
+
+void ChatteringBarrels::WindUp() { Start(&ChatteringBarrels::Chatter); }
+
+// Faster up to the middle, slower from there.
+Routine ChatteringBarrels::Chatter() {
+  SoundManager::PlayOnce(AudioType::Minigun_Start);
+  anim->SetBool("shooting", true);
+  bool isEnding = false;
+  for (double time = 0; time < weapon->kickTime; time += Time::Delta()) {
+    const double part = time / weapon->kickTime;
+    anim->SetFloat("speed", part > 0.5 ? 1 - part : part);
+    if (part > hotFrom && overheat && !overheat->IsPlaying()) overheat->Play();
+    if (time > endSoundAt && !std::exchange(isEnding, true)) SoundManager::PlayOnce(AudioType::Minigun_End);
+    co_await NextFrame();
+  }
+  anim->SetBool("shooting", false);
+}
+
+}  // namespace quill

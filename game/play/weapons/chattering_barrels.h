@@ -1,0 +1,28 @@
+// The barrels of a gun that fires many shots for one pull: they wind up, chatter, run down, and smoke.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Animator;
+class ParticleSystem;
+class PlayerWeapon;
+
+class ChatteringBarrels final : public Component {
+ public:
+  static void Describe(Type<ChatteringBarrels>& type);
+
+  void OnCreate() override;
+  void WindUp();
+
+ private:
+  Routine Chatter();
+
+  Ref<PlayerWeapon> weapon;
+  Ref<Animator> anim;
+  Ref<ParticleSystem> overheat;
+};
+
+}  // namespace quill

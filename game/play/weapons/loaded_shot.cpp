@@ -1,0 +1,39 @@
+#include "game/play/weapons/loaded_shot.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/play/weapons/player_weapon.h"
+
+namespace quill {
+
+COMPONENT(LoadedShot);
+
+namespace {
+
+constexpr double reloadTime = 1, popTime = 0.2;  // seconds
+
+}  // namespace
+
+void LoadedShot::Describe(Type<LoadedShot>& type) { type.Field("shot", &LoadedShot::shot); }
+
+void LoadedShot::OnCreate() {
+  fullSize = Object().LocalScale();
+  weapon = GetInParents<PlayerWeapon>();
+  if (weapon) weapon->fired.Add(this, &LoadedShot::Leave);
+}
+
+void LoadedShot::Leave(int number) {
+  if (number != shot) return;
+  isGone = true;
+  readyAt = Time::Now() + reloadTime;
+  Object().SetLocalScale({});
+}
+
+void LoadedShot::OnFrame() {
+  if (!isGone || Time::Now() < readyAt || !weapon || !weapon->hasAmmo) return;
+  isGone = false;
+  Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);
+}
+
+}  // namespace quill
