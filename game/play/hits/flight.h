@@ -19,6 +19,10 @@ struct Flight {
   double pull = gravityScale;
   double drag = ownDrag;
 
+  // What water remembers of it.
+  bool isInWater = false;
+  bool skims = false;  // it came in fast
+
   void Bend();  // by every place that it is in
   void Move();  // as the solver will
 };

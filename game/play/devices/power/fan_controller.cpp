@@ -28,15 +28,21 @@ void FanController::Describe(Type<FanController>& type) {
   type.Field("K2", &FanController::K2);
   type.Field("canBeDestroyed", &FanController::canBeDestroyed);
   type.Field("contactParticle", &FanController::contactParticle);
-  type.Parts<&FanController::pushingParticle, &FanController::pullingParticle, &FanController::fanBody>();
+  type.Parts<&FanController::pushingParticle, &FanController::fanBody>();
+  type.PartsIfAny<&FanController::pullingParticle>();
 }
 
 void FanController::Init() {
   area = Get<Collider>();
   fanAnim = GetInChildren<Animator>();
-  Stream().SetActive(true);
-  Get<Hum>()->SetEnabled(true);
+  Blow(true);
   Join();
+}
+
+void FanController::Blow(bool on) {
+  area->SetEnabled(on);
+  Stream().SetActive(on);
+  Get<Hum>()->SetEnabled(on);
 }
 
 // --- Its stream
@@ -82,8 +88,7 @@ void FanController::BlowLooseThings() const {
 void FanController::Deactivate() {
   if (!HasPower()) return;
   PoweredDevice::Deactivate();
-  Stream().SetActive(false);
-  Get<Hum>()->SetEnabled(false);
+  Blow(false);
 }
 
 HitAnswer FanController::Damage(const DamageArgs& hit) {
@@ -100,7 +105,6 @@ void FanController::DestroyFan() {
   for (SpriteRenderer* each : fanBody->GetAllInChildren<SpriteRenderer>())
     Wreck{.push = Object().Up() * bladeSpeed, .spin = bladeSpin}.Release(each->Object());
   fanBody->SetActive(false);
-  area->SetEnabled(false);
   Deactivate();
 }
 

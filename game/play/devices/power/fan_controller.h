@@ -36,6 +36,10 @@ class FanController : public PoweredDevice, public BendsFlight {
 
  protected:
   void Init() override;
+  void Blow(bool on);
+
+  Ref<Collider> area;
+  Ref<Animator> fanAnim;
 
  private:
   void BlowLooseThings() const;
@@ -43,8 +47,6 @@ class FanController : public PoweredDevice, public BendsFlight {
 
   Ref<SceneObject> pushingParticle, pullingParticle;
   Ref<SceneObject> fanBody;
-  Ref<Collider> area;
-  Ref<Animator> fanAnim;
   double particlesFrom = 0;  // game time
 };
 

@@ -93,9 +93,14 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
                                               {"SkullFan1", {-16, 12}, 180},
                                               {"LavaFan", {12, 2}, 90},
                                               {"Trampoline", {-3, -4}, 30},
-                                              {"Trampoline", {8, 6}, 100}})
+                                              {"Trampoline", {8, 6}, 100},
+                                              {"Geyser", {22, -10}},
+                                              {"Water", {0, -5}}})
     Assets::Instantiate(each.kind, {.position = each.at, .angle = each.angle});
-  for (FanController* each : World::FindAll<FanController>()) each->canBeDestroyed = false;
+  for (FanController* each : World::FindAll<FanController>()) {
+    each->canBeDestroyed = false;
+    each->CancelInvokes();  // geysers boil on
+  }
   ExpectShotsOnTheDots(100);
 }
 

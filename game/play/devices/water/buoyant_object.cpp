@@ -1,0 +1,56 @@
+#include "game/play/devices/water/buoyant_object.h"
+
+#include <cmath>
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(BuoyantObject);
+
+void BuoyantObject::Describe(Type<BuoyantObject>& type) {
+  type.Field("_buoys", &BuoyantObject::_buoys);
+  type.Field("_buoyancy", &BuoyantObject::_buoyancy);
+  type.Field("_drag", &BuoyantObject::_drag);
+  type.Field("_angularDrag", &BuoyantObject::_angularDrag);
+  type.Field("_wavesHeight", &BuoyantObject::_wavesHeight);
+  type.Field("_wavesFrequency", &BuoyantObject::_wavesFrequency);
+  type.Field("_wavesSpeed", &BuoyantObject::_wavesSpeed);
+}
+
+void BuoyantObject::Init() {
+  _body = Get<Body>();
+  _body->SetKind(BodyType::Kinematic);
+  for (Body* rider : Object().GetAllInChildren<Body>(true)) {
+    if (rider == _body) continue;
+    rider->SetKind(BodyType::Kinematic);
+    rider->SetCarries(true);
+  }
+}
+
+void BuoyantObject::OnPhysicsStep() {
+  const Water* water = Water::Instance();
+  if (!IsInited || !water || !water->IsReady()) return;
+  _body->SetKind(BodyType::Dynamic);
+  Float(*water);
+}
+
+void BuoyantObject::Float(const Water& water) {
+  constexpr double freeDrag = 0.05, reach = 0.5;  // above the water
+  const double firmness = _buoyancy * Time::physicsStep * 1000;
+  bool isInWater = false;
+  for (const Ref<SceneObject>& buoy : _buoys) {
+    const Vec2 at = buoy->Position();
+    const double depth = water.LevelAt(at.x) - at.y;
+    if (depth < -reach) continue;
+    isInWater = true;
+    const double wave = _wavesHeight * std::sin(_wavesFrequency * (at.x + Time::Now() * _wavesSpeed));
+    _body->AddForceAt({0, firmness * (depth + wave)}, at);
+  }
+  _body->SetDrag(isInWater ? _drag : freeDrag);
+  _body->SetAngularDrag(isInWater ? _angularDrag : freeDrag);
+}
+
+}  // namespace quill

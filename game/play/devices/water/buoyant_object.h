@@ -1,0 +1,29 @@
+// A raft. Its floats push it up by how deep they lie, so it bobs and rocks; what stands on it rides along. It
+// waits until the water has reached its stage.
+#pragma once
+
+#include <vector>
+
+#include "game/play/devices/water/water.h"
+
+namespace quill {
+
+class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy {
+ public:
+  static void Describe(Type<BuoyantObject>& type);
+
+  void OnPhysicsStep() override;
+
+ private:
+  void Init() override;
+  void Float(const Water& water);
+
+  std::vector<Ref<SceneObject>> _buoys;
+  double _buoyancy = 50;
+  double _drag = 7, _angularDrag = 5;  // while a float is in the water
+  double _wavesHeight = 0.06, _wavesFrequency = 0.35, _wavesSpeed = 3;
+
+  Ref<Body> _body;
+};
+
+}  // namespace quill

@@ -1,0 +1,34 @@
+#include "game/play/devices/water/floating_object.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "game/play/enemies/enemy_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(FloatingObject);
+
+void FloatingObject::Describe(Type<FloatingObject>& type) {
+  type.Field("_brokenVfx", &FloatingObject::_brokenVfx);
+}
+
+HitAnswer FloatingObject::Damage(const DamageArgs&) {
+  Explode();
+  return HitAnswer::Stopped;
+}
+
+void FloatingObject::Explode() {
+  if (std::exchange(isBroken, true)) return;
+  for (SceneObject* rider : std::vector<SceneObject*>(Object().Children())) {
+    Body* body = rider->Get<Body>();
+    if (!body) continue;
+    rider->SetParent(nullptr);
+    body->SetKind(BodyType::Dynamic);
+    if (auto* holder = rider->Get<EnemyDynamicHolder>()) holder->Die(false);
+  }
+  Assets::Instantiate(_brokenVfx, {.position = Object().Position(), .angle = Object().Angle()});
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,84 @@
+#include "game/play/devices/water/geyser.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Geyser);
+
+namespace {
+
+constexpr double shortestTime = 2;
+constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // of the column
+
+}  // namespace
+
+void Geyser::Describe(Type<Geyser>& type) {
+  type.Inherit<FanController>();
+  type.Field("_enableWaterWhenActive", &Geyser::_enableWaterWhenActive);
+  type.Field("_reactivateAfter", &Geyser::_reactivateAfter);
+  type.Field("_targetHeight", &Geyser::_targetHeight);
+  type.Parts<&Geyser::_steam, &Geyser::_deactivatedSteam>();
+}
+
+void Geyser::Init() {
+  FanController::Init();
+  if (_enableWaterWhenActive)
+    Boil();
+  else
+    DisableWater();
+}
+
+double Geyser::SomeTime() const {
+  return Random::Range(shortestTime, std::max(shortestTime, _reactivateAfter));
+}
+
+void Geyser::EnableWater(double targetNormalizedHeight) {
+  _targetHeight = targetNormalizedHeight;
+  _isDeactivated = false;
+  Switch(true);
+  CancelInvokes();
+  Invoke(&Geyser::DisableWater, SomeTime());
+}
+
+void Geyser::DisableWater() {
+  if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
+  Switch(false);
+  CancelInvokes();
+  Invoke(&Geyser::Boil, _isDeactivated ? _reactivateAfter : SomeTime());
+}
+
+void Geyser::Switch(bool on) {
+  constexpr double riseTime = 0.5;
+  Blow(on);
+  fanAnim->SetBool("waterSwitch", on);
+  _steam->SetActive(!on && !_isDeactivated);
+  _deactivatedSteam->SetActive(!on && _isDeactivated);
+  const double from = on ? 0 : height, to = on ? std::clamp(_targetHeight, 0.0, 1.0) : 0;
+  Tween::Steps(this, riseTime, [=, this](double share) { SetHeight(Lerp(from, to, share)); });
+}
+
+void Geyser::SetHeight(double newHeight) {
+  height = newHeight;
+  const double size = Lerp(lowest, highest, height);
+  auto& column = *Get<BoxCollider>();
+  column.SetSize({width, size});
+  column.SetOffset({0, mouth + size / 2});
+  fanAnim->SetFloat("Blend", height);
+}
+
+HitAnswer Geyser::Damage(const DamageArgs& hit) {
+  if (hit.BalkDamage <= 0 || _isDeactivated) return HitAnswer::Stopped;
+  _isDeactivated = true;
+  DisableWater();
+  return HitAnswer::Stopped;
+}
+
+}  // namespace quill

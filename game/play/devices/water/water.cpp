@@ -1,0 +1,210 @@
+#include "game/play/devices/water/water.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/physics/submersion.h"
+#include "engine/render/camera.h"
+#include "engine/render/wave_renderer.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(SkipWaterInteraction);
+COMPONENT(Water);
+
+namespace {
+
+constexpr double carried = 7;       // mass that a square unit of water lifts
+constexpr double carriedStone = 1;  // stone and metal sink
+constexpr double skimDrag = 0.4;    // of fast shots
+constexpr double wakingWave = 0.08;
+constexpr double hardestSplash = 24;
+
+double WidthOf(const Body& body) {
+  double width = 0;
+  for (const Collider* each : body.Colliders()) width = std::max(width, each->Bounds().Size().x);
+  return width;
+}
+
+Body* SwimmingBody(const Trigger& trigger) {
+  Body* body = trigger.otherCollider ? trigger.otherCollider->AttachedBody() : nullptr;
+  return body && body->Kind() != BodyType::Static && !body->Get<SkipWaterInteraction>() ? body : nullptr;
+}
+
+}  // namespace
+
+void Water::Describe(Type<Water>& type) {
+  type.Field("_splash", &Water::_splash);
+  type.Field("_underwaterTrail", &Water::_underwaterTrail);
+  type.Field("_gravityScale", &Water::_gravityScale);
+  type.Field("_velocityThreshold", &Water::_velocityThreshold);
+  type.Field("_drag", &Water::_drag);
+  type.Field("_angularDrag", &Water::_angularDrag);
+  type.Field("_velocityHitDamp", &Water::_velocityHitDamp);
+}
+
+void Water::Init() {
+  if (Water* first = Instance(); first != this) {
+    first->MoveTo(Object().Position().y);
+    Object().Destroy();
+    return;
+  }
+  constexpr double quietStart = 0.5;
+  splashesFrom = Time::Now() + quietStart;
+  for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
+  Object().SetParent(nullptr);
+  Join();
+}
+
+void Water::MoveTo(double height) {
+  isMoving = true;
+  Tween::MoveY(Object(), height, 1).Then([this] { isMoving = false; });
+}
+
+void Water::OnLateFrame() {
+  const Camera* camera = Camera::Main();
+  if (IsInited && camera) Object().SetPosition({camera->Object().Position().x, Object().Position().y});
+}
+
+// --- What flies into it
+
+double Water::ModifyGravity(double gravityScale) const { return -std::abs(gravityScale) * _gravityScale; }
+
+void Water::Bend(Flight& flight) const {
+  if (flight.position.y >= Object().Position().y) {
+    flight.isInWater = false;
+    return;
+  }
+  if (!std::exchange(flight.isInWater, true)) {
+    flight.skims = flight.velocity.Length() > _velocityThreshold;
+    if (!flight.skims) flight.velocity *= _velocityHitDamp;
+  }
+  flight.pull = flight.skims ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
+  flight.drag = flight.skims ? skimDrag : _drag;
+}
+
+void Water::LeaveTrail(Body& shot) {
+  constexpr double lifetime = 2;
+  if (SceneObject* trail = Assets::Instantiate(_underwaterTrail, {.position = shot.Object().Position()})) {
+    trail->SetParent(&shot.Object());
+    trail->Destroy(lifetime);
+  }
+}
+
+// --- What falls into it
+
+std::vector<Water::Swimmer>::iterator Water::Find(const Body* body) {
+  return std::ranges::find_if(swimmers, [body](const Swimmer& each) { return each.body == body; });
+}
+
+void Water::OnTrigger(const Trigger& trigger) {
+  Body* body = SwimmingBody(trigger);
+  if (!body) return;
+  auto swimmer = Find(body);
+  if (swimmer == swimmers.end()) {
+    swimmers.push_back(
+        {.body = body, .width = WidthOf(*body), .drag = body->Drag(), .angularDrag = body->AngularDrag()});
+    swimmer = swimmers.end() - 1;
+    Enter(*swimmer);
+  }
+  ++swimmer->colliders;
+}
+
+void Water::OnTriggerExit(const Trigger& trigger) {
+  const Body* body = SwimmingBody(trigger);
+  const auto swimmer = Find(body);
+  if (!body || swimmer == swimmers.end() || --swimmer->colliders > 0) return;
+  Leave(*swimmer);
+  swimmers.erase(swimmer);
+}
+
+void Water::Enter(Swimmer& swimmer) {
+  Body& body = *swimmer.body;
+  const double speed = body.Velocity().y;
+  skin.Push(body.Object().Position().x, swimmer.width,
+            std::clamp(speed, -hardestSplash, hardestSplash) * std::min(1.0, body.Mass() / 8));
+  Splash(body, std::abs(speed), swimmer.width);
+  if (body.Get<Flier>()) {
+    SoundManager::PlayOnceAt(body.Object().Position(), AudioType::ProjectileEnterWater);
+    LeaveTrail(body);
+  } else if (body.MovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
+    body.SetVelocity(body.Velocity() * _velocityHitDamp);
+    body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
+  }
+}
+
+void Water::Leave(const Swimmer& swimmer) {
+  Body& body = *swimmer.body;
+  if (body.Get<Flier>()) {
+    Splash(body, body.Speed(), 1);
+    SoundManager::PlayOnceAt(body.Object().Position(), AudioType::ProjectileExitWater);
+  } else if (!body.Get<ISkipWaterBuoyancy>()) {
+    body.SetDrag(swimmer.drag);
+    body.SetAngularDrag(swimmer.angularDrag);
+  }
+}
+
+void Water::OnPhysicsStep() {
+  if (!IsInited) return;
+  skin.Step();
+  std::erase_if(swimmers, [](const Swimmer& each) { return !each.body; });
+  for (const Swimmer& each : swimmers)
+    if (!each.body->Get<Flier>() && !each.body->Get<ISkipWaterBuoyancy>()) Lift(each);
+}
+
+// A soldier's limbs may have been in the water for long when they go limp, so each step asks anew.
+void Water::Lift(const Swimmer& swimmer) {
+  Body& body = *swimmer.body;
+  if (body.Kind() != BodyType::Dynamic || !body.MovedBySolver()) return;
+  const double x = body.Object().Position().x, half = swimmer.width / 2;
+  const double level = (LevelAt(x - half) + LevelAt(x) + LevelAt(x + half)) / 3;
+  if (!body.Awake()) {
+    if (std::abs(level - Object().Position().y) > wakingWave) body.Wake();
+    return;
+  }
+  const Submersion under = SubmersionOf(body, level);
+  const double wet = std::min(1.0, 4 * under.share);
+  body.SetDrag(swimmer.drag + _drag * wet);
+  body.SetAngularDrag(swimmer.angularDrag + _angularDrag * wet);
+  if (under.area == 0) return;
+  const std::string& tag = body.Object().tag;
+  const double mass = under.area * (tag == "Stone" || tag == "Metal" ? carriedStone : carried);
+  body.AddForceAt(-Physics::gravity * (mass * body.GravityScale()), under.center);
+}
+
+// --- Splashes
+
+// Of all that falls in at one place, only the first splashes: a figure has sixteen limbs.
+void Water::Splash(const Body& body, double speed, double width) {
+  constexpr double leastSpeed = 4, leastMass = 0.5, pause = 0.4, reach = 3, deepest = 5;
+  constexpr std::size_t mostSounds = 2;  // in a second
+  const Vec2 at = body.Object().Position(), surface = Object().Position();
+  std::erase_if(splashes, [](const Noise& each) { return Time::Now() - each.time > 1; });
+  if (Time::Now() < splashesFrom || speed < leastSpeed || body.Mass() < leastMass ||
+      at.y < surface.y - deepest || std::ranges::any_of(splashes, [&](const Noise& each) {
+        return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;
+      }))
+    return;
+  splashes.push_back({at.x, Time::Now()});
+  SpawnSplashAt({at.x, surface.y + 0.2}, std::clamp(0.35 + width * speed / 90, 0.4, 1.3));
+  if (!body.Get<Flier>() && splashes.size() <= mostSounds)
+    SoundManager::PlayOnceAt(at, AudioType::ObjectEnterWater);
+}
+
+void Water::SpawnSplashAt(Vec2 position, double size) {
+  constexpr double lifetime = 2;
+  SceneObject* made = Assets::Instantiate(_splash, {.position = position});
+  if (!made) return;
+  made->SetLocalScale({size, size});
+  made->Destroy(lifetime);
+}
+
+}  // namespace quill

@@ -1,0 +1,120 @@
+#include "game/play/devices/water/water.h"
+
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "game/play/devices/water/floating_object.h"
+#include "game/play/devices/water/geyser.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class WaterTest : public PlayerTest {
+ protected:
+  WaterTest() {
+    Add<LevelProgression>().IsInitialized = true;
+    water = Assets::Instantiate("Water", {.position = Vec2{0, 0}})->Get<Water>();
+    Run(0.6);
+  }
+
+  static Body& Drop(Vec2 at, double mass, const char* tag = "Wood") {
+    auto& body = Add<Body>();
+    body.Object().tag = tag;
+    body.Object().SetPosition(at);
+    body.Object().Add<BoxCollider>().SetSize({2, 2});
+    body.SetMass(mass);
+    body.SetGravityScale(3.6);
+    return body;
+  }
+  static std::size_t Splashes() {
+    std::size_t count = 0;
+    for (const SceneObject* root : World::Roots()) count += root->name == "WaterSplash(Clone)";
+    return count;
+  }
+
+  Ref<Water> water;
+};
+
+TEST_F(WaterTest, ThingsFloatAsDeepAsTheirMassAsks) {
+  const SceneObject& light = Drop({-20, 3}, 4).Object();
+  const SceneObject& heavy = Drop({0, 3}, 20).Object();
+  const SceneObject& stone = Drop({20, 3}, 20, "Stone").Object();
+  Run(0.6);
+  EXPECT_EQ(Splashes(), 3u);
+  Run(7);
+  EXPECT_NEAR(light.Position().y, 1 - 2 * 4 / 28.0, 0.1);
+  EXPECT_NEAR(heavy.Position().y, 1 - 2 * 20 / 28.0, 0.1);
+  EXPECT_LT(stone.Position().y, -10);
+  EXPECT_FALSE(light.Get<Body>()->Awake());
+  EXPECT_NEAR(water->LevelAt(-20), 0, 0.01);
+
+  // A body keeps floating while any of its colliders is in the water.
+  Body& raft = Drop({40, 0.5}, 8);
+  auto& mast = raft.Object().Add<BoxCollider>();
+  mast.SetSize({0.2, 1});
+  mast.SetOffset({0, -1});
+  Run(3);
+  const double height = raft.Object().Position().y;
+  mast.SetEnabled(false);
+  Run(3);
+  EXPECT_NEAR(raft.Object().Position().y, height, 0.2);
+}
+
+TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
+  struct Case {
+    Vec2 velocity;
+    bool skims;
+  };
+  for (const Case& each : {Case{{24, -7}, true}, Case{{18, -7}, false}}) {
+    Flight flight{.position = {0, 0.1}, .velocity = each.velocity, .gravityScale = 2};
+    double highest = -1;
+    for (int i = 0; i < 50; ++i) {
+      flight.Bend();
+      flight.Move();
+      highest = std::max(highest, flight.position.y);
+    }
+    EXPECT_EQ(highest > 1, each.skims) << each.velocity.x;
+  }
+}
+
+TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasIts) {
+  Assets::Instantiate("Water", {.position = Vec2{84, 3}});
+  EXPECT_FALSE(water->IsReady());
+  Run(1.1);
+  EXPECT_TRUE(water->IsReady());
+  EXPECT_NEAR(water->LevelAt(0), 3, 1e-6);
+  EXPECT_EQ(World::FindAll<Water>(), std::vector{water.Get()});
+}
+
+TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
+  SceneObject& raft = *Assets::Instantiate("ToastFloat", {.position = Vec2{0, 0.6}});
+  Body& barrel = Drop({1, 1.6}, 5);
+  barrel.Object().SetParent(&raft);
+  raft.SetActive(false);
+  raft.SetActive(true);
+  Run(3);
+  EXPECT_NEAR(raft.Position().y, 0.6, 0.1);
+  EXPECT_NEAR(barrel.Object().LocalPosition().y, 1, 0.05);
+  raft.Get<FloatingObject>()->Damage({});
+  raft.Get<FloatingObject>()->Damage({});  // in the same moment
+  Run(0.1);
+  EXPECT_EQ(barrel.Object().Parent(), nullptr);
+  EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
+}
+
+TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
+  auto& geyser = *Assets::Instantiate("Geyser", {.position = Vec2{0, 5}})->Get<Geyser>();
+  const Collider& column = *geyser.Get<Collider>();
+  Run(1);
+  EXPECT_TRUE(column.Contains({0, 18}));
+  geyser.Damage({.BalkDamage = 300});
+  EXPECT_FALSE(column.Enabled());
+  Run(4.8);
+  EXPECT_FALSE(column.Enabled());
+  Run(0.4);
+  EXPECT_TRUE(column.Enabled());
+  Run(5.1);
+  EXPECT_FALSE(column.Enabled());
+}
+
+}  // namespace quill
