@@ -1,0 +1,75 @@
+#include "game/play/devices/ropes/air_balloon.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(AirBalloon);
+
+void AirBalloon::Describe(Type<AirBalloon>& type) {
+  type.Field("_popVfx", &AirBalloon::_popVfx);
+  type.Field("_armour", &AirBalloon::_armour);
+}
+
+void AirBalloon::OnStart() {
+  home = Object().Position();
+  load = carried;
+}
+
+// Springs hold it at its place. It takes over what is put on its load, but not twice as much as it was made
+// for.
+void AirBalloon::OnPhysicsStep() {
+  constexpr double upwards = 2.5, sideways = 0.7;  // radians a second
+  constexpr double most = 1.9, learning = 0.2;
+  constexpr double gravityScale = 3.6;  // of what it carries
+  Body& body = *Get<Body>();
+  const double g = -Physics::gravity.y * gravityScale, mass = carried + body.Mass();
+  const Vec2 way = home - Object().Position(), speed = body.Velocity();
+  load = std::clamp(load + learning * carried * way.y * Time::physicsStep, 0.0, most * carried);
+  const double lift = load * g + mass * upwards * (upwards * way.y - 2 * speed.y);
+  body.AddForce(
+      {mass * sideways * (sideways * way.x - 2 * speed.x), std::clamp(lift, 0.0, most * carried * g)});
+}
+
+HitAnswer AirBalloon::Damage(const DamageArgs&) {
+  constexpr double pause = 1;
+  if (Time::Now() < hurtsFrom) return HitAnswer::Stopped;
+  hurtsFrom = Time::Now() + pause;
+  if (_armour.empty())
+    Pop();
+  else
+    LoseArmour();
+  return HitAnswer::Stopped;
+}
+
+void AirBalloon::LoseArmour() {
+  const auto plate = _armour.begin() + Random::Range(0, static_cast<int>(_armour.size()));
+  (*plate)->Object().SetParent(nullptr);
+  (*plate)->Object().SetLayer(Layer::walkingEnemy);
+  (*plate)->SetKind(BodyType::Dynamic);
+  _armour.erase(plate);
+}
+
+void AirBalloon::OnContact(const Contact& contact) {
+  constexpr double hardHit = 20;
+  if (contact.speed > hardHit && contact.other && !contact.other->Get<AirBalloon>()) Damage({});
+}
+
+void AirBalloon::Pop() {
+  if (std::exchange(isPopped, true)) return;
+  if (SceneObject* burst = Assets::Instantiate(_popVfx, {.position = Object().Position()}))
+    burst->SetActive(true);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::BalloonExplosion);
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,78 @@
+#include "game/play/devices/ropes/chain_builder.h"
+
+#include <limits>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(ChainBuilder);
+
+void ChainBuilder::Describe(Type<ChainBuilder>& type) {
+  type.Field("link", &ChainBuilder::link);
+  type.Field("head", &ChainBuilder::head);
+  type.Field("links", &ChainBuilder::links);
+  type.Field("attachChainTo", &ChainBuilder::attachChainTo);
+}
+
+void ChainBuilder::OnCreate() {
+  SceneObject* end = Assets::Instantiate(head, {.parent = &Object()});
+  if (!end) return;
+  const auto hinges = end->GetAll<HingeJoint>();
+  const auto stays = end->GetAll<DistanceJoint>();
+  end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
+  for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
+}
+
+void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
+  constexpr double slack = 0.03;  // leaves the links taut
+  Row& row = rows.emplace_back();
+  const double x = last.Anchor().x;
+  Body* above = attachChainTo.Get();
+  for (int i = 0; i < links; ++i) {
+    SceneObject* made = Assets::Instantiate(link, {.parent = &Object()});
+    if (!made) return;
+    made->SetLocalPosition({x, -i - 0.5});
+    made->Get<SpriteRenderer>()->order -= i;  // behind the one that it hangs on
+    row.hinges.emplace_back(made->Get<HingeJoint>());
+    if (above) row.hinges.back()->SetConnectedBody(above);
+    above = made->Get<Body>();
+  }
+  last.SetConnectedBody(above);
+  row.hinges.emplace_back(last);
+
+  const Vec2 top = Object().ToWorld({x, 0});
+  if (attachChainTo) stay.SetConnectedBody(attachChainTo.Get());
+  stay.SetConnectedAnchor(attachChainTo ? attachChainTo->Object().ToLocal(top) : top);
+  stay.SetDistance(links + slack);
+  row.stay = stay;
+}
+
+void ChainBuilder::DetachChain(Vec2 position) {
+  Row* hit = nullptr;
+  HingeJoint* nearest = nullptr;
+  double distance = std::numeric_limits<double>::max();
+  for (Row& row : rows)
+    for (const Ref<HingeJoint>& each : row.hinges) {
+      const double away = each ? Distance(each->Object().Position(), position) : distance;
+      if (away >= distance) continue;
+      distance = away;
+      nearest = each.Get();
+      hit = &row;
+    }
+  if (!nearest) return;
+  nearest->SetEnabled(false);
+  if (hit->stay) hit->stay->SetEnabled(false);
+}
+
+HitAnswer ChainBuilder::Damage(const DamageArgs& hit) {
+  if (!hit.Blast) return HitAnswer::Ignored;
+  DetachChain(hit.Point);
+  return HitAnswer::Stopped;
+}
+
+}  // namespace quill

@@ -1,0 +1,77 @@
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "game/play/devices/ropes/air_balloon.h"
+#include "game/play/devices/ropes/chain_builder.h"
+#include "game/play/structures/rope.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class HangingTest : public PlayerTest {
+ protected:
+  static std::vector<HingeJoint*> Open(const SceneObject& chain) {
+    std::vector<HingeJoint*> open = chain.GetAllInChildren<HingeJoint>();
+    std::erase_if(open, [](const HingeJoint* each) { return each->Holds(); });
+    return open;
+  }
+};
+
+TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
+  SceneObject& chain = *Assets::Instantiate("Chain", {.position = Vec2{0, 10}});
+  const SceneObject& ball = *chain.Find("WreckingBall(Clone)");
+  ball.Get<Body>()->AddImpulse({1500, 0});
+  Run(6);
+  EXPECT_TRUE(Open(chain).empty());
+  EXPECT_NEAR(Distance(ball.Position(), chain.Position()), 6.25, 0.1);
+
+  auto& builder = *chain.Get<ChainBuilder>();
+  EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitAnswer::Ignored);  // a bullet
+  builder.Damage({.Point = {0, 6.6}, .Blast = Destruction{}});
+  builder.Damage({.Point = {0, 6.6}, .Blast = Destruction{}});  // reaches several links at once
+  Run(0.3);
+  EXPECT_EQ(Open(chain).size(), 1u);
+  EXPECT_LT(ball.Position().y, 3);
+}
+
+TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
+  auto& builder = *Assets::Instantiate("Chain", {.active = false})->Get<ChainBuilder>();
+  builder.head = TemplateName("DoubleHead");
+  builder.Object().SetPosition({0, 15});
+  builder.Object().SetActive(true);
+  builder.Damage({.Point = {2.68, 12}, .Blast = Destruction{}});
+  Run(6);
+  EXPECT_EQ(Open(builder.Object()).size(), 1u);
+  EXPECT_NEAR(builder.Object().Find("DoubleHead(Clone)")->Position().x, -2.68, 1.5);
+  EXPECT_GT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 4);
+}
+
+TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
+  SceneObject& whole = *Assets::Instantiate("BalloonPlatform", {.position = Vec2{0, 0}});
+  const SceneObject& board = *whole.Find("platform");
+  Run(5);
+  EXPECT_NEAR(board.Position().y, 0, 0.3);
+  EXPECT_NEAR(SignedAngle(board.Angle()), 0, 1);
+
+  whole.Find("rope1")->Get<Rope>()->Tear({-2.8, 3});
+  Run(0.5);
+  EXPECT_GT(std::abs(SignedAngle(board.Angle())), 30);
+  whole.Find("balloon2")->Get<AirBalloon>()->Damage({});
+  Run(1);
+  EXPECT_LT(board.Position().y, -6);
+}
+
+TEST_F(HangingTest, ArmourTakesOneHitASecond) {
+  const Ref<SceneObject> balloon = Assets::Instantiate("ArmoredBalloon", {.position = Vec2{0, 0}});
+  const auto plates = [&] { return balloon->GetAllInChildren<Body>().size() - 1; };
+  const std::size_t after[] = {2, 2, 1, 1, 0, 0};
+  for (const std::size_t left : after) {
+    balloon->Get<AirBalloon>()->Damage({});
+    Run(0.6);
+    EXPECT_EQ(plates(), left);
+  }
+  balloon->Get<AirBalloon>()->Damage({});
+  Run(0.1);
+  EXPECT_FALSE(balloon);
+}
+
+}  // namespace quill
