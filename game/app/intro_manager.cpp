@@ -13,7 +13,6 @@
 namespace quill {
 
 COMPONENT(IntroManager);
-COMPONENT(FitView);
 
 namespace {
 
@@ -77,12 +76,5 @@ void IntroManager::SkipStory() {
 }
 
 void IntroManager::StartFirstLevel() { ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true); }
-
-void FitView::Describe(Type<FitView>& type) { type.Field("least", &FitView::least); }
-
-void FitView::OnLateFrame() {
-  Camera& camera = *Get<Camera>();
-  camera.size = std::max(least.y, least.x / camera.Aspect()) / 2;
-}
 
 }  // namespace quill

@@ -31,15 +31,4 @@ class IntroManager final : public Component {
   RoutineHandle storyRoutine;
 };
 
-// Shows a part of the world of at least this size, whatever the screen's shape.
-class FitView final : public Component {
- public:
-  static void Describe(Type<FitView>& type);
-  void OnStart() override { OnLateFrame(); }
-  void OnLateFrame() override;
-
- private:
-  Vec2 least{42, 19};
-};
-
 }  // namespace quill

@@ -12,10 +12,15 @@ namespace quill {
 
 using AnyItem = std::variant<Weapon*, Armor*, Skill*, Pet*>;
 
+inline GameItem& ItemOf(const AnyItem& item) {
+  return std::visit([](auto* each) -> GameItem& { return *each; }, item);
+}
+
 struct Grant {
   std::int64_t gold = 0, gems = 0;  // below 0: the price
   std::vector<std::pair<Weapon*, int>> shots;
   std::vector<AnyItem> items;
+  std::vector<AnyItem> unlocked;  // may be bought from now on
   bool equips = false;  // at once, where there is room; a weapon takes the third place if all are taken
   bool noAds = false;
 };

@@ -11,11 +11,13 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   SetGems(gems + grant.gems);
   for (const auto& [weapon, amount] : grant.shots) AddShots(*weapon, amount);
   for (const AnyItem& item : grant.items) std::visit([this](auto* each) { Add(*each); }, item);
+  for (const AnyItem& item : grant.unlocked) std::visit([this](auto* each) { Unlock(*each); }, item);
   if (grant.equips) EquipNew(grant.items);
   if (grant.noAds) PurchaiseIAP::BuyNoAds();
   if (!onlyOnceFor.empty()) Storage::SetBool(onlyOnceFor, true);
   Storage::ForceSave();
   if (grant.gold != 0 || grant.gems != 0) moneyChanged.Raise();
+  if (!grant.items.empty() || !grant.unlocked.empty()) itemsChanged.Raise();
   return true;
 }
 
@@ -45,12 +47,13 @@ void PlayerProgress::Add(const Armor& armor) { AddArmor(armor.id, ItemOwnership:
 void PlayerProgress::Add(const Skill& skill) { AddSkill(skill.id, 1, ItemOwnership::Owned); }
 void PlayerProgress::Add(const Pet& pet) { AddPet(pet.id, 1, ItemOwnership::Owned); }
 
+void PlayerProgress::Unlock(const Weapon& weapon) { AddWeapon(weapon.id, 0, ItemOwnership::Unlocked); }
+void PlayerProgress::Unlock(const Armor& armor) { AddArmor(armor.id, ItemOwnership::Unlocked); }
+void PlayerProgress::Unlock(const Skill& skill) { AddSkill(skill.id, 0, ItemOwnership::Unlocked); }
+void PlayerProgress::Unlock(const Pet& pet) { AddPet(pet.id, 0, ItemOwnership::Unlocked); }
+
 void PlayerProgress::EquipNew(const std::vector<AnyItem>& items) {
-  for (const AnyItem& item : items) {
-    if (Weapon* const* weapon = std::get_if<Weapon*>(&item)) EquipWeapon(*weapon, false, EquippedWeapon(2));
-    if (Armor* const* armor = std::get_if<Armor*>(&item))
-      (*armor)->armorType == ArmorType::Helmet ? EquipHelmet(*armor, false) : EquipArmor(*armor, false);
-  }
+  for (const AnyItem& item : items) Equip(item, std::holds_alternative<Weapon*>(item));
 }
 
 }  // namespace quill

@@ -29,6 +29,7 @@ template <class Item>
 void Wear(Item*& place, const char* slot, Item* item) {
   place = item;
   Storage::SetInt(slot, item ? item->id : noItem);
+  PlayerProgress::Instance()->itemsChanged.Raise();
 }
 
 template <class Item>
@@ -71,6 +72,9 @@ ItemOwnership PlayerProgress::OwnershipOf(const Weapon& weapon) {
 ItemOwnership PlayerProgress::OwnershipOf(const Armor& armor) { return ReadOwnership("HasArmor", armor.id); }
 ItemOwnership PlayerProgress::OwnershipOf(const Skill& skill) { return ReadOwnership("HasSkill", skill.id); }
 ItemOwnership PlayerProgress::OwnershipOf(const Pet& pet) { return ReadOwnership("HasPet", pet.id); }
+ItemOwnership PlayerProgress::OwnershipOf(const AnyItem& item) {
+  return std::visit([](auto* each) { return OwnershipOf(*each); }, item);
+}
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeShopOverrides();
@@ -236,14 +240,55 @@ void PlayerProgress::UnequipPet(Pet* pet) {
 bool PlayerProgress::IsWeaponEquiped(const Weapon* weapon) const { return IsWorn(equippedWeapons, weapon); }
 bool PlayerProgress::IsSkillEquiped(const Skill* skill) const { return IsWorn(equippedSkills, skill); }
 
-void PlayerProgress::SaveCurrentEquipment(const std::array<Weapon*, 3>& weapons, Armor* armor, Armor* helmet,
-                                          const std::array<Skill*, 3>& skills) {
-  for (int i = 0; i < 3; ++i) {
-    Wear(equippedWeapons[i], weaponSlots[i], weapons[i]);
-    Wear(equippedSkills[i], skillSlots[i], skills[i]);
-  }
-  Wear(equippedArmor, armorSlot, armor);
-  Wear(equippedHelmet, helmetSlot, helmet);
+// --- Whatever it is
+
+bool PlayerProgress::IsEquipped(const AnyItem& item) const {
+  struct Asks {
+    const PlayerProgress& player;
+    bool operator()(const Weapon* weapon) const { return player.IsWeaponEquiped(weapon); }
+    bool operator()(const Armor* armor) const {
+      return player.IsArmorEquiped(armor) || player.IsHelmetEquiped(armor);
+    }
+    bool operator()(const Skill* skill) const { return player.IsSkillEquiped(skill); }
+    bool operator()(const Pet* pet) const { return player.IsPetEquiped(pet); }
+  };
+  return std::visit(Asks{*this}, item);
+}
+
+bool PlayerProgress::Equip(const AnyItem& item, bool replaces) {
+  struct Equips {
+    PlayerProgress& player;
+    bool replaces;
+    void operator()(Weapon* weapon) const { player.EquipWeapon(weapon, false, replaces); }
+    void operator()(Armor* armor) const {
+      armor->armorType == ArmorType::Helmet ? player.EquipHelmet(armor, replaces)
+                                            : player.EquipArmor(armor, replaces);
+    }
+    void operator()(Skill* skill) const { player.EquipSkill(skill, false, false, replaces); }
+    void operator()(Pet* pet) const { player.EquipPet(pet, replaces); }
+  };
+  std::visit(Equips{*this, replaces}, item);
+  return IsEquipped(item);
+}
+
+void PlayerProgress::Unequip(const AnyItem& item) {
+  struct Unequips {
+    PlayerProgress& player;
+    void operator()(Weapon* weapon) const { player.UnequipWeapon(weapon); }
+    void operator()(const Armor* armor) const {
+      if (player.IsHelmetEquiped(armor)) player.UnequipHelmet();
+      if (player.IsArmorEquiped(armor)) player.UnequipArmor();
+    }
+    void operator()(Skill* skill) const { player.UnequipSkill(skill); }
+    void operator()(Pet* pet) const { player.UnequipPet(pet); }
+  };
+  std::visit(Unequips{*this}, item);
+}
+
+void PlayerProgress::SetSeen(const AnyItem& item) {
+  Storage::SetBool("IsOld" + ItemOf(item).name, true);
+  std::erase(newShopItems, item);
+  itemsChanged.Raise();
 }
 
 }  // namespace quill

@@ -40,6 +40,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   // has had its grant before.
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
   void AddShots(Weapon& weapon, int amount);
+  Event<> itemsChanged;  // owned, worn or seen ones
 
   std::int64_t Gold() const { return gold; }
   std::int64_t Gems() const { return gems; }
@@ -98,6 +99,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   static ItemOwnership OwnershipOf(const Armor& armor);
   static ItemOwnership OwnershipOf(const Skill& skill);
   static ItemOwnership OwnershipOf(const Pet& pet);
+  static ItemOwnership OwnershipOf(const AnyItem& item);
   template <class Item>
   static bool Own(const Item& item) {
     return OwnershipOf(item) == ItemOwnership::Owned;
@@ -120,7 +122,8 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   std::vector<Armor*> unlockedArmors;
   std::vector<Skill*> unlockedSkills;
   std::vector<Pet*> unlockedPets;
-  std::vector<GameItem*> newShopItems;  // not yet looked at
+  std::vector<AnyItem> newShopItems;  // not yet looked at
+  void SetSeen(const AnyItem& item);
 
   // --- Equipment. Empty places give nothing.
   Weapon* EquippedWeapon(int slot) const { return equippedWeapons.at(slot - 1); }  // 1 to 3
@@ -128,6 +131,11 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   Armor* EquippedArmor() const { return equippedArmor; }
   Armor* EquippedHelmet() const { return equippedHelmet; }
   Pet* GetPet() const { return equippedPet; }
+  bool IsEquipped(const AnyItem& item) const;
+  // Into the first free place, or into that of another one, the third of weapons and skills. False where it
+  // found none.
+  bool Equip(const AnyItem& item, bool replaces);
+  void Unequip(const AnyItem& item);
   // Takes the first free place; an occupied one only where it is forced.
   void EquipWeapon(Weapon* weapon, bool forcedEquip2, bool forcedEquip3);
   void EquipSkill(Skill* skill, bool forcedEquip1, bool forcedEquip2, bool forcedEquip3);
@@ -144,8 +152,6 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   bool IsArmorEquiped(const Armor* armor) const { return equippedArmor == armor; }
   bool IsHelmetEquiped(const Armor* helmet) const { return equippedHelmet == helmet; }
   bool IsPetEquiped(const Pet* pet) const { return equippedPet == pet; }
-  void SaveCurrentEquipment(const std::array<Weapon*, 3>& weapons, Armor* armor, Armor* helmet,
-                            const std::array<Skill*, 3>& skills);
   Event<Weapon*, int> weaponEquiped;  // with its slot, 1 to 3
 
   // --- Mana, which comes back with time, also while the game is closed
@@ -172,6 +178,10 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void Add(const Armor& armor);
   void Add(const Skill& skill);
   void Add(const Pet& pet);
+  void Unlock(const Weapon& weapon);
+  void Unlock(const Armor& armor);
+  void Unlock(const Skill& skill);
+  void Unlock(const Pet& pet);
   void SetMaxMana(int mana);
   void CatchUpMana(std::int64_t elapsedSeconds);
   void StampMana(int secondsAgo = 0) const;

@@ -19,6 +19,7 @@ COMPONENT(MainMenuController);
 namespace {
 
 constexpr double betweenButtons = 0.2;
+constexpr double aboveTheShop = 98;
 constexpr double handDelay = 0.6;
 constexpr double settingsWay = 360, settingsTime = 1.1;
 constexpr double settingsDelay = 0.4, settingsDelayWithShop = 0.6;
@@ -29,9 +30,8 @@ constexpr double veilTime = 1;
 
 void MainMenuController::Describe(Type<MainMenuController>& type) {
   type.Inherit<SceneMenu>();
-  type.Field("battleBtn", &MainMenuController::battleBtn);
-  type.Field("settingsBtn", &MainMenuController::settingsBtn);
-  type.Field("hand", &MainMenuController::hand);
+  using Menu = MainMenuController;
+  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::settingsBtn, &Menu::shopExclamationMark, &Menu::hand>();
 }
 
 void MainMenuController::OnStart() {
@@ -41,6 +41,8 @@ void MainMenuController::OnStart() {
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
+  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
+  shopExclamationMark->SetActive(!progress->newShopItems.empty());
   Start(&MainMenuController::ShowButtons);
 }
 
@@ -55,6 +57,11 @@ Routine MainMenuController::ShowButtons() {
 
   battleBtn->Object().SetActive(false);
   co_await Seconds(betweenButtons);
+  if (progress.IsShopUnlocked()) {
+    battleBtn->Get<UiFrame>()->SetPosition(battleBtn->Get<UiFrame>()->Position() + Vec2{0, aboveTheShop});
+    UIEffects::PanelOpenTransition(shopBtn->Object());
+    co_await Seconds(betweenButtons);
+  }
   UIEffects::PanelOpenTransition(battleBtn->Object());
   if (progress.CompletedLevels() > 0) co_return;
   co_await Seconds(handDelay);

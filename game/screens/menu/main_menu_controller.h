@@ -21,7 +21,8 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
   Routine ShowButtons();
   Routine Leave(int sceneIndex);
 
-  Ref<Button> battleBtn, settingsBtn;
+  Ref<Button> battleBtn, shopBtn, settingsBtn;
+  Ref<SceneObject> shopExclamationMark;
   Ref<SceneObject> hand;  // on the battle button, as long as no level is won
 };
 

@@ -95,7 +95,7 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   Storage::SetFloat("Level1", 1);
   Storage::SetBool("IsOldDirty Armor", true);
   std::vector<std::string> names;
-  for (const GameItem* each : Open().newShopItems) names.push_back(each->name);
+  for (const AnyItem& each : Open().newShopItems) names.push_back(ItemOf(each).name);
   EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
 }
 

@@ -1,0 +1,81 @@
+#include "game/screens/shop/items/item_container.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/play/display/weapon_slot.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/shop/items/item_details.h"
+#include "game/screens/shop/shop_manager.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ItemContainer);
+
+namespace {
+
+template <class Item>
+std::optional<AnyItem> Held(Item* item) {
+  return item ? std::optional<AnyItem>(item) : std::nullopt;
+}
+
+}  // namespace
+
+void ItemContainer::Describe(Type<ItemContainer>& type) {
+  type.Field("place", &ItemContainer::place);
+  type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
+  type.PartsIfAny<&ItemContainer::ammoBar, &ItemContainer::ammoFill>();
+}
+
+void ItemContainer::OnStart() {
+  PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  progress->itemsChanged.Add(this, &ItemContainer::Refresh);
+  removeBtn->clicked.Add(this, [this, progress] {
+    const AnyItem item = *Item();
+    progress->Unequip(item);
+    PlayEquipSound(item);
+  });
+  if (ShopManager* shop = ShopManager::Instance())
+    shop->noPlaceFor.Add(this, [this](const AnyItem& item) { Shake(item); });
+  Refresh();
+}
+
+std::optional<AnyItem> ItemContainer::Item() const {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  const int number = static_cast<int>(place);
+  if (place <= EquipmentPlace::Weapon3) return Held(progress.EquippedWeapon(number + 1));
+  if (place == EquipmentPlace::Helmet) return Held(progress.EquippedHelmet());
+  if (place == EquipmentPlace::Armor) return Held(progress.EquippedArmor());
+  return Held(progress.EquippedSkill(number - static_cast<int>(EquipmentPlace::Skill1) + 1));
+}
+
+void ItemContainer::Refresh() {
+  const std::optional<AnyItem> item = Item();
+  held->SetActive(item.has_value());
+  if (!item) return;
+  removeBtn->Object().SetActive(!IsBasicWeapon(*item));
+  itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
+  ShowItemDetails(Object(), *item);
+  if (Weapon* const* weapon = std::get_if<Weapon*>(&*item)) ShowShots(**weapon);
+}
+
+void ItemContainer::ShowShots(const Weapon& weapon) {
+  const Pet* pet = PlayerProgress::Instance()->GetPet();
+  const bool isBasic = weapon.weaponType == WeaponType::BasicBazooka;
+  itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
+  itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
+  ShowGauge(*ammoBar, *ammoFill, weapon.maxAmmo + (isBasic && pet ? pet->extraRockets : 0));
+}
+
+// All places for such a thing are taken.
+void ItemContainer::Shake(const AnyItem& unplaced) {
+  const std::optional<AnyItem> item = Item();
+  if (!item || item->index() != unplaced.index()) return;
+  SoundManager::PlayOnce(AudioType::Inventory_Error);
+  Tween::KillAll(Object());
+  Tween::ShakePosition(Object(), 0.4, {.strength = {15, 15}});
+  Tween::ShakeAngle(Object(), 0.2, {.strength = {15, 15}});
+}
+
+}  // namespace quill

@@ -1,0 +1,33 @@
+// A place for a piece of equipment beside the shop's lists. It shows what the postman carries there.
+#pragma once
+
+#include <optional>
+
+#include "engine/data/names.h"
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+NAMED_ENUM(EquipmentPlace, Weapon1, Weapon2, Weapon3, Helmet, Armor, Skill1, Skill2, Skill3)
+
+class ItemContainer final : public Component {
+ public:
+  static void Describe(Type<ItemContainer>& type);
+  void OnStart() override;
+
+ private:
+  std::optional<AnyItem> Item() const;
+  void Refresh();
+  void ShowShots(const Weapon& weapon);
+  void Shake(const AnyItem& unplaced);
+
+  EquipmentPlace place{};
+  Ref<SceneObject> held;
+  Ref<Image> itemImage;
+  Ref<Button> removeBtn;
+  Ref<Image> ammoBar, ammoFill;  // a weapon's
+};
+
+}  // namespace quill

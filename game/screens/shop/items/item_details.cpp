@@ -1,0 +1,56 @@
+#include "game/screens/shop/items/item_details.h"
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+template <class T>
+T* FindBelow(const SceneObject& parent, std::string_view name) {
+  for (T* each : parent.GetAllInChildren<T>(true))
+    if (each->Object().name == name) return each;
+  return nullptr;
+}
+
+// On a plate that shows only where there is something to tell.
+void ShowNumber(const SceneObject& parent, std::string_view name, std::string_view sign, int number) {
+  Label* text = FindBelow<Label>(parent, name);
+  if (!text) return;
+  text->SetText(fmt::format("{}{}", sign, number));
+  text->Object().Parent()->SetActive(number > 0);
+}
+
+struct Tells {
+  const SceneObject& parent;
+
+  void operator()(const Weapon* weapon) const {
+    Image* shot = FindBelow<Image>(parent, "projectileImage");
+    if (!shot) return;
+    shot->sprite = Sprites::Find(weapon->projectileImageRef);
+    shot->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
+  }
+  void operator()(const Skill* skill) const { ShowNumber(parent, "manaCostText", "", skill->manaCost); }
+  void operator()(const auto* worn) const {
+    ShowNumber(parent, "healthBonusValue", "+", worn->healthBonus);
+    ShowNumber(parent, "manaBonusValue", "+", worn->manaBonus);
+  }
+};
+
+}  // namespace
+
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item) { std::visit(Tells{parent}, item); }
+
+void PlayEquipSound(const AnyItem& item) {
+  if (Weapon* const* weapon = std::get_if<Weapon*>(&item)) SoundManager::PlayOnce((*weapon)->equipSound);
+  if (Armor* const* armor = std::get_if<Armor*>(&item)) SoundManager::PlayOnce((*armor)->equipSound);
+}
+
+bool IsBasicWeapon(const AnyItem& item) {
+  Weapon* const* weapon = std::get_if<Weapon*>(&item);
+  return weapon && (*weapon)->id == 0;
+}
+
+}  // namespace quill

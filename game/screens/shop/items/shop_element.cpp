@@ -1,0 +1,136 @@
+#include "game/screens/shop/items/shop_element.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/ui/scroll_view.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/shop/items/item_details.h"
+#include "game/screens/shop/shop_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ShopElement);
+
+namespace {
+
+constexpr double longEnough = 1;  // to have been seen
+constexpr Color faded{1, 1, 1, 0.55f};
+
+void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
+  button->GetInChildren<Label>(true)->SetText(MoneyAnimations::ParseLongToMoney(price));
+  button->Get<Image>()->grey = purse < price;
+}
+
+}  // namespace
+
+void ShopElement::Describe(Type<ShopElement>& type) {
+  using Cell = ShopElement;
+  type.Parts<&Cell::title, &Cell::itemImage, &Cell::lockedObjects, &Cell::premiumEffect, &Cell::inUse,
+             &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText, &Cell::buyBtn,
+             &Cell::unlockBtn, &Cell::instantBuyBtn, &Cell::equipBtn, &Cell::unequipBtn, &Cell::infoBtn,
+             &Cell::previewBtn>();
+}
+
+void ShopElement::Setup(const AnyItem& offer) {
+  item = offer;
+  const GameItem& facts = ItemOf(item);
+  if (const auto* texts = Localizations::GetOutfitTranslation(facts.name)) title->SetText(texts->Name);
+  itemImage->sprite = Sprites::Find(facts.imageRef);
+  ShowItemDetails(Object(), item);
+
+  buyBtn->clicked.Add(this, [this, &facts] { Buy({.gold = -facts.price, .items = {item}}); });
+  instantBuyBtn->clicked.Add(this, [this, &facts] { Buy({.gems = -facts.unlockPrice, .items = {item}}); });
+  unlockBtn->clicked.Add(this, [this, &facts] { Buy({.gems = -facts.unlockPrice, .unlocked = {item}}); });
+  equipBtn->clicked.Add(this, &ShopElement::Equip);
+  unequipBtn->clicked.Add(this, &ShopElement::Unequip);
+  previewBtn->clicked.Add(this, [this] { ShopManager::Instance()->Preview(item); });
+  infoBtn->clicked.Add(this, [this] { ShopManager::Instance()->ShowDescription(item); });
+
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  progress.itemsChanged.Add(this, &ShopElement::Refresh);
+  progress.moneyChanged.Add(this, &ShopElement::Refresh);
+  Refresh();
+}
+
+void ShopElement::Refresh() {
+  const PlayerProgress& player = *PlayerProgress::Instance();
+  const GameItem& facts = ItemOf(item);
+  const int collected = std::holds_alternative<Pet*>(item) ? player.KeysAmount() : player.StarsAmount();
+  const ItemOwnership ownership = PlayerProgress::OwnershipOf(item);
+  const bool isOwned = ownership == ItemOwnership::Owned, isWorn = player.IsEquipped(item);
+  const bool isEarned = !facts.isPremiumItem && collected >= facts.unlockStarAmount;
+  const bool isForSale = isOwned || isEarned || ownership == ItemOwnership::Unlocked;
+  const bool isLocked = !isForSale && !facts.isPremiumItem;
+
+  lockedObjects->SetActive(isLocked);
+  premiumEffect->SetActive(!isForSale && facts.isPremiumItem);
+  inUse->SetActive(isWorn);
+  condition->SetActive(isLocked);
+  itemImage->grey = isLocked;
+  itemImage->SetColor(isLocked ? faded : Color{});
+  unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
+  const auto& areNew = player.newShopItems;
+  exclamationMark->SetActive(std::find(areNew.begin(), areNew.end(), item) != areNew.end());
+
+  SetPrice(buyBtn, facts.price, player.Gold());
+  SetPrice(unlockBtn, facts.unlockPrice, player.Gems());
+  SetPrice(instantBuyBtn, facts.unlockPrice, player.Gems());
+  Offer(isWorn ? unequipBtn : isOwned ? equipBtn : isForSale ? buyBtn : isLocked ? unlockBtn : instantBuyBtn);
+}
+
+void ShopElement::Offer(const Ref<Button>& button) {
+  const Ref<Button> before = std::exchange(offered, button);
+  if (before == button) return;
+  if (!before) return button->Object().SetActive(true);
+  before->Object().SetActive(false);
+  UIEffects::PanelOpenTransition(button->Object(), {.speed = 3});
+}
+
+// --- What a tap does
+
+void ShopElement::Buy(const Grant& purchase) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  if (PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned) return;
+  if (!progress.Give(purchase)) return ShopManager::Instance()->ShowNoMoney(purchase.gold < 0);
+  SoundManager::PlayOnce(AudioType::Buy_Button);
+  if (purchase.items.empty()) return;
+  if (std::holds_alternative<Weapon*>(item) && progress.weapons.size() == 2)
+    AnalyticsEventsManager::SecondWeaponBought();
+  Equip();
+}
+
+// Weapons and skills have three places each, which only the player empties.
+void ShopElement::Equip() {
+  const bool hasOnePlace = std::holds_alternative<Armor*>(item) || std::holds_alternative<Pet*>(item);
+  if (PlayerProgress::Instance()->Equip(item, hasOnePlace))
+    PlayEquipSound(item);
+  else
+    ShopManager::Instance()->noPlaceFor.Raise(item);
+}
+
+void ShopElement::Unequip() {
+  if (IsBasicWeapon(item)) return ShopManager::Instance()->noPlaceFor.Raise(item);
+  PlayerProgress::Instance()->Unequip(item);
+  PlayEquipSound(item);
+}
+
+// --- New pieces, until they have been seen
+
+bool ShopElement::IsVisible() const {
+  const ScrollView* list = GetInParents<ScrollView>();
+  return list && list->Get<UiFrame>()->ContainsWorld(Object().Position()) &&
+         ShopManager::Instance()->OpenCategory() == static_cast<int>(item.index());
+}
+
+void ShopElement::OnFrame() {
+  if (!exclamationMark->ActiveSelf()) return;
+  focusTimer = IsVisible() ? focusTimer + Time::Delta() : 0;
+  if (focusTimer > longEnough) PlayerProgress::Instance()->SetSeen(item);
+}
+
+}  // namespace quill

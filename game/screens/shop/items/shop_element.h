@@ -1,0 +1,42 @@
+// A piece in one of the shop's lists, and the one thing that can be done with it now: unlock, buy, put on or
+// take off.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+class ShopElement final : public Component {
+ public:
+  static void Describe(Type<ShopElement>& type);
+
+  void Setup(const AnyItem& offered);
+
+  void OnFrame() override;
+
+ private:
+  void ShowDetails();
+  void Refresh();
+  void Offer(const Ref<Button>& button);
+  bool IsVisible() const;
+
+  void Buy(const Grant& purchase);
+  void Equip();
+  void Unequip();
+
+  AnyItem item;
+  Ref<Label> title;
+  Ref<Image> itemImage;
+  Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // looks that lie over the usual one
+  Ref<SceneObject> condition;
+  Ref<Label> unlockConditionText;
+  Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them shows
+  Ref<Button> infoBtn, previewBtn;
+  Ref<Button> offered;
+  double focusTimer = 0;  // how long a new piece has been in view
+};
+
+}  // namespace quill

@@ -1,0 +1,66 @@
+#include "game/screens/shop/shop_category.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/delays.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ShopCategory);
+
+namespace {
+
+constexpr double flight = 0.3;
+constexpr double away = 533, awayScale = 0.5;
+constexpr double tellingTime = 2;
+
+}  // namespace
+
+void ShopCategory::Describe(Type<ShopCategory>& type) {
+  type.Parts<&ShopCategory::exclamationMark>();
+  type.PartsIfAny<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
+  type.Field("hint", &ShopCategory::hint);
+}
+
+void ShopCategory::OnCreate() {
+  GetInChildren<Button>(true)->clicked.Add(this, [this] { isLocked ? ShowWhy() : chosen.Raise(); });
+}
+
+void ShopCategory::SetLocked() {
+  isLocked = true;
+  for (Image* each : GetInChildren<Button>(true)->Object().GetAllInChildren<Image>(true)) each->grey = true;
+  lock->SetActive(true);
+  lock->Get<Image>()->grey = false;
+}
+
+void ShopCategory::SetNew(bool on) { exclamationMark->SetActive(on && !isLocked); }
+void ShopCategory::SetOpen(bool on) { mark->SetActive(on); }
+
+void ShopCategory::Come(double delay) const { Fly(0, 1, delay); }
+void ShopCategory::Go(double delay) const { Fly(away, awayScale, delay); }
+
+void ShopCategory::Fly(double x, double scale, double delay) const {
+  Tween::KillAll(*unit);
+  Tween::Scale(*unit, {scale, scale}, flight).With(Ease::OutBack).After(delay);
+  Tween::MoveLocalX(*unit, x, flight).After(delay);
+}
+
+void ShopCategory::ShowWhy() {
+  if (std::exchange(isTelling, true)) return;
+  Delays::Invoke(
+      *this, tellingTime, [this] { isTelling = false; }, false);
+  SoundManager::PlayOnce(AudioType::Locked_Button);
+  Tween::ShakePosition(*lock, 0.4, {.strength = {15, 15}});
+  if (!hint) return;
+  UiFrame& frame = *hint->Get<UiFrame>();
+  const auto close = [&frame] {
+    UIEffects::CanvasCloseTransition(frame, frame.Get<CanvasGroup>(), frame.Get<Canvas>(), {.delay = 1});
+  };
+  UIEffects::CanvasOpenTransition(frame, frame.Get<CanvasGroup>(), frame.Get<Canvas>(),
+                                  {.onComplete = close});
+}
+
+}  // namespace quill

@@ -1,0 +1,213 @@
+#include "game/screens/shop/shop_manager.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/fit_view.h"
+#include "engine/tween/tween.h"
+#include "game/play/player/player_clothing.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_moves.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/shop/items/item_description.h"
+#include "game/screens/shop/items/shop_element.h"
+#include "game/screens/shop/shop_category.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(ShopManager);
+
+namespace {
+
+// The street, and the postman from near. He stands at the left; the lists cover the right.
+constexpr Vec2 street{48, 21.6}, closeUp{0, 9.3};
+constexpr Vec2 closeUpPlace{-10, -5.1};
+constexpr double zoomDelay = 0.22, zoomTime = 0.6;
+
+constexpr double inventoryAbove = 1750;
+constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
+constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
+
+constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
+constexpr std::array boardsCome{0.3, 0.4, 0.5, 0.2};
+constexpr double firstLook = 0.2;  // before the boards come
+
+constexpr int skillsAfterLevel = 16;
+constexpr int usualTowerSeason = 5;
+
+constexpr double leavingTime = 1.82;
+
+void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
+  Tween::KillAll(frame->Object());
+  Tween::To(
+      frame.Get(), to, seconds, [frame] { return frame->Position(); },
+      [frame](Vec2 place) { frame->SetPosition(place); })
+      .After(delay);
+}
+
+}  // namespace
+
+void ShopManager::Describe(Type<ShopManager>& type) {
+  using Shop = ShopManager;
+  type.Inherit<SceneMenu>();
+  type.Field("view", &Shop::view);
+  type.Field("petPlace", &Shop::petPlace);
+  type.Field("elements", &Shop::elements);
+  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::boards, &Shop::tabs, &Shop::menus, &Shop::equipment,
+             &Shop::noMoneyPopup, &Shop::descriptions>();
+}
+
+void ShopManager::OnStart() {
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+  PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;  // the scene is only being pictured
+  ShootingManager::DisableShooting(Object());
+  Unlock();
+  for (int i = 0; i < categories; ++i) {
+    boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
+    tabs[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
+    boards[i]->Come(firstLook + boardsCome[i]);
+  }
+  backBtn->clicked.Add(this, &ShopManager::Back);
+  progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
+  progress->itemsChanged.Add(this, &ShopManager::Dress);
+  ShowNewMarks();
+  Dress();
+}
+
+// Skills are the mage's affair, pets the princess's: both must have been rescued.
+void ShopManager::Unlock() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  int level = 0;
+  const bool hasSkills = progress.CompletedLevels() >= skillsAfterLevel;
+  const auto& tower = RemoteData::PrincessSettings;
+  const bool hasPets = progress.CanOpenPrincessTower(level, tower ? tower->Season : usualTowerSeason) &&
+                       (PlayerProgress::PrincessSaved || (tower && tower->UnlockPets));
+  for (const auto& ways : {boards, tabs}) {
+    if (!hasSkills) ways[2]->SetLocked();
+    if (!hasPets) ways[3]->SetLocked();
+  }
+}
+
+void ShopManager::ShowNewMarks() {
+  std::array<bool, categories> areNew{};
+  for (const AnyItem& each : PlayerProgress::Instance()->newShopItems) areNew[each.index()] = true;
+  for (int i = 0; i < categories; ++i)
+    for (const auto& ways : {boards, tabs}) ways[i]->SetNew(areNew[i]);
+}
+
+// --- The lists
+
+void ShopManager::FillList(int number) {
+  SceneObject& content = *menus[number]->Find("Content");
+  if (!content.Children().empty()) return;
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const auto fill = [&](auto& database) {
+    for (auto& item : database.Items) {
+      if (!item.availableInShop || (item.isSpecial && !PlayerProgress::Own(item))) continue;
+      if (SceneObject* cell = Assets::Instantiate(elements[number], {.parent = &content}))
+        cell->Get<ShopElement>()->Setup(&item);
+    }
+  };
+  if (number == 0) fill(progress.weaponsManager);
+  if (number == 1) fill(progress.armorsManager);
+  if (number == 2) fill(progress.skillsManager);
+  if (number == 3) fill(progress.petsManager);
+}
+
+void ShopManager::OpenMenu(int number) {
+  if (category == number) return;
+  const bool fromFront = category < 0;
+  ShowEquipment(category, false);
+  category = number;
+  FillList(number);
+  Dress();
+  for (int i = 0; i < categories; ++i) {
+    menus[i]->SetActive(i == number);
+    tabs[i]->SetOpen(i == number);
+    if (fromFront) boards[i]->Go(boardsGo[i]);
+  }
+  ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
+  if (!fromFront) return;
+  Look(true);
+  Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
+}
+
+void ShopManager::Back() {
+  if (category < 0) return LoadScene(ScenesLoader::PreviousScene);
+  ShowEquipment(category, false);
+  category = -1;
+  Dress();
+  Look(false);
+  Slide(inventoryMenu, {0, inventoryAbove}, inventoryTime, 0);
+  for (int i = 0; i < categories; ++i) boards[i]->Come(boardsCome[i]);
+}
+
+void ShopManager::Look(bool closely) {
+  Tween::MoveLocal(view->Object(), closely ? closeUpPlace : Vec2{}, zoomTime).After(zoomDelay);
+  Tween::To(
+      view.Get(), closely ? closeUp : street, zoomTime, [this] { return view->least; },
+      [this](Vec2 least) { view->least = least; })
+      .After(zoomDelay);
+}
+
+void ShopManager::ShowEquipment(int number, bool on, double delay) const {
+  if (number < 0 || number >= static_cast<int>(equipment.size())) return;
+  const Ref<UiFrame>& frame = equipment[number];
+  Slide(frame, {on ? equipmentInside : 0, frame->Position().y}, equipmentTime, delay);
+}
+
+// --- The postman
+
+void ShopManager::Dress() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  if (PlayerController* player = PlayerDynamicHolder::Player())
+    if (Weapon* first = progress.EquippedWeapon(1); player->loadout->activeWeapon != first)
+      player->loadout->SetWeapons({first});
+  if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
+  ShowPet(progress.GetPet());
+}
+
+void ShopManager::Preview(const AnyItem& item) {
+  if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
+    PlayerDynamicHolder::Player()->loadout->SetWeapons({*weapon});
+  if (Armor* const* armor = std::get_if<Armor*>(&item))
+    (*armor)->armorType == ArmorType::Helmet ? PlayerClothing::Instance()->SetHelmet(*armor)
+                                             : PlayerClothing::Instance()->SetArmor(*armor);
+  if (Pet* const* pet = std::get_if<Pet*>(&item)) ShowPet(*pet);
+}
+
+void ShopManager::ShowPet(const Pet* pet) {
+  if (std::exchange(shownPet, pet) == pet) return;
+  while (SceneObject* before = petPlace->Child(0)) before->DestroyNow();
+  if (pet) Assets::Instantiate(std::string(ToString(pet->petType)) + "Figure", {.parent = petPlace.Get()});
+}
+
+// --- Popups
+
+void ShopManager::ShowDescription(const AnyItem& item) { descriptions[item.index()]->Setup(item); }
+
+void ShopManager::ShowNoMoney(bool isGold) {
+  noMoneyPopup->isGold = isGold;
+  noMoneyPopup->OpenPopup();
+}
+
+// --- Leaving
+
+void ShopManager::LoadScene(int sceneIndex) {
+  menuCanvas->interactable = false;
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
+  Start(&ShopManager::Leave, sceneIndex);
+}
+
+Routine ShopManager::Leave(int sceneIndex) {
+  co_await Seconds(leavingTime);
+  ScenesLoader::LoadScene(std::max(sceneIndex, ScenesLoader::Main_Menu_Index), true);
+}
+
+}  // namespace quill

@@ -1,0 +1,62 @@
+// The shop: four lists, and the postman, who tries on what they offer and wears what he has.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/button.h"
+#include "engine/ui/frame.h"
+#include "game/profile/progress/grant.h"
+#include "game/ui/panels/scene_menu.h"
+
+namespace quill {
+
+class FitView;
+class ItemDescription;
+class PopupNoMoney;
+class ShopCategory;
+
+class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
+ public:
+  static void Describe(Type<ShopManager>& type);
+
+  // The list that is open, as the kinds stand in AnyItem; -1 at the front.
+  int OpenCategory() const { return category; }
+
+  void Preview(const AnyItem& item);  // on the figure, until something else is chosen
+  void ShowDescription(const AnyItem& item);
+  void ShowNoMoney(bool isGold);
+  Event<AnyItem> noPlaceFor;
+
+  void LoadScene(int sceneIndex) override;  // once the postman has walked off
+
+  void OnStart() override;
+
+ private:
+  static constexpr int categories = 4;
+
+  void Unlock();
+  void ShowNewMarks();
+  void FillList(int number);
+  void OpenMenu(int number);
+  void Back();
+  void Look(bool closely);
+  void ShowEquipment(int number, bool on, double delay = 0) const;
+  void Dress();
+  void ShowPet(const Pet* pet);
+  Routine Leave(int sceneIndex);
+
+  Ref<FitView> view;
+  Ref<Button> backBtn;
+  Ref<UiFrame> inventoryMenu;
+  std::vector<Ref<ShopCategory>> boards, tabs;
+  std::vector<Ref<SceneObject>> menus;  // the lists
+  std::vector<Ref<UiFrame>> equipment;  // what he carries; pets have no place in it
+  std::vector<TemplateName> elements;   // a cell of each kind
+  Ref<PopupNoMoney> noMoneyPopup;
+  std::vector<Ref<ItemDescription>> descriptions;
+  Ref<SceneObject> petPlace;
+
+  int category = -1;
+  const Pet* shownPet = nullptr;
+};
+
+}  // namespace quill
