@@ -7,6 +7,7 @@
 #include "engine/physics/queries.h"
 #include "game/play/hits/flight.h"
 #include "game/play/player/trajectory_display.h"
+#include "game/play/shots/tap_trigger.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill::ShootingManager {
@@ -72,7 +73,7 @@ void StopDisablingShooting(SceneObject& holder) {
 
 bool CanShoot() {
   std::erase_if(objectsDisablingShooting, [](const Ref<SceneObject>& each) { return !each; });
-  return objectsDisablingShooting.empty();
+  return objectsDisablingShooting.empty() && !TapTrigger::IsAwaited();
 }
 
 bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation) {

@@ -21,7 +21,6 @@ double HighestPoint(const ShotPath& shot);
 void DisableShooting(SceneObject& holder);
 void StopDisablingShooting(SceneObject& holder);
 bool CanShoot();
-inline bool canActivateProjectiles = true;  // a tap may set off a projectile in flight
 
 // --- The first lesson: the path has to pass near both of its points.
 bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation);

@@ -1,0 +1,75 @@
+#include "game/play/shots/balls/puffer_fish_controller.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/play/shots/tap_trigger.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PufferFishController);
+
+namespace {
+
+constexpr double offended = 0.1;      // the speed from which it hurts then
+constexpr double breakingSpeed = 10;  // and breaks things
+constexpr double swellTime = 0.25;
+constexpr int flutters = 8;  // on its way up
+constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
+
+}  // namespace
+
+void PufferFishController::Describe(Type<PufferFishController>& type) {
+  type.Inherit<PhysicalProjectile>();
+  type.Field("explodeTime", &PufferFishController::explodeTime);
+  type.Field("inflatedRadius", &PufferFishController::inflatedRadius);
+  type.Field("inflatedMass", &PufferFishController::inflatedMass);
+  type.Field("small", &PufferFishController::small);
+  type.Field("inflated", &PufferFishController::inflated);
+  type.Field("_deflateVfx", &PufferFishController::_deflateVfx);
+}
+
+void PufferFishController::OnCreate() {
+  PhysicalProjectile::OnCreate();
+  Get<TapTrigger>()->tapped.Add(this, &PufferFishController::Expand);
+}
+
+void PufferFishController::Expand() {
+  inflatingStarted.Raise();
+  SoundManager::PlayOnce(AudioType::FishInflate);
+  small->SetActive(false);
+  inflated->SetActive(true);
+  const Vec2 size = inflated->LocalScale();
+  inflated->SetLocalScale(size * 0.2);
+  Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
+  for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>()) each->SetRadius(inflatedRadius);
+  rb->SetMass(inflatedMass);
+  damageSpeed = offended;
+  speedMultiplierForConstructions = breakingSpeed / offended;
+  Invoke(&PufferFishController::Deflate, explodeTime);
+}
+
+void PufferFishController::Deflate() {
+  Announce();
+  SoundManager::PlayOnce(AudioType::FishDeflate);
+  rb->SetSimulated(false);
+  _deflateVfx->SetActive(true);
+  Start(&PufferFishController::FloatAway);
+}
+
+// Up, this way and that, as a balloon does whose air goes.
+Routine PufferFishController::FloatAway() {
+  Tween::Scale(Object(), {}, flutters * flutterTime);
+  for (int i = 0; i < flutters; ++i) {
+    const Vec2 way{Random::looks.Range(-flutterWidth, flutterWidth), flutterHeight};
+    Tween::TurnBy(Object(), Random::looks.Range(-180.0, 180.0), flutterTime);
+    co_await Tween::Move(Object(), Object().Position() + way, flutterTime).With(Ease::InOutSine);
+  }
+  End();
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// A small fish, until it is tapped. Then it is a very large one, and rolls over everybody for a while.
+#pragma once
+
+#include "game/play/shots/physical_projectile.h"
+
+namespace quill {
+
+class PufferFishController final : public PhysicalProjectile {
+ public:
+  static void Describe(Type<PufferFishController>& type);
+
+  double explodeTime = 4;  // seconds that it keeps its air
+  Event<> inflatingStarted;
+
+  void OnCreate() override;
+
+ private:
+  void Expand();
+  void Deflate();
+  Routine FloatAway();
+
+  double inflatedRadius = 2.6, inflatedMass = 30;
+  Ref<SceneObject> small, inflated;
+  Ref<SceneObject> _deflateVfx;
+};
+
+}  // namespace quill

@@ -1,0 +1,18 @@
+#include "game/play/shots/detonator.h"
+
+#include "engine/object/fields.h"
+#include "game/play/shots/projectile.h"
+#include "game/play/shots/tap_trigger.h"
+
+namespace quill {
+
+COMPONENT(Detonator);
+
+void Detonator::OnCreate() { Get<TapTrigger>()->tapped.Add(this, &Detonator::GoOff); }
+
+void Detonator::GoOff() {
+  Burst(Object().Position());
+  Get<Projectile>()->End();
+}
+
+}  // namespace quill

@@ -1,0 +1,18 @@
+// Makes a ball burst where it is when it is tapped.
+#pragma once
+
+#include "engine/object/component.h"
+#include "game/play/hits/explosion.h"
+
+namespace quill {
+
+class Detonator final : public Component, public Explosion {
+ public:
+  static void Describe(Type<Detonator>& type) { type.Inherit<Explosion>(); }
+  void OnCreate() override;
+
+ private:
+  void GoOff();
+};
+
+}  // namespace quill

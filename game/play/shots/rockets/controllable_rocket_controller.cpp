@@ -1,0 +1,50 @@
+#include "game/play/shots/rockets/controllable_rocket_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+#include "game/play/shots/tap_trigger.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ControllableRocketController);
+
+namespace {
+
+constexpr double haste = 1.5;
+constexpr double wideTurn = 500, tightTurn = 1000;  // degrees a second
+constexpr double lookingBack = 140;                 // degrees
+constexpr double nearby = 3;                        // where it turns tightly
+
+}  // namespace
+
+void ControllableRocketController::Describe(Type<ControllableRocketController>& type) {
+  type.Inherit<BasicRocketController>();
+  type.Field("startingTrail", &ControllableRocketController::startingTrail);
+  type.Field("secondaryTrail", &ControllableRocketController::secondaryTrail);
+}
+
+void ControllableRocketController::OnCreate() {
+  BasicRocketController::OnCreate();
+  Get<TapTrigger>()->tapped.Add(this, &ControllableRocketController::TurnBack);
+}
+
+Routine ControllableRocketController::Loop() {
+  const double click = Object().Position().x, speed = haste * rb->Speed();
+  SoundManager::PlayOnce(AudioType::ControllableRocketActivated);
+  startingTrail->SetActive(false);
+  secondaryTrail->SetActive(true);
+  double rotation = 0;
+  do {
+    if (rotation <= lookingBack)
+      rotation += wideTurn * Time::physicsStep;
+    else if (Object().Position().x < click + nearby)
+      rotation += tightTurn * Time::physicsStep;
+    rb->SetVelocity(FromAngle(rotation) * speed);
+    co_await PhysicsStep();
+  } while (Object().Position().x >= click);
+  rb->SetVelocity({0, -speed});
+}
+
+}  // namespace quill

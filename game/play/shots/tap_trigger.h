@@ -1,0 +1,31 @@
+// Lets a tap set off a shot in flight. Until it comes, or patience is over, nothing else is fired.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "engine/object/hold.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class TapTrigger final : public Component {
+ public:
+  static void Describe(Type<TapTrigger>& type);
+  static bool IsAwaited() { return static_cast<bool>(awaited); }
+
+  double patience = 0;  // seconds; 0: as long as the shot lives
+  Event<> tapped;       // once
+
+  void OnEnable() override;
+  void OnLateFrame() override;
+
+ private:
+  void LoseHold() { hold.Release(); }
+
+  static inline Held awaited;
+  Hold hold;
+  double timeAlive = 0;
+  bool isTapped = false;
+};
+
+}  // namespace quill

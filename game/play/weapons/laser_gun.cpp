@@ -1,0 +1,112 @@
+#include "game/play/weapons/laser_gun.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/trail_renderer.h"
+#include "engine/terrain/terrain.h"
+#include "engine/time/clock.h"
+#include "game/play/hits/alert.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/hits/shelter.h"
+#include "game/play/level/level_events.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LaserGun);
+
+namespace {
+
+constexpr int mostHits = 400;
+constexpr double domeStep = 0.5;   // in which the way is searched for domes
+constexpr double afterglow = 0.5;  // seconds
+
+}  // namespace
+
+void LaserGun::Describe(Type<LaserGun>& type) {
+  type.Inherit<PlayerWeapon>();
+  type.Field("_shotVfx", &LaserGun::_shotVfx);
+  type.Field("_groundStamp", &LaserGun::_groundStamp);
+  type.Field("_projectileVfxPrefab", &LaserGun::_projectileVfxPrefab);
+  type.Field("_width", &LaserGun::_width);
+  type.Field("_physicsWidth", &LaserGun::_physicsWidth);
+  type.Field("_length", &LaserGun::_length);
+  type.Field("_pushForce", &LaserGun::_pushForce);
+  type.Field("_flySpeed", &LaserGun::_flySpeed);
+  type.Field("_damage", &LaserGun::_damage);
+}
+
+void LaserGun::ShootProjectile(Vec2 direction, double, double) {
+  if (_shotVfx) _shotVfx->Play();
+  SoundManager::PlayOnce(AudioType::PlasmaStrike);
+  const Vec2 from = GetShootingPoint()->Position(), way = direction.Normalized();
+  Start(&LaserGun::DoLaserAttack, Beam{from, way, Reach(from, way)});
+  fired.Raise(0);
+  LevelEvents::shotFired.Raise(Weapon, nullptr);
+  Shot.Raise(nullptr);
+}
+
+double LaserGun::Reach(Vec2 from, Vec2 way) const {
+  double reach = 0;
+  while (reach < _length && !Shelter::Parts(from + way * reach, from)) reach += domeStep;
+  return reach;
+}
+
+// The cut first: what stood on it begins to fall while the harm is done.
+Routine LaserGun::DoLaserAttack(Beam beam) {
+  const Ref<SceneObject> head = Draw(beam);
+  for (double flown = 0; flown < beam.length; flown += Time::Delta() * _flySpeed) {
+    if (head) head->SetPosition(beam.from + beam.way * flown);
+    co_await NextFrame();
+  }
+  if (head) head->SetPosition(beam.from + beam.way * beam.length);
+  Cut(beam);
+  co_await NextFrame();
+  Harm(beam);
+  Push(beam);
+  AlertEnemies();
+}
+
+SceneObject* LaserGun::Draw(const Beam& beam) const {
+  SceneObject* head =
+      Assets::Instantiate(_projectileVfxPrefab, {.position = beam.from, .angle = beam.way.Angle()});
+  if (!head) return nullptr;
+  head->SetActive(true);
+  for (auto* each : head->GetAllInChildren<TrailRenderer>()) each->AddPoint(beam.from);
+  head->Destroy(afterglow);
+  return head;
+}
+
+void LaserGun::Cut(const Beam& beam) const {
+  Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.way.Angle(), StampMode::Cut, ~0u);
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+}
+
+void LaserGun::Harm(const Beam& beam) const {
+  std::vector<Physics::Hit> buffer(mostHits);
+  std::vector<const IDamageable*> damaged;
+  for (const Physics::Hit& each :
+       Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth}, beam.way.Angle(), beam.way, beam.length,
+                           buffer, {.triggers = false})) {
+    auto* target = each.collider ? each.Object().GetInParents<IDamageable>() : nullptr;
+    if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
+    damaged.push_back(target);
+    Strike(*target, {.BalkDamage = _damage, .Point = each.point, .From = beam.from});
+  }
+}
+
+void LaserGun::Push(const Beam& beam) const {
+  std::vector<Collider*> buffer(mostHits);
+  for (const Collider* each : Physics::InBox(beam.Middle(), {beam.length, _physicsWidth}, beam.way.Angle(),
+                                             buffer, {.triggers = false}))
+    if (Body* body = each->AttachedBody(); body && body->Kind() == BodyType::Dynamic)
+      body->AddImpulse(beam.way * _pushForce);
+}
+
+}  // namespace quill
