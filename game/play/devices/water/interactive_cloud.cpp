@@ -1,0 +1,100 @@
+#include "game/play/devices/water/interactive_cloud.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/animator_events_adapter.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/devices/water/lightning_strike.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/shots/explosive_projectile.h"
+#include "game/play/weapons/player_weapon.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(InteractiveCloud);
+
+void InteractiveCloud::Describe(Type<InteractiveCloud>& type) {
+  type.Field("IdleMoveAreaRadius", &InteractiveCloud::IdleMoveAreaRadius);
+  type.Field("IdleMoveSpeed", &InteractiveCloud::IdleMoveSpeed);
+  type.Field("AngryMoveSpeed", &InteractiveCloud::AngryMoveSpeed);
+  type.Field("AngryDuration", &InteractiveCloud::AngryDuration);
+  type.Field("Damage", &InteractiveCloud::strikeDamage);
+}
+
+void InteractiveCloud::OnStart() {
+  _initialPosition = Object().Position();
+  _animator = Get<Animator>();
+  Get<AnimatorEventsAdapter>()->EventFired.Add(this, [this](const std::string& moment) {
+    if (moment == "attack") StrikePlayer();
+  });
+  PlayerWeapon::Shot.Add(this, [this](SceneObject* shot) {
+    if (_destroyPlayerProjectiles) Start(Burn(shot));
+  });
+}
+
+HitAnswer InteractiveCloud::Damage(const DamageArgs&) {
+  GoToAngryMode();
+  return HitAnswer::Stopped;
+}
+
+void InteractiveCloud::GoToAngryMode() {
+  if (std::exchange(isAngry, true)) return;
+  mode.Stop();
+  Tween::KillAll(Object());
+  mode = Start(Rage());
+}
+
+Routine InteractiveCloud::Rage() {
+  constexpr Vec2 overhead{0, 20};
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudTransformation);
+  Object().SetLayer(Layer::Triggers);  // shots pass through it now
+  _animator->SetTrigger("Transform");
+  co_await Seconds(1);
+  if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
+    co_await Tween::Move(Object(), holder->Object().Position() + overhead, 0).AtSpeed(AngryMoveSpeed);
+  _animator->SetTrigger("Attack");
+  _destroyPlayerProjectiles = true;
+  co_await Seconds(AngryDuration);
+  _destroyPlayerProjectiles = false;
+  isAngry = false;
+  mode = Start(Regret());
+}
+
+Routine InteractiveCloud::Regret() {
+  Object().SetLayer(Layer::walkingEnemy);
+  _animator->SetTrigger("Transform_Back");
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudTransformation);
+  co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
+  while (true) {
+    const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
+    co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
+  }
+}
+
+void InteractiveCloud::StrikePlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  LightningStrike::Send(Object().Position(), player->Object().Position());
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudThunder);
+  player->ReceiveDamage(strikeDamage, {});
+}
+
+Routine InteractiveCloud::Burn(Ref<SceneObject> shot) {
+  constexpr double flash = 0.05;
+  co_await Seconds(Random::Range(0.15, 0.5));
+  if (!shot) co_return;
+  LightningStrike::Send(Object().Position(), shot->Position());
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudThunder);
+  co_await Seconds(flash);
+  if (!shot) co_return;
+  if (auto* explosive = shot->Get<ExplosiveProjectile>())
+    explosive->Explode(Get<Collider>());
+  else
+    shot->Destroy();
+}
+
+}  // namespace quill

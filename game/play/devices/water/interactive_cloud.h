@@ -1,0 +1,43 @@
+// Sleeps in the sky until something hits it. Then it flies over the postman, strikes him, and for a while
+// burns every shot of his in the air. Back home it is sorry, and wanders about.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/time/routine.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+class Animator;
+
+class InteractiveCloud final : public Component, public IDamageable {
+ public:
+  static void Describe(Type<InteractiveCloud>& type);
+
+  void GoToAngryMode();
+  bool IsAngry() const { return isAngry; }
+  HitAnswer Damage(const DamageArgs& hit) override;
+
+  void OnStart() override;
+  void OnContact(const Contact&) override { GoToAngryMode(); }
+  void OnParticleHit(SceneObject&) override { GoToAngryMode(); }
+
+ private:
+  Routine Rage();
+  Routine Regret();
+  Routine Burn(Ref<SceneObject> shot);
+  void StrikePlayer();
+
+  double IdleMoveAreaRadius = 4, IdleMoveSpeed = 1.5;
+  double AngryMoveSpeed = 20, AngryDuration = 8;
+  int strikeDamage = 20;
+
+  Ref<Animator> _animator;
+  Vec2 _initialPosition;
+  RoutineHandle mode;
+  bool isAngry = false;
+  bool _destroyPlayerProjectiles = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,31 @@
+#include "game/play/devices/water/lightning_strike.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(LightningStrike);
+
+void LightningStrike::Describe(Type<LightningStrike>& type) {
+  type.Field("_lightningRays", &LightningStrike::_lightningRays);
+  type.Parts<&LightningStrike::_explosion>();
+}
+
+void LightningStrike::Send(Vec2 from, Vec2 target) {
+  constexpr double lifetime = 1;
+  SceneObject* strike = Assets::Instantiate("CloudStrike", {.position = from});
+  if (!strike) return;
+  strike->Get<LightningStrike>()->Initialize(target);
+  strike->Destroy(lifetime);
+}
+
+void LightningStrike::Initialize(Vec2 target) {
+  constexpr double rayLength = 7;
+  const Vec2 way = target - Object().Position();
+  Object().SetAngle(way.Angle() + 90);
+  for (const Ref<SceneObject>& each : _lightningRays) each->SetLocalScale({1, way.Length() / rayLength});
+  _explosion->SetPosition(target);
+}
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+#include "game/play/devices/water/interactive_cloud.h"
+
+#include "engine/physics/body.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class CloudTest : public PlayerTest {};
+
+TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
+  Enter();
+  InteractiveCloud& cloud =
+      *Assets::Instantiate("InteractiveCloud", {.position = Vec2{0, 8}})->Get<InteractiveCloud>();
+  Run(0.1);
+  const int health = Player().healthPoints;
+  cloud.Damage({});
+  Run(0.5);
+  cloud.Damage({});
+  Run(4);
+  EXPECT_EQ(Player().healthPoints, health - 20);
+
+  const auto fire = [this] {
+    const Ref<SceneObject> shot = Assets::Instantiate("Rocket", {.position = Vec2{-10, 4}, .active = true});
+    shot->Get<Body>()->SetGravityScale(0);
+    PlayerWeapon::Shot.Raise(shot.Get());
+    Run(0.7);
+    return shot && shot->ActiveInHierarchy();
+  };
+  EXPECT_FALSE(fire());
+  Run(9);
+  EXPECT_FALSE(cloud.IsAngry());
+  EXPECT_TRUE(fire());
+}
+
+}  // namespace quill
