@@ -47,10 +47,12 @@ void Scenery::FindGround() {
   const Vec2 below = Object().Position() - Vec2{0, depth};
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
     if (each->IsGround() && each->IsSolidAt(below)) ground = each;
-  if (ground) ground->modified.Add(this, &Scenery::CheckGround);
+  if (!ground) return;
+  ground->modified.Add(this, [this](Rect) { CheckGround(); });
+  ground->split.Add(this, [this](const auto&) { CheckGround(); });
 }
 
-void Scenery::CheckGround(Rect) {
+void Scenery::CheckGround() {
   const double width = Get<SpriteRenderer>()->sprite->Size().x;
   const auto isGone = [&](double side) {
     return !ground->IsSolidAt(Object().Position() + Vec2{side * width, -depth});

@@ -21,7 +21,7 @@ class Scenery final : public Component {
   void WatchShot(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
-  void CheckGround(Rect);
+  void CheckGround();
   Routine FlyOff();
 
   Ref<DestructibleSprite> ground;
