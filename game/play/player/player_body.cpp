@@ -8,7 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "game/base/addressable_utils.h"
+#include "engine/render/camera.h"
 #include "game/play/player/player_controller.h"
 
 namespace quill {
@@ -22,6 +22,8 @@ constexpr double mostKnock = 50;  // beyond, neither speed nor mass hurts more
 constexpr double deathPush = 10;  // for each unit from where the blow came
 constexpr double fallPush = 5;    // what his fall's speed is worth to head and chest
 constexpr double soulDelay = 1.2;
+constexpr double margin = 3;    // of the view, in which the dead don't stay
+constexpr double bounce = 0.3;  // off its edge
 
 }  // namespace
 
@@ -92,8 +94,21 @@ void PlayerBody::GoLimp(Vec2 fall, Vec2 from) {
   for (Body* limb : figure->Limbs()) limb->AddImpulse((limb->WorldMassCenter() - from) * deathPush);
 }
 
+// However he was blown up, the player sees where he lies.
+void PlayerBody::OnPhysicsStep() {
+  const Camera* camera = Camera::Main();
+  if (!Get<PlayerController>()->isDead || !camera) return;
+  const Rect view = camera->View();
+  for (Body* limb : GetInChildren<Figure>()->Limbs()) {
+    const double x = limb->WorldMassCenter().x;
+    const Vec2 velocity = limb->Velocity();
+    const double inwards = x < view.min.x + margin ? 1 : x > view.max.x - margin ? -1 : 0;
+    if (velocity.x * inwards < 0) limb->SetVelocity({-bounce * velocity.x, velocity.y});
+  }
+}
+
 void PlayerBody::GetSoul() {
-  AddressableUtils::Create(Pool::Soul, {.position = bloodSpawnPosition->Position()});
+  Assets::Instantiate("PostmanSoul", {.position = bloodSpawnPosition->Position()});
 }
 
 // --- Limbs

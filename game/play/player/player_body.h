@@ -24,6 +24,7 @@ class PlayerBody final : public Component, public IDamageable {
   void GoLimp(Vec2 fall, Vec2 from);  // with the speed that he had, away from the last blow
 
   void OnCreate() override;
+  void OnPhysicsStep() override;
 
  private:
   void GetSoul();

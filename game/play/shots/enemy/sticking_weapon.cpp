@@ -2,6 +2,8 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -25,6 +27,18 @@ void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker)
   hasCollided = true;
   for (Collider* each : Object().GetAll<Collider>()) each->Destroy();
   Get<Body>()->Destroy();
+  Start(&StickingWeapon::BreakUnderHim);
+}
+
+// When he falls on its end, or it would stick out of him through the earth.
+Routine StickingWeapon::BreakUnderHim() {
+  constexpr double halfLength = 1.4;
+  const auto isInEarth = [this] {
+    const Vec2 end = Object().Position() - FromAngle(Object().Angle()) * halfLength;
+    return Physics::FirstAtPoint(end, {.layers = Layer::allGround, .triggers = false}) != nullptr;
+  };
+  while (!isInEarth()) co_await NextFrame();
+  Object().Destroy();
 }
 
 void StickingWeapon::TestHold() {

@@ -21,6 +21,7 @@ class StickingWeapon : public Component {
   bool hasCollided = false;
 
  private:
+  Routine BreakUnderHim();
   Routine CheckHold();
 
   bool isChecked = false;  // a test is under way
