@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/terrain/terrain.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -164,12 +165,19 @@ void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayOnce(AudioType::Revi
 
 // --- What he tells above his head
 
+// Blows that follow closely add up in one number.
 void PlayerDynamicHolder::AnimateHpChange(int amount) {
+  constexpr double closely = 0.5;
   if (amount == 0) return;
-  SceneObject* canvas = noAmmoSpeechBox->Parent();
-  SceneObject* counter = Assets::Instantiate(heart, {.parent = canvas});
+  const bool addsUp = hpCounter && Time::Now() - lastHpChange < closely && (amount > 0) == (hpChange > 0);
+  if (addsUp) hpCounter->Destroy();
+  hpChange = addsUp ? hpChange + amount : amount;
+  lastHpChange = Time::Now();
+
+  SceneObject* counter = Assets::Instantiate(heart, {.parent = noAmmoSpeechBox->Parent()});
   if (!counter) return;
-  counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", amount));
+  hpCounter = counter;
+  counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", hpChange));
   const Vec2 goal = counter->Position() + Vec2{Random::looks.Range(-2.0, 2.0), 4};
   Tween::Move(*counter, goal, counterTime);
   Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime);

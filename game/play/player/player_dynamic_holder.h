@@ -69,6 +69,10 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   Ref<SceneObject> noAmmoSpeechBox;
   Ref<SceneObject> projectileImage;
 
+  Ref<SceneObject> hpCounter;  // the last number that rose above his head
+  int hpChange = 0;            // that it shows
+  double lastHpChange = 0;     // game time
+
   Ref<Body> rb;
   int position = 0;
   Loadout kept;

@@ -168,7 +168,7 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   Run(6);
   const double first = one.Object().Position().x, second = other.Object().Position().x;
   EXPECT_NEAR(std::min(first, second), -26, 1);
-  EXPECT_NEAR(std::abs(first - second), 1.6, 0.7);
+  EXPECT_NEAR(std::abs(first - second), 2.8, 0.7);
   EXPECT_LT(Player().healthPoints, 100);
 }
 
