@@ -1,0 +1,33 @@
+// Everything that swings, blows and floats at once: 60 chain links, 20 ropes, 10 fans and a sea, with a blast
+// each second to keep it all moving.
+#include "bench/level_bench.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+namespace {
+
+void CrowdedYard(benchmark::State& state) {
+  LevelBench level("CrowdedYard");
+  for (auto _ : state) {
+    state.PauseTiming();
+    level.Open();
+    LevelProgression::Instance()->IsInitialized = true;
+    LevelProgression::Instance()->levelInitialized.Raise();
+    state.ResumeTiming();
+
+    for (int i = 0; i < 600; ++i) {
+      if (i % 60 == 0) BlastController::Spawn({i / 10.0 - 30, 2}, 9, 600, 0.14);
+      level.Play();
+    }
+
+    state.PauseTiming();
+    LevelBench::Close();
+    state.ResumeTiming();
+  }
+  level.Report(state);
+}
+BENCHMARK(CrowdedYard)->Name("crowded yard")->Iterations(2)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace quill
