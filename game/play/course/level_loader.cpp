@@ -31,30 +31,20 @@ RemoteAimingData InBounds(RemoteAimingData data) {
 
 }  // namespace
 
-void LevelLoader::Describe(Type<LevelLoader>& type) {
-  type.Field("defaultAimData", &LevelLoader::defaultAimData);
-  type.Field("defaultLevelData", &LevelLoader::defaultLevelData);
-}
+void LevelLoader::OnCreate() { LoadLevelWithName(NameOf(LevelInfo::Level)); }
 
-void LevelLoader::OnCreate() {
-  const std::string name = LevelInfo::Level == 0 ? "0" : NameOf(LevelInfo::Level);
-  if (name.empty()) Log::Warning("Missing default level data for current level index");
-  LoadLevelWithName(name);
-}
-
-std::string LevelLoader::NameOf(int level) const {
-  const auto nameIn = [level](const RemoteLevelData& list) {
-    const bool has = level > 0 && level <= static_cast<int>(list.Levels.size());
-    return has ? list.Levels[level - 1].LevelName : std::string();
-  };
-  const std::string remote = LevelInfo::levelData ? nameIn(*LevelInfo::levelData) : "";
-  return remote.empty() ? nameIn(defaultLevelData) : remote;
+// Remote lists may put another level in its place.
+std::string LevelLoader::NameOf(int level) {
+  if (level > 0 && LevelInfo::levelData && level <= static_cast<int>(LevelInfo::levelData->Levels.size()))
+    if (const std::string& name = LevelInfo::levelData->Levels[level - 1].LevelName; !name.empty())
+      return name;
+  return std::to_string(level);
 }
 
 void LevelLoader::LoadLevelWithName(const std::string& name) {
   currentLevelName = name;
   const std::string address = "Level_" + name;
-  if (!name.empty() && Assets::Has(address)) CurrentLevelPrefab = Assets::Instantiate(address);
+  if (Assets::Has(address)) CurrentLevelPrefab = Assets::Instantiate(address);
   if (!CurrentLevelPrefab || !LevelProgression::Instance()) {
     // Without a level, the loading screen would stay for ever.
     Log::Error("There is no level \"{}\"", name);

@@ -10,10 +10,9 @@ namespace quill {
 
 class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
  public:
-  static void Describe(Type<LevelLoader>& type);
+  static void Describe(Type<LevelLoader>&) {}
 
   RemoteAimingData defaultAimData{20, 39.9f, 3.3f, 12, true};
-  RemoteLevelData defaultLevelData;  // the built-in list of levels
   std::string currentLevelName;
   Ref<SceneObject> CurrentLevelPrefab;  // the level's root
 
@@ -26,7 +25,7 @@ class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
   void OnCreate() override;
 
  private:
-  std::string NameOf(int level) const;  // empty when neither list has it
+  static std::string NameOf(int level);
   void LoadLevelWithName(const std::string& name);
 };
 
