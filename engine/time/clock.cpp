@@ -14,10 +14,10 @@ constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
 struct Clocks {
   double delta = 0, realDelta = 0;
   double now = 0, realNow = 0;
-  double scale = 1;
   double physicsNow = 0;  // the time that physics has reached
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
+  Held stopped;
   std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, when replaced
 };
 
@@ -31,8 +31,8 @@ double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
 double RealNow() { return clocks.realNow; }
 double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
-double Scale() { return clocks.scale; }
-void SetScale(double scale) { clocks.scale = std::max(0.0, scale); }
+Hold Stop() { return clocks.stopped.Take(); }
+bool IsStopped() { return static_cast<bool>(clocks.stopped); }
 
 std::int64_t LocalTicks() {
   if (clocks.setLocalTicks)
@@ -51,14 +51,14 @@ void BeginFrame(double realSeconds) {
   ++clocks.frame;
   clocks.realDelta = realSeconds;
   clocks.realNow += realSeconds;
-  clocks.delta = std::min(realSeconds, longestFrame) * clocks.scale;
+  clocks.delta = IsStopped() ? 0 : std::min(realSeconds, longestFrame);
   clocks.now += clocks.delta;
 }
 
 bool BeginPhysicsStep() {
   // Without the margin, rounding would shift a step by a frame now and then.
   constexpr double margin = 1e-9;
-  if (clocks.scale == 0 || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
+  if (IsStopped() || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
   clocks.physicsNow += physicsStep;
   clocks.inPhysicsStep = true;
   return true;

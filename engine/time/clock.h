@@ -1,7 +1,9 @@
-// The game's clocks. Game time stands still at scale 0; real time never does.
+// The game's clocks. Game time stands still while anybody stops it; real time never does.
 #pragma once
 
 #include <cstdint>
+
+#include "engine/object/hold.h"
 
 namespace quill::Time {
 
@@ -15,8 +17,8 @@ double RealNow();
 std::int64_t Frame();
 double StepPart();  // how far the time since the last physics step has run towards the next one, 0 to 1
 
-double Scale();
-void SetScale(double scale);
+[[nodiscard]] Hold Stop();  // game time, for as long as this is held
+bool IsStopped();
 
 // Ticks of 100 nanoseconds since the year 1, in the device's local time.
 std::int64_t LocalTicks();

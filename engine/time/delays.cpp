@@ -18,7 +18,7 @@ Routine AfterSeconds(double seconds, std::function<void()> action, bool ignoreTi
 Routine OnceTimeRuns(std::function<void()> action) {
   bool stoodStill = false;
   do {
-    stoodStill = Time::Scale() == 0;
+    stoodStill = Time::IsStopped();
     co_await EndOfFrame();
   } while (stoodStill);
   if (action) action();

@@ -72,11 +72,11 @@ void PauseMenuController::Pause() {
   if (isPaused || (panel && panel->wasShown)) return;
   isPaused = true;
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
-    AdsManager::BannerAdActivator().Activate(*this);
+    banner = AdsManager::BannerAdActivator().Take();
   AnalyticsEventsManager::PausePressed();
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
-  Time::SetScale(0);
+  stillness = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
   pauseMenu->SetActive(true);
@@ -94,9 +94,9 @@ Routine PauseMenuController::ShowButtons() {
 
 void PauseMenuController::UnPause() {
   if (!std::exchange(isPaused, false)) return;
-  AdsManager::BannerAdActivator().TryDeactivate(*this);
+  banner.Release();
   pauseMenu->SetActive(false);
-  Time::SetScale(1);
+  stillness.Release();
   unpause.Raise();
   if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
 }
@@ -104,18 +104,13 @@ void PauseMenuController::UnPause() {
 void PauseMenuController::Leave(void (LevelLoader::*way)()) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
-  Time::SetScale(1);
+  stillness.Release();
   (LevelLoader::Instance()->*way)();
-}
-
-void PauseMenuController::OnDestroy() {
-  Singleton::OnDestroy();
-  AdsManager::BannerAdActivator().TryDeactivate(*this);
 }
 
 // Two fingers are for play, never for menus.
 void PauseMenuController::OnFrame() {
-  const bool plays = Time::Scale() > 0;
+  const bool plays = !Time::IsStopped();
   if (plays == LevelInfo::MultitouchEnabled || (!plays && LevelInfo::StopMultitouchDisabling)) return;
   LevelInfo::MultitouchEnabled = plays;
   Input::SetMultitouch(plays);

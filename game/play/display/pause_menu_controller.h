@@ -1,7 +1,7 @@
 // The pause button and what opens behind it.
 #pragma once
 
-#include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
@@ -25,13 +25,13 @@ class PauseMenuController final : public Singleton<PauseMenuController> {
 
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
  private:
   void Init();
   Routine ShowButtons();
   void Leave(void (LevelLoader::*way)());
 
+  Hold stillness, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;

@@ -29,7 +29,6 @@ COMPONENT(PlayerAim);
 
 namespace {
 
-constexpr double paused = 0.1;       // of game time; below, nobody aims
 constexpr double longKick = 1;       // seconds
 constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
 
@@ -71,7 +70,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 void PlayerAim::OnFrame() {
   if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
     loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && !IsShaken() && player->canShoot && ShootingManager::CanShoot() && Time::Scale() > paused)
+  if (hasClicked && !IsShaken() && player->canShoot && ShootingManager::CanShoot() && !Time::IsStopped())
     Aim();
   if (startRecoil) PlayRecoil();
 }
@@ -92,7 +91,7 @@ void PlayerAim::Aim() {
 
 // Also while he is not ready yet: once he is, he aims where the finger has got to.
 void PlayerAim::Press() {
-  if (Time::Scale() <= paused) return;
+  if (Time::IsStopped()) return;
   pressPixel = pullPixel = Input::PointerPosition();
   fullPull = FullPull();
   hasClicked = true;

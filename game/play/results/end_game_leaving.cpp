@@ -45,8 +45,6 @@ void EndGamePanel::OnFrame() {
     each->Get<Image>()->grey = !isReady;
 }
 
-void EndGamePanel::OnDestroy() { AdsManager::MrecAdActivator().TryDeactivate(*this); }
-
 // The panel moves to the right of the room that the ad leaves; the figure shrinks or gives way.
 void EndGamePanel::TryShowMrecAd() {
   if (!WantsMrecAd()) return;
@@ -59,7 +57,7 @@ void EndGamePanel::TryShowMrecAd() {
   stand->SetPosition({(room - width) / 2 + margin, stand->Position().y});
   const double scale = std::min(1.0, room / stand->Size().x);
   stand->Object().SetLocalScale({scale, scale});
-  AdsManager::MrecAdActivator().Activate(*this);
+  ad = AdsManager::MrecAdActivator().Take();
 }
 
 void EndGamePanel::HidePlayer() {

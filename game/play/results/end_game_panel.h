@@ -36,7 +36,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
 
   void OnStart() override;
   void OnFrame() override;
-  void OnDestroy() override;
 
  private:
   void Init();
@@ -80,6 +79,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void Pay(int gold, int gems);  // the bar waits until the panel has told of it
   void TellOfMoney(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
+
+  Hold stillness, ad;
 
   Ref<SceneObject> panel;
   Ref<quill::CanvasGroup> buttons;    // all of the panel's

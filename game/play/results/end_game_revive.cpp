@@ -78,7 +78,7 @@ Routine EndGamePanel::ShowRevivePanel(double delay) {
   }
   hasShownReviveOption = true;
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
-  Time::SetScale(0);
+  stillness = Time::Stop();
   AnalyticsEventsManager::RevivePanelShown();
   revivePanel->OpenPopup();
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
@@ -96,7 +96,7 @@ void EndGamePanel::GiveUp() {
 
 // However the popup was closed: game time must not stand still for ever.
 void EndGamePanel::Revive() {
-  Time::SetScale(1);
+  stillness.Release();
   if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
   PlayerDynamicHolder::Instance()->RespawnPlayer(false);
   Invoke(&EndGamePanel::ResetLose, 1);
@@ -115,7 +115,7 @@ void EndGamePanel::DontRevive() {
 }
 
 void EndGamePanel::GameOver() {
-  Time::SetScale(1);
+  stillness.Release();
   revivePanel->ClosePopup();
   ShowLevelCompletedPanel(false, 0);
 }

@@ -22,7 +22,7 @@ constexpr double unitsPerInch = 160;
 struct State {
   Ref<AdsManager> instance;
   AdsManager::Providers providers;
-  ActivationStack mrecActivator, mrecHider, bannerActivator, bannerHider;
+  Held mrecActivator, mrecHider, bannerActivator, bannerHider;
   Completion<> appOpenInit;
   double lastInterShownAt = 0;
   int interstitialTimer = usualInterstitialTimer;
@@ -49,10 +49,10 @@ COMPONENT(AdsManager);
 
 AdsManager* AdsManager::Instance() { return state.instance.Get(); }
 AdsManager::Providers& AdsManager::GetProviders() { return state.providers; }
-ActivationStack& AdsManager::MrecAdActivator() { return state.mrecActivator; }
-ActivationStack& AdsManager::MrecAdHider() { return state.mrecHider; }
-ActivationStack& AdsManager::BannerAdActivator() { return state.bannerActivator; }
-ActivationStack& AdsManager::BannerAdHider() { return state.bannerHider; }
+Held& AdsManager::MrecAdActivator() { return state.mrecActivator; }
+Held& AdsManager::MrecAdHider() { return state.mrecHider; }
+Held& AdsManager::BannerAdActivator() { return state.bannerActivator; }
+Held& AdsManager::BannerAdHider() { return state.bannerHider; }
 Completion<> AdsManager::WhenAppOpenInit() { return state.appOpenInit; }
 
 Event<>& AdsManager::RewardEarned() {
@@ -86,10 +86,10 @@ void AdsManager::InitManager() {
     provide(*place, [format = format] { return std::make_unique<MediationViewAdProvider>(format); });
 
   ads.rewarded->Rewarded.Add(this, [](const IFullScreenAdProvider::Reward&) { RewardEarned().Raise(); });
-  state.mrecActivator.StateChanged.Add(this, &AdsManager::UpdateMrec);
-  state.mrecHider.StateChanged.Add(this, &AdsManager::UpdateMrec);
-  state.bannerActivator.StateChanged.Add(this, &AdsManager::UpdateBanner);
-  state.bannerHider.StateChanged.Add(this, &AdsManager::UpdateBanner);
+  state.mrecActivator.Changed().Add(this, &AdsManager::UpdateMrec);
+  state.mrecHider.Changed().Add(this, &AdsManager::UpdateMrec);
+  state.bannerActivator.Changed().Add(this, &AdsManager::UpdateBanner);
+  state.bannerHider.Changed().Add(this, &AdsManager::UpdateBanner);
   Start(PreloadAll());
 }
 
@@ -121,7 +121,7 @@ Routine AdsManager::PreloadAppOpenAd() {
 }
 
 bool AdsManager::CanShowMrec() {
-  return state.mrecActivator.IsActive() && !state.mrecHider.IsActive() && state.providers.mrec->CanShowAd() &&
+  return state.mrecActivator && !state.mrecHider && state.providers.mrec->CanShowAd() &&
          PurchaiseIAP::IsAdsEnabled();
 }
 
@@ -140,7 +140,7 @@ Routine AdsManager::ShowMrecLater() {
 }
 
 void AdsManager::UpdateBanner() {
-  const bool shows = state.bannerActivator.IsActive() && !state.bannerHider.IsActive() &&
+  const bool shows = state.bannerActivator && !state.bannerHider &&
                      state.providers.banner->CanShowAd() && PurchaiseIAP::IsAdsEnabled();
   shows ? state.providers.banner->Show() : state.providers.banner->Hide();
 }
@@ -169,15 +169,11 @@ void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)>
 }
 
 Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {
-  constexpr const char* caller = "rewarded";
-  state.mrecHider.Activate(caller);
-  state.bannerHider.Activate(caller);
+  const Hold noRectangle = state.mrecHider.Take(), noBanner = state.bannerHider.Take();
   const Completion<> show = state.providers.rewarded->ShowAd();
   co_await show.End();
   const bool success = !show.HasFailed();
   if (success) CountUp("RewardedAdsWatched");
-  state.mrecHider.TryDeactivate(caller);
-  state.bannerHider.TryDeactivate(caller);
   if (callback) callback(success);
 }
 

@@ -5,7 +5,7 @@
 #include <functional>
 #include <memory>
 
-#include "game/base/activation_stack.h"
+#include "engine/object/hold.h"
 #include "game/base/manager.h"
 #include "game/services/ads/ad_provider.h"
 
@@ -26,12 +26,11 @@ class AdsManager final : public Manager {
   };
   static Providers& GetProviders();
 
-  // The rectangle and the banner show while their activator is on and their hider is off. The loading screen
-  // holds the hiders as "fade", a video as "rewarded", every open popup as itself.
-  static ActivationStack& MrecAdActivator();
-  static ActivationStack& MrecAdHider();
-  static ActivationStack& BannerAdActivator();
-  static ActivationStack& BannerAdHider();
+  // The rectangle and the banner show while somebody holds their activator and nobody their hider.
+  static Held& MrecAdActivator();
+  static Held& MrecAdHider();
+  static Held& BannerAdActivator();
+  static Held& BannerAdHider();
 
   // Ends once it is settled whether this start has an ad of its own.
   static Completion<> WhenAppOpenInit();

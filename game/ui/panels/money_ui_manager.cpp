@@ -19,7 +19,6 @@ namespace {
 constexpr double flight = 0.8, latestStart = 0.5;
 constexpr double strays = 100;  // units
 constexpr int refreshRate = 60;
-constexpr double standingStill = 0.1;  // below this time scale
 
 // From anywhere around the middle of the screen.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
@@ -83,7 +82,7 @@ void MoneyUIManager::SetFps(bool value) { fpsCounter->Object().SetActive(value);
 void MoneyUIManager::OnFrame() {
   if (!fpsCounter->Object().ActiveSelf()) return;
   deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
-  const bool runs = Time::Scale() > standingStill && deltaTime > 0;
+  const bool runs = !Time::IsStopped() && deltaTime > 0;
   fpsCounter->SetText(fmt::format("FPS: {}", runs ? std::ceil(1 / deltaTime) : refreshRate));
 }
 

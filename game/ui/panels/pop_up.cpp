@@ -32,10 +32,8 @@ void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
 }
 
-void PopUp::OnDestroy() { AdsManager::MrecAdHider().TryDeactivate(*this); }
-
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  AdsManager::MrecAdHider().Activate(*this);
+  adAside = AdsManager::MrecAdHider().Take();
   Opening.Raise();
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
@@ -48,7 +46,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
 }
 
 void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  AdsManager::MrecAdHider().TryDeactivate(*this);
+  adAside.Release();
   if (std::exchange(isClosing, true)) return;
   Closing.Raise();
   FadeOverlay(1, 0, independentUpdate, [this] {

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -26,7 +26,6 @@ class PopUp : public Component {
   static PopUp* Topmost();
 
   void OnCreate() override;
-  void OnDestroy() override;
 
   Ref<CanvasGroup> overlay;     // darkens the screen
   Ref<SceneObject> background;  // the panel itself
@@ -35,6 +34,7 @@ class PopUp : public Component {
  private:
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
+  Hold adAside;
   bool isClosing = false;
 };
 

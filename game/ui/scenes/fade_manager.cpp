@@ -16,7 +16,6 @@ constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be se
 constexpr int longFrames = 5;
 
 Event<> fadedIn, fadedOut;
-constexpr const char* adHold = "fade";
 
 }  // namespace
 
@@ -56,7 +55,7 @@ void FadeManager::FadeOutDelayed(Component& host, double time, std::function<voi
 }
 
 void FadeManager::FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete) {
-  Time::SetScale(0);
+  if (Instance()) Instance()->stillness = Time::Stop();
   Observe(task);
   FadeOut(usualTime, std::move(onComplete));
 }
@@ -69,10 +68,9 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   loadingScreen->SetAlpha(0);
   loadingScreen->Object().SetActive(true);
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
-  AdsManager::MrecAdHider().Activate(adHold);
-  AdsManager::BannerAdHider().Activate(adHold);
+  adsAside = {AdsManager::MrecAdHider().Take(), AdsManager::BannerAdHider().Take()};
   OnFadeIn().Raise();
-  Time::SetScale(0);
+  stillness = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
   if (callback) callback();
 }
@@ -85,11 +83,10 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
       tasks.pop_back();
   }
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
-  Time::SetScale(1);
+  stillness.Release();
   co_await RealSeconds(time);
   loadingScreen->Object().SetActive(false);
-  AdsManager::MrecAdHider().TryDeactivate(adHold);
-  AdsManager::BannerAdHider().TryDeactivate(adHold);
+  adsAside = {};
   OnFadeOut().Raise();
   if (onComplete) onComplete();
 }

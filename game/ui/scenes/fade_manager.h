@@ -2,9 +2,10 @@
 #pragma once
 
 #include <functional>
+#include <array>
 #include <vector>
 
-#include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
@@ -38,6 +39,8 @@ class FadeManager final : public Singleton<FadeManager> {
 
   Ref<CanvasGroup> loadingScreen;
   std::vector<RoutineHandle> tasks;
+  Hold stillness;
+  std::array<Hold, 2> adsAside;
 };
 
 }  // namespace quill

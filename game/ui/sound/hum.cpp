@@ -12,7 +12,7 @@ void Hum::Describe(Type<Hum>& type) { type.Field("sound", &Hum::sound); }
 
 void Hum::OnFrame() {
   SoundManager* sounds = SoundManager::Instance();
-  if (!sounds || Time::Scale() == 0 || !SoundManager::IsInEarshot(Object().Position()))
+  if (!sounds || Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))
     FallSilent();
   else if (!source)
     source = sounds->PlayEventRepeatable(sound);

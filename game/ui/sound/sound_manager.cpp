@@ -306,7 +306,7 @@ void SoundManager::PlayCollision(AudioType audio, Vec2 position) {
 }
 
 void AudioSourcePauser::OnFrame() {
-  const bool standsStill = Time::Scale() < 0.01;
+  const bool standsStill = Time::IsStopped();
   AudioSource* source = Get<AudioSource>();
   if (standsStill == paused || !source) return;
   paused = standsStill;

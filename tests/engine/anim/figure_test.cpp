@@ -133,10 +133,10 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
   EXPECT_EQ(caller.story, "scc");
 
   const Vec2 head = animator.Object().Find("head")->Position();
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   Run(0.3);
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
-  Time::SetScale(1);
+  pause.Release();
   animator.SetEnabled(false);
   Run(0.3);
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);

@@ -56,7 +56,7 @@ class AudioTest : public testing::Test {
 TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
   source.clip = "Beep";
   EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
-  Time::SetScale(0);  // a paused game does not silence by itself
+  Hold pause = Time::Stop();  // a paused game does not silence by itself
   source.Play();
   Play(0.2);
   source.Pause();
@@ -70,7 +70,6 @@ TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
   EXPECT_FALSE(source.IsPlaying());
   source.Resume();
   EXPECT_FALSE(source.IsPlaying()) << "only what was paused goes on";
-  Time::SetScale(1);
 }
 
 TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {

@@ -141,10 +141,10 @@ TEST_F(RoutineTest, DelayedCallsComeInGameTimeAndCanBeCancelled) {
   teller->Invoke(&Teller::Call, 0.05);
   Frames(1);
   EXPECT_TRUE(teller->IsInvoking(&Teller::Call));
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   Frames(5);
   EXPECT_EQ(teller->story, "");
-  Time::SetScale(1);
+  pause.Release();
   Frames(1);
   EXPECT_EQ(teller->story, "!");
   teller->CancelInvoke(&Teller::Call);

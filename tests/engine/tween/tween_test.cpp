@@ -159,7 +159,7 @@ TEST_F(TweenTest, WaitsOrEndsWhileItsObjectIsOff) {
 }
 
 TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
-  Time::SetScale(0);
+  const Hold pause = Time::Stop();
   Tween::MoveX(*object, 1, 0.1);
   Tween::MoveY(*object, 1, 0.1).InRealTime();
   Run(0.2);

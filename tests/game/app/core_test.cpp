@@ -62,11 +62,11 @@ TEST_F(CoreTest, DelaysFollowTheirClock) {
   Delays::Invoke(
       host, 0.5, [&] { done += "real "; }, true);
   Delays::InvokeAfterFrames(host, 0, [&] { done += "frame "; });
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   Delays::InvokeNextFrame(host, [&] { done += "running "; });
   Play(1);
   EXPECT_EQ(done, "frame real ");
-  Time::SetScale(1);
+  pause.Release();
   Play(1);
   EXPECT_EQ(done, "frame real running game ");
 }
@@ -78,7 +78,7 @@ TEST_F(CoreTest, TheLoadingScreenWaitsForWhatItObserves) {
   FadeManager::FadeIn([&] { covered = Time::RealNow(); }, 0.15);
   Play(1);
   EXPECT_NEAR(covered, 0.2, 0.02);
-  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_TRUE(Time::IsStopped());
 
   bool ready = false;
   FadeManager::Observe(Delays::Invoke(
@@ -90,7 +90,7 @@ TEST_F(CoreTest, TheLoadingScreenWaitsForWhatItObserves) {
   Play(1);
   EXPECT_TRUE(ready);
   EXPECT_NEAR(open, 0.6, 0.05);
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_FALSE(Time::IsStopped());
 }
 
 TEST_F(CoreTest, LeavingALevelForgetsIt) {
@@ -126,7 +126,7 @@ TEST_F(CoreTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
   Open(ScenesLoader::Main_Menu_Index);
   Play(1);
   EXPECT_FALSE(ScenesLoader::IsLoading());
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_FALSE(Time::IsStopped());
 
   std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
   ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);

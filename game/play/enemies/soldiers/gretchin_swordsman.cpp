@@ -123,7 +123,7 @@ void GretchinSwordsman::SetLayer(int layer) {
 void GretchinSwordsman::EnemyUpdate() {
   Troop::EnemyUpdate();
   anim->speed = IsRunning() && runDelay > 0 ? 0 : 1;
-  if (Time::Scale() == 0 && talkingSound) talkingSound->Object().Destroy();
+  if (Time::IsStopped() && talkingSound) talkingSound->Object().Destroy();
 }
 
 // --- Running

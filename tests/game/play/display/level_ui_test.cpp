@@ -33,16 +33,16 @@ TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
 TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
   Open();
   Click("PauseBtn");
-  EXPECT_EQ(Time::Scale(), 0);
+  EXPECT_TRUE(Time::IsStopped());
   Run(1);
   EXPECT_FALSE(ButtonCalled("PauseBtn").IsInteractable());
   EXPECT_FALSE(Shows("MapBtn"));  // not before the first level is won
   Click("ResumeBtn");
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_FALSE(Time::IsStopped());
   EXPECT_TRUE(ButtonCalled("PauseBtn").IsInteractable());
   Panel().ShowLevelCompletedPanel(true, 1);
   Click("PauseBtn");
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_FALSE(Time::IsStopped());
 }
 
 // --- Weapons

@@ -177,10 +177,10 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
   gate.DestroyNow();  // lets go, however often it held on
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
-  Time::SetScale(1);
+  pause.Release();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo - 1);
   Player().loadout->Ammo[0] = 0;

@@ -128,12 +128,12 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
     EXPECT_FALSE(PopUp::Topmost());
     Run(0.2);
     ASSERT_TRUE(PopUp::Topmost());
-    EXPECT_EQ(Time::Scale(), 0);
+    EXPECT_TRUE(Time::IsStopped());
     Click("ReviveBtn");
     Run(2);
     PopupButton(way).Click();
     Run(3);
-    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(Time::IsStopped());
     EXPECT_FALSE(Player().isDead);
 
     holder->hasDied = false;
@@ -193,7 +193,7 @@ TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   Run(3.2);
   Click("DontReviveBtn");
   EXPECT_TRUE(Panel().wasShown);
-  EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_FALSE(Time::IsStopped());
   EXPECT_EQ(Progress().Gold(), 5);
 }
 

@@ -32,24 +32,6 @@ class AdsTest : public GameTest {
   }
 };
 
-TEST_F(AdsTest, AStackIsOnWhileAnybodyHoldsIt) {
-  ActivationStack stack;
-  std::string heard;
-  stack.StateChanged.Add([&](bool on) { heard += on ? '+' : '-'; });
-  EXPECT_TRUE(stack.Activate("fade"));
-  EXPECT_FALSE(stack.Activate("fade"));
-  EXPECT_FALSE(stack.Activate("rewarded"));
-  EXPECT_FALSE(stack.TryDeactivate("somebody"));
-  EXPECT_FALSE(stack.TryDeactivate("fade"));
-  EXPECT_TRUE(stack.TryDeactivate("rewarded"));
-  EXPECT_EQ(heard, "+-");
-  stack.DisallowActivation("test");
-  EXPECT_FALSE(stack.Activate("fade"));
-  EXPECT_FALSE(stack.IsActive());
-  EXPECT_TRUE(stack.TryAllowActivation("test"));
-  EXPECT_TRUE(stack.Activate("fade"));
-}
-
 TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
   struct Case {
     Json ads;
@@ -70,11 +52,11 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
     AdsManager::NoAdReady().Add(&ads, [&] { outcome += "none ready"; });
     ads.ShowRewardedVideoWithCallback([&](bool success) { outcome += success ? "yes" : "no"; });
     if (outcome.empty()) ads.ShowRewardedVideoWithCallback([&](bool) { outcome += "tapped twice"; });
-    EXPECT_EQ(AdsManager::MrecAdHider().IsActive(), ads.IsRewardedVideoReady() || outcome.empty());
+    EXPECT_EQ(static_cast<bool>(AdsManager::MrecAdHider()), ads.IsRewardedVideoReady() || outcome.empty());
     Play(3);
     EXPECT_EQ(outcome, each.outcome) << each.ads;
     EXPECT_EQ(Storage::GetInt("RewardedAdsWatched"), outcome == "reward yes");
-    EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+    EXPECT_FALSE(AdsManager::MrecAdHider());
   }
 }
 
@@ -100,24 +82,24 @@ TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
   AdsManager::GetProviders().mrec = std::move(view);
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
-  AdsManager::MrecAdActivator().Activate(ads);
+  Hold wish = AdsManager::MrecAdActivator().Take();
   Play(0.4);
   EXPECT_FALSE(mrec.IsShown());
   Play(0.2);
   EXPECT_TRUE(mrec.IsShown());
-  AdsManager::MrecAdHider().Activate("fade");
+  Hold cover = AdsManager::MrecAdHider().Take();
   EXPECT_FALSE(mrec.IsShown());
-  AdsManager::MrecAdHider().TryDeactivate("fade");
+  cover.Release();
   Play(0.3);
-  AdsManager::MrecAdHider().Activate("fade");
-  AdsManager::MrecAdHider().TryDeactivate("fade");
+  cover = AdsManager::MrecAdHider().Take();
+  cover.Release();
   Play(0.4);
   EXPECT_FALSE(mrec.IsShown()) << "the earlier wait has been replaced";
   Play(0.2);
   EXPECT_TRUE(mrec.IsShown());
   Storage::SetBool("status_noads", true);
-  AdsManager::MrecAdActivator().TryDeactivate(ads);
-  AdsManager::MrecAdActivator().Activate(ads);
+  wish.Release();
+  wish = AdsManager::MrecAdActivator().Take();
   Play(1);
   EXPECT_FALSE(mrec.IsShown());
 }

@@ -21,19 +21,18 @@ TEST_F(PopUpTest, OpensAndClosesAlsoWhileTheGameStandsStill) {
   popup.Opening.Add(&popup, [&] { heard += "opening "; });
   popup.Closing.Add(&popup, [&] { heard += "closing "; });
   Play(0.1);
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   popup.OpenPopup(true, [&] { heard += "open "; });
   EXPECT_EQ(PopUp::Topmost(), &popup);
-  EXPECT_TRUE(AdsManager::MrecAdHider().IsActive());
+  EXPECT_TRUE(AdsManager::MrecAdHider());
   Play(1);
   popup.ClosePopup(true, [&] { heard += "closed "; });
   popup.ClosePopup(true, [&] { heard += "twice "; });
-  EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+  EXPECT_FALSE(AdsManager::MrecAdHider());
   Play(1);
   EXPECT_EQ(heard, "opening open closing closed ");
   EXPECT_FALSE(popup.isOpen || popup.background->ActiveSelf());
   EXPECT_EQ(PopUp::Topmost(), nullptr);
-  Time::SetScale(1);
 }
 
 TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
@@ -41,7 +40,7 @@ TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
   popup.OpenPopup();
   popup.Object().Root().Destroy();
   Play(0.1);
-  EXPECT_FALSE(AdsManager::MrecAdHider().IsActive());
+  EXPECT_FALSE(AdsManager::MrecAdHider());
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 

@@ -29,7 +29,7 @@ class UIEffectsTest : public GameTest {
 TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   SceneObject& panel = Frame("Panel", {400, 300}).Object();
   CanvasGroup& group = panel.Add<CanvasGroup>();
-  Time::SetScale(0);  // in a pause, too
+  const Hold pause = Time::Stop();  // in a pause, too
   bool hasClosed = false;
   UIEffects::PanelCloseTransition(panel,
                                   {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});

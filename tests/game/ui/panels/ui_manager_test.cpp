@@ -70,11 +70,10 @@ TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
   progress.Give({.gold = -1000});
   Play(2);
   EXPECT_EQ(gold.Text(), "1,234");
-  Time::SetScale(0);
+  const Hold pause = Time::Stop();
   bar.ShowButtons(true, false);
   Play(2);
   EXPECT_EQ(gold.Text(), "234");
-  Time::SetScale(1);
 }
 
 }  // namespace quill

@@ -121,9 +121,9 @@ TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
     return SoundObjects() > silence;
   };
   EXPECT_TRUE(hears());
-  Time::SetScale(0);
+  Hold pause = Time::Stop();
   EXPECT_FALSE(hears()) << "in a pause";
-  Time::SetScale(1);
+  pause.Release();
   EXPECT_TRUE(hears());
   Add<Camera>().Object().SetPosition({200, 0});
   EXPECT_FALSE(hears()) << "far away";
