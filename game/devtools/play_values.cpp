@@ -6,15 +6,16 @@
 #include "engine/assets/scenes.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "game/base/open_scene.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/shooting_manager.h"
 #include "game/play/results/end_game_panel.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/pop_up.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -54,9 +55,7 @@ const std::vector<PlayValue>& PlayValues() {
   static const std::vector<PlayValue> values = {
       {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
       {"level", "the level being played, 0 outside levels",
-       [] {
-         return Json(ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index ? LevelInfo::Level : 0);
-       }},
+       [] { return Json(ScenesLoader::IsInLevel() ? LevelInfo::Level : 0); }},
       {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
       {"enemies", "enemies alive in this stage",
        [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},
@@ -66,7 +65,7 @@ const std::vector<PlayValue>& PlayValues() {
                                            [](const PoweredDevice* each) { return each->HasPower(); }));
        }},
       {"aiming", "whether the hero can aim and shoot: yes or no",
-       [] { return Json(Player() && Player()->canShoot); }},
+       [] { return Json(Player() && ShootingManager::CanShoot()); }},
       {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
       {"ammo", "shots left in the chosen weapon",
        [] {

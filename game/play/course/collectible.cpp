@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/data/random.h"
-#include "game/play/display/level_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
@@ -54,7 +54,7 @@ void Collectible::PickUp() {
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
   Count();
-  if (LevelUI* display = LevelUI::Instance()) display->FlyToCounter(Object().Position());
+  LevelEvents::collected.Raise(Object().Position());
   if (anim) anim->SetInteger("state", takenState);
   Invoke(&Collectible::Hide, 1);
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -52,6 +53,7 @@ void LevelLoader::LoadLevelWithName(const std::string& name) {
     return;
   }
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
+  LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }
 
 void LevelLoader::LoadAimData() {

@@ -4,10 +4,13 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "game/base/open_scene.h"
+#include "game/play/level/level_events.h"
 #include "game/play/view/camera_controller.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -16,7 +19,7 @@ COMPONENT(ShopKeeper);
 
 namespace {
 
-constexpr double unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3, speechTime = 2;
+constexpr double lastCry = 2, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3, speechTime = 2;
 constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
 constexpr double closeUpSize = 7, moveTime = 1;
 constexpr double mapSize = 24;  // over the screen's aspect
@@ -35,8 +38,15 @@ void ShopKeeper::Describe(Type<ShopKeeper>& type) {
 
 void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
+  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) return FitMap();
+  if (PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::Level)
+    return Object().Destroy();  // long free
+  LevelEvents::stageCleared.Add(this, [this] { Invoke(&ShopKeeper::Free, lastCry); });
+}
+
+void ShopKeeper::FitMap() {
   const Camera* camera = Camera::Main();
-  if (ScenesLoader::CurrentScene != ScenesLoader::Level_Map_Index || !camera) return;
+  if (!camera) return;
   const double size = mapSize * camera->View().Size().y / camera->View().Size().x;
   Object().SetLocalScale({size, size});
 }

@@ -14,12 +14,13 @@ class ShopKeeper final : public Component, public FoundInScene<ShopKeeper> {
  public:
   static void Describe(Type<ShopKeeper>& type);
 
-  void Free();
-
   void OnStart() override;
   void OnFrame() override;
 
  private:
+  void FitMap();
+  void Free();
+
   enum State { idle, wave, kick, push, openCage };  // the animator's numbers
 
   // --- Called by the clips

@@ -9,11 +9,12 @@
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/play/course/level_course.h"
 #include "game/play/course/level_loader.h"
+#include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/play/results/end_game_panel.h"
 #include "game/play/view/background_selector.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -97,21 +98,31 @@ Routine LevelUI::Uncover() {
 void LevelUI::Init() {
   SetUpPlate();
   SetUpStages();
-  LevelProgression::Instance()->stagePassed.Add(this, &LevelUI::StagePassed);
   tutorialSign->SetActive(IsTeaching());
   if (IsTeaching()) {
     PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
     if (LevelInfo::Level == 1) Invoke(&LevelUI::CheckFPSAndSendEvent, 1);
   }
+  Listen();
+  ShowHealth();
+  if (LevelProgression::Instance()->Collected() > 0) ShowCollected();
+  if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+}
+
+void LevelUI::Listen() {
+  nextStageBtn->clicked.Add(this, [] { LevelCourse::Instance()->GoOn(); });
+  endLevelBtn->clicked.Add(this, &LevelUI::EndLevel);
+  LevelEvents::wayOpened.Add(this, &LevelUI::ShowNextButton);
+  LevelEvents::stagePassed.Add(this, &LevelUI::StagePassed);
+  LevelEvents::collected.Add(this, &LevelUI::FlyToCounter);
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
+  LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
   LevelEvents::inPosition.Add(this, &LevelUI::Offer);
   LevelEvents::hpChanged.Add(this, &LevelUI::ShowHealth);
   LevelEvents::respawnPlayer.Add(this, [this] {
     showTutorialHandOnSecondStageTimer = 0;
     ShowHealth();
   });
-  ShowHealth();
-  if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
 }
 
 void LevelUI::SetUpPlate() {
@@ -149,8 +160,8 @@ void LevelUI::ShowHealth() {
   Tween::Punch(heart, {0.35, 0.35}, 0.4, 6);
 }
 
-void LevelUI::UpdateCollectible(int amount) {
-  collectibleCounter->SetText("x" + std::to_string(amount));
+void LevelUI::ShowCollected() {
+  collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->Collected()));
   PopCounter(1.6);
 }
 
@@ -162,6 +173,7 @@ void LevelUI::PopCounter(double scale) {
 }
 
 void LevelUI::FlyToCounter(Vec2 place) {
+  ShowCollected();
   constexpr int sparks = 6;
   constexpr double firstStart = 0.25, pause = 0.05, flight = 0.5, strays = 70, swing = 260;  // pixels
   const Camera* camera = Camera::Main();
@@ -188,6 +200,8 @@ void LevelUI::FlyToCounter(Vec2 place) {
 // --- The stage bar
 
 void LevelUI::StagePassed() {
+  nextStageBtn->Object().SetActive(false);
+  endLevelBtn->Object().SetActive(false);
   if (IsTeaching()) hasShot = false;
   if (currentStage == 1) tutorialSign->SetActive(false);
   if (currentStage >= 5) return;
@@ -211,6 +225,11 @@ void LevelUI::ShowNextButton(bool isEndLevel) {
     if (icon) UIEffects::PanelOpenTransition(*icon, {.speed = 2});
   };
   UIEffects::PanelOpenTransition(button, {.speed = 2, .onComplete = showIcon});
+}
+
+void LevelUI::EndLevel() {
+  const PauseMenuController* pause = PauseMenuController::Instance();
+  if (!pause || (!pause->IsOverPauseBtn() && !pause->isPaused)) LevelCourse::Instance()->Finish();
 }
 
 void LevelUI::DeactivateButtons() { nextStageBtn->SetInteractable(false); }
@@ -246,17 +265,17 @@ void LevelUI::Offer() {
   AnalyticsEventsManager::TutorialStarted();
 }
 
-void LevelUI::ShowHand() {
-  if (IsTeaching() && !hasShot && !tutorialHand->ActiveSelf()) UIEffects::PanelOpenTransition(*tutorialHand);
+void LevelUI::ShowHand(bool show) {
+  if (!show)
+    tutorialHand->SetActive(false);
+  else if (IsTeaching() && !hasShot && !tutorialHand->ActiveSelf())
+    UIEffects::PanelOpenTransition(*tutorialHand);
 }
-
-void LevelUI::HideHand() { tutorialHand->SetActive(false); }
 
 // Once, for whoever doesn't touch the screen at all there.
 void LevelUI::OfferHandOnSecondStage() {
   const LevelProgression* level = LevelProgression::Instance();
-  const EndGamePanel* panel = EndGamePanel::Instance();
-  if (!IsTeaching() || !level || level->stageIndex != 1 || !panel || panel->wasShown ||
+  if (!IsTeaching() || !level || level->stageIndex != 1 || level->gameEnded ||
       showTutorialHandOnSecondStageTimer >= secondStageHandDelay || level->GetAliveEnemies().empty())
     return;
   if (Input::PointerDown()) showTutorialHandOnSecondStageTimer = 0;
@@ -286,7 +305,7 @@ void LevelUI::ShowDisplay(bool on) {
 }
 
 void LevelUI::OnMenuSwitched(bool shown) {
-  if (EndGamePanel* panel = EndGamePanel::Instance()) shown ? panel->ShowPlayer() : panel->HidePlayer();
+  menuSwitched.Raise(shown);
   PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
   if (holder && !shown) holder->HideSpeechInstantly();
 }

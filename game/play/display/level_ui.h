@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/object/event.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
@@ -17,15 +18,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 
-  Ref<Button> nextStageBtn, endLevelBtn;
-
-  void ShowNextButton(bool isEndLevel);
-  void UpdateCollectible(int amount);
-  void FlyToCounter(Vec2 place);  // sparks, from where a star or key was taken
-
-  // The lesson's, which shows how to pull; only before the first level is won.
-  void ShowHand();
-  void HideHand();
+  Event<bool> menuSwitched;  // hidden or shown again, behind a menu
 
   // While the pause menu or the level's result is open.
   void HideLevelUI() { ShowDisplay(false); }
@@ -38,12 +31,18 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
  private:
   void OnMenuSwitched(bool shown) override;
   void Init();
+  void Listen();
   void SetUpPlate();
   void SetUpStages();
   void ShowHealth();
+  void ShowCollected();
   void PopCounter(double scale);
+  void FlyToCounter(Vec2 place);  // sparks, from where a star or key was taken
   void StagePassed();
-  void Offer();  // the lesson, once he stands ready
+  void ShowNextButton(bool isEndLevel);
+  void EndLevel();
+  void Offer();              // the lesson, once he stands ready
+  void ShowHand(bool show);  // that shows how to pull; only before the first level is won
   void OfferHandOnSecondStage();
   void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
   void ShowDisplay(bool on);
@@ -52,6 +51,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   void SampleFrameRate();
   void CheckFPSAndSendEvent();
 
+  Ref<Button> nextStageBtn, endLevelBtn;
   Ref<quill::CanvasGroup> display;  // all that gives way to panels
   Ref<Label> levelText, collectibleCounter, healthValue;
   std::vector<Ref<SceneObject>> collectibleTypes;  // stars, keys

@@ -8,7 +8,6 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/play/results/end_game_panel.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -68,8 +67,7 @@ void PauseMenuController::Init() {
 }
 
 void PauseMenuController::Pause() {
-  const EndGamePanel* panel = EndGamePanel::Instance();
-  if (isPaused || (panel && panel->wasShown)) return;
+  if (isPaused || LevelProgression::Instance()->gameEnded) return;
   isPaused = true;
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
     banner = AdsManager::BannerAdActivator().Take();

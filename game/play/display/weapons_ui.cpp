@@ -8,6 +8,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -43,6 +44,7 @@ void WeaponsUI::Init() {
     tutorialHands[i]->SetActive(true);
   }
   progress.weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
+  LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
 }
 
@@ -52,7 +54,7 @@ int WeaponsUI::AmmoOf(int index) const {
 }
 
 void WeaponsUI::OnFrame() {
-  const bool on = areOn && !isPlayerMoving && !playerVictory && Time::Now() >= resting;
+  const bool on = ShootingManager::CanShoot() && Time::Now() >= resting;
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 
@@ -92,9 +94,9 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   slot.Setup(*weapon, AmmoOf(index - 1), isReplaced);
 }
 
-void WeaponsUI::ShakeWeapon(const Weapon& weapon) {
+void WeaponsUI::ShakeWeapon(Weapon* weapon) {
   for (const Ref<WeaponSlot>& slot : slots)
-    if (slot->weapon == &weapon) slot->ShakeWeapon();
+    if (slot->weapon == weapon) slot->ShakeWeapon();
 }
 
 }  // namespace quill

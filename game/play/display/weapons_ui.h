@@ -17,15 +17,6 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
  public:
   static void Describe(Type<WeaponsUI>& type);
 
-  // While any of these lasts, the buttons stay off.
-  bool isPlayerMoving = true;
-  bool playerVictory = false;
-
-  void DisableWeaponBtns() { areOn = false; }
-  void EnableWeaponBtns() { areOn = true; }
-  void ResetWeapons() { isPlayerMoving = playerVictory = false; }
-  void ShakeWeapon(const Weapon& weapon);
-
   void OnStart() override;
   void OnFrame() override;
 
@@ -34,12 +25,12 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
   void ApplyWeapon(Weapon* weapon, int index);  // a weapon equipped while the level runs; 1 to 3
   void ReduceAmmo(Weapon* weapon);
   void SelectWeapon(int index);
+  void ShakeWeapon(Weapon* weapon);
   int AmmoOf(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden
   std::vector<Ref<SceneObject>> tutorialHands;  // at the slots, for the hint that weapons can be changed
 
-  bool areOn = false;
   double resting = 0;  // until then no weapon can be changed again; game time
   int shotsFiredInTutorial = 0;
 };

@@ -9,22 +9,19 @@
 #include "engine/object/type.h"
 #include "game/base/audio_type.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/level/starts_with_level.h"
+#include "game/play/level/foe.h"
 
 namespace quill {
 
 class Animator;
 
-class EnemyController : public StartsWithLevel, public IDamageable {
+class EnemyController : public Foe, public IDamageable {
  public:
   static void Describe(Type<EnemyController>& type);
 
-  Event<> enemyDied;  // once, whichever way it died; isDead is set already
-  bool isDead = false;
   bool isOutOfScreen = false;  // may stand outside the camera's view
   bool isPoisoned = false;
   bool isOnFire = false;
-  Ref<SceneObject> CenterOfBody;
   int playerDamageMain = 0;                // that its main attack does to the player
   int playerDamageSecondary = 0;           // and a thrown weapon
   int minMissShots = 0, maxMissShots = 0;  // shots after an alert that miss

@@ -53,8 +53,8 @@ void HoleCheckerTrigger::OnStart() {
   ahead = (Object().Position().x - enemy->Object().Position().x) * Random::Range(1.0, 1.4);
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return;
-  for (const Ref<ExplosiveBarrel>& barrel : level->GetCurrentStageBarrels())
-    if (auto* other = barrel ? barrel->Get<Collider>() : nullptr) Get<Collider>()->Ignore(*other);
+  for (const ExplosiveBarrel* barrel : level->InCurrentStage<ExplosiveBarrel>())
+    if (auto* other = barrel->Get<Collider>()) Get<Collider>()->Ignore(*other);
 }
 
 // It keeps its distance, but never pushes hard.

@@ -2,6 +2,7 @@
 // here does so once, and for good.
 #pragma once
 
+#include "engine/data/vec2.h"
 #include "engine/object/event.h"
 
 namespace quill {
@@ -12,13 +13,25 @@ struct Weapon;
 
 namespace LevelEvents {
 
-inline Event<> attackedCastleEvent;  // a shot has reached the enemies: they wake
+// --- The way through the level
+inline Event<> stageCleared;   // its last enemy is dead
+inline Event<bool> wayOpened;  // on to the next stage, or (true) out of the level
+inline Event<> stagePassed;    // play moves on, or the level is won
+inline Event<Vec2> collected;  // a star or key that hung there
+inline Event<float> levelWon;  // with the success, 0.05 to 1
+inline Event<> levelLost;
+
+// --- Shots
+inline Event<> attackedCastleEvent;  // one has reached the enemies: they wake
+inline Event<bool> pulled;           // far enough to shoot, or not any more
 inline Event<Weapon*, Projectile*> shotFired;
+inline Event<Weapon*> triggerClicked;  // of a weapon without a shot
 
 // --- The postman
 inline Event<> inPosition;           // ready to shoot
 inline Event<Component*> hpChanged;  // with whoever caused it, or nothing
 inline Event<> playerDied;
+inline Event<> lifeOffered;    // he may come back, once in a level
 inline Event<> respawnPlayer;  // back from the dead
 inline Event<> stageChanged;   // arrived on the next stage
 

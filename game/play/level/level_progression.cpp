@@ -2,22 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/ui/button.h"
-#include "game/base/coroutines_manager.h"
-#include "game/play/course/shop_keeper.h"
-#include "game/play/devices/traps/explosive_barrel.h"
-#include "game/play/display/level_ui.h"
-#include "game/play/display/pause_menu_controller.h"
-#include "game/play/display/weapons_ui.h"
-#include "game/play/player/player_aim.h"
-#include "game/play/player/player_dynamic_holder.h"
-#include "game/play/player/player_moves.h"
-#include "game/play/results/end_game_panel.h"
-#include "game/play/structures/explodable.h"
-#include "game/play/view/camera_controller.h"
+#include "game/play/level/level_events.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
@@ -30,29 +17,17 @@ COMPONENT(LevelProgression);
 
 namespace {
 
-constexpr double buttonDelay = 3;
-constexpr double shopkeeperDelay = 7;  // his thanks come first
-constexpr double destroyerAhead = 90, destroyerBehind = -80;
-constexpr int shopkeeperLevel = 3;
-
-bool PlayerIsAlive() {
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  return player && !player->isDead;
-}
-
 // Saved when all three were taken in one winning run.
 std::string TakenKey() {
   return (LevelInfo::IsTowerLevel ? "Key" : "Star") + std::to_string(LevelInfo::Level);
 }
 
-template <class T>
-std::vector<Ref<T>> AllBelow(const SceneObject& parent) {
-  std::vector<Ref<T>> found;
-  for (T* each : parent.GetAllInChildren<T>(true)) found.push_back(each);
-  return found;
-}
+bool IsAlive(const Ref<Foe>& enemy) { return enemy && !enemy->isDead; }
 
-bool IsAlive(const Ref<EnemyController>& enemy) { return enemy && !enemy->isDead; }
+void TakeNext(std::array<bool, 3>& slots) {
+  const auto free = std::find(slots.begin(), slots.end(), false);
+  if (free != slots.end()) *free = true;
+}
 
 }  // namespace
 
@@ -74,7 +49,7 @@ void LevelProgression::Describe(Type<LevelProgression>& type) {
   type.Field("_stages", &LevelProgression::_stages);
 }
 
-// --- Set-up
+// --- Beginning
 
 void LevelProgression::OnStart() { Start(SetUp()); }
 
@@ -84,7 +59,6 @@ Routine LevelProgression::SetUp() {
            SoundManager::Instance()->IsInited();
   });
   Initialize();
-  LateStart();
   IsInitialized = true;
   levelInitialized.Raise();
   AnalyticsEventsManager::StageStart(LevelInfo::Level, currentStage);
@@ -94,27 +68,13 @@ void LevelProgression::Initialize() {
   levelStarsTaken = !LevelInfo::IsTowerLevel && Storage::GetBool(TakenKey());
   levelKeysTaken = LevelInfo::IsTowerLevel && Storage::GetBool(TakenKey());
   LevelInfo::DestroyableCounter = 0;
-
-  PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (holder) {
-    holder->positions.clear();
-    holder->petPositions.clear();
-  }
   for (int i = 0; i < static_cast<int>(_stages.size()); ++i) {
     Stage& stage = _stages[i];
     if (stage.cameraSize == 0) stage.cameraSize = 18;
-    if (holder) {
-      const Vec2 camera{stage.cameraXPosition, 0};
-      holder->positions.push_back(camera + stage.playerStand);
-      holder->petPositions.push_back(camera + stage.petStand);
-    }
     if (!stage.stageParent) continue;
-    stage.stageEnemies = AllBelow<EnemyController>(*stage.stageParent);
-    stage.explodables = AllBelow<Explodable>(*stage.stageParent);
-    stage.barrels = AllBelow<ExplosiveBarrel>(*stage.stageParent);
-    for (const Ref<EnemyController>& enemy : stage.stageEnemies) {
+    for (Foe* enemy : stage.stageParent->GetAllInChildren<Foe>(true)) {
+      stage.stageEnemies.push_back(enemy);
       ListenTo(*enemy, i);
-      haveEnemyOutOfCamera |= enemy->isOutOfScreen;
     }
     if (i == 0) continue;
     stage.stageParent->SetActive(false);
@@ -122,47 +82,9 @@ void LevelProgression::Initialize() {
   }
 }
 
-void LevelProgression::LateStart() {
-  WireButtons();
-  RemoveRescuedCharacters();
-  PlaceDestroyers();
-  if (CameraController* camera = CameraController::Instance(); camera && !_stages.empty()) {
-    camera->EnterLevel(_stages[0].cameraSize);
-    camera->canFollowProjectile = [self = Ref(this)] { return self && self->CanFollowProjectile(); };
-  }
-}
+// --- From stage to stage
 
-void LevelProgression::WireButtons() {
-  LevelUI* display = LevelUI::Instance();
-  if (!display) return;
-  nextStageBtn = display->nextStageBtn;
-  endLevelBtn = display->endLevelBtn;
-  if (nextStageBtn) nextStageBtn->clicked.Add(this, [this] { PassStage(currentStage); });
-  if (endLevelBtn) endLevelBtn->clicked.Add(this, &LevelProgression::ShowWinScreen);
-  if (levelStarsTaken || levelKeysTaken) display->UpdateCollectible(3);
-}
-
-void LevelProgression::RemoveRescuedCharacters() {
-  if (LevelInfo::Level != shopkeeperLevel || PlayerProgress::Instance()->CompletedLevels() < shopkeeperLevel)
-    return;
-  if (ShopKeeper* rescued = World::Find<ShopKeeper>(true)) rescued->Object().Destroy();
-}
-
-void LevelProgression::PlaceDestroyers() {
-  if (_stages.empty()) return;
-  matDestroyerFWD = Assets::Instantiate("ObjectDestroyer");
-  matDestroyerAFT = Assets::Instantiate("ObjectDestroyer");
-  MoveDestroyer(matDestroyerFWD.Get(), 0, destroyerAhead);
-  MoveDestroyer(matDestroyerAFT.Get(), 0, destroyerBehind);
-}
-
-void LevelProgression::MoveDestroyer(SceneObject* destroyer, int stage, double distance) const {
-  if (destroyer) destroyer->SetPosition({_stages[stage].cameraXPosition + distance, destroyer->Position().y});
-}
-
-// --- Winning a stage
-
-void LevelProgression::ListenTo(EnemyController& enemy, int stage) {
+void LevelProgression::ListenTo(Foe& enemy, int stage) {
   enemy.enemyDied.Add(this, [this, stage] { RemoveEnemy(stage); });
 }
 
@@ -170,100 +92,22 @@ void LevelProgression::RemoveEnemy(int stage) {
   const auto& enemies = _stages[stage].stageEnemies;
   if (std::any_of(enemies.begin(), enemies.end(), IsAlive)) return;
   if (switchingStage != 0) return;  // asked again when the move ends
-  if (ShopKeeper* shopkeeper = ShopKeeper::Instance(); shopkeeper && shopkeeper->Object().ActiveInHierarchy())
-    Invoke(&LevelProgression::FreeShopKeeper, 2);
-  GoToNextLevel(stage + 1);
-}
-
-void LevelProgression::FreeShopKeeper() {
-  if (ShopKeeper* shopkeeper = ShopKeeper::Instance()) shopkeeper->Free();
-}
-
-void LevelProgression::GoToNextLevel(int clearedStages) {
-  if (PlayerIsAlive()) PlayerDynamicHolder::Player()->moves->ActivateVictoryAnim(true);
   stageEnded = true;
-  currentStage = clearedStages;
-  if (CameraController* camera = CameraController::Instance()) camera->stageEnded = true;
-
-  if (clearedStages < static_cast<int>(_stages.size())) {
-    if (PlayerIsAlive()) Invoke(&LevelProgression::ShowNextBtn, buttonDelay);
-    return;
-  }
-  levelEnded = true;
-  if (!PlayerIsAlive()) return;
-  PlayerDynamicHolder::Player()->GOD_MODE = true;
-  const bool thanksFirst = LevelInfo::Level == shopkeeperLevel && ShopKeeper::Instance();
-  Invoke(&LevelProgression::ShowEndLevelBtn, thanksFirst ? shopkeeperDelay : buttonDelay);
+  currentStage = stage + 1;
+  levelEnded = currentStage >= static_cast<int>(_stages.size());
+  LevelEvents::stageCleared.Raise();
 }
-
-void LevelProgression::ShowNextBtn() { ShowButton(false); }
-void LevelProgression::ShowEndLevelBtn() { ShowButton(true); }
-
-void LevelProgression::ShowButton(bool isEndLevel) {
-  const EndGamePanel* panel = EndGamePanel::Instance();
-  if (!stageEnded || (panel && panel->wasShown) || !PlayerIsAlive()) return;
-  if (LevelUI* display = LevelUI::Instance()) display->ShowNextButton(isEndLevel);
-  AnalyticsEventsManager::StageEnd(LevelInfo::Level, currentStage);
-}
-
-bool LevelProgression::AreCurrentStageEnemiesDead(bool showButtons) {
-  const auto enemies = GetCurrentStageEnemies();
-  if (std::any_of(enemies.begin(), enemies.end(), IsAlive)) return false;
-  if (showButtons) {
-    const bool isLast = stageIndex + 1 >= static_cast<int>(_stages.size());
-    Invoke(isLast ? &LevelProgression::ShowEndLevelBtn : &LevelProgression::ShowNextBtn, buttonDelay);
-  }
-  return true;
-}
-
-// --- Moving on
 
 void LevelProgression::PassStage(int stage) {
   if (stage < 0 || stage >= static_cast<int>(_stages.size())) return;
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (player && player->isDead) {  // his next life begins where he fell
-    if (EndGamePanel* panel = EndGamePanel::Instance()) panel->CallContinueOptions(1);
-    return;
-  }
-  if (nextStageBtn) {
-    nextStageBtn->SetInteractable(false);
-    Invoke(&LevelProgression::ReActivateNextButton, 1);
-  }
   stageIndex = stage;
+  stageEnded = false;
   ++switchingStage;
   const Stage& next = _stages[stage];
-  MoveDestroyer(matDestroyerFWD.Get(), stage, destroyerAhead);
   if (next.ground) next.ground->SetActive(true);
   if (next.stageParent) next.stageParent->SetActive(true);
-  const auto finish = [self = Ref(this), stage] {
-    if (self) self->FinishMove(stage);
-  };
-  if (CameraController* camera = CameraController::Instance()) {
-    camera->stageEnded = false;
-    camera->MoveCamera(next.cameraXPosition, next.cameraSize, finish);
-  } else {
-    finish();
-  }
-
-  if (player) player->aim->ResetShooting();
-  if (WeaponsUI* weapons = WeaponsUI::Instance()) weapons->DisableWeaponBtns();
-  if (nextStageBtn) nextStageBtn->Object().SetActive(false);
-  SoundManager::PlayOnce(AudioType::Stage_Change);
-  if (PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance()) holder->JumpToNextIsland();
-  CoroutinesManager::Instance()->Start(SetAftDestroyer(stage));
-  stageEnded = false;
-  stagePassed.Raise();
+  LevelEvents::stagePassed.Raise();
   AnalyticsEventsManager::StageStart(LevelInfo::Level, stage + 1);
-}
-
-void LevelProgression::ReActivateNextButton() {
-  if (nextStageBtn) nextStageBtn->SetInteractable(true);
-}
-
-Routine LevelProgression::SetAftDestroyer(int stage) {
-  const Ref<LevelProgression> self = this;
-  co_await Seconds(1.6);
-  if (self) MoveDestroyer(matDestroyerAFT.Get(), stage, destroyerBehind);
 }
 
 void LevelProgression::FinishMove(int stage) {
@@ -280,42 +124,33 @@ void LevelProgression::DestroyLastStage(int stage) {
     if (each) each->Destroy();
 }
 
-// --- Winning the level
+// --- The end
 
-void LevelProgression::ShowWinScreen() {
-  const PauseMenuController* pause = PauseMenuController::Instance();
-  if (pause && (pause->IsOverPauseBtn() || pause->isPaused)) return;
-  gameEnded = true;
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || (player->isDead && !PlayerDynamicHolder::Instance()->respawnInitiated)) return;
-  stagePassed.Raise();
-  const float success = GetSuccess();
-  if (EndGamePanel* panel = EndGamePanel::Instance()) panel->ShowLevelCompletedPanel(true, success);
-  if (endLevelBtn) endLevelBtn->Object().SetActive(false);
+void LevelProgression::Win() {
+  if (std::exchange(gameEnded, true)) return;
+  LevelEvents::stagePassed.Raise();
+  LevelEvents::levelWon.Raise(GetSuccess());
+}
+
+void LevelProgression::Lose() {
+  if (!std::exchange(gameEnded, true)) LevelEvents::levelLost.Raise();
 }
 
 float LevelProgression::GetSuccess() {
   if (levelStarsTaken || levelKeysTaken) return 1;
   const auto& taken = LevelInfo::IsTowerLevel ? levelKeys : levelStars;
   if (taken.back()) Storage::SetBool(TakenKey(), true);
-  const double value = Random::Range(0.05, 0.32) + 0.33 * std::count(taken.begin(), taken.end(), true);
-  return static_cast<float>(std::min(value, 1.0));
+  return static_cast<float>(std::min(Random::Range(0.05, 0.32) + 0.33 * Collected(), 1.0));
 }
-
-namespace {
-
-void TakeNext(std::array<bool, 3>& slots) {
-  const auto free = std::find(slots.begin(), slots.end(), false);
-  if (free == slots.end()) return;
-  *free = true;
-  if (LevelUI* display = LevelUI::Instance())
-    display->UpdateCollectible(static_cast<int>(free - slots.begin()) + 1);
-}
-
-}  // namespace
 
 void LevelProgression::TakeStar() { TakeNext(levelStars); }
 void LevelProgression::TakeKey() { TakeNext(levelKeys); }
+
+int LevelProgression::Collected() const {
+  const auto& taken = LevelInfo::IsTowerLevel ? levelKeys : levelStars;
+  if (levelStarsTaken || levelKeysTaken) return static_cast<int>(taken.size());
+  return static_cast<int>(std::count(taken.begin(), taken.end(), true));
+}
 
 // --- Questions
 
@@ -328,43 +163,22 @@ bool LevelProgression::IsBossStage() const {
   return stage && stage->isBossStage;
 }
 
-std::vector<Ref<EnemyController>> LevelProgression::GetAliveEnemies() const {
-  auto enemies = GetCurrentStageEnemies();
-  std::erase_if(enemies, [](const Ref<EnemyController>& each) { return !IsAlive(each); });
-  return enemies;
-}
-
-std::vector<Ref<EnemyController>> LevelProgression::GetCurrentStageEnemies() const {
-  const Stage* stage = GetCurrentStage();
-  return stage ? stage->stageEnemies : std::vector<Ref<EnemyController>>{};
-}
-
-std::vector<Ref<Explodable>> LevelProgression::GetCurrentStageExplodables() const {
-  const Stage* stage = GetCurrentStage();
-  return stage ? stage->explodables : std::vector<Ref<Explodable>>{};
-}
-
-std::vector<Ref<ExplosiveBarrel>> LevelProgression::GetCurrentStageBarrels() const {
-  const Stage* stage = GetCurrentStage();
-  return stage ? stage->barrels : std::vector<Ref<ExplosiveBarrel>>{};
-}
-
-bool LevelProgression::CanFollowProjectile() const {
-  // The view stays with the shopkeeper while he is freed for the first time.
-  const bool firstRescue = LevelInfo::Level == shopkeeperLevel &&
-                           PlayerProgress::Instance()->CompletedLevels() == shopkeeperLevel - 1;
-  return !LevelInfo::IsTowerLevel && !(firstRescue && levelEnded);
+std::vector<Ref<Foe>> LevelProgression::GetAliveEnemies() const {
+  std::vector<Ref<Foe>> alive;
+  if (const Stage* stage = GetCurrentStage())
+    std::ranges::copy_if(stage->stageEnemies, std::back_inserter(alive), IsAlive);
+  return alive;
 }
 
 // --- Enemies that come during play
 
-void LevelProgression::AddEnemy(EnemyController& enemy) {
+void LevelProgression::AddEnemy(Foe& enemy) {
   if (!GetCurrentStage()) return;
   _stages[stageIndex].stageEnemies.push_back(enemy);
   ListenTo(enemy, stageIndex);
 }
 
-void LevelProgression::RespawnEnemy(EnemyController& oldEnemy, EnemyController& newEnemy) {
+void LevelProgression::RespawnEnemy(Foe& oldEnemy, Foe& newEnemy) {
   if (!GetCurrentStage()) return;
   auto& enemies = _stages[stageIndex].stageEnemies;
   const auto place = std::find(enemies.begin(), enemies.end(), Ref(oldEnemy));

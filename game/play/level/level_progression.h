@@ -1,5 +1,6 @@
-// Runs a level, stage by stage, from its first frame to victory. Whatever stands in a level waits for
-// levelInitialized, or finds IsInitialized set already.
+// How far a level has got: its stages, who is left in them, what was collected, and its end. What happens it
+// tells by LevelEvents; player, view and display make of it what is theirs. Whatever stands in a level waits
+// for levelInitialized, or finds IsInitialized set already.
 #pragma once
 
 #include <array>
@@ -10,8 +11,6 @@
 #include "game/play/level/stage.h"
 
 namespace quill {
-
-class Button;
 
 class LevelProgression final : public Component, public FoundInScene<LevelProgression> {
  public:
@@ -31,14 +30,13 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
     else
       level->levelInitialized.Add(&component, action);
   }
-  Event<> stagePassed;  // play moves on, or the level is won
 
-  int stageIndex = 0;      // being played
-  int currentStage = 1;    // that the next-stage button leads to
-  int switchingStage = 0;  // moves under way
-  bool stageEnded = false;
-  bool levelEnded = false;
-  bool gameEnded = false;  // the win screen was asked for
+  int stageIndex = 0;       // being played
+  int currentStage = 1;     // that the way on leads to
+  int switchingStage = 0;   // moves under way
+  bool stageEnded = false;  // its enemies are dead
+  bool levelEnded = false;  // and it was the last
+  bool gameEnded = false;   // won or lost
 
   std::array<bool, 3> levelStars{};  // taken in this run
   std::array<bool, 3> levelKeys{};
@@ -46,53 +44,39 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   bool levelKeysTaken = false;
 
   // --- The road through the level
-  void PassStage(int stage);
-  void ShowWinScreen();
+  void PassStage(int stage);   // begins a move to it
+  void FinishMove(int stage);  // the view has arrived
+  void Win();
+  void Lose();
   float GetSuccess();  // 0.05 to 1
   void TakeStar();
   void TakeKey();
-  // Whether the stage is won; if asked, the way on shows after a while.
-  bool AreCurrentStageEnemiesDead(bool showButtons);
+  int Collected() const;  // stars, in the tower keys
 
   // --- Questions about the stage being played
   const Stage* GetCurrentStage() const;  // nothing outside the list
   bool IsBossStage() const;
-  std::vector<Ref<EnemyController>> GetAliveEnemies() const;
-  std::vector<Ref<Explodable>> GetCurrentStageExplodables() const;
-  std::vector<Ref<EnemyController>> GetCurrentStageEnemies() const;
-  std::vector<Ref<ExplosiveBarrel>> GetCurrentStageBarrels() const;
-  bool CanFollowProjectile() const;
+  std::vector<Ref<Foe>> GetAliveEnemies() const;
+  bool AreCurrentStageEnemiesDead() const { return GetAliveEnemies().empty(); }
+  // All of a kind that stand there now, from barrels to boxes.
+  template <class T>
+  std::vector<T*> InCurrentStage() const {
+    const Stage* stage = GetCurrentStage();
+    return stage && stage->stageParent ? stage->stageParent->GetAllInChildren<T>(true) : std::vector<T*>{};
+  }
 
   // --- Enemies that come during play
-  void AddEnemy(EnemyController& enemy);
-  void RespawnEnemy(EnemyController& oldEnemy, EnemyController& newEnemy);
+  void AddEnemy(Foe& enemy);
+  void RespawnEnemy(Foe& oldEnemy, Foe& newEnemy);
 
   void OnStart() override;
 
  private:
   Routine SetUp();
   void Initialize();
-  void LateStart();
-  void WireButtons();
-  void RemoveRescuedCharacters();
-  void PlaceDestroyers();
-
-  void ListenTo(EnemyController& enemy, int stage);
+  void ListenTo(Foe& enemy, int stage);
   void RemoveEnemy(int stage);
-  void GoToNextLevel(int clearedStages);
-  void ShowNextBtn();
-  void ShowEndLevelBtn();
-  void ShowButton(bool isEndLevel);
-  void FreeShopKeeper();
-  void ReActivateNextButton();
-  void FinishMove(int stage);
   void DestroyLastStage(int stage);
-  Routine SetAftDestroyer(int stage);
-  void MoveDestroyer(SceneObject* destroyer, int stage, double distance) const;
-
-  Ref<SceneObject> matDestroyerFWD, matDestroyerAFT;  // what falls out of the stage ends here
-  bool haveEnemyOutOfCamera = false;
-  Ref<Button> nextStageBtn, endLevelBtn;
 };
 
 }  // namespace quill

@@ -5,12 +5,10 @@
 #include <vector>
 
 #include "engine/object/scene_object.h"
-#include "game/play/enemies/enemy_controller.h"
+#include "engine/object/type.h"
+#include "game/play/level/foe.h"
 
 namespace quill {
-
-class Explodable;
-class ExplosiveBarrel;
 
 struct Stage {
   static void Describe(Type<Stage>& type);
@@ -27,10 +25,9 @@ struct Stage {
   Vec2 petStand{-33.5, -10};
   std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
 
-  // Found when the level starts; entries read empty once they are gone.
-  std::vector<Ref<EnemyController>> stageEnemies;
-  std::vector<Ref<Explodable>> explodables;
-  std::vector<Ref<ExplosiveBarrel>> barrels;
+  std::vector<Ref<Foe>> stageEnemies;  // found when the level starts; reads empty for those who are gone
+
+  Vec2 FromCamera(Vec2 place) const { return Vec2{cameraXPosition, 0} + place; }
 };
 
 }  // namespace quill

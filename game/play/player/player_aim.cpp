@@ -7,21 +7,18 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
-#include "game/play/display/level_ui.h"
-#include "game/play/display/weapons_ui.h"
+#include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/play/results/end_game_panel.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -70,8 +67,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 void PlayerAim::OnFrame() {
   if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
     loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && !IsShaken() && player->canShoot && ShootingManager::CanShoot() && !Time::IsStopped())
-    Aim();
+  if (hasClicked && !IsShaken() && ShootingManager::CanShoot() && !Time::IsStopped()) Aim();
   if (startRecoil) PlayRecoil();
 }
 
@@ -111,14 +107,14 @@ void PlayerAim::Pull() {
   if (isFarEnough == shootingStarted) return;
   shootingStarted = isFarEnough;
   if (!isFarEnough) HidePath();
-  if (LevelUI* ui = LevelUI::Instance()) isFarEnough ? ui->HideHand() : ui->ShowHand();
+  LevelEvents::pulled.Raise(isFarEnough);
 }
 
 void PlayerAim::Release() {
   const bool fires = shootingStarted && !loadout->IsChanging() && loadout->HasAmmo();
   if (fires) FireProjectile();
   ResetShooting();
-  if (LevelUI* ui = LevelUI::Instance(); ui && !fires) ui->ShowHand();
+  if (!fires) LevelEvents::pulled.Raise(false);
 }
 
 void PlayerAim::ResetShooting() {
@@ -189,7 +185,7 @@ ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
 void PlayerAim::ShowPath() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   TrajectoryDisplay* display = Display();
-  const bool isInLevel = ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index;
+  const bool isInLevel = ScenesLoader::IsInLevel();
   if (!weapon || !display || !isInLevel || (isTrajectoryDisabled && !showTutorial)) return;
   const bool isFullPull = CalculateForce() > 0.98 * maxPull;
   display->ShowPath(GetPath(*weapon), showTutorial && isFullPull);
@@ -238,11 +234,11 @@ void PlayerAim::PlayRecoil() {
 void PlayerAim::ShakeWeapon() {
   ResetShooting();
   const PlayerWeapon* weapon = loadout->HeldWeapon();
-  const EndGamePanel* panel = EndGamePanel::Instance();
-  if (player->isDead || !weapon || (panel && panel->wasShown) || loadout->IsChanging() ||
+  const LevelProgression* level = LevelProgression::Instance();
+  if (player->isDead || !weapon || (level && level->gameEnded) || loadout->IsChanging() ||
       !ShootingManager::CanShoot())
     return;
-  if (WeaponsUI* bar = WeaponsUI::Instance()) bar->ShakeWeapon(*weapon->Weapon);
+  LevelEvents::triggerClicked.Raise(weapon->Weapon);
   if (PlayerDynamicHolder* holder = player->Holder()) holder->ShowNoAmmoSpeech(*weapon->Weapon);
 }
 

@@ -6,7 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
-#include "game/play/display/weapons_ui.h"
+#include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
@@ -14,10 +14,10 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/player_moves.h"
+#include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -26,7 +26,7 @@ COMPONENT(PlayerController);
 
 namespace {
 
-constexpr double protection = 5;  // seconds after he is back
+constexpr double protectedTime = 5;  // after he is back
 
 }  // namespace
 
@@ -56,6 +56,7 @@ void PlayerController::OnCreate() {
   loadout = Get<PlayerLoadout>();
   body = Get<PlayerBody>();
   moves = Get<PlayerMoves>();
+  busy = ShootingManager::DisableShooting();
   SetupPetParams();
 }
 
@@ -64,7 +65,7 @@ void PlayerController::OnStart() {
   if (progress && !loadout->activeWeapon)
     loadout->SetWeapons(
         {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
-  const bool isInLevel = ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index;
+  const bool isInLevel = ScenesLoader::IsInLevel();
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);
@@ -81,15 +82,14 @@ void PlayerController::CanShoot() {
   GetReady();
   const LevelProgression* level = LevelProgression::Instance();
   if (!level || level->stageEnded) return;
-  GOD_MODE = false;
+  passage.Release();
   if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
 }
 
 void PlayerController::GetReady() {
-  canShoot = true;
+  BeFree();
   anim->SetBool("canShoot", LevelProgression::Instance());  // in a menu he waits at ease
   anim->SetBool("IsAfterVictory", false);
-  if (WeaponsUI* bar = WeaponsUI::Instance()) bar->EnableWeaponBtns();
   LevelEvents::inPosition.Raise();
 }
 
@@ -142,8 +142,7 @@ void PlayerController::HealAmount(int amount) {
 void PlayerController::Die(Vec2 from) {
   if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
   isDead = true;
-  LevelEvents::playerDied.Raise();
-  canShoot = false;
+  busy = ShootingManager::DisableShooting();
   aim->ResetShooting();
   PlayerDynamicHolder* holder = Holder();
   if (holder) holder->HideSpeechInstantly();
@@ -152,11 +151,18 @@ void PlayerController::Die(Vec2 from) {
   body->GoLimp(fall, from);
   SoundManager::PlayOnce(AudioType::Enemy_Death);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
+  LevelEvents::playerDied.Raise();
+}
+
+void PlayerController::Rest() {
+  busy = ShootingManager::DisableShooting();
+  passage = GOD_MODE.Take();
+  aim->ResetShooting();
 }
 
 void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
   isRespawned = true;
-  GOD_MODE = true;
+  protection = GOD_MODE.Take();
   halfHp = withHalfHp;
   SetupPetParams();
   loadout->TakeOver(kept);
@@ -167,13 +173,13 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
 
 void PlayerController::ReviveCompleted() {
   GetReady();
-  Invoke(&PlayerController::DisableGodMode, protection);
+  const LevelProgression* level = LevelProgression::Instance();
+  if (level && level->stageEnded) passage = GOD_MODE.Take();
+  Invoke(&PlayerController::DisableGodMode, protectedTime);
 }
 
 void PlayerController::DisableGodMode() {
-  LevelProgression* level = LevelProgression::Instance();
-  if (!level || level->AreCurrentStageEnemiesDead(false)) return;
-  GOD_MODE = false;
+  protection.Release();
   if (PlayerDynamicHolder* holder = Holder()) holder->hasDied = false;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -37,8 +38,7 @@ class PlayerController final : public Component {
   int defaultPlayerHP = 100;
   int healthPoints = 0;
   int startingHp = 0;
-  bool canShoot = false;
-  bool GOD_MODE = false;  // takes no damage and cannot die
+  Held GOD_MODE;  // takes no damage and cannot die
   bool isDead = false;
   bool isRespawned = false;  // came back from the dead
   bool halfHp = false;       // and only half of him
@@ -52,6 +52,9 @@ class PlayerController final : public Component {
   void HealAmount(int amount);
   bool HasLessThanHalfHp() const { return startingHp >= 2 * healthPoints; }
 
+  // The stage is his: he takes no harm before he stands ready on the next, and shoots once he is free again.
+  void Rest();
+  void BeFree() { busy.Release(); }
   void ComeBack(const Loadout& kept, bool withHalfHp);  // as the new figure in the dead one's place
   void ShowState(State pose);                           // in the active weapon's own manner
   PlayerDynamicHolder* Holder() const;                  // none in death
@@ -70,6 +73,8 @@ class PlayerController final : public Component {
   void ReviveCompleted();
 
   Ref<Animator> anim;
+  Hold busy;                 // with something else than shooting
+  Hold passage, protection;  // unhurt from stage to stage, and while his new life is young
   EntryState entryState = EntryState::run;
 };
 

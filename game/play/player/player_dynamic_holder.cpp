@@ -13,9 +13,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/base/layer.h"
-#include "game/play/course/level_loader.h"
-#include "game/play/display/weapons_ui.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/player/balance.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_moves.h"
@@ -84,8 +83,7 @@ Vec2 PlayerDynamicHolder::DisableCollider() {
 
 void PlayerDynamicHolder::JumpToNextIsland() {
   if (hasDied || !ActivePlayer) return;
-  ActivePlayer->canShoot = false;
-  ActivePlayer->aim->ResetShooting();
+  ActivePlayer->Rest();
   UnfreezeRotation();
   Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);
 }
@@ -93,7 +91,6 @@ void PlayerDynamicHolder::JumpToNextIsland() {
 void PlayerDynamicHolder::ChangePosition() {
   if (!ActivePlayer) return;
   ActivePlayer->moves->JumpIn();
-  ActivePlayer->GOD_MODE = true;
   GoToPosition(++position);
   destroyer->SetActive(true);
   Invoke(&PlayerDynamicHolder::DeactivateDestroyer, clearingTime);
@@ -107,9 +104,11 @@ void PlayerDynamicHolder::DeactivateDestroyer() {
 
 void PlayerDynamicHolder::GoToPosition(int stage) {
   currentPosition = stage;
-  if (stage >= static_cast<int>(positions.size())) return;
+  const LevelProgression* level = LevelProgression::Instance();
+  if (!level || stage >= static_cast<int>(level->_stages.size())) return;
+  const Stage& goal = level->_stages[stage];
   Object().SetAngle(0);
-  Object().SetPosition(positions[stage]);
+  Object().SetPosition(goal.FromCamera(goal.playerStand));
 }
 
 // --- Back to life
@@ -128,10 +127,6 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   FreezeRotation();
   Get<BoxCollider>()->SetEnabled(true);
   HealGround();
-  if (WeaponsUI* bar = WeaponsUI::Instance()) {
-    bar->ResetWeapons();
-    bar->DisableWeaponBtns();
-  }
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
   SoundManager::PlayOnce(AudioType::Revive);
@@ -155,7 +150,6 @@ void PlayerDynamicHolder::SpawnPlayer() {
   SceneObject* figure = Assets::Instantiate(playerPrefab, {.position = stand, .parent = &Object()});
   ActivePlayer = figure->Get<PlayerController>();
   ActivePlayer->ComeBack(kept, halfHp);
-  if (LevelLoader* loader = LevelLoader::Instance()) loader->LoadAimData();
   hasRespawned = true;
   respawnInitiated = false;
   LevelEvents::respawnPlayer.Raise();

@@ -25,9 +25,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   static PlayerController* Player() { return Instance() ? Instance()->ActivePlayer.Get() : nullptr; }
 
   Ref<TrajectoryDisplay> trajectory;
-  std::vector<Vec2> positions;     // the player's stand in each stage
-  std::vector<Vec2> petPositions;  // and his pet's
-  int currentPosition = 0;         // of the last move
+  int currentPosition = 0;  // of the last move
 
   bool hasDied = false;           // by a fall
   bool respawnInitiated = false;  // he is coming back

@@ -6,11 +6,11 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -113,7 +113,6 @@ void PlayerLoadout::SwitchWeapons() {
 
 void PlayerLoadout::EnableShoot() {
   player->ShowState(PlayerController::State::idle);
-  player->canShoot = true;
   swapState = SwapWeaponState::none;
   anim->SetInteger("swapState", 0);
 }
@@ -159,7 +158,7 @@ bool PlayerLoadout::HasShotEverything() const {
 bool PlayerLoadout::HasAmmo() const {
   if (player->isDead) return false;
   const int slot = ActiveSlot();
-  return ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index || (slot >= 0 && Ammo[slot] > 0);
+  return !ScenesLoader::IsInLevel() || (slot >= 0 && Ammo[slot] > 0);
 }
 
 }  // namespace quill

@@ -5,7 +5,6 @@
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "game/base/addressable_utils.h"
-#include "game/play/display/weapons_ui.h"
 #include "game/play/hits/destruction_radius.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -46,34 +45,20 @@ void PlayerMoves::OnCreate() {
 // --- Coming
 
 void PlayerMoves::JumpIn() {
-  player->canShoot = false;
   player->aim->LowerWeapon();
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   anim->Play(stage && stage->playerEnterRunning ? "Base Layer.Enter.Run In" : "Base Layer.Enter.Jump In");
-  if (WeaponsUI* bar = WeaponsUI::Instance()) {
-    bar->DisableWeaponBtns();
-    bar->isPlayerMoving = true;
-  }
 }
 
-void PlayerMoves::StopPlayer() {
-  anim->Play("Recoil Layer.NULL");
-  if (WeaponsUI* bar = WeaponsUI::Instance()) {
-    bar->isPlayerMoving = false;
-    bar->EnableWeaponBtns();
-  }
-}
+void PlayerMoves::StopPlayer() { anim->Play("Recoil Layer.NULL"); }
 
 // --- Winning
 
-void PlayerMoves::ActivateVictoryAnim(bool canShootAfter) {
-  player->GOD_MODE = true;
-  canShootAfterVictory = canShootAfter;
-  player->canShoot = false;
+void PlayerMoves::ActivateVictoryAnim() {
+  player->Rest();
   player->aim->showTutorial = false;
   if (PlayerDynamicHolder* holder = player->Holder()) holder->FreezeRotation();
-  player->aim->ResetShooting();
   anim->SetBool("canShoot", false);
   anim->SetBool("IsAfterVictory", true);
   using State = PlayerController::State;
@@ -83,25 +68,18 @@ void PlayerMoves::ActivateVictoryAnim(bool canShootAfter) {
   player->body->SetSolid(false);
   Invoke(&PlayerMoves::VictorySound, 0.4);
   Invoke(&PlayerMoves::FinishVictory, PlayerController::VictoryTime(pose));
-  if (WeaponsUI* bar = WeaponsUI::Instance()) {
-    bar->DisableWeaponBtns();
-    bar->playerVictory = true;
-  }
 }
 
 void PlayerMoves::VictorySound() { SoundManager::PlayOnce(AudioType::Player_Victory); }
 
 void PlayerMoves::FinishVictory() {
   if (player->isDead) return;
-  player->canShoot = canShootAfterVictory;
   player->ShowState(PlayerController::State::idle);
-  if (WeaponsUI* bar = WeaponsUI::Instance()) {
-    bar->playerVictory = false;
-    bar->EnableWeaponBtns();
-  }
   player->body->SetSolid(true);
   const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->stageIndex > 0 && level->switchingStage == 0) LevelEvents::attackedCastleEvent.Raise();
+  if (level && level->switchingStage > 0) return;  // he is on his way already
+  player->BeFree();
+  if (level && level->stageIndex > 0) LevelEvents::attackedCastleEvent.Raise();
 }
 
 // --- Leaving a menu

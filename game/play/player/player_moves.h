@@ -16,7 +16,7 @@ class PlayerMoves final : public Component {
   static void Describe(Type<PlayerMoves>& type);
 
   void JumpIn();  // to the next stage
-  void ActivateVictoryAnim(bool canShootAfterVictory);
+  void ActivateVictoryAnim();
   void ExitAnimation();
   void JumpFromMainMenu();
 
@@ -39,7 +39,6 @@ class PlayerMoves final : public Component {
   Ref<PlayerController> player;
   Ref<Animator> anim;
   Ref<Hum> steps;  // while he runs
-  bool canShootAfterVictory = false;
 };
 
 }  // namespace quill

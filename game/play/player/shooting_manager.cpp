@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/object/ref.h"
 #include "engine/physics/queries.h"
 #include "game/play/hits/flight.h"
 #include "game/play/player/trajectory_display.h"
@@ -14,7 +13,7 @@ namespace quill::ShootingManager {
 
 namespace {
 
-std::vector<Ref<SceneObject>> objectsDisablingShooting;  // an object may stand here more than once
+Held disabled;
 
 std::uint32_t CollisionLayers() {
   static constexpr const char* names[] = {"Default",     "Concrete",  "enemy",
@@ -64,17 +63,8 @@ double HighestPoint(const ShotPath& shot) {
       ->y;
 }
 
-void DisableShooting(SceneObject& holder) { objectsDisablingShooting.emplace_back(holder); }
-
-void StopDisablingShooting(SceneObject& holder) {
-  const auto found = std::find(objectsDisablingShooting.begin(), objectsDisablingShooting.end(), &holder);
-  if (found != objectsDisablingShooting.end()) objectsDisablingShooting.erase(found);
-}
-
-bool CanShoot() {
-  std::erase_if(objectsDisablingShooting, [](const Ref<SceneObject>& each) { return !each; });
-  return objectsDisablingShooting.empty() && !TapTrigger::IsAwaited();
-}
+Hold DisableShooting() { return disabled.Take(); }
+bool CanShoot() { return !disabled && !TapTrigger::IsAwaited(); }
 
 bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation) {
   constexpr Vec2 target{13, 6}, controlTarget{-4.7, 3.6};

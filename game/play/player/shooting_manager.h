@@ -4,10 +4,10 @@
 #include <span>
 
 #include "engine/data/vec2.h"
+#include "engine/object/hold.h"
 
 namespace quill {
 
-class SceneObject;
 struct ShotPath;
 
 namespace ShootingManager {
@@ -17,9 +17,8 @@ namespace ShootingManager {
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
 double HighestPoint(const ShotPath& shot);
 
-// --- The gate. While anybody holds it, no shot is aimed or fired. Whoever is destroyed lets go.
-void DisableShooting(SceneObject& holder);
-void StopDisablingShooting(SceneObject& holder);
+// --- The gate. While anybody holds it shut, no shot is aimed or fired.
+[[nodiscard]] Hold DisableShooting();
 bool CanShoot();
 
 // --- The first lesson: the path has to pass near both of its points.

@@ -36,8 +36,6 @@ bool WantsMrecAd() {
 }  // namespace
 
 void EndGamePanel::OnFrame() {
-  WatchForDeath();
-  WatchForLastShot();
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
   const AdsManager* ads = AdsManager::Instance();
   const bool isReady = ads && ads->IsRewardedVideoReady();
@@ -60,16 +58,16 @@ void EndGamePanel::TryShowMrecAd() {
   ad = AdsManager::MrecAdActivator().Take();
 }
 
-void EndGamePanel::HidePlayer() {
-  if (!uiPlayer->Object().ActiveInHierarchy()) return;
-  uiPlayer->Object().SetActive(false);
-  wasPlayerHidden = true;
-}
-
-void EndGamePanel::ShowPlayer() {
-  if (!std::exchange(wasPlayerHidden, false)) return;
-  uiPlayer->Object().SetActive(true);
-  uiPlayer->SetPlayerIdle();
+// The figure is no part of the interface that fades behind a menu.
+void EndGamePanel::GiveWay(bool toMenu) {
+  SceneObject& figure = uiPlayer->Object();
+  if (toMenu && figure.ActiveInHierarchy()) {
+    figure.SetActive(false);
+    wasPlayerHidden = true;
+  } else if (!toMenu && std::exchange(wasPlayerHidden, false)) {
+    figure.SetActive(true);
+    uiPlayer->SetPlayerIdle();
+  }
 }
 
 // --- Buttons
@@ -89,7 +87,6 @@ Routine EndGamePanel::AnimateButtons() {
 // --- Leaving
 
 void EndGamePanel::LoadScene(int scene) {
-  isLoadingScene = true;
   buttons->interactable = false;
   ScenesLoader::LoadScene(scene, true);
 }

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/play/display/level_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/profile/progress/level_info.h"
@@ -93,6 +94,12 @@ void EndGamePanel::Init() {
   reviveBtn->brokenOff.Add(this, &EndGamePanel::GiveUp);
   dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
   revivedPopup->Closing.Add(this, &EndGamePanel::Revive);
+
+  LevelEvents::levelWon.Add(this, [this](float success) { ShowLevelCompletedPanel(true, success); });
+  LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
+  LevelEvents::lifeOffered.Add(this, &EndGamePanel::ShowRevivePanel);
+  if (LevelUI* display = LevelUI::Instance())
+    display->menuSwitched.Add(this, [this](bool shown) { GiveWay(!shown); });
 }
 
 const LevelReward& EndGamePanel::Reward() const {

@@ -27,18 +27,12 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   bool wasShown = false;  // once in a level
   bool hasWon = false;
 
-  void ShowLevelCompletedPanel(bool win, float successRate);
-  // Type 1: offers the player another life, once; true when the offer is made.
-  bool CallContinueOptions(int type);
-
-  void HidePlayer();  // under a menu
-  void ShowPlayer();
-
   void OnStart() override;
   void OnFrame() override;
 
  private:
   void Init();
+  void ShowLevelCompletedPanel(bool win, float successRate);
   const LevelReward& Reward() const;
 
   // --- Victory
@@ -58,18 +52,16 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   // --- Defeat
   void PayConsolation();
   Routine ShowDefeat();
-  void WatchForDeath();
-  void WatchForLastShot();
-  Routine ShowRevivePanel(double delay);
+  void ShowRevivePanel();
   void TakeAnotherLife();
   void GiveUp();
   void Revive();
-  void ResetLose();
   void DontRevive();
   void GameOver();
   void Defeated();
 
   // --- Leaving
+  void GiveWay(bool toMenu);
   void TryShowMrecAd();
   Routine AnimateButtons();
   void Continue();
@@ -110,10 +102,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   int starsShown = 0;
   bool isFirstPanel = true;
   bool wasPlayerHidden = false;
-  bool isLoadingScene = false;
-  bool hasCompleted = false;  // his death was noticed
-  bool hasShownReviveOption = false;
-  double emptyHanded = 0;  // seconds since his last shot
 };
 
 }  // namespace quill

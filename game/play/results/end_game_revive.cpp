@@ -2,10 +2,9 @@
 #include <cmath>
 
 #include "engine/time/clock.h"
+#include "game/play/course/level_course.h"
 #include "game/play/display/level_ui.h"
-#include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/results/end_game_panel.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
@@ -18,65 +17,7 @@
 
 namespace quill {
 
-namespace {
-
-constexpr double defeatDelay = 3;
-constexpr double lastHope = 10;  // seconds in which the last shot may still bring something down
-
-// Also while the level is being left through the menu.
-bool IsPaused() {
-  const PauseMenuController* pause = PauseMenuController::Instance();
-  return pause && pause->isPaused;
-}
-
-// Another life without a shot is none, unless the last one has won the level.
-bool IsWorthALife() {
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  const LevelProgression* level = LevelProgression::Instance();
-  return !player || !player->loadout->HasShotEverything() || (level && level->levelEnded);
-}
-
-}  // namespace
-
-void EndGamePanel::WatchForDeath() {
-  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
-  if (hasCompleted || !holder || !holder->CanShowRevivePanel()) return;
-  hasCompleted = true;
-  const LevelProgression* level = LevelProgression::Instance();
-  if (hasShownReviveOption || (level && level->IsBossStage()))
-    Invoke(&EndGamePanel::Defeated, defeatDelay);
-  else
-    Start(ShowRevivePanel(defeatDelay));
-}
-
-// Without a shot nobody can win any more, and where no enemy reaches him he could not even lose.
-void EndGamePanel::WatchForLastShot() {
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  const LevelProgression* level = LevelProgression::Instance();
-  const bool isHopeless = player && !player->isDead && player->loadout->HasShotEverything() && level &&
-                          !level->stageEnded && level->switchingStage == 0 && !IsPaused();
-  emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
-  if (emptyHanded > lastHope && !wasShown) Defeated();
-}
-
-bool EndGamePanel::CallContinueOptions(int type) {
-  if (type != 1 || hasShownReviveOption) return false;
-  Start(ShowRevivePanel(0));
-  return true;
-}
-
-Routine EndGamePanel::ShowRevivePanel(double delay) {
-  co_await Seconds(delay * 0.8);
-  if (isLoadingScene) co_return;
-  co_await Until([] { return !IsPaused(); });
-  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(delay * 0.21);
-  co_await Seconds(delay * 0.2);
-  if (hasShownReviveOption || wasShown) co_return;
-  if (!IsWorthALife()) {
-    Defeated();
-    co_return;
-  }
-  hasShownReviveOption = true;
+void EndGamePanel::ShowRevivePanel() {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
   stillness = Time::Stop();
   AnalyticsEventsManager::RevivePanelShown();
@@ -98,13 +39,7 @@ void EndGamePanel::GiveUp() {
 void EndGamePanel::Revive() {
   stillness.Release();
   if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
-  PlayerDynamicHolder::Instance()->RespawnPlayer(false);
-  Invoke(&EndGamePanel::ResetLose, 1);
-}
-
-void EndGamePanel::ResetLose() {
-  hasCompleted = false;
-  if (LevelProgression* level = LevelProgression::Instance()) level->AreCurrentStageEnemiesDead(true);
+  LevelCourse::Instance()->Revive();
 }
 
 void EndGamePanel::DontRevive() {
@@ -117,12 +52,12 @@ void EndGamePanel::DontRevive() {
 void EndGamePanel::GameOver() {
   stillness.Release();
   revivePanel->ClosePopup();
-  ShowLevelCompletedPanel(false, 0);
+  LevelProgression::Instance()->Lose();
 }
 
 void EndGamePanel::Defeated() {
-  if (IsPaused()) return Invoke(&EndGamePanel::Defeated, 0.1);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
+  SoundManager* sounds = SoundManager::Instance();
+  if (sounds && !revivePanel->isOpen) sounds->PlayLoseSound();  // the offer has played it already
   ShowLevelCompletedPanel(false, 0);
 }
 

@@ -1,8 +1,7 @@
 #include "game/play/structures/connected_destructibles.h"
 
 #include "engine/physics/joint.h"
-#include "game/play/level/level_progression.h"
-#include "game/play/shots/projectile.h"
+#include "game/play/level/level_events.h"
 
 namespace quill {
 
@@ -10,12 +9,11 @@ COMPONENT(ConnectedDestructibles);
 
 void ConnectedDestructibles::OnStart() {
   for (FixedJoint* each : Object().GetAllInChildren<FixedJoint>(true)) joints.push_back(each);
-  if (LevelProgression* level = LevelProgression::Instance())
-    level->stagePassed.Add(this, &ConnectedDestructibles::RemoveJoints);
+  LevelEvents::stagePassed.Add(this, &ConnectedDestructibles::RemoveJoints);
 }
 
-void ConnectedDestructibles::ListenProjectile(Projectile& shot) {
-  shot.projectileDisabled.Add(this, &ConnectedDestructibles::RemoveJoints);
+void ConnectedDestructibles::ListenProjectile(Event<>& projectileDisabled) {
+  projectileDisabled.Add(this, &ConnectedDestructibles::RemoveJoints);
 }
 
 void ConnectedDestructibles::RemoveJoints() {

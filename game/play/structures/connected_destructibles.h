@@ -4,15 +4,15 @@
 #include <vector>
 
 #include "engine/object/component.h"
+#include "engine/object/event.h"
 
 namespace quill {
 
 class FixedJoint;
-class Projectile;
 
 class ConnectedDestructibles final : public Component {
  public:
-  void ListenProjectile(Projectile& shot);
+  void ListenProjectile(Event<>& projectileDisabled);
   void RemoveJoints();
 
   void OnStart() override;

@@ -2,8 +2,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -15,7 +15,7 @@ void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
 }
 
 std::size_t BackgroundSelector::Choose() const {
-  const bool isLevel = ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index;
+  const bool isLevel = ScenesLoader::IsInLevel();
   if (!isLevel || LevelInfo::IsTowerLevel) return LevelInfo::seasons;
   const int season = (LevelInfo::Level - 1) / LevelInfo::levelsInSeason;
   return season >= 0 && season < LevelInfo::seasons ? season : 0;

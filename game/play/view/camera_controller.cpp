@@ -1,9 +1,10 @@
 #include "game/play/view/camera_controller.h"
 
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
+#include "game/play/level/level_progression.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -15,6 +16,11 @@ constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
 constexpr double stageMoveTime = 2;
 constexpr double samePlace = 0.1;
+
+bool StageEnded() {
+  const LevelProgression* level = LevelProgression::Instance();
+  return level && level->stageEnded;
+}
 
 bool InFlight(const Ref<SceneObject>& projectile) { return projectile && projectile->ActiveInHierarchy(); }
 
@@ -30,15 +36,14 @@ void CameraController::OnCreate() { place = Object().Position(); }
 void CameraController::OnStart() {
   if (Storage::GetInt("CurrentIsland") == 2 && s3_clouds && !LevelInfo::IsTrialLevel)
     s3_clouds->SetActive(true);
-  if (!isSizeSet && ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index) SetSize(usualSize);
+  if (!isSizeSet && !ScenesLoader::IsInLevel()) SetSize(usualSize);
   if (cameraSize == 0) UpdateSizeParameters();
 }
 
 // A level is as wide as before when the window or a folding screen changes its shape.
 void CameraController::OnFrame() {
   const double before = std::exchange(aspect, Lens().Aspect());
-  if (before == 0 || before == aspect || ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index)
-    return;
+  if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
   const double growth = before / aspect;
   cameraSize *= growth;
   SetView(Lens().size * growth, place.y * growth);
@@ -114,8 +119,8 @@ Routine CameraController::Follow(double highestY, Ref<SceneObject> projectile) {
   projectileTween = Tween::Value(&Object(), Lens().size, GetCameraSize(highestY), 1, [=, this](double size) {
                       if (InFlight(projectile) && currentProjectile == projectile && !isCameraMoving)
                         SetView(size, size - cameraSize);
-                    }).Then([=, this, stageHadEnded = stageEnded] {
-    if (currentProjectile == projectile && stageEnded == stageHadEnded)
+                    }).Then([=, this, stageHadEnded = StageEnded()] {
+    if (currentProjectile == projectile && StageEnded() == stageHadEnded)
       Start(&CameraController::ResetCameraSize, projectile);
   });
 }
@@ -130,8 +135,8 @@ Routine CameraController::ResetCameraSize(Ref<SceneObject> projectile) {
   // The faster it falls, the faster the view follows.
   const double time = before == 0 || after == 0 ? 2 : 1 / (std::abs(before - after) + 0.2);
   const double fromY = place.y, fromSize = Lens().size;
-  Tween::Value(&Object(), fromSize, cameraSize, time, [=, this, stageHadEnded = stageEnded](double size) {
-    if (currentProjectile == projectile && !isCameraMoving && !isZoomedOut && stageEnded == stageHadEnded)
+  Tween::Value(&Object(), fromSize, cameraSize, time, [=, this, stageHadEnded = StageEnded()](double size) {
+    if (currentProjectile == projectile && !isCameraMoving && !isZoomedOut && StageEnded() == stageHadEnded)
       SetView(size, fromY - (fromSize - size));
   });
 }
@@ -153,7 +158,7 @@ void CameraController::ZoomOutForSkill(double delay, double distance, std::funct
   Tween::Value(&Object(), Lens().size, cameraSize + distance, 1, [=, this](double size) {
     SetView(size, lowerEdge + size);
     if (isCameraMoving) isZoomedOut = false;
-  }).Then([=, this, stageHadEnded = stageEnded] {
+  }).Then([=, this, stageHadEnded = StageEnded()] {
     if (onComplete) onComplete();
     if (!isCameraMoving) ReturnFromSkill(delay, lowerEdge, stageHadEnded);
   });
@@ -162,7 +167,7 @@ void CameraController::ZoomOutForSkill(double delay, double distance, std::funct
 void CameraController::ReturnFromSkill(double delay, double lowerEdge, bool stageHadEnded) {
   Tween::Value(&Object(), Lens().size, cameraSize, 1,
                [=, this](double size) {
-                 if (isZoomedOut && !isCameraMoving && stageEnded == stageHadEnded)
+                 if (isZoomedOut && !isCameraMoving && StageEnded() == stageHadEnded)
                    SetView(size, lowerEdge + size);
                  else
                    isZoomedOut = false;

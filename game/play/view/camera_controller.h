@@ -19,7 +19,6 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   // --- Told by the level that runs
   void EnterLevel(double stageSize);          // the first stage's, 0 for the usual one
   std::function<bool()> canFollowProjectile;  // nothing: always
-  bool stageEnded = false;
 
   // To another stage, in two seconds; game time.
   void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);

@@ -5,9 +5,9 @@
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "game/base/open_scene.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/view/camera_controller.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -32,7 +32,7 @@ void CloudController::Describe(Type<CloudController>& type) {
 }
 
 Routine CloudController::FillSky() {
-  if (clouds.empty() || ScenesLoader::CurrentScene != ScenesLoader::Level_Scene_Index) co_return;
+  if (clouds.empty() || !ScenesLoader::IsInLevel()) co_return;
   co_await Until([] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
   const std::vector<Stage>& stages = LevelProgression::Instance()->_stages;
   if (!stages.empty()) lastStagePositionX = stages.back().cameraXPosition;

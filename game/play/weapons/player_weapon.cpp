@@ -9,12 +9,11 @@
 #include "engine/physics/collider.h"
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
+#include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
-#include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/catalogue/game_item.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -80,8 +79,7 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
   if (!shot) co_return;
   fired.Raise(0);
   LevelEvents::shotFired.Raise(Weapon, shot);
-  if (CameraController* camera = CameraController::Instance();
-      camera && ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index)
+  if (CameraController* camera = CameraController::Instance(); camera && ScenesLoader::IsInLevel())
     camera->FollowProjectile(highestPoint, &shot->Object());
 }
 
@@ -91,8 +89,7 @@ Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 dir
       Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
   fired.Raise(number);
   // Nobody watches it, and the next stage is not its own.
-  if (LevelProgression* level = LevelProgression::Instance(); level && shot)
-    level->stagePassed.Add(shot, &Projectile::End);
+  if (shot) LevelEvents::stagePassed.Add(shot, &Projectile::End);
 }
 
 Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force) const {

@@ -1,7 +1,5 @@
 #include "game/profile/catalogue/remote_data.h"
 
-#include "game/profile/progress/subscriptions_manager.h"
-
 namespace quill {
 
 void RemotePlayIntro::Describe(Type<RemotePlayIntro>& type) {
@@ -126,11 +124,6 @@ std::vector<RewardData> RewardedChestConfig::GetRewards() const {
   if (Gold) rewards.push_back({.Gold = Gold});
   if (Crystals) rewards.push_back({.Crystals = Crystals});
   return rewards;
-}
-
-bool RemoteData::CanShowSubscriptionMenuAtStart() {
-  return SubscriptionSettings && SubscriptionSettings->SubscriptionsEnabled && IntroData &&
-         IntroData->ShowSubscriptionWindow && !SubscriptionsManager::IsVIP();
 }
 
 }  // namespace quill

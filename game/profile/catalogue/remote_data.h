@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/event.h"
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/reward_data.h"
 
@@ -162,8 +163,7 @@ inline std::optional<quill::AppOpenAdConfig> AppOpenAdConfig;
 inline std::optional<quill::MrecAdConfig> MrecAdConfig;
 inline std::optional<quill::BannerAdConfig> BannerAdConfig;
 
-// The very first screen may be the offer to join the members' club.
-bool CanShowSubscriptionMenuAtStart();
+inline Event<> OnFetchComplete;  // all of the above is as fresh as it gets, or will not get fresher
 
 }  // namespace RemoteData
 

@@ -1,8 +1,8 @@
 #include "game/profile/progress/level_info.h"
 
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -36,8 +36,8 @@ namespace {
 RemoteWeaponData weaponData;
 
 bool IsPlayingSeason(int season) {
-  return ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index &&
-         Level > (season - 1) * levelsInSeason && Level <= season * levelsInSeason;
+  return ScenesLoader::IsInLevel() && Level > (season - 1) * levelsInSeason &&
+         Level <= season * levelsInSeason;
 }
 
 }  // namespace

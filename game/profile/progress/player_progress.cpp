@@ -2,12 +2,12 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "game/base/open_scene.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
+#include "game/profile/progress/migration_manager.h"
 #include "game/profile/progress/purchaise_iap.h"
-#include "game/profile/save/migration_manager.h"
-#include "game/services/start/remote_config_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -46,8 +46,9 @@ void PlayerProgress::InitManager() {
   Initialize();
   inited = true;
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
+  Storage::Collecting.Add(this, [this] { SaveTotalPlayTime(0); });
   // Nothing waits for the remote values; they are worked in when they come.
-  RemoteConfigManager::OnFetchComplete().Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
+  RemoteData::OnFetchComplete.Add(this, &PlayerProgress::InitializeShopOverridesAndItems);
 }
 
 void PlayerProgress::Initialize() {

@@ -1,10 +1,18 @@
 // The members' club.
 #pragma once
 
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/save/storage.h"
 
 namespace quill::SubscriptionsManager {
 
 inline bool IsVIP() { return Storage::GetBool("activeVIP"); }
+
+// The very first screen may be the offer to join.
+inline bool CanShowSubscriptionMenuAtStart() {
+  const auto& settings = RemoteData::SubscriptionSettings;
+  const auto& intro = RemoteData::IntroData;
+  return settings && settings->SubscriptionsEnabled && intro && intro->ShowSubscriptionWindow && !IsVIP();
+}
 
 }  // namespace quill::SubscriptionsManager

@@ -5,7 +5,6 @@
 #include "engine/assets/scenes.h"
 #include "engine/data/json.h"
 #include "engine/device/preferences.h"
-#include "game/profile/progress/player_progress.h"
 #include "game/profile/save/save_text.h"
 
 namespace quill::Storage {
@@ -147,7 +146,7 @@ void ForceSave() {
 }
 
 std::string GetSavedData() {
-  if (PlayerProgress* progress = PlayerProgress::Instance()) progress->SaveTotalPlayTime(0);
+  Collecting.Raise();
   return SaveData();
 }
 

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/object/event.h"
+
 namespace quill::Storage {
 
 void Init();
@@ -34,7 +36,8 @@ std::string EscapeJson(std::string_view json);
 
 std::string SaveData();      // into the preferences, not yet to the disk
 void ForceSave();            // to the disk
-std::string GetSavedData();  // for the cloud, play time included
+std::string GetSavedData();  // for the cloud
+inline Event<> Collecting;   // that text is being made: who counts something writes it now
 
 // Puts another save in the place of this one. False, and nothing changed, when any of it does not read.
 bool GetDataAndSetSave(const std::string& saveText);

@@ -1,6 +1,7 @@
 #include "game/screens/map/level_info_panel.h"
 
 #include "engine/tween/tween.h"
+#include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_info_player_ui.h"
@@ -8,7 +9,6 @@
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

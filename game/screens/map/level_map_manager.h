@@ -3,9 +3,9 @@
 
 #include "engine/object/singleton.h"
 #include "engine/ui/label.h"
+#include "game/base/open_scene.h"
 #include "game/screens/map/level.h"
 #include "game/ui/panels/scene_menu.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

@@ -3,12 +3,12 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

@@ -66,7 +66,7 @@ void ShopManager::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
-  ShootingManager::DisableShooting(Object());
+  noShooting = ShootingManager::DisableShooting();
   Unlock();
   for (int i = 0; i < categories; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });

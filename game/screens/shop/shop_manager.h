@@ -1,6 +1,7 @@
 // The shop: four lists, and the postman, who tries on what they offer and wears what he has.
 #pragma once
 
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
@@ -55,6 +56,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   std::vector<Ref<ItemDescription>> descriptions;
   Ref<SceneObject> petPlace;
 
+  Hold noShooting;
   int category = -1;
   const Pet* shownPet = nullptr;
 };

@@ -7,13 +7,12 @@
 #include "game/profile/save/storage.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/services/start/remote_config_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
 namespace {
 
-constexpr int usualInterstitialTimer = 78;
+constexpr int usualInterstitialTimer = 78;  // seconds, where no remote value asks for others
 constexpr int shortestInterstitialTimer = 30;
 constexpr double longestPreload = 30;
 constexpr double mrecDelay = 0.5;
@@ -25,7 +24,6 @@ struct State {
   Held mrecActivator, mrecHider, bannerActivator, bannerHider;
   Completion<> appOpenInit;
   double lastInterShownAt = 0;
-  int interstitialTimer = usualInterstitialTimer;
 };
 
 State state;
@@ -65,9 +63,9 @@ Event<>& AdsManager::NoAdReady() {
   return event;
 }
 
-int AdsManager::TimerShowInter() { return state.interstitialTimer; }
-void AdsManager::SetTimerShowInter(int seconds) {
-  state.interstitialTimer = seconds < shortestInterstitialTimer ? usualInterstitialTimer : seconds;
+int AdsManager::TimerShowInter() {
+  const int wanted = RemoteData::InterAdTime;
+  return wanted < shortestInterstitialTimer ? usualInterstitialTimer : wanted;
 }
 
 void AdsManager::InitManager() {
@@ -140,22 +138,18 @@ Routine AdsManager::ShowMrecLater() {
 }
 
 void AdsManager::UpdateBanner() {
-  const bool shows = state.bannerActivator && !state.bannerHider &&
-                     state.providers.banner->CanShowAd() && PurchaiseIAP::IsAdsEnabled();
+  const bool shows = state.bannerActivator && !state.bannerHider && state.providers.banner->CanShowAd() &&
+                     PurchaiseIAP::IsAdsEnabled();
   shows ? state.providers.banner->Show() : state.providers.banner->Hide();
 }
 
 bool AdsManager::CanShowInterAd() const {
   return PurchaiseIAP::IsAdsEnabled() && state.providers.interstitial->CanShowAd() &&
-         state.lastInterShownAt + state.interstitialTimer < Time::Now();
+         state.lastInterShownAt + TimerShowInter() < Time::Now();
 }
 
 Routine AdsManager::ShowInter_time() {
-  if (!CanShowInterAd()) co_return;
   state.lastInterShownAt = Time::Now();
-  Completion<> sceneOpened;
-  ScenesLoader::LoadAdsScene([sceneOpened](bool opened) mutable { sceneOpened.Complete(opened); });
-  if (!co_await sceneOpened) co_return;
   CountUp("InterAdsWatched");
   co_await state.providers.interstitial->ShowAd().End();
 }

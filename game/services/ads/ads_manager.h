@@ -36,14 +36,13 @@ class AdsManager final : public Manager {
   static Completion<> WhenAppOpenInit();
 
   static int TimerShowInter();  // least seconds between two ads, in game time
-  static void SetTimerShowInter(int seconds);
 
   bool IsRewardedVideoReady() const;
   // Where none is ready, the callback never comes.
   void ShowRewardedVideoWithCallback(std::function<void(bool success)> callback);
 
   bool CanShowInterAd() const;
-  Routine ShowInter_time();  // in a scene of its own; ends at once when none may show
+  Routine ShowInter_time();
 
   static Rect MrecRect();  // in pixels from the lower left corner
   static int DpiToPx(double dpi);

@@ -1,10 +1,10 @@
 #include "game/services/ads/inter_ad_controller.h"
 
+#include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

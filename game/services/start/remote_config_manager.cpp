@@ -7,7 +7,6 @@
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
-#include "game/services/ads/ads_manager.h"
 
 namespace quill {
 
@@ -71,7 +70,6 @@ void SetRemoteInterAdTime() {
   RemoteData::InterAdTime =
       wanted == 0 ? usualInterAdTime : std::clamp(wanted, shortestInterAdTime, longestInterAdTime);
   Storage::SetInt("interTime", RemoteData::InterAdTime);
-  AdsManager::SetTimerShowInter(RemoteData::InterAdTime);
 }
 
 void SetPrincessData() {
@@ -156,11 +154,6 @@ bool RemoteConfigManager::IsFirstGameStart() { return !Storage::HasKey("analytic
 bool RemoteConfigManager::FetchCompleted() { return fetchCompleted; }
 bool RemoteConfigManager::SettingsLoaded() { return settingsLoaded; }
 
-Event<>& RemoteConfigManager::OnFetchComplete() {
-  static Event<> event;
-  return event;
-}
-
 std::string RemoteConfigManager::GetString(std::string_view key) {
   std::string text = settingsLoaded ? RemoteConfig::Text(key) : "";
   return text.empty() ? Preferences::GetString(MirrorKey(key)).value_or("") : text;
@@ -212,7 +205,7 @@ void RemoteConfigManager::FetchCompleteHandle(bool success) {
   Preferences::Flush();
   SetDefaultRCData();
   fetchCompleted = true;
-  OnFetchComplete().Raise();
+  RemoteData::OnFetchComplete.Raise();
 }
 
 void RemoteConfigManager::Reset() { settingsLoaded = fetchCompleted = applied = false; }

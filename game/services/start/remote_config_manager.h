@@ -15,7 +15,6 @@ class RemoteConfigManager final : public ServiceComponent {
   static bool IsFirstGameStart();
   static bool FetchCompleted();  // well or not
   static bool SettingsLoaded();  // well
-  static Event<>& OnFetchComplete();
 
   // The fetched value, else the one of an earlier run; empty, false or 0 where there is none.
   static std::string GetString(std::string_view key);

@@ -1,8 +1,8 @@
 #include "game/ui/panels/common_popups.h"
 
+#include "game/base/open_scene.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/localizations.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 

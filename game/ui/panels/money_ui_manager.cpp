@@ -6,9 +6,9 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -46,7 +46,7 @@ void MoneyUIManager::OnCreate() {
 
 void MoneyUIManager::OnStart() {
   SetFps(Storage::GetBool("FPSCounter"));
-  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index) ShowButtons(false, true);
+  if (ScenesLoader::IsInLevel()) ShowButtons(false, true);
 }
 
 void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems) {

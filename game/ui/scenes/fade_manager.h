@@ -1,8 +1,8 @@
 // The loading screen that covers every change of scene. While it covers, game time stands still.
 #pragma once
 
-#include <functional>
 #include <array>
+#include <functional>
 #include <vector>
 
 #include "engine/object/hold.h"

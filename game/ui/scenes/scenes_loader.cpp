@@ -62,8 +62,17 @@ void Load(int sceneIndex, bool activateOnLoad, std::function<void(bool opened)> 
   static_cast<void>(TellWhenOver(load, openedBefore, std::move(whenOver)));
 }
 
+// In a scene of its own.
+Routine PlayAd() {
+  AdsManager* ads = AdsManager::Instance();
+  if (!ads || !ads->CanShowInterAd()) co_return;
+  Completion<> sceneOpened;
+  LoadAdsScene([sceneOpened](bool opened) mutable { sceneOpened.Complete(opened); });
+  if (co_await sceneOpened) co_await ads->ShowInter_time();
+}
+
 Routine Change(int sceneIndex, bool showsAd) {
-  if (AdsManager* ads = AdsManager::Instance(); ads && showsAd) co_await ads->ShowInter_time();
+  if (showsAd) co_await PlayAd();
   FadeManager::FadeIn([sceneIndex] { LoadSceneAsync(sceneIndex, true); }, fadeTime);
 }
 

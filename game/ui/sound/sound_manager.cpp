@@ -11,8 +11,8 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
+#include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
-#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -30,7 +30,7 @@ std::map<AudioType, std::vector<double>> collisions;
 
 bool Switch(const char* key) { return !Storage::HasKey(key) || Storage::GetBool(key); }
 
-bool InLevel() { return ScenesLoader::CurrentScene == ScenesLoader::Level_Scene_Index; }
+bool InLevel() { return ScenesLoader::IsInLevel(); }
 
 template <std::size_t count>
 double OneOf(const std::array<double, count>& times) {

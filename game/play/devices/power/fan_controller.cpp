@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/level/foe.h"
 #include "game/play/level/stage.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
@@ -77,7 +78,7 @@ void FanController::BlowLooseThings() const {
         std::ranges::find(pushed, body) != pushed.end())
       continue;
     pushed.push_back(body);
-    const auto* enemy = body->GetInParents<EnemyController>();
+    const auto* enemy = body->GetInParents<Foe>();
     if (!enemy || enemy->isDead)
       body->SetVelocity((body->Velocity() + FanBlow(body->Object().Position())) * calm);
   }

@@ -15,7 +15,7 @@ COMPONENT(ItemContainer);
 namespace {
 
 template <class Item>
-std::optional<AnyItem> Held(Item* item) {
+std::optional<AnyItem> Carried(Item* item) {
   return item ? std::optional<AnyItem>(item) : std::nullopt;
 }
 
@@ -44,10 +44,10 @@ void ItemContainer::OnStart() {
 std::optional<AnyItem> ItemContainer::Item() const {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   const int number = static_cast<int>(place);
-  if (place <= EquipmentPlace::Weapon3) return Held(progress.EquippedWeapon(number + 1));
-  if (place == EquipmentPlace::Helmet) return Held(progress.EquippedHelmet());
-  if (place == EquipmentPlace::Armor) return Held(progress.EquippedArmor());
-  return Held(progress.EquippedSkill(number - static_cast<int>(EquipmentPlace::Skill1) + 1));
+  if (place <= EquipmentPlace::Weapon3) return Carried(progress.EquippedWeapon(number + 1));
+  if (place == EquipmentPlace::Helmet) return Carried(progress.EquippedHelmet());
+  if (place == EquipmentPlace::Armor) return Carried(progress.EquippedArmor());
+  return Carried(progress.EquippedSkill(number - static_cast<int>(EquipmentPlace::Skill1) + 1));
 }
 
 void ItemContainer::Refresh() {

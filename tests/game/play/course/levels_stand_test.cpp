@@ -1,6 +1,7 @@
 // Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves.
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
+#include "game/play/course/level_course.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/structures/barricade.h"
@@ -13,6 +14,8 @@ class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<st
 TEST_P(LevelsStandTest, ForAMinute) {
   Assets::Instantiate("Level_" + GetParam());
   LevelProgression& level = *LevelProgression::Instance();
+  level.Get<LevelCourse>()->Destroy();  // it would clear away all but one stage
+  Run(frame);
   for (const Stage& stage : level._stages) {
     stage.ground->SetActive(true);
     stage.stageParent->SetActive(true);
@@ -46,6 +49,7 @@ TEST_P(LevelsStandTest, ForAMinute) {
 INSTANTIATE_TEST_SUITE_P(Season1, LevelsStandTest,
                          testing::Values("1", "2", "3", "4", "5", "6", "7", "8", "9", "10"));
 INSTANTIATE_TEST_SUITE_P(Yards, LevelsStandTest,
-                         testing::Values("PowerYard", "TrapsYard", "MetalYard", "SkyYard", "DomeYard", "WindYard"));
+                         testing::Values("PowerYard", "TrapsYard", "MetalYard", "SkyYard", "DomeYard",
+                                         "WindYard"));
 
 }  // namespace quill

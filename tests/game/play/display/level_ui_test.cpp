@@ -1,5 +1,5 @@
-#include "game/play/level/level_events.h"
 #include "tests/game/play/display/level_ui_test.h"
+#include "game/play/level/level_events.h"
 
 #include "game/play/display/boss_health_ui.h"
 #include "game/play/display/weapon_slot.h"
@@ -13,7 +13,7 @@ TEST_F(LevelDisplayTest, TheSwordRunsAlongTheStages) {
   Open(4);
   const auto* sword = ui->Find("Edges/Display/Stages/Sword")->Get<Slider>();
   for (const double place : {0.328, 0.669, 1.0, 1.0, 1.0, 1.0}) {
-    level->stagePassed.Raise();
+    LevelEvents::stagePassed.Raise();
     Run(1.3);
     EXPECT_DOUBLE_EQ(sword->Value(), place);
   }
@@ -26,7 +26,7 @@ TEST_F(LevelDisplayTest, TheFirstLevelShowsHowToPullUntilHeShoots) {
   EXPECT_TRUE(hand->ActiveSelf());
   Shoot({15, 5});
   Run(1);
-  LevelUI::Instance()->ShowHand();
+  LevelEvents::pulled.Raise(false);
   EXPECT_FALSE(hand->ActiveSelf());
 }
 
@@ -40,7 +40,7 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_TRUE(ButtonCalled("PauseBtn").IsInteractable());
-  Panel().ShowLevelCompletedPanel(true, 1);
+  level->Win();
   Click("PauseBtn");
   EXPECT_FALSE(Time::IsStopped());
 }
@@ -88,9 +88,6 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Equip(WeaponType::GrenadeBazooka, 2);
   Open();
-  WeaponsUI::Instance()->isPlayerMoving = false;
-  WeaponsUI::Instance()->EnableWeaponBtns();
-  Run(0.1);
   Click("Weapon2");
   EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());
   EXPECT_EQ(Player().loadout->activeWeapon, Slot(2).weapon);

@@ -1,13 +1,13 @@
 // The interface over a level with empty stages, and the postman in the first of them.
 #pragma once
 
+#include "game/play/course/level_course.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/display/weapons_ui.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/results/end_game_panel.h"
 #include "game/profile/progress/level_info.h"
-#include "tests/game/services/ads/dummy_ads.h"
 #include "tests/game/play/player/player_test.h"
+#include "tests/game/services/ads/dummy_ads.h"
 
 namespace quill {
 
@@ -24,6 +24,7 @@ class LevelUiTest : public PlayerTest {
 
   void Open(int stages = 2) {
     level = &Add<LevelProgression>();
+    level->Object().Add<LevelCourse>();
     level->_stages.resize(stages);
     level->IsInitialized = true;
     Enter();
@@ -32,7 +33,6 @@ class LevelUiTest : public PlayerTest {
   }
 
   PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
-  EndGamePanel& Panel() const { return *EndGamePanel::Instance(); }
 
   Button& ButtonCalled(std::string_view name) const {
     for (Button* each : ui->GetAllInChildren<Button>(true))

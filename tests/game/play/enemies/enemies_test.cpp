@@ -79,7 +79,7 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
     Attack();
     Run(4);
     EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
-    Player().GOD_MODE = false;
+    Player().GOD_MODE = {};
     Player().ReceiveDamage(1000, {}, nullptr);
     Run(0.5);
     EXPECT_TRUE(figure.StateName().starts_with("Victory")) << figure.StateName();

@@ -1,8 +1,6 @@
 #include "game/play/level/level_progression.h"
 
-#include "engine/render/camera.h"
-#include "game/base/coroutines_manager.h"
-#include "game/play/view/camera_controller.h"
+#include "game/play/level/level_events.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
@@ -10,36 +8,16 @@
 
 namespace quill {
 
-class Dummy final : public EnemyController {
- public:
-  HitAnswer DamageEnemy(const DamageArgs&) override {
-    Fall();
-    return HitAnswer::FliesOn;
-  }
-  void GetPoisoned() override {}
-  void Fall() {
-    isDead = true;
-    enemyDied.Raise();
-  }
-
- private:
-  void Init() override {}
-};
-
 class LevelProgressionTest : public GameTest {
  protected:
   void Open(int stages) {
     LevelInfo::Level = 2;
     Add<PlayerProgress>().Init();
     Add<SoundManager>().InitializeManager();
-    Add<CoroutinesManager>();
-    SceneObject& lens = SceneObject::Create("Camera");
-    lens.Add<Camera>();
-    lens.Add<CameraController>();
     level = &Add<LevelProgression>();
     for (int i = 0; i < stages; ++i) {
       SceneObject& parent = SceneObject::Create("Stage", &level->Object());
-      enemies.push_back(&parent.Add<Dummy>());
+      enemies.push_back(&parent.Add<Foe>());
       level->_stages.push_back({.stageParent = parent, .cameraXPosition = i * 84.0});
     }
     Play(0.5);
@@ -47,22 +25,27 @@ class LevelProgressionTest : public GameTest {
   }
   ~LevelProgressionTest() override { LevelInfo::Level = 0; }
 
+  static void Fell(Foe& enemy) {
+    enemy.isDead = true;
+    enemy.enemyDied.Raise();
+  }
+
   LevelProgression* level = nullptr;
-  std::vector<Dummy*> enemies;
+  std::vector<Foe*> enemies;
 };
 
 TEST_F(LevelProgressionTest, AStageEndsWithItsLastEnemyAndTheLevelWithItsLastStage) {
   Open(2);
   EXPECT_FALSE(enemies[1]->Object().ActiveInHierarchy());
-  enemies[0]->Fall();
+  Fell(*enemies[0]);
   EXPECT_TRUE(level->stageEnded);
   EXPECT_FALSE(level->levelEnded);
   level->PassStage(level->currentStage);
-  Play(3);
+  level->FinishMove(1);
   EXPECT_EQ(level->stageIndex, 1);
   EXPECT_TRUE(enemies[1]->Object().ActiveInHierarchy());
   EXPECT_EQ(level->switchingStage, 0);
-  enemies[1]->Fall();
+  Fell(*enemies[1]);
   EXPECT_TRUE(level->levelEnded);
   level->PassStage(level->currentStage);
   EXPECT_EQ(level->stageIndex, 1);
@@ -70,12 +53,11 @@ TEST_F(LevelProgressionTest, AStageEndsWithItsLastEnemyAndTheLevelWithItsLastSta
 
 TEST_F(LevelProgressionTest, AnEnemyThatDiesWhileTheViewMovesStillCounts) {
   Open(2);
-  enemies[0]->Fall();
+  Fell(*enemies[0]);
   level->PassStage(1);
-  Play(0.5);
-  enemies[1]->Fall();
+  Fell(*enemies[1]);
   EXPECT_FALSE(level->levelEnded);
-  Play(3);
+  level->FinishMove(1);
   EXPECT_TRUE(level->levelEnded);
 }
 

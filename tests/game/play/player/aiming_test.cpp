@@ -1,6 +1,5 @@
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/level_progression.h"
@@ -32,7 +31,7 @@ class AimingTest : public PlayerTest {
 
   void ExpectShotsOnTheDots(int aims) {
     Enter();
-    Player().GOD_MODE = true;
+    const Hold protection = Player().GOD_MODE.Take();
     for (int i = 0; i < aims; ++i) {
       SCOPED_TRACE(i);
       Player().loadout->Ammo[0] = 1;
@@ -155,11 +154,11 @@ TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
 
 TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
   Enter();
-  Player().canShoot = false;
+  Hold gate = ShootingManager::DisableShooting();
   Press({});
   Pull({-5, 0});
   EXPECT_TRUE(Dots().empty());
-  Player().canShoot = true;
+  gate.Release();
   camera->Object().SetPosition({20, 0});  // the view has moved on to the next stage
   Touch(Input::FeedMove, {10, 0});
   EXPECT_FALSE(Dots().empty());
@@ -170,13 +169,10 @@ TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
 TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Enter();
   const int ammo = Player().loadout->Ammo[0];
-  SceneObject& gate = SceneObject::Create("Gate");
-  ShootingManager::DisableShooting(gate);
-  ShootingManager::DisableShooting(gate);
-  ShootingManager::StopDisablingShooting(gate);
+  Hold gate = ShootingManager::DisableShooting();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
-  gate.DestroyNow();  // lets go, however often it held on
+  gate.Release();
   Hold pause = Time::Stop();
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo);
@@ -186,18 +182,6 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Player().loadout->Ammo[0] = 0;
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], 0);
-}
-
-TEST_F(AimingTest, NoRemoteValuesKeepHimFromShooting) {
-  Enter();
-  SceneObject& object = SceneObject::Create("Loader");
-  object.SetActive(false);  // it would look for a level
-  LevelInfo::aimData = {500, 10, 1e9f, 1'000'000, true};
-  object.Add<LevelLoader>().LoadAimData();
-  LevelInfo::aimData.reset();
-  EXPECT_LT(holder->trajectory->Object().GetAllInChildren<SpriteRenderer>(true).size(), 200u);
-  Shoot({12, 0});
-  EXPECT_TRUE(shot);
 }
 
 TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {

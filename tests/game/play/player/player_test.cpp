@@ -1,10 +1,11 @@
-#include "game/play/level/level_events.h"
 #include "tests/game/play/player/player_test.h"
+#include "game/play/level/level_events.h"
 
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/player/player_body.h"
 #include "game/play/player/player_clothing.h"
 
@@ -51,10 +52,10 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   int changes = 0;
   LevelEvents::hpChanged.Add(holder, [&](Component*) { ++changes; });
 
-  Player().GOD_MODE = true;
+  Hold protection = Player().GOD_MODE.Take();
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(changes, 0);
-  Player().GOD_MODE = false;
+  protection.Release();
   Player().ReceiveDamage(limb("chest"), {}, 10, nullptr);
   EXPECT_EQ(Player().healthPoints, 90);
   Player().ReceiveDamage(limb("head"), {}, 10, nullptr);
@@ -102,7 +103,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   const Ref<PlayerController> old = Player();
   Player().ReceiveDamage(500, {});
   Run(2);
-  EXPECT_FALSE(Player().canShoot);
+  EXPECT_FALSE(ShootingManager::CanShoot());
   holder->RespawnPlayer(false);
   holder->RespawnPlayer(false);  // once is enough
   EXPECT_FALSE(holder->CanShowRevivePanel());
@@ -112,7 +113,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_EQ(Player().healthPoints, 100);
   EXPECT_EQ(Player().loadout->activeWeapon, stone);
   EXPECT_EQ(Player().loadout->Ammo[1], 2);
-  EXPECT_TRUE(Player().canShoot);
+  EXPECT_TRUE(ShootingManager::CanShoot());
   EXPECT_TRUE(Player().GOD_MODE);
   EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
 
@@ -135,11 +136,11 @@ TEST_F(PostmanTest, HalfOfHimComesBackRoundedDown) {
 
 TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
   Enter();
-  Player().GOD_MODE = true;
+  Hold protection = Player().GOD_MODE.Take();
   holder->Object().SetPosition({-30, 5});
   Run(1.5);
   EXPECT_FALSE(holder->hasDied);  // or he could never go on
-  Player().GOD_MODE = false;
+  protection.Release();
   holder->Object().SetPosition({-30, 5});
   Run(1.5);
   EXPECT_TRUE(holder->hasDied);
@@ -148,18 +149,18 @@ TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
 
 TEST_F(PostmanTest, HeMovesToTheNextStage) {
   Enter();
-  holder->positions = {{-30, -10}, {20, -10}};
+  Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
   int arrivals = 0;
   LevelEvents::stageChanged.Add(holder, [&] { ++arrivals; });
   holder->JumpToNextIsland();
-  EXPECT_FALSE(Player().canShoot);
+  EXPECT_FALSE(ShootingManager::CanShoot());
   Run(1.6);
   EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
   EXPECT_TRUE(Player().Get<Animator>()->IsIn("Jump In"));
   EXPECT_TRUE(Player().GOD_MODE);
   Run(2);
   EXPECT_EQ(arrivals, 1);
-  EXPECT_TRUE(Player().canShoot);
+  EXPECT_TRUE(ShootingManager::CanShoot());
 }
 
 TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {

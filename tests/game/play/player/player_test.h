@@ -9,12 +9,12 @@
 #include "engine/physics/layers.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "game/base/open_scene.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
 namespace quill {

@@ -1,3 +1,5 @@
+#include "game/play/results/end_game_panel.h"
+#include "game/play/level/level_events.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -13,6 +15,7 @@ class EndGamePanelTest : public LevelUiTest {
     rewards.loseLevelReward = {0.5, 5};
   }
 
+  EndGamePanel& Panel() const { return *EndGamePanel::Instance(); }
   std::pair<std::int64_t, std::int64_t> Money() const { return {Progress().Gold(), Progress().Gems()}; }
   using Amounts = std::pair<std::int64_t, std::int64_t>;
 
@@ -47,12 +50,12 @@ TEST_F(EndGamePanelTest, PaysAtOnceAndOnlyOnce) {
     Progress().rewardsManager.levelRewards.assign(3, {100, 2, 10, 20, 3, 500, 7});
     if (each.best > 0) Progress().CompleteLevel(1, each.best);
     Open();
-    Panel().ShowLevelCompletedPanel(true, each.success);
+    LevelEvents::levelWon.Raise(each.success);
     EXPECT_EQ(Money(), each.paid);
     EXPECT_EQ(Progress().LevelsHistory().at(1), std::max(each.best, each.success));
     EXPECT_TRUE(Storage::GetBool("ContinueAfterLevel"));
 
-    Panel().ShowLevelCompletedPanel(true, 1);
+    LevelEvents::levelWon.Raise(1);
     Run(5);
     EXPECT_EQ(Money(), each.paid);
   }
@@ -64,7 +67,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
     if (ui) ui->DestroyNow();
     Progress().Give({.gold = -Progress().Gold(), .gems = -Progress().Gems()});
     Open();
-    Panel().ShowLevelCompletedPanel(true, 0.2f);
+    LevelEvents::levelWon.Raise(0.2f);
     Run(2);
     Click("DoubleRewardsBtn");
     Click("DoubleRewardsBtn");
@@ -81,7 +84,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
 
 TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
   Open();
-  Panel().ShowLevelCompletedPanel(true, 0.2f);
+  LevelEvents::levelWon.Raise(0.2f);
   Run(2);
   DummyFullScreenAdProvider::S_CanShowAd = false;
   Click("DoubleRewardsBtn");
@@ -96,7 +99,7 @@ TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
 
 TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Open();
-  Panel().ShowLevelCompletedPanel(true, 0.2f);
+  LevelEvents::levelWon.Raise(0.2f);
   Run(4);
   Click("NoThanksBtn");
   Run(1);
@@ -137,7 +140,7 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
     EXPECT_FALSE(Player().isDead);
 
     holder->hasDied = false;
-    Player().GOD_MODE = false;
+    Player().GOD_MODE = {};
     holder->KillPlayer();
     Run(3.2);
     EXPECT_TRUE(Panel().wasShown);

@@ -1,7 +1,7 @@
 #include "game/play/view/camera_controller.h"
+#include "game/base/open_scene.h"
 
 #include "engine/render/screen.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
 namespace quill {

@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -6,7 +7,6 @@
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
 namespace quill {

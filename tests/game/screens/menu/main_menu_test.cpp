@@ -1,3 +1,4 @@
+#include "game/base/open_scene.h"
 #include "game/screens/menu/main_menu_controller.h"
 
 #include "engine/ui/controls.h"
@@ -5,7 +6,6 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
 

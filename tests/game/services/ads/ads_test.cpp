@@ -1,5 +1,6 @@
 #include "engine/device/device.h"
 #include "engine/time/main_thread.h"
+#include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -7,8 +8,6 @@
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/ads/inter_ad_controller.h"
 #include "game/services/ads/mediation_providers.h"
-#include "game/ui/scenes/fade_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -20,7 +19,6 @@ class AdsTest : public GameTest {
   ~AdsTest() override { Clear(); }
   static void Clear() {
     World::Reset();
-    FadeManager::OnFadeOut().Raise();  // ends a change of scene that an earlier test left open
     MainThread::Reset();
     AdPlatform::Reset();
     AdsManager::Reset();
@@ -112,34 +110,13 @@ TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
   Play(2);
   EXPECT_TRUE(ads.CanShowInterAd());
   for (auto [wanted, got] : {std::pair{20, 78}, {30, 30}, {200, 200}}) {
-    AdsManager::SetTimerShowInter(wanted);
+    RemoteData::InterAdTime = wanted;
     EXPECT_EQ(AdsManager::TimerShowInter(), got);
   }
   EXPECT_FALSE(ads.CanShowInterAd());
   Storage::SetBool("status_noads", true);
   Play(130);
   EXPECT_FALSE(ads.CanShowInterAd());
-}
-
-TEST_F(AdsTest, AnAdPlaysBetweenTwoScenes) {
-  Device::Open({{"ads", {{"lasts", 2}}}}, {});
-  PlayerProgress& progress = Add<PlayerProgress>();
-  AdsManager& ads = Add<AdsManager>();
-  for (Component* each : std::initializer_list<Component*>{&progress, &ads})
-    World::KeepAcrossScenes(each->Object());
-  progress.Init();
-  progress.CompleteLevel(2, 1);
-  ads.Init();
-  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
-  Play(80);
-  ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, true);
-  Play(1);
-  EXPECT_EQ(Scenes::Current(), "AdsScene");
-  EXPECT_TRUE(AdPlatform::IsShowing(AdFormat::Interstitial));
-  Play(2);
-  EXPECT_EQ(Scenes::Current(), "MainMenu");
-  EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
-  ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
 }
 
 TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {

@@ -1,4 +1,5 @@
 #include "game/ui/sound/sound_manager.h"
+#include "game/base/open_scene.h"
 
 #include <fstream>
 #include <sndfile.hh>
@@ -6,7 +7,6 @@
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/render/camera.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/hum.h"
 #include "tests/game/game_test.h"
 

@@ -17,8 +17,7 @@ class TrapsTest : public PlayerTest {
     Assets::Instantiate("Level_TrapsYard");
     level = LevelProgression::Instance();
     level->_stages[0].stageEnemies.clear();
-    for (EnemyController* each : World::FindAll<EnemyController>())
-      level->_stages[0].stageEnemies.push_back(each);
+    for (Foe* each : World::FindAll<Foe>()) level->_stages[0].stageEnemies.push_back(each);
     level->IsInitialized = true;
     level->levelInitialized.Raise();
     Run(0.1);

@@ -1,4 +1,4 @@
-#include "game/profile/save/migration_manager.h"
+#include "game/profile/progress/migration_manager.h"
 
 #include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"

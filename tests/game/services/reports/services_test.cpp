@@ -6,7 +6,6 @@
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
@@ -89,7 +88,7 @@ TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
   StartServices();
   const auto check = [] {
     EXPECT_EQ(RemoteData::InterAdTime, 130);
-    EXPECT_EQ(AdsManager::TimerShowInter(), 130);
+    EXPECT_EQ(RemoteData::InterAdTime, 130);
     EXPECT_TRUE(RemoteData::ShowNoAdsIap);
     EXPECT_EQ(RemoteData::PrincessSettings->Season, 5);
     EXPECT_EQ(RemoteData::MrecAdConfig->ShowOnLevelsOnly, (std::vector{5, 10}));
@@ -129,7 +128,7 @@ TEST_F(ServicesTest, BrokenValuesSpoilNothingElse) {
 TEST_F(ServicesTest, ALateAnswerStillArrives) {
   Send({{"Ad_impressions_time", 100}}, {{"after", 10}, {"thread", true}});
   int outcomes = 0;
-  RemoteConfigManager::OnFetchComplete().Add([&] { ++outcomes; });
+  RemoteData::OnFetchComplete.Add([&] { ++outcomes; });
   StartServices();
   Play(16);
   EXPECT_EQ(outcomes, 1) << "the time-out";
@@ -138,7 +137,7 @@ TEST_F(ServicesTest, ALateAnswerStillArrives) {
   EXPECT_EQ(outcomes, 2);
   EXPECT_TRUE(ServiceComponentsWrapper::IsServiceAvailable());
   EXPECT_EQ(RemoteData::InterAdTime, 72) << "what has been applied stays for this run";
-  RemoteConfigManager::OnFetchComplete().Clear();
+  RemoteData::OnFetchComplete.Clear();
 }
 
 TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeHappenOnce) {

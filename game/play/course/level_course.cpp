@@ -1,0 +1,151 @@
+#include "game/play/course/level_course.h"
+
+#include "engine/assets/assets.h"
+#include "engine/time/clock.h"
+#include "game/play/course/shop_keeper.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_moves.h"
+#include "game/play/view/camera_controller.h"
+#include "game/profile/progress/level_info.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelCourse);
+
+namespace {
+
+constexpr double wayOnDelay = 3;
+constexpr double thanksTime = 4;  // of whoever was rescued there
+constexpr double edgeAhead = 90, edgeBehind = -80;
+constexpr double rearEdgeDelay = 1.6;
+constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps the offer by accident
+constexpr double lastHope = 10;  // seconds in which the last shot may still bring something down
+
+PlayerController* LivingPlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  return player && !player->isDead ? player : nullptr;
+}
+
+}  // namespace
+
+LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); }
+
+void LevelCourse::OnStart() {
+  LevelEvents::stageCleared.Add(this, &LevelCourse::StageCleared);
+  LevelEvents::stagePassed.Add(this, &LevelCourse::MoveOn);
+  LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
+  LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
+}
+
+void LevelCourse::Begin() {
+  const Stage* first = Level().GetCurrentStage();
+  if (!first) return;
+  frontEdge = Assets::Instantiate("ObjectDestroyer");
+  rearEdge = Assets::Instantiate("ObjectDestroyer");
+  PlaceEdge(frontEdge, edgeAhead);
+  PlaceEdge(rearEdge, edgeBehind);
+  CameraController* camera = CameraController::Instance();
+  if (!camera) return;
+  camera->EnterLevel(first->cameraSize);
+  camera->canFollowProjectile = [level = Ref(Level())] {
+    const bool showsRescue = level && level->levelEnded && ShopKeeper::Instance();
+    return !LevelInfo::IsTowerLevel && !showsRescue;
+  };
+}
+
+void LevelCourse::PlaceRearEdge() { PlaceEdge(rearEdge, edgeBehind); }
+
+void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const {
+  if (edge) edge->SetPosition({Level().GetCurrentStage()->cameraXPosition + distance, edge->Position().y});
+}
+
+// --- The way on
+
+void LevelCourse::StageCleared() {
+  if (PlayerController* player = LivingPlayer()) player->moves->ActivateVictoryAnim();
+  OfferWayOn();
+}
+
+void LevelCourse::OfferWayOn() {
+  const bool thanksFirst = Level().levelEnded && ShopKeeper::Instance();
+  if (Level().stageEnded) Invoke(&LevelCourse::OpenWayOn, wayOnDelay + (thanksFirst ? thanksTime : 0));
+}
+
+void LevelCourse::OpenWayOn() {
+  if (!Level().stageEnded || Level().gameEnded || !LivingPlayer()) return;
+  LevelEvents::wayOpened.Raise(Level().levelEnded);
+  AnalyticsEventsManager::StageEnd(LevelInfo::Level, Level().currentStage);
+}
+
+void LevelCourse::GoOn() {
+  if (!LivingPlayer() && OfferLife()) return;
+  Level().PassStage(Level().currentStage);
+}
+
+void LevelCourse::MoveOn() {
+  if (Level().gameEnded) return;
+  const int stage = Level().stageIndex;
+  const auto arrive = [level = Ref(Level()), stage] {
+    if (level) level->FinishMove(stage);
+  };
+  const Stage& next = *Level().GetCurrentStage();
+  if (CameraController* camera = CameraController::Instance())
+    camera->MoveCamera(next.cameraXPosition, next.cameraSize, arrive);
+  else
+    arrive();
+  if (LivingPlayer()) PlayerDynamicHolder::Instance()->JumpToNextIsland();
+  SoundManager::PlayOnce(AudioType::Stage_Change);
+  PlaceEdge(frontEdge, edgeAhead);
+  Invoke(&LevelCourse::PlaceRearEdge, rearEdgeDelay);
+}
+
+void LevelCourse::Finish() {
+  if (LivingPlayer()) Level().Win();
+}
+
+// --- Defeat
+
+void LevelCourse::PlayerDied() {
+  mourning.Stop();
+  mourning = Start(Mourn());
+}
+
+Routine LevelCourse::Mourn() {
+  co_await Seconds(mourningTime);
+  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(lastMoment);
+  co_await Seconds(lastMoment);
+  const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
+  if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose();
+}
+
+// Another life without a shot is none, unless the last one has won the level.
+bool LevelCourse::OfferLife() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const bool isWorthIt = !player || !player->loadout->HasShotEverything() || Level().levelEnded;
+  if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
+    return false;
+  LevelEvents::lifeOffered.Raise();
+  return true;
+}
+
+void LevelCourse::Revive() {
+  PlayerDynamicHolder::Instance()->RespawnPlayer(false);
+  Invoke(&LevelCourse::OfferWayOn, 1);
+}
+
+// Without a shot nobody can win any more, and where no enemy reaches him he could not even lose.
+void LevelCourse::OnFrame() {
+  const PlayerController* player = LivingPlayer();
+  const bool isHopeless = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
+                          Level().switchingStage == 0 && !ScenesLoader::IsLoading();
+  emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
+  if (emptyHanded > lastHope) Level().Lose();
+}
+
+}  // namespace quill

@@ -1,0 +1,41 @@
+// What follows from the events of a level: a cleared stage opens the way on, the view and the postman move to
+// the next, and whoever dies is offered one more life before the level is lost.
+#pragma once
+
+#include "engine/object/singleton.h"
+
+namespace quill {
+
+class LevelProgression;
+
+class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
+ public:
+  void GoOn();    // to the next stage; a dead player may come back where he fell
+  void Finish();  // the last stage is won
+  void Revive();  // the offered life is taken
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  LevelProgression& Level() const;
+  void Begin();
+
+  void StageCleared();
+  void OfferWayOn();
+  void OpenWayOn();
+  void MoveOn();
+  void PlaceRearEdge();
+  void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
+
+  void PlayerDied();
+  Routine Mourn();
+  bool OfferLife();
+
+  Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
+  RoutineHandle mourning;
+  bool wasLifeOffered = false;
+  double emptyHanded = 0;  // seconds since his last shot
+};
+
+}  // namespace quill

@@ -1,0 +1,19 @@
+// An enemy, as far as a level knows it: somebody who must die before the stage is cleared.
+#pragma once
+
+#include "engine/object/event.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class Foe : public StartsWithLevel {
+ public:
+  Event<> enemyDied;  // once, whichever way it died; isDead is set already
+  bool isDead = false;
+  Ref<SceneObject> CenterOfBody;
+
+ protected:
+  void Init() override {}
+};
+
+}  // namespace quill
