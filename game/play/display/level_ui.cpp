@@ -220,11 +220,8 @@ void LevelUI::ShowNextButton(bool isEndLevel) {
   SceneObject& button = (isEndLevel ? endLevelBtn : nextStageBtn)->Object();
   const Ref<SceneObject> icon = isEndLevel ? endLevelIcon : nextStageIcon;
   if (button.ActiveSelf()) return;
-  icon->SetActive(false);
-  const auto showIcon = [icon] {
-    if (icon) UIEffects::PanelOpenTransition(*icon, {.speed = 2});
-  };
-  UIEffects::PanelOpenTransition(button, {.speed = 2, .onComplete = showIcon});
+  UIEffects::PanelOpenTransition(button, {.speed = 2});
+  UIEffects::PanelOpenTransition(*icon, {.speed = 2});
 }
 
 void LevelUI::EndLevel() {

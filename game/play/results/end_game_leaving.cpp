@@ -1,6 +1,7 @@
 // The panel's ways out, and the room that it makes for an ad.
 #include <algorithm>
 
+#include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -36,6 +37,7 @@ bool WantsMrecAd() {
 }  // namespace
 
 void EndGamePanel::OnFrame() {
+  if (Input::PointerDown()) HurryCounting();
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
   const AdsManager* ads = AdsManager::Instance();
   const bool isReady = ads && ads->IsRewardedVideoReady();

@@ -129,9 +129,16 @@ void EndGamePanel::TellOfMoney(bool isGold, bool isGems) {
 }
 
 void EndGamePanel::Count(const Ref<Label>& text, int from, int to, double seconds) {
-  Tween::Value(this, from, to, seconds, [text](double amount) {
-    text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
-  }).With(Ease::Linear);
+  counting.push_back(Tween::Value(this, from, to, seconds, [text](double amount) {
+                       text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
+                     }).With(Ease::Linear));
+}
+
+// A tap hurries what only counts.
+void EndGamePanel::HurryCounting() {
+  while (!counting.empty())
+    for (Tween& each : std::exchange(counting, {}))
+      if (each.Playing()) each.Complete();
 }
 
 // --- The result
@@ -230,10 +237,11 @@ void EndGamePanel::ReportVictory() const {
 // --- First page
 
 Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
-  Tween::Value(this, 0, successRate, barTime, [this, unlocked](double value) {
-    progressBar->SetValue(value);
-    while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value))) ShowStar(starsShown++, unlocked);
-  }).With(Ease::Linear);
+  counting.push_back(Tween::Value(this, 0, successRate, barTime, [this, unlocked](double value) {
+                       progressBar->SetValue(value);
+                       while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value)))
+                         ShowStar(starsShown++, unlocked);
+                     }).With(Ease::Linear));
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
   goldNews.Release();
 

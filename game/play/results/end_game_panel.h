@@ -7,6 +7,7 @@
 #include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -71,6 +72,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void Pay(int gold, int gems);  // the bar waits until the panel has told of it
   void TellOfMoney(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
+  void HurryCounting();
 
   Hold stillness, ad;
 
@@ -98,6 +100,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<Button> dontReviveBtn;
 
   Hold goldNews, gemsNews;
+  std::vector<Tween> counting;
   int finalGoldValue = 0, finalGemsValue = 0;  // paid by this panel so far
   int starsShown = 0;
   bool isFirstPanel = true;

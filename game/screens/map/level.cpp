@@ -75,7 +75,7 @@ Routine Level::Jump() {
 }
 
 void Level::ShowHand() {
-  constexpr Vec2 fingertip{26, -12};
+  constexpr Vec2 fingertip{52, -34};
   if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
     hand->SetLocalPosition(fingertip);
 }
