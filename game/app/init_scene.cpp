@@ -14,6 +14,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -105,7 +106,9 @@ Routine InitScene::InitGame() {
   const std::function<bool()> services[] = {
       [] { return ManagersHolderSingleton::IsLoadComplete(); },
       [this] { return dataReady; },
-      [=] { return PurchaiseIAP::IsInitialized() || Time::Now() >= storeMustAnswerBy; },
+      [=] {
+        return (Purchases::Instance() && Purchases::Instance()->IsOpen()) || Time::Now() >= storeMustAnswerBy;
+      },
   };
   for (const auto& hasAnswered : services) {
     co_await Until(hasAnswered);

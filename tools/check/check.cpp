@@ -12,6 +12,7 @@
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/services/store/products.h"
 #include "tools/check/text_fit.h"
 
 namespace quill {
@@ -123,6 +124,7 @@ void CheckTables() {
   ReadTable<Skill>("skills");
   ReadTable<Pet>("pets");
   ReadTable<TowerLevel>("tower_levels");
+  ReadTable<Product>("products");
 }
 
 }  // namespace

@@ -86,15 +86,6 @@ void AdRewardsCollection::Describe(Type<AdRewardsCollection>& type) {
   FIELD(AdRewards);
 }
 
-void PacksRewards::Describe(Type<PacksRewards>& type) {
-  using Record = PacksRewards;
-  FIELD(packType);
-  FIELD(goldValue);
-  FIELD(gemsValue);
-  FIELD(noAds);
-  FIELD(visualDiscount);
-}
-
 void SocialMediaReward::Describe(Type<SocialMediaReward>& type) {
   using Record = SocialMediaReward;
   FIELD(mediaType);
@@ -112,7 +103,6 @@ void RewardsManager::Describe(Type<RewardsManager>& type) {
   FIELD(vipChest);
   FIELD(beginnerChests2);
   FIELD(levelChests);
-  FIELD(packsAdditionalRewards);
   FIELD(socialMediaRewards);
   FIELD(subscribePanelLevels);
   FIELD(adRewards);

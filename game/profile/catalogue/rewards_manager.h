@@ -5,7 +5,6 @@
 
 #include "engine/data/names.h"
 #include "engine/object/type.h"
-#include "game/profile/catalogue/purchase_type.h"
 
 namespace quill {
 
@@ -71,15 +70,6 @@ struct AdRewardsCollection {
   std::vector<AdReward> AdRewards;
 };
 
-struct PacksRewards {
-  static void Describe(Type<PacksRewards>& type);
-  PurchaseType packType{};
-  int goldValue = 0;
-  int gemsValue = 0;
-  bool noAds = false;
-  int visualDiscount = 0;
-};
-
 struct SocialMediaReward {
   static void Describe(Type<SocialMediaReward>& type);
   SocialMediaType mediaType{};
@@ -100,7 +90,6 @@ struct RewardsManager {
   ChestRewards vipChest;
   std::vector<ChestRewards> beginnerChests2;
   std::vector<LevelChest> levelChests;
-  std::vector<PacksRewards> packsAdditionalRewards;
   std::vector<SocialMediaReward> socialMediaRewards;  // by SocialMediaType
   std::vector<int> subscribePanelLevels;
   std::vector<AdRewardsCollection> adRewards;

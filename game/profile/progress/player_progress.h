@@ -9,6 +9,7 @@
 #include "engine/object/singleton.h"
 #include "game/base/manager.h"
 #include "game/profile/catalogue/item_database.h"
+#include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
 #include "game/profile/save/storage.h"

@@ -1,4 +1,4 @@
-// The store where real money buys things.
+// Whether the player wants to see ads, or has paid for seeing none.
 #pragma once
 
 #include "game/profile/save/storage.h"
@@ -7,6 +7,5 @@ namespace quill::PurchaiseIAP {
 
 inline bool IsAdsEnabled() { return !Storage::GetBool("status_noads"); }
 inline void BuyNoAds() { Storage::SetBool("status_noads", true); }
-inline bool IsInitialized() { return true; }  // nothing is sold yet
 
 }  // namespace quill::PurchaiseIAP

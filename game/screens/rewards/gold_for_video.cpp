@@ -18,7 +18,7 @@ constexpr int reward = 200;
 void GoldForVideo::Describe(Type<GoldForVideo>& type) { type.Parts<&GoldForVideo::amount>(); }
 
 void GoldForVideo::OnStart() {
-  button = Get<VideoButton>();
+  button = GetInChildren<VideoButton>(true);
   button->watched.Add(this, &GoldForVideo::Pay);
   UIManager::resetTimer().Add(this, &GoldForVideo::Offer);
   if (!UIManager::IsTimerActive()) Offer();

@@ -1,4 +1,5 @@
-// Makes a VideoButton pay gold. After each video the next one lets wait for two minutes.
+// Makes the VideoButton on or below its object pay gold. After each video the next one lets wait for two
+// minutes.
 #pragma once
 
 #include "engine/object/type.h"

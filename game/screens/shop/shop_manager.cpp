@@ -31,6 +31,7 @@ constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
+constexpr double linksInside = 250;
 constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
 
 constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
@@ -58,8 +59,8 @@ void ShopManager::Describe(Type<ShopManager>& type) {
   type.Field("view", &Shop::view);
   type.Field("petPlace", &Shop::petPlace);
   type.Field("elements", &Shop::elements);
-  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::boards, &Shop::tabs, &Shop::menus, &Shop::equipment,
-             &Shop::noMoneyPopup, &Shop::descriptions>();
+  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::menus,
+             &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
 }
 
 void ShopManager::OnStart() {
@@ -73,6 +74,7 @@ void ShopManager::OnStart() {
     tabs[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
     boards[i]->Come(firstLook + boardsCome[i]);
   }
+  Slide(links, {linksInside, 0}, equipmentTime, firstLook + boardsCome[0]);
   backBtn->clicked.Add(this, &ShopManager::Back);
   progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
   progress->itemsChanged.Add(this, &ShopManager::Dress);
@@ -134,6 +136,7 @@ void ShopManager::OpenMenu(int number) {
   }
   ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
+  Slide(links, {0, 0}, equipmentTime, 0);
   Look(true);
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
 }
@@ -141,6 +144,7 @@ void ShopManager::OpenMenu(int number) {
 void ShopManager::Back() {
   if (category < 0) return LoadScene(ScenesLoader::PreviousScene);
   ShowEquipment(category, false);
+  Slide(links, {linksInside, 0}, equipmentTime, boardsCome[0]);
   category = -1;
   Dress();
   Look(false);

@@ -48,6 +48,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   Ref<FitView> view;
   Ref<Button> backBtn;
   Ref<UiFrame> inventoryMenu;
+  Ref<UiFrame> links;  // to what is sold for money, at the front's left edge
   std::vector<Ref<ShopCategory>> boards, tabs;
   std::vector<Ref<SceneObject>> menus;  // the lists
   std::vector<Ref<UiFrame>> equipment;  // what he carries; pets have no place in it

@@ -128,10 +128,6 @@ TEST(Catalogue, RewardListsAreLongEnough) {
   for (std::size_t i = 0; i < rewards.socialMediaRewards.size(); ++i)
     EXPECT_EQ(static_cast<std::size_t>(rewards.socialMediaRewards[i].mediaType), i);
 
-  std::set<PurchaseType> packs;
-  for (const PacksRewards& each : rewards.packsAdditionalRewards) packs.insert(each.packType);
-  EXPECT_EQ(packs.size(), 68);
-
   ASSERT_EQ(rewards.adRewards.size(), 4);
   for (const AdRewardsCollection& list : rewards.adRewards) {
     // The last gift repeats for ever, and the texts name the amounts.

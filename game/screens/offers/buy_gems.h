@@ -1,0 +1,25 @@
+// A tile of the gem shop that sells gems for money; some cost less at the weekend.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/catalogue/purchase_type.h"
+
+namespace quill {
+
+bool IsWeekend();
+
+class BuyGems final : public Component {
+ public:
+  static void Describe(Type<BuyGems>& type);
+  void OnStart() override;
+
+ private:
+  PurchaseType usual{}, atWeekend{};
+  Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
+  Ref<SceneObject> discountObjs;
+  Ref<Button> buyBtn;
+};
+
+}  // namespace quill

@@ -1,0 +1,81 @@
+#include "game/screens/offers/crystals_menu_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/screens/offers/buy_gems.h"
+#include "game/screens/offers/packs_popup.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_manager.h"
+
+namespace quill {
+
+COMPONENT(CrystalsMenuController);
+
+namespace {
+
+constexpr int aboveTheShop = 520;  // the currency bar's order
+constexpr double scrollTime = 0.5;
+constexpr double margin = 36;  // left of a section
+
+}  // namespace
+
+void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
+  using Shop = CrystalsMenuController;
+  type.Inherit<PopUp>();
+  type.Parts<&Shop::scroll, &Shop::menuContent, &Shop::crystalsContent, &Shop::coinsContent,
+             &Shop::packsScrollBtn, &Shop::gemsScrollBtn, &Shop::coinsScrollBtn, &Shop::weekendSaleObj>();
+}
+
+void CrystalsMenuController::OnStart() {
+  weekendSaleObj->SetActive(IsWeekend());
+  PopupNoMoney::ShopWanted().Add(this, &CrystalsMenuController::OpenShop);
+  Purchases::Bought().Add(this, &CrystalsMenuController::CelebrateGems);
+  PacksPopup::Wanted().Add(this, &CrystalsMenuController::GiveWay);
+  packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });
+  gemsScrollBtn->clicked.Add(this, [this] { ScrollTo(crystalsContent); });
+  coinsScrollBtn->clicked.Add(this, [this] { ScrollTo(coinsContent); });
+}
+
+void CrystalsMenuController::OpenShop(bool isGold) {
+  const Ref<UiFrame> section = isGold ? coinsContent : crystalsContent;
+  isOpen ? ScrollTo(section) : OpenPopup(true, [this, section] { ScrollTo(section); });
+}
+
+void CrystalsMenuController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  UIManager::HideMenu();
+  MoneyUIManager::Instance()->SetCanvasOrder(aboveTheShop);
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void CrystalsMenuController::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  PopUp::ClosePopup(independentUpdate, std::move(onComplete));
+  MoneyUIManager::Instance()->SetCanvasOrderToOrigin();
+  UIManager::ShowMenu();
+}
+
+void CrystalsMenuController::GiveWay() {
+  if (!isOpen) return;
+  PopUp::ClosePopup();
+  MoneyUIManager::Instance()->SetCanvasOrderToOrigin();
+}
+
+void CrystalsMenuController::ScrollTo(const Ref<UiFrame>& section) {
+  const double room = menuContent->Size().x - scroll->Get<UiFrame>()->Size().x;
+  const double left = section ? section->Object().LocalPosition().x + section->LocalRect().min.x -
+                                    menuContent->LocalRect().min.x
+                              : 0;
+  const double goal = room > 0 ? std::clamp((left - margin) / room, 0.0, 1.0) : 0;
+  scroll->Stop();
+  Tween::Value(this, scroll->NormalizedPosition().x, goal, scrollTime, [this](double at) {
+    scroll->SetHorizontal(at);
+  }).InRealTime();
+}
+
+void CrystalsMenuController::CelebrateGems(PurchaseType bought) {
+  if (isOpen && FindProduct(bought)->gems > 0) MoneyUIManager::Instance()->AnimateCoins(false, true);
+}
+
+}  // namespace quill

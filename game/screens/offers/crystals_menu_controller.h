@@ -1,0 +1,31 @@
+// The gem shop: one long strip of packs, gems, what is free, and gold.
+#pragma once
+
+#include "engine/ui/scroll_view.h"
+#include "game/profile/catalogue/purchase_type.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class CrystalsMenuController final : public PopUp {
+ public:
+  static void Describe(Type<CrystalsMenuController>& type);
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+  void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+
+ private:
+  void OpenShop(bool isGold);
+  void GiveWay();  // to the packs
+  void ScrollTo(const Ref<UiFrame>& section);
+  void CelebrateGems(PurchaseType bought);
+
+  Ref<ScrollView> scroll;
+  Ref<UiFrame> menuContent, crystalsContent, coinsContent;
+  Ref<Button> packsScrollBtn, gemsScrollBtn, coinsScrollBtn;
+  Ref<SceneObject> weekendSaleObj;
+};
+
+}  // namespace quill

@@ -1,0 +1,66 @@
+#include "game/screens/offers/pack_page.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(PackPage);
+
+namespace {
+
+constexpr double pause = 1;  // between two purchases
+constexpr std::array cards{"PackWeaponCard", "PackCard", "PackCard",
+                           "PackPetCard"};  // as the kinds of AnyItem
+
+void ShowExtra(SceneObject& extra, int amount) {
+  extra.SetActive(amount > 0);
+  extra.GetInChildren<Label>(true)->SetText("+" + MoneyAnimations::ParseLongToMoney(amount));
+}
+
+}  // namespace
+
+void PackPage::Describe(Type<PackPage>& type) {
+  type.Parts<&PackPage::image, &PackPage::items, &PackPage::gems, &PackPage::gold, &PackPage::noAds,
+             &PackPage::price, &PackPage::buyBtn>();
+}
+
+void PackPage::Setup(const Product& product) {
+  image->sprite = Sprites::Find(product.picture);
+  DestroyAllChild(*items);
+  for (const AnyItem& each : product.Items()) AddCard(each);
+  ShowExtra(*gems, product.gems);
+  ShowExtra(*gold, product.gold);
+  noAds->SetActive(product.noAds && PurchaiseIAP::IsAdsEnabled());
+  price->SetText(Purchases::PriceOf(product.type));
+  buyBtn->RemoveAllListeners();
+  buyBtn->clicked.Add(this, [this, type = product.type] {
+    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
+    Purchases::Instance()->Buy(type);
+  });
+}
+
+// What he has already comes as gold.
+void PackPage::AddCard(const AnyItem& item) {
+  const GameItem& facts = ItemOf(item);
+  const bool isOwned = PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned;
+  SceneObject& card = *Assets::Instantiate(cards[item.index()], {.parent = items.Get()});
+  card.Find("item")->SetActive(!isOwned);
+  card.Find("item/image")->Get<Image>()->sprite = Sprites::Find(facts.imageRef);
+  if (const auto* texts = Localizations::GetOutfitTranslation(facts.name))
+    card.Find("item/title")->Get<Label>()->SetText(texts->Name);
+  card.Find("compensationItem")->SetActive(isOwned);
+  card.Find("compensationItem/compensationValue")
+      ->Get<Label>()
+      ->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
+}
+
+}  // namespace quill

@@ -1,0 +1,28 @@
+// What is in a pack and what it costs.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+struct Product;
+
+class PackPage final : public Component {
+ public:
+  static void Describe(Type<PackPage>& type);
+  void Setup(const Product& product);
+
+ private:
+  void AddCard(const AnyItem& item);
+
+  Ref<Image> image;
+  Ref<SceneObject> items;
+  Ref<SceneObject> gems, gold, noAds;
+  Ref<Label> price;
+  Ref<Button> buyBtn;
+};
+
+}  // namespace quill

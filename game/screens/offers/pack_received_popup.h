@@ -1,0 +1,21 @@
+// Says that a pack is the player's, wherever he bought it.
+#pragma once
+
+#include "game/profile/catalogue/purchase_type.h"
+#include "game/ui/panels/common_popups.h"
+
+namespace quill {
+
+class PackReceivedPopup final : public OkPopup {
+ public:
+  static void Describe(Type<PackReceivedPopup>& type);
+  void OnStart() override;
+
+ private:
+  void Show(PurchaseType bought);
+
+  Ref<Image> packImage;
+  Ref<Label> text;
+};
+
+}  // namespace quill

@@ -1,0 +1,64 @@
+#include "game/services/store/products.h"
+
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
+
+namespace quill {
+
+void Product::Describe(Type<Product>& type) {
+#define FIELD(name) type.Field(#name, &Product::name)
+  FIELD(type);
+  FIELD(id);
+  FIELD(kind);
+  FIELD(price);
+  FIELD(gold);
+  FIELD(gems);
+  FIELD(noAds);
+  FIELD(items);
+  FIELD(oldPriceOf);
+  FIELD(discount);
+  FIELD(afterLevel);
+  FIELD(picture);
+  FIELD(title);
+  FIELD(yours);
+#undef FIELD
+}
+
+std::vector<AnyItem> Product::Items() const {
+  constexpr std::string_view between = "; ";
+  std::vector<AnyItem> found;
+  for (std::size_t from = 0; from < items.size();) {
+    const std::size_t to = std::min(items.find(between, from), items.size());
+    if (const auto item = RewardsReceiver::FindItem(items.substr(from, to - from))) found.push_back(*item);
+    from = to + between.size();
+  }
+  return found;
+}
+
+bool Product::IsOnOffer() const {
+  const std::vector<AnyItem> contents = Items();
+  const bool hasPets = !contents.empty() && std::holds_alternative<Pet*>(contents[0]);
+  if (hasPets && !PlayerProgress::PrincessSaved) return false;
+  return !PlayerProgress::IsBought(type) && PlayerProgress::Instance()->CompletedLevels() >= afterLevel;
+}
+
+const std::vector<Product>& AllProducts() {
+  static const std::vector<Product> products = ReadTable<Product>("products");
+  return products;
+}
+
+const Product* FindProduct(PurchaseType type) {
+  for (const Product& each : AllProducts())
+    if (each.type == type) return &each;
+  return nullptr;
+}
+
+const Product* FindProduct(std::string_view id) {
+  for (const Product& each : AllProducts())
+    if (each.id == id) return &each;
+  return nullptr;
+}
+
+}  // namespace quill

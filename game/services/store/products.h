@@ -1,0 +1,36 @@
+// Whatever is sold for money, and what it gives. The table is assets/data/economy/products.csv.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "game/profile/catalogue/purchase_type.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+NAMED_ENUM(ProductKind, Consumable, NonConsumable, Subscription)
+
+struct Product {
+  static void Describe(Type<Product>& type);
+
+  PurchaseType type{};
+  std::string id;  // the store's name for it
+  ProductKind kind{};
+  double price = 0;  // in dollars, until the store has told its own
+  int gold = 0, gems = 0;
+  bool noAds = false;
+  std::string items;          // names, with "; " between them
+  PurchaseType oldPriceOf{};  // costs what this one is said to have cost before
+  int discount = 0;           // percent
+  int afterLevel = 0;         // not on offer before
+  SpriteName picture;
+  TextId title, yours;
+
+  std::vector<AnyItem> Items() const;
+  bool IsOnOffer() const;
+};
+
+const std::vector<Product>& AllProducts();
+const Product* FindProduct(PurchaseType type);
+const Product* FindProduct(std::string_view id);
+
+}  // namespace quill

@@ -1,0 +1,84 @@
+#include "game/services/store/purchases.h"
+
+#include "game/profile/progress/player_progress.h"
+#include "game/services/store/local_store.h"
+#include "game/services/store/products.h"
+
+namespace quill {
+
+COMPONENT(Purchases);
+
+namespace {
+
+// Pieces of a pack that he has already come as their price; what is only restored was paid for before.
+Grant ContentsOf(const Product& product, bool isRestored) {
+  Grant contents{.gold = product.gold, .gems = product.gems, .equips = !isRestored, .noAds = product.noAds};
+  for (const AnyItem& item : product.Items()) {
+    if (PlayerProgress::OwnershipOf(item) != ItemOwnership::Owned)
+      contents.items.push_back(item);
+    else if (!isRestored)
+      contents.gold += ItemOf(item).price;
+  }
+  return contents;
+}
+
+}  // namespace
+
+std::unique_ptr<StoreProvider>& Purchases::Store() {
+  static std::unique_ptr<StoreProvider> store;
+  return store;
+}
+
+Event<PurchaseType>& Purchases::Bought() {
+  static Event<PurchaseType> event;
+  return event;
+}
+
+Event<>& Purchases::Failed() {
+  static Event<> event;
+  return event;
+}
+
+void Purchases::OnCreate() {
+  if (!Store()) Store() = std::make_unique<LocalStore>();
+  Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
+  Store()->failed = [] { Failed().Raise(); };
+  PlayerProgress* player = PlayerProgress::Instance();
+  if (!player) return;
+  player->IsInited() ? Open() : player->OnInitComplete.Add(this, &Purchases::Open);
+}
+
+void Purchases::Open() {
+  Store()->Open([self = Ref(this)](bool opened) {
+    if (self) self->isOpen = opened;
+  });
+}
+
+void Purchases::Buy(PurchaseType type) {
+  const Product* product = FindProduct(type);
+  if (isOpen && product) return Store()->Buy(product->id);
+  if (!isOpen) Open();  // for the next try
+  Failed().Raise();
+}
+
+std::string Purchases::PriceOf(PurchaseType type) {
+  const Product* product = FindProduct(type);
+  if (!product) return {};
+  const std::string told = Store() ? Store()->PriceOf(product->id) : "";
+  return told.empty() ? fmt::format("${:.2f}", product->price) : told;
+}
+
+bool Purchases::HandOver(const Order& order) {
+  PlayerProgress* player = PlayerProgress::Instance();
+  const Product* product = FindProduct(order.product);
+  if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
+  if (!player || !player->IsInited() || !product) return false;
+  if (order.isOwned && product->kind == ProductKind::Consumable) return true;
+  // Saved together with what he gets.
+  PlayerProgress::SetBought(product->type);
+  Storage::SetBool("Store_bool_HasMadeAnyPurchase", true);
+  if (player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) Bought().Raise(product->type);
+  return true;
+}
+
+}  // namespace quill

@@ -1,0 +1,36 @@
+// Sells for money, and is the one place that hands over what was bought: by product, once for each order, and
+// saved before the store may close the order. Screens start purchases and show them; they give nothing.
+#pragma once
+
+#include <memory>
+
+#include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "engine/object/singleton.h"
+#include "game/profile/catalogue/purchase_type.h"
+#include "game/services/store/store_provider.h"
+
+namespace quill {
+
+class Purchases final : public Component, public FoundInScene<Purchases> {
+ public:
+  // Another store may be put here before the start.
+  static std::unique_ptr<StoreProvider>& Store();
+
+  bool IsOpen() const { return isOpen; }
+  void Buy(PurchaseType type);
+  static std::string PriceOf(PurchaseType type);
+
+  static Event<PurchaseType>& Bought();  // and handed over
+  static Event<>& Failed();
+
+  void OnCreate() override;
+
+ private:
+  void Open();
+  bool HandOver(const Order& order);
+
+  bool isOpen = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,109 @@
+#include "game/services/store/purchases.h"
+
+#include "engine/data/random.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/store/products.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+// Keeps what was paid, apart from the game and its disk, and tells of it until the game has answered.
+class PaidOrders final : public StoreProvider {
+ public:
+  void Open(std::function<void(bool opened)> answered) override {
+    answered(true);
+    for (std::size_t i = 0; i < orders.size(); ++i) Tell(i);
+  }
+  void Buy(const std::string& product) override { Pay(product); }
+  std::string PriceOf(const std::string&) const override { return {}; }
+
+  void Pay(const std::string& product) { orders.push_back({std::to_string(1000 + paid++), product}); }
+  void Tell(std::size_t number) {
+    if (handOver(orders[number]) && hears) orders[number].isOwned = true;
+  }
+
+  std::vector<Order> orders;
+  int paid = 0;
+  bool hears = true;  // the game's answers
+};
+
+class PurchasesTest : public GameTest {
+ protected:
+  PurchasesTest() {
+    Purchases::Store() = std::make_unique<PaidOrders>();
+    Begin();
+  }
+  ~PurchasesTest() override { Purchases::Store().reset(); }
+
+  // A process of its own: only the disk and the store remember.
+  static void Begin() {
+    World::Reset();
+    Storage::Reset();
+    Add<PlayerProgress>().Init();
+    Add<Purchases>();
+  }
+  static PaidOrders& Store() { return static_cast<PaidOrders&>(*Purchases::Store()); }
+  static PlayerProgress& Player() { return *PlayerProgress::Instance(); }
+};
+
+TEST_F(PurchasesTest, WhereverTheGameIsKilledEachOrderIsHandedOverOnce) {
+  std::vector<const Product*> sold;
+  for (const Product& each : AllProducts())
+    if (each.items.empty() && each.gold + each.gems > 0) sold.push_back(&each);
+  std::int64_t gold = 0, gems = 0;
+  Random::Stream random(7);
+  for (int i = 0; i < 200; ++i) {
+    const Product& product = *sold[random.Range(0, static_cast<int>(sold.size()))];
+    gold += product.gold;
+    gems += product.gems;
+    Store().Pay(product.id);
+    const auto disk = Preferences::GetString("SaveData");
+    switch (random.Range(0, 5)) {
+      case 0:  // before the store has told of it
+        Begin();
+        break;
+      case 1:  // before the save
+        Store().hears = false;
+        Store().Tell(Store().orders.size() - 1);
+        Preferences::SetString("SaveData", *disk);
+        Store().hears = true;
+        Begin();
+        break;
+      case 2:  // between the save and the answer
+        Store().hears = false;
+        Store().Tell(Store().orders.size() - 1);
+        Store().hears = true;
+        Begin();
+        break;
+      case 3:  // told twice
+        Store().Tell(Store().orders.size() - 1);
+        Store().Tell(Store().orders.size() - 1);
+        break;
+      default:  // nothing happens to it
+        Store().Tell(Store().orders.size() - 1);
+    }
+    ASSERT_EQ(Player().Gold(), gold) << i;
+    ASSERT_EQ(Player().Gems(), gems) << i;
+  }
+}
+
+TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
+  const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
+  const std::vector<AnyItem> items = pack.Items();
+  ASSERT_EQ(items.size(), 3u);
+  Player().Give({.items = {items[1]}});
+  Purchases::Instance()->Buy(pack.type);
+  Store().Tell(0);
+  EXPECT_EQ(Player().Gold(), ItemOf(items[1]).price);
+  EXPECT_EQ(Player().Gems(), pack.gems);
+  EXPECT_TRUE(Player().IsEquipped(items[0]));
+  EXPECT_FALSE(pack.IsOnOffer());
+
+  Preferences::Reset();
+  Begin();
+  EXPECT_EQ(Player().Gold(), 0);
+  EXPECT_FALSE(pack.IsOnOffer());
+  for (const AnyItem& each : pack.Items()) EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
+}
+
+}  // namespace quill
