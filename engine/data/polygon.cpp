@@ -181,6 +181,10 @@ Rect BoxOf(std::span<const Vec2> points) {
   return box;
 }
 
+Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards) {
+  return ClipBy(polygon, [=](Vec2 p) { return -Dot(p - point, outwards); });
+}
+
 Polygon Clip(Polygon polygon, const Rect& area) {
   if (std::all_of(polygon.begin(), polygon.end(), [&](Vec2 p) { return area.Contains(p); })) return polygon;
   polygon = ClipBy(polygon, [&](Vec2 p) { return p.x - area.min.x; });

@@ -19,6 +19,8 @@ double DistanceToOutline(std::span<const Vec2> outline, Vec2 point);
 Rect BoxOf(std::span<const Vec2> points);
 // What a convex polygon and an area share; fewer than three corners when that is nothing.
 Polygon Clip(Polygon polygon, const Rect& area);
+// What of it lies behind a line through a point; `outwards` leads away from there.
+Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards);
 
 // Numbers of a piece's corners in a shared list of points.
 using Corners = std::vector<int>;

@@ -1,0 +1,140 @@
+#include "game/play/enemies/jellies/jelly_enemy.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "engine/physics/soft_body.h"
+#include "engine/render/soft_sprite.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/display/boss_health_ui.h"
+#include "game/play/enemies/body_part.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(JellyEnemy);
+
+namespace {
+
+enum Face { Bored, Awake, Laughing };
+
+}  // namespace
+
+void JellyEnemy::Describe(Type<JellyEnemy>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("jellyType", &JellyEnemy::jellyType);
+  type.Field("explosion", &JellyEnemy::explosion);
+}
+
+void JellyEnemy::Init() {
+  EnemyController::Init();
+  CenterOfBody = Object();
+  softBody = Get<SoftBody>();
+  for (const Ref<Body>& each : softBody->Bodies()) each->Object().Add<BodyPart>();
+}
+
+Body& JellyEnemy::Bone(int number) const { return *softBody->Bodies().at(number); }
+
+void JellyEnemy::AddForce(Bones bones, Vec2 speed) {
+  for (const int each : bones) Bone(each).SetVelocity(Bone(each).Velocity() + speed);
+}
+
+void JellyEnemy::AddJiggleForce(Bones bones, double factor) {
+  for (const int each : bones)
+    AddForce({each}, (Object().Position() - Bone(each).Object().Position()) * factor);
+}
+
+// --- Its face
+
+void JellyEnemy::Appear() {
+  for (const char* each : {"Face", "InvertedFace"}) {
+    SceneObject& face = *Object().Find(std::string("Figure/Bone0/") + each);
+    const Vec2 size = face.LocalScale();
+    face.SetLocalScale({});
+    Tween::Scale(face, size, 0.3).After(0.2).With(Ease::OutSine);
+  }
+}
+
+void JellyEnemy::InvertFace(bool inverted) {
+  Object().Find("Figure/Bone0/Face")->SetActive(!inverted);
+  Object().Find("Figure/Bone0/InvertedFace")->SetActive(inverted);
+  anim = GetInChildren<Animator>();
+}
+
+void JellyEnemy::OnAlert() {
+  state = Face::Awake;
+  alert.Raise();
+}
+
+void JellyEnemy::Celebrate() { state = Face::Laughing; }
+
+// --- Hits
+
+HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
+  constexpr double pause = 1;
+  if (hit.Type != KillerType::CannonBall) {
+    Die(Object().Position(), {}, false, {});
+    return HitAnswer::FliesOn;
+  }
+  if (Time::Now() >= soundsFrom) {
+    soundsFrom = Time::Now() + pause;
+    anim->SetTrigger("hit");
+    PlaySound(AudioType::JellyHit);
+  }
+  return HitAnswer::Stopped;
+}
+
+void JellyEnemy::OnChildCollision(const Contact& contact) {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (isDead || !player || !contact.other || contact.other->tag != "Player1") return;
+  player->ReceiveDamage(playerDamageMain, Object().Position(), this);
+  Die(Object().Position(), {}, false, {});
+}
+
+void JellyEnemy::Burn() {
+  constexpr double burningTime = 2;
+  constexpr Color charred{0.1f, 0.1f, 0.1f, 0.7f};
+  Tween::Tint(*GetInChildren<SoftSprite>(), charred, burningTime);
+  Invoke(&JellyEnemy::PoisonDamage, burningTime);
+}
+
+EnemyController::Parts JellyEnemy::BurningParts() const {
+  Parts parts;
+  for (const Ref<Body>& each : softBody->Bodies()) parts.push_back(each->Object());
+  return parts;
+}
+
+// --- Death
+
+void JellyEnemy::Die(Vec2, Vec2, bool, SkeletonType) {
+  if (isDead) return;
+  isDead = true;
+  Burst(0.8);
+  const LevelProgression* level = LevelProgression::Instance();
+  const bool endsFight = level && level->IsBossStage();
+  PlaySound(endsFight ? AudioType::JellyBossDeath : AudioType::JellyDeath);
+  if (endsFight && BossHealthUI::Instance()) BossHealthUI::Instance()->KillBoss();
+  Object().SetActive(false);
+  Object().Destroy();
+  enemyDied.Raise();
+}
+
+void JellyEnemy::Burst(double size) {
+  constexpr double lifetime = 1, reach = 5;
+  const Vec2 center = Object().Position();
+  if (SceneObject* burst = Assets::Instantiate(explosion, {.position = center})) {
+    burst->SetLocalScale({size, size});
+    burst->Destroy(lifetime);
+  }
+  Collider* found[10];
+  for (const Collider* each :
+       Physics::InCircle(center, reach, found, {.layers = Layer::allGround, .triggers = false}))
+    if (each->Object().name.starts_with("InDestructible")) JellyStain::Leave(jellyType, *each, center, 2);
+}
+
+}  // namespace quill

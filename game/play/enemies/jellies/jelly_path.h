@@ -1,0 +1,45 @@
+// A way round a rock or under a ceiling, and the jelly that crawls along it once it is awake, head first.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class JellyEnemy;
+
+class JellyPath final : public StartsWithLevel {
+ public:
+  static void Describe(Type<JellyPath>& type);
+
+  void OnPhysicsStep() override;
+
+ private:
+  void Init() override;
+  void StartMoving();
+  void GetStartingPoint();
+  void GetNextDirection();
+  std::size_t NextCorner() const;
+  double Heading() const;
+  void LeadJelly();
+  Routine WalkAnimation();
+
+  TemplateName jelly;
+  double moveSpeed = 4;
+  int startDirection = 1;  // along its corners, or -1 against them
+  bool startUpsideDown = false;
+  // Turns back at these corners; else it goes round and round.
+  int patrolIndexFrom = -1, patrolIndexTo = -1;
+
+  Ref<SceneObject> JellyMock, JellyMover;
+  Ref<JellyEnemy> jellyController;
+  std::vector<Vec2> pathPoints;
+  std::size_t targetIndex = 0;
+  int moveDir = 1;
+  bool isReverted = false;
+  bool isReadyToMove = false;
+};
+
+}  // namespace quill

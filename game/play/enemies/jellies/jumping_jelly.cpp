@@ -1,0 +1,53 @@
+#include "game/play/enemies/jellies/jumping_jelly.h"
+
+#include "engine/object/fields.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(JumpingJelly);
+
+void JumpingJelly::Leaps::Describe(Type<Leaps>& type) {
+  type.Field("initialDelay", &Leaps::initialDelay);
+  type.Field("delay", &Leaps::delay);
+  type.Field("jumpForce", &Leaps::jumpForce);
+  type.Field("forward", &Leaps::forward);
+  type.Field("back", &Leaps::back);
+}
+
+void JumpingJelly::Describe(Type<JumpingJelly>& type) {
+  type.Inherit<JellyEnemy>();
+  type.Field("leaps", &JumpingJelly::leaps);
+  type.Parts<&JumpingJelly::trail>();
+}
+
+void JumpingJelly::OnAlert() {
+  JellyEnemy::OnAlert();
+  JumpTowardsPlayer(leaps);
+}
+
+void JumpingJelly::JumpTowardsPlayer(const Leaps& how) {
+  if (std::exchange(hops, true)) return;
+  Appear();
+  Start(Hop(how));
+}
+
+Routine JumpingJelly::Hop(Leaps how) {
+  constexpr double crouch = 8, crouchTime = 0.2;
+  constexpr double far = 10, farFactor = 3, nearForce = 20, backForce = 14;
+  trail->SetActive(true);
+  co_await Seconds(how.initialDelay);
+  while (const PlayerController* player = PlayerDynamicHolder::Player()) {
+    const Vec2 goal = player->Object().Position();
+    const bool isAhead = Object().Position().x > goal.x;
+    AddForce(spittingSide, {isAhead ? crouch : -crouch, -crouch});
+    co_await Seconds(crouchTime);
+    const bool isFar = Distance(goal, Object().Position()) > far;
+    AddForce(all,
+             isAhead ? how.forward * (isFar ? how.jumpForce * farFactor : nearForce) : how.back * backForce);
+    PlaySound(AudioType::JellyJump);
+    co_await Seconds(how.delay);
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,31 @@
+// Hops towards the player for ever, with a crouch before each leap. It hurts by touching.
+#pragma once
+
+#include "game/play/enemies/jellies/jelly_enemy.h"
+
+namespace quill {
+
+class JumpingJelly final : public JellyEnemy {
+ public:
+  static void Describe(Type<JumpingJelly>& type);
+
+  struct Leaps {
+    static void Describe(Type<Leaps>& type);
+    double initialDelay = 2, delay = 1.8;
+    double jumpForce = 8;  // from afar
+    Vec2 forward{-0.5, 1}, back{0.5, 1};
+  };
+  void JumpTowardsPlayer(const Leaps& how);
+
+ protected:
+  void OnAlert() override;
+
+ private:
+  Routine Hop(Leaps how);
+
+  Leaps leaps;  // once it is awake, unless somebody throws it into play
+  Ref<SceneObject> trail;
+  bool hops = false;
+};
+
+}  // namespace quill

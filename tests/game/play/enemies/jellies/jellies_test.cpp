@@ -1,0 +1,97 @@
+#include "engine/physics/body.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/terrain/rock.h"
+#include "game/play/enemies/jellies/jelly_enemy.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class JellyTest : public PlayerTest {
+ protected:
+  JellyTest() {
+    Enter();
+    auto& level = Add<LevelProgression>();
+    level.IsInitialized = true;
+    level._stages.resize(1);
+  }
+
+  static JellyEnemy& Make(const char* kind, Vec2 at) {
+    auto& jelly = *Assets::Instantiate(kind, {.position = at})->Get<JellyEnemy>();
+    Run(0.7);
+    return jelly;
+  }
+};
+
+TEST_F(JellyTest, OnlyBallsDontKillIt) {
+  struct Case {
+    const char* name;
+    DamageArgs hit;
+    double seconds;  // until it is dead; 0: never
+  };
+  const Case cases[] = {{"a ball", {.Type = KillerType::CannonBall}, 0},
+                        {"what hurts no boss", {.BossDamage = 0}, 0},
+                        {"a blast", {}, 0.1},
+                        {"poison", {.Type = KillerType::Poison}, 1.1}};
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    JellyEnemy& jelly = Make("RedJelly", {20, -7.8});
+    int deaths = 0;
+    jelly.enemyDied.Add(holder, [&] { ++deaths; });
+    const Ref<JellyEnemy> alive = jelly;
+    jelly.Damage(each.hit);
+    Run(std::max(0.0, each.seconds - 0.2));
+    EXPECT_EQ(deaths, each.seconds == 0.1);
+    Run(2);
+    EXPECT_EQ(deaths, each.seconds > 0);
+    if (alive) alive->Object().DestroyNow();
+  }
+}
+
+TEST_F(JellyTest, ItsStainsEndWithTheRock) {
+  SceneObject& rock = *Assets::Instantiate("IndestructibleGround", {.active = false});
+  rock.Get<Rock>()->block = {{10, -10}, {20, -4}};
+  rock.SetActive(true);
+  Make("BlueJelly", {15, -1.8}).Damage({});
+  const auto* stain = rock.Find("JellyStain(Clone)");
+  ASSERT_TRUE(stain);
+  const Rect bounds = stain->Get<MeshRenderer>()->Bounds();
+  EXPECT_NEAR(bounds.max.y, -4, 0.01);
+  EXPECT_LT(bounds.min.y, -4.5);
+}
+
+TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
+  JellyEnemy& hopper = Make("JumpingJelly", {10, -8.9});
+  const Ref<JellyEnemy> alive = hopper;
+  const int health = Player().healthPoints;
+  Run(4);
+  EXPECT_NEAR(hopper.Object().Position().x, 10, 0.5);
+  hopper.ForceAlert();
+  for (int i = 0; i < 30 && alive; ++i) Run(1);
+  EXPECT_FALSE(alive);
+  EXPECT_EQ(Player().healthPoints, health - 20);
+}
+
+TEST_F(JellyTest, APathLeadsItsJellyRound) {
+  SceneObject& path = *Assets::Instantiate("JellyPath", {.position = Vec2{10, 10}});
+  Run(0.7);
+  auto& jelly = *World::Find<JellyEnemy>();
+  const Vec2 start = jelly.Object().Position();
+  Run(2);
+  EXPECT_LT(Distance(jelly.Object().Position(), start), 0.1);
+  jelly.ForceAlert();
+  double farthest = 0;
+  for (int i = 0; i < 18; ++i) {  // 36 units around, 4 a second
+    Run(0.5);
+    farthest = std::max(farthest, Distance(jelly.Object().Position(), start));
+  }
+  EXPECT_GT(farthest, 12);
+  EXPECT_LT(Distance(jelly.Object().Position(), start), 3);
+  const Ref<SceneObject> way = path;
+  jelly.Damage({});
+  Run(0.1);
+  EXPECT_FALSE(way);
+  EXPECT_TRUE(LevelProgression::Instance()->GetAliveEnemies().empty());
+}
+
+}  // namespace quill
