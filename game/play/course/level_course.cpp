@@ -1,12 +1,18 @@
 #include "game/play/course/level_course.h"
 
+#include <algorithm>
+
+#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/play/course/shop_keeper.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -25,7 +31,9 @@ constexpr double thanksTime = 4;  // of whoever was rescued there
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
 constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps the offer by accident
-constexpr double lastHope = 10;  // seconds in which the last shot may still bring something down
+constexpr double lastHope = 10;   // seconds in which the last shot may still bring something down
+constexpr double deadCalm = 2.2;  // ends all hope; a barrel burns for two seconds
+constexpr double standstill = 1;  // units a second
 
 PlayerController* LivingPlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
@@ -144,8 +152,21 @@ void LevelCourse::OnFrame() {
   const PlayerController* player = LivingPlayer();
   const bool isHopeless = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
                           Level().switchingStage == 0 && !ScenesLoader::IsLoading();
-  emptyHanded = isHopeless ? emptyHanded + Time::Delta() : 0;
-  if (emptyHanded > lastHope) Level().Lose();
+  if (!isHopeless) {
+    emptyHanded = calm = 0;
+    return;
+  }
+  emptyHanded += Time::Delta();
+  calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
+  if (emptyHanded > lastHope || calm > deadCalm) Level().Lose();
+}
+
+bool LevelCourse::IsAnythingMoving() {
+  if (World::Find<Projectile>()) return true;
+  return std::ranges::any_of(World::FindAll<Body>(), [](const Body* each) {
+    return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill &&
+           !each->GetInParents<Figure>();
+  });
 }
 
 }  // namespace quill

@@ -31,11 +31,13 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   void PlayerDied();
   Routine Mourn();
   bool OfferLife();
+  static bool IsAnythingMoving();
 
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
   RoutineHandle mourning;
   bool wasLifeOffered = false;
   double emptyHanded = 0;  // seconds since his last shot
+  double calm = 0;         // and since anything moved
 };
 
 }  // namespace quill

@@ -272,6 +272,8 @@ void LevelUI::ShowHand(bool show) {
 // Once, for whoever doesn't touch the screen at all there.
 void LevelUI::OfferHandOnSecondStage() {
   const LevelProgression* level = LevelProgression::Instance();
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || player->loadout->HasShotEverything()) return;
   if (!IsTeaching() || !level || level->stageIndex != 1 || level->gameEnded ||
       showTutorialHandOnSecondStageTimer >= secondStageHandDelay || level->GetAliveEnemies().empty())
     return;

@@ -7,6 +7,8 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -58,9 +60,9 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
              &Panel::chickenBonus, &Panel::chickenImage, &Panel::increaseCoinBtn, &Panel::increaseGemsBtn,
              &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::continueBtn,
              &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::hand, &Panel::uiPlayer,
-             &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner, &Panel::rewardIncreasedPopup,
-             &Panel::doubledPopup, &Panel::revivedPopup, &Panel::revivePanel, &Panel::reviveBtn,
-             &Panel::dontReviveBtn>();
+             &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner, &Panel::noShotsLeft,
+             &Panel::rewardIncreasedPopup, &Panel::doubledPopup, &Panel::revivedPopup, &Panel::revivePanel,
+             &Panel::reviveBtn, &Panel::dontReviveBtn>();
   type.PartNamed<&Panel::starsParent>("Stars");
 }
 
@@ -162,6 +164,8 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
   uiPlayer->Object().SetActive(win);
   uiPlayerGlow->SetActive(win);
   confetti->SetActive(win);
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  noShotsLeft->SetActive(!win && player && !player->isDead && player->loadout->HasShotEverything());
   TryShowMrecAd();
   for (int i = 0; i < static_cast<int>(chips.size()); ++i) chips[i]->SetActive(i >= unlocked);
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();

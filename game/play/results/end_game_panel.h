@@ -93,6 +93,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
   Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
+  Ref<SceneObject> noShotsLeft;                     // why the level was lost
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
   Ref<OkPopup> doubledPopup, revivedPopup;
   Ref<PopUp> revivePanel;

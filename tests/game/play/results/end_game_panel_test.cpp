@@ -1,4 +1,5 @@
 #include "game/play/results/end_game_panel.h"
+#include "engine/physics/body.h"
 #include "game/play/level/level_events.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
@@ -165,9 +166,13 @@ TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
   Run(11);
   EXPECT_FALSE(Panel().wasShown);
   Player().loadout->Ammo = {};
-  Run(9);
+  Body& falling = Add<Body>();  // there is hope as long as anything moves
+  Run(4);
   EXPECT_FALSE(Panel().wasShown);
+  falling.Object().Destroy();
   Run(2);
+  EXPECT_FALSE(Panel().wasShown);
+  Run(0.5);
   EXPECT_TRUE(Panel().wasShown);
   EXPECT_FALSE(Panel().hasWon);
 }
