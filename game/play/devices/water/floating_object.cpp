@@ -3,7 +3,6 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
-#include "game/play/enemies/enemy_dynamic_holder.h"
 
 namespace quill {
 
@@ -25,7 +24,7 @@ void FloatingObject::Explode() {
     if (!body) continue;
     rider->SetParent(nullptr);
     body->SetKind(BodyType::Dynamic);
-    if (auto* holder = rider->Get<EnemyDynamicHolder>()) holder->Die(false);
+    if (rider->tag == "Enemy") Strike(*rider, {.Point = rider->Position()});
   }
   Assets::Instantiate(_brokenVfx, {.position = Object().Position(), .angle = Object().Angle()});
   Object().Destroy();

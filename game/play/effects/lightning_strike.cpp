@@ -1,4 +1,4 @@
-#include "game/play/devices/water/lightning_strike.h"
+#include "game/play/effects/lightning_strike.h"
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"

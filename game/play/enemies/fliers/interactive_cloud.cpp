@@ -1,4 +1,4 @@
-#include "game/play/devices/water/interactive_cloud.h"
+#include "game/play/enemies/fliers/interactive_cloud.h"
 
 #include "engine/anim/animator.h"
 #include "engine/anim/animator_events_adapter.h"
@@ -7,7 +7,7 @@
 #include "engine/physics/collider.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
-#include "game/play/devices/water/lightning_strike.h"
+#include "game/play/effects/lightning_strike.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/explosive_projectile.h"
 #include "game/play/weapons/player_weapon.h"

@@ -1,4 +1,4 @@
-#include "game/play/devices/water/interactive_cloud.h"
+#include "game/play/enemies/fliers/interactive_cloud.h"
 
 #include "engine/physics/body.h"
 #include "tests/game/play/player/player_test.h"
