@@ -1,0 +1,38 @@
+#include "engine/render/lightning.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Lightning);
+
+void Lightning::Describe(Type<Lightning>& type) {
+  type.Inherit<LineRenderer>();
+  type.Field("from", &Lightning::from);
+  type.Field("to", &Lightning::to);
+  type.Field("jag", &Lightning::jag);
+}
+
+void Lightning::OnLateFrame() {
+  constexpr double flicker = 0.05;
+  points.clear();
+  if (!from || !to) return;
+  if (Time::Now() >= flickersFrom) {
+    flickersFrom = Time::Now() + flicker;
+    for (double& each : bends) each = Random::looks.Range(-1.0, 1.0);
+  }
+  points.push_back(from->Position());
+  Bend(from->Position(), to->Position(), 1);
+}
+
+// Halves the way and shifts the middle sideways, then does the same with both halves.
+void Lightning::Bend(Vec2 start, Vec2 end, std::size_t bend) {
+  if (bend >= bends.size()) return points.push_back(end);
+  const Vec2 middle = (start + end) / 2 + (end - start).Perpendicular() * (jag / 2 * bends[bend]);
+  Bend(start, middle, 2 * bend);
+  Bend(middle, end, 2 * bend + 1);
+}
+
+}  // namespace quill
