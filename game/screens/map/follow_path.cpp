@@ -197,8 +197,9 @@ Routine FollowPath::OpenChest() {
   SoundManager::PlayOnce(AudioType::Player_Stop_Running);
   co_await Seconds(0.7);
   isChestOpen = true;
-  LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
+  Hold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestOpen) co_await NextFrame();
+  menu.Release();
   if (IsAdForcedAfter(level)) ScenesLoader::RestartScene(true);
   co_await Seconds(0.3);
 }
@@ -207,7 +208,6 @@ void FollowPath::ShowChest(int level) {
   LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
   ChestMenuController* screen = ChestMenuController::Instance();
   if (!chest || !screen) {
-    LevelMapManager::Instance()->ShowMenu();
     isChestOpen = false;
     return;
   }

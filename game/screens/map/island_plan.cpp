@@ -81,9 +81,7 @@ class Planner {
       plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -10}, {160, 270}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the
     // shore.
-    PlaceRow("far", plan.behind, [](const Group&, double) {
-      return Span{farthest - farRowDepth, farthest};
-    });
+    PlaceRow("far", plan.behind, [](const Group&, double) { return Span{farthest - farRowDepth, farthest}; });
     PlaceRow("behind", plan.behind, [this](const Group& group, double x) {
       return Span{RoadAt(x, group.box).high + roadHalfWidth - group.box.min.y, farthest - farRowDepth};
     });

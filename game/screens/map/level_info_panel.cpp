@@ -89,7 +89,7 @@ Routine LevelInfoPanel::Open() {
     co_return;
   }
   SoundManager::PlayOnce(AudioType::LevelPanelOpen);
-  LevelMapManager::Instance()->HideMenu();
+  menu = LevelMapManager::Instance()->HideMenu();
   MoneyUIManager::Instance()->ShowButtons(false, false);
   SlideIn();
 }
@@ -119,7 +119,7 @@ void LevelInfoPanel::ShowRewards() {
 void LevelInfoPanel::ClosePanel() {
   SoundManager::PlayOnce(AudioType::LevelPanelOpen);
   isPanelOpen = false;
-  LevelMapManager::Instance()->ShowMenu();
+  menu.Release();
   MoneyUIManager::Instance()->ShowButtons(true, false);
   Tween::Fade(*greyOverlay, 0, slideTime);
   Tween::MoveLocal(*panel, panelPsn + Vec2{0, slideWay}, slideTime).Then([this] {

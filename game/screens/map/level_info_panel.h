@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
@@ -30,6 +31,7 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
   void ClosePanel();
   void StartLevel();
 
+  Hold menu;
   Ref<Label> levelTitle;
   std::vector<Ref<Image>> stars;
   std::vector<Ref<SceneObject>> starRewards;

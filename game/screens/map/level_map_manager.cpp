@@ -49,6 +49,7 @@ int LevelMapManager::ReachableLevels() const {
 }
 
 void LevelMapManager::OnCreate() {
+  SceneMenu::OnCreate();
   islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, LevelInfo::seasons - 1);
 }
 

@@ -1,7 +1,7 @@
 #include "game/screens/offers/buy_gems.h"
 
 #include "engine/object/fields.h"
-#include "engine/time/clock.h"
+#include "game/base/calendar.h"
 #include "game/base/coroutines_manager.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
@@ -15,11 +15,6 @@ namespace {
 constexpr double pause = 1;  // between two purchases
 }
 
-bool IsWeekend() {
-  constexpr std::int64_t day = 24 * 60 * 60 * Time::ticksPerSecond;
-  return Time::LocalTicks() / day % 7 >= 5;  // the first day of all was a Monday
-}
-
 void BuyGems::Describe(Type<BuyGems>& type) {
   type.Field("usual", &BuyGems::usual);
   type.Field("atWeekend", &BuyGems::atWeekend);
@@ -28,7 +23,7 @@ void BuyGems::Describe(Type<BuyGems>& type) {
 }
 
 void BuyGems::OnStart() {
-  const bool isCheap = atWeekend != PurchaseType::NotDefined && IsWeekend();
+  const bool isCheap = atWeekend != PurchaseType::NotDefined && Calendar::IsWeekend();
   const PurchaseType sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);
   quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.gems));

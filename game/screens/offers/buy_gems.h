@@ -8,8 +8,6 @@
 
 namespace quill {
 
-bool IsWeekend();
-
 class BuyGems final : public Component {
  public:
   static void Describe(Type<BuyGems>& type);

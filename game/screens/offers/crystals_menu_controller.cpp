@@ -2,13 +2,11 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
-#include "game/screens/offers/buy_gems.h"
-#include "game/screens/offers/packs_popup.h"
+#include "game/base/calendar.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
-#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -30,10 +28,9 @@ void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
 }
 
 void CrystalsMenuController::OnStart() {
-  weekendSaleObj->SetActive(IsWeekend());
+  weekendSaleObj->SetActive(Calendar::IsWeekend());
   PopupNoMoney::ShopWanted().Add(this, &CrystalsMenuController::OpenShop);
   Purchases::Bought().Add(this, &CrystalsMenuController::CelebrateGems);
-  PacksPopup::Wanted().Add(this, &CrystalsMenuController::GiveWay);
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });
   gemsScrollBtn->clicked.Add(this, [this] { ScrollTo(crystalsContent); });
   coinsScrollBtn->clicked.Add(this, [this] { ScrollTo(coinsContent); });
@@ -45,20 +42,12 @@ void CrystalsMenuController::OpenShop(bool isGold) {
 }
 
 void CrystalsMenuController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  UIManager::HideMenu();
   MoneyUIManager::Instance()->SetCanvasOrder(aboveTheShop);
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
 void CrystalsMenuController::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
   PopUp::ClosePopup(independentUpdate, std::move(onComplete));
-  MoneyUIManager::Instance()->SetCanvasOrderToOrigin();
-  UIManager::ShowMenu();
-}
-
-void CrystalsMenuController::GiveWay() {
-  if (!isOpen) return;
-  PopUp::ClosePopup();
   MoneyUIManager::Instance()->SetCanvasOrderToOrigin();
 }
 

@@ -18,7 +18,6 @@ class CrystalsMenuController final : public PopUp {
 
  private:
   void OpenShop(bool isGold);
-  void GiveWay();  // to the packs
   void ScrollTo(const Ref<UiFrame>& section);
   void CelebrateGems(PurchaseType bought);
 

@@ -1,4 +1,4 @@
-// Makes a button lead to what is for sale.
+// Makes a button lead to what is sold or given, as long as there is any of it.
 #pragma once
 
 #include "engine/data/names.h"
@@ -7,7 +7,7 @@
 
 namespace quill {
 
-NAMED_ENUM(Offer, Gems, Gold, Packs)
+NAMED_ENUM(Offer, Gems, Gold, Packs, Daily, Chests)
 
 class OfferLink final : public Component {
  public:
@@ -15,6 +15,9 @@ class OfferLink final : public Component {
   void OnStart() override;
 
  private:
+  bool IsOnOffer() const;
+  void Open() const;
+
   Offer leadsTo{};
 };
 

@@ -9,7 +9,6 @@
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -36,16 +35,10 @@ void PacksPopup::OnStart() {
   Wanted().Add(this, [this](PurchaseType pack) {
     if (std::find(packs.begin(), packs.end(), pack) == packs.end()) return;
     AnalyticsEventsManager::OpenPacks(pack);
-    UIManager::HideMenu();
     Show(pack);
     OpenPopup();
   });
   Purchases::Bought().Add(this, &PacksPopup::GoOn);
-}
-
-void PacksPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  PopUp::ClosePopup(independentUpdate, std::move(onComplete));
-  UIManager::ShowMenu();
 }
 
 void PacksPopup::Show(PurchaseType pack) {

@@ -18,8 +18,6 @@ class PacksPopup final : public PopUp {
   // Opens the popup that sells this pack.
   static Event<PurchaseType>& Wanted();
 
-  void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
-
   void OnStart() override;
 
  private:

@@ -16,8 +16,8 @@
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -104,6 +104,7 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   currentRewards = &record;
   allowDouble = mayDouble;
   onClose = std::move(atEnd);
+  if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(0);
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
@@ -271,7 +272,7 @@ void ChestMenuController::CloseMenu() {
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();  // no sooner, or he tells
   for (const Ref<Button>& each : std::initializer_list<Ref<Button>>{x2Btn, closeBtn, okBtn})
     each->SetInteractable(false);
-  UIManager::ShowMenu();
+  menu.Release();
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::Instance()->ShowButtons(true, false);
     Reset();

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -21,8 +22,7 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
  public:
   static void Describe(Type<ChestMenuController>& type);
 
-  // Whatever the chest holds is the player's at once. The scene's menu must be hidden; it is back when
-  // onClose comes.
+  // Whatever the chest holds is the player's at once.
   void Setup(ChestType type, ChestRewards& rewards, bool allowDouble, std::function<void()> onClose);
   void Shake();  // something heavy has landed
 
@@ -61,6 +61,7 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   Ref<OkPopup> doubledPopup;
 
   const ChestRewards* currentRewards = nullptr;
+  Hold menu;
   Grant loot;  // what was drawn from the record
   bool allowDouble = true;
   std::function<void()> onClose;

@@ -10,7 +10,6 @@
 #include "game/services/start/strings.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -80,7 +79,6 @@ void SettingsController::ConnectSwitches() {
 
 void SettingsController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Setup();
-  UIManager::HideMenu();
   MoneyUIManager::Instance()->ShowButtons(false, false);
   settingsPanel->interactable = true;
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
@@ -93,7 +91,6 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
     settingsContent->SetAlpha(1);
     if (onComplete) onComplete();
   });
-  UIManager::ShowMenu();
   MoneyUIManager::Instance()->ShowButtons(true, false);
 }
 

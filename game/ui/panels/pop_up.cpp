@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -21,6 +22,7 @@ void PopUp::Describe(Type<PopUp>& type) {
   type.PartNamed<&PopUp::overlay>("Dimming");
   type.PartNamed<&PopUp::background>("Panel");
   type.PartsIfAny<&PopUp::closeBtn>();
+  type.Field("hidesMenu", &PopUp::hidesMenu);
 }
 
 PopUp* PopUp::Topmost() {
@@ -34,6 +36,7 @@ void PopUp::OnCreate() {
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   adAside = AdsManager::MrecAdHider().Take();
+  if (SceneMenu* scene = hidesMenu ? SceneMenu::Current() : nullptr) menu = scene->HideMenu();
   Opening.Raise();
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
@@ -47,6 +50,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
 
 void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
   adAside.Release();
+  menu.Release();
   if (std::exchange(isClosing, true)) return;
   Closing.Raise();
   FadeOverlay(1, 0, independentUpdate, [this] {

@@ -30,11 +30,12 @@ class PopUp : public Component {
   Ref<CanvasGroup> overlay;     // darkens the screen
   Ref<SceneObject> background;  // the panel itself
   Ref<Button> closeBtn;         // may be missing
+  bool hidesMenu = false;       // the scene's
 
  private:
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
-  Hold adAside;
+  Hold adAside, menu;
   bool isClosing = false;
 };
 

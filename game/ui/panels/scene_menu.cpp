@@ -19,6 +19,18 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
+void SceneMenu::OnCreate() {
+  hidden.Changed().Add(this, [this](bool isHidden) {
+    if (!isHidden) SetShown(true, {});
+  });
+}
+
+Hold SceneMenu::HideMenu(std::function<void()> onComplete) {
+  Hold hold = hidden.Take();
+  SetShown(false, std::move(onComplete));
+  return hold;
+}
+
 void SceneMenu::LoadScene(int sceneIndex) {
   if (menuCanvas) menuCanvas->interactable = false;
   ScenesLoader::LoadScene(sceneIndex, true);

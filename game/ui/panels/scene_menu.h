@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
@@ -18,13 +19,14 @@ class SceneMenu : public Component {
   static void Describe(Type<SceneMenu>& type);
   static SceneMenu* Current();  // the open scene's; nothing where it has none
 
-  // Whoever waits for the end always hears of it, also when there was nothing to do.
-  void HideMenu(std::function<void()> onComplete = {}) { SetShown(false, std::move(onComplete)); }
-  void ShowMenu(std::function<void()> onComplete = {}) { SetShown(true, std::move(onComplete)); }
+  // It stays away as long as anybody holds it so. Whoever waits until it is gone always hears of it.
+  [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
   bool IsMenuShown() const { return isMenuShown; }
 
   // The controls are dead from then on.
   virtual void LoadScene(int sceneIndex);
+
+  void OnCreate() override;
 
  protected:
   virtual void OnMenuSwitched(bool /*shown*/) {}  // before the fade
@@ -42,6 +44,7 @@ class SceneMenu : public Component {
   void SetShown(bool shown, std::function<void()> onComplete);
   void CollectParts();
 
+  Held hidden;
   bool isMenuShown = true;
   double shownShare = 1;
   std::vector<Part> parts;

@@ -6,7 +6,6 @@
 #include "game/base/coroutines_manager.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/localizations.h"
-#include "game/ui/panels/scene_menu.h"
 
 namespace quill {
 
@@ -16,7 +15,6 @@ namespace {
 
 constexpr const char* adTimer = "AdTimer";
 constexpr double coolDown = 120;  // seconds
-constexpr double transition = 0.21;
 
 bool isCounting = false;     // and resetTimer is still due
 bool areTextsShown = false;  // of this screen
@@ -59,16 +57,6 @@ void UIManager::DisableUI(double seconds) {
         if (overlay) overlay->SetActive(false);
       },
       seconds);
-}
-
-void UIManager::HideMenu() {
-  if (IsInitialized()) Instance()->DisableUI(transition);
-  if (SceneMenu* menu = SceneMenu::Current()) menu->HideMenu();
-}
-
-void UIManager::ShowMenu() {
-  if (IsInitialized()) Instance()->DisableUI(transition);
-  if (SceneMenu* menu = SceneMenu::Current()) menu->ShowMenu();
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }

@@ -1,5 +1,5 @@
-// What all screens share: a veil that swallows touches while something moves, the open scene's menu, and the
-// wait between two videos that pay.
+// What all screens share: a veil that swallows touches while something moves, and the wait between two
+// videos that pay.
 #pragma once
 
 #include <cstdint>
@@ -18,9 +18,6 @@ class UIManager final : public Singleton<UIManager> {
 
   // For so many real seconds. Of several calls the one that ends first frees the screen.
   void DisableUI(double seconds);
-
-  static void HideMenu();
-  static void ShowMenu();
 
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();

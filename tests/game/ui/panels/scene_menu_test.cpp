@@ -35,14 +35,18 @@ class SceneMenuTest : public GameTest {
 TEST_F(SceneMenuTest, FadesAwayAndComesBack) {
   SceneMenu* menu = SceneMenu::Current();
   const float headAlpha = head->Alpha();
-  menu->HideMenu();
+  Hold hold = menu->HideMenu();
+  Hold second = menu->HideMenu();
   EXPECT_FALSE(menu->IsMenuShown() || sparks->ActiveSelf() || controls->interactable);
   Play(0.1);
   EXPECT_NEAR(head->Alpha() / headAlpha, controls->alpha, 1e-5);
   Play(0.2);
   EXPECT_EQ(controls->alpha, 0);
 
-  menu->ShowMenu();
+  hold.Release();
+  Play(0.3);
+  EXPECT_FALSE(menu->IsMenuShown());
+  second.Release();
   Play(0.3);
   EXPECT_TRUE(menu->IsMenuShown() && sparks->ActiveSelf() && controls->interactable);
   EXPECT_EQ(controls->alpha, 1);
@@ -53,12 +57,11 @@ TEST_F(SceneMenuTest, WhoeverHidesItHearsOfTheEnd) {
   int ends = 0;
   const auto count = [&] { ++ends; };
   SceneMenu* menu = SceneMenu::Current();
-  menu->HideMenu(count);
-  menu->HideMenu(count);
+  const Hold first = menu->HideMenu(count), second = menu->HideMenu(count);
   EXPECT_EQ(ends, 0);
   Play(0.3);
   EXPECT_EQ(ends, 2);
-  menu->HideMenu(count);
+  const Hold third = menu->HideMenu(count);
   EXPECT_EQ(ends, 3);
 }
 

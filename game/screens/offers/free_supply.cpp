@@ -1,0 +1,62 @@
+#include "game/screens/offers/free_supply.h"
+
+#include "engine/object/fields.h"
+#include "game/base/calendar.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/ad_rewards_controller.h"
+#include "game/services/reports/analytics_events_manager.h"
+
+namespace quill {
+
+COMPONENT(FreeSupply);
+
+namespace {
+
+constexpr const char* lastTaken = "FreeSupplyTime";
+constexpr const char* nextSupply = "AdReward";
+
+// They come round and round. A save from outside may tell any number.
+int NextSupply() {
+  const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
+  return std::clamp(Storage::GetInt(nextSupply), 0, all - 1);
+}
+
+const AdReward& Supply() { return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupply()); }
+
+}  // namespace
+
+void FreeSupply::Describe(Type<FreeSupply>& type) {
+  type.Parts<&FreeSupply::image, &FreeSupply::quantity, &FreeSupply::freeBtn, &FreeSupply::videoBtn>();
+}
+
+void FreeSupply::OnStart() {
+  if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
+  freeBtn->clicked.Add(this, [this] {
+    AnalyticsEventsManager::Supplies1Tapped();
+    Take();
+  });
+  videoBtn->watched.Add(this, &FreeSupply::Take);
+  Refresh();
+}
+
+void FreeSupply::Refresh() {
+  const AdReward& supply = Supply();
+  const bool isFree = Calendar::FromText(Storage::GetString(lastTaken)) < Calendar::Today();
+  image->sprite =
+      Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-2" : "ui/currency/gem-1");
+  quantity->SetText(std::to_string(supply.Amount));
+  freeBtn->Object().SetActive(isFree);
+  videoBtn->Object().SetActive(!isFree);
+}
+
+// Saved together with what it gives.
+void FreeSupply::Take() {
+  const AdReward taken = Supply();
+  const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
+  Storage::SetInt(nextSupply, (NextSupply() + 1) % all);
+  Storage::SetString(lastTaken, Calendar::ToText(Calendar::Today()));
+  AdRewardsController::Instance()->Setup(taken, true);
+  Refresh();
+}
+
+}  // namespace quill

@@ -1,0 +1,79 @@
+#include "game/screens/rewards/ad_rewards_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/reward_container.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/scene_menu.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(AdRewardsController);
+
+namespace {
+constexpr double fadeTime = 0.2, closeDelay = 0.5;
+}
+
+void AdRewardsController::Describe(Type<AdRewardsController>& type) {
+  using Screen = AdRewardsController;
+  type.Parts<&Screen::chestCanvas, &Screen::reward, &Screen::x2Btn, &Screen::x2Value, &Screen::currencyImage,
+             &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
+}
+
+void AdRewardsController::OnStart() {
+  x2Btn->watched.Add(this, &AdRewardsController::Double);
+  closeBtn->clicked.Add(this, &AdRewardsController::CloseMenu);
+  okBtn->clicked.Add(this, &AdRewardsController::CloseMenu);
+  doubledPopup->Closing.Add(this, [this] { reward->DoubleReward(); });
+}
+
+void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::function<void()> atEnd) {
+  const bool isGold = shown.RewardType == RewardType::Gold;
+  MoneyUIManager::Instance()->ShowButtons(false, false);
+  grant = isGold ? Grant{.gold = shown.Amount} : Grant{.gems = shown.Amount};
+  PlayerProgress::Instance()->Give(grant);
+  onClose = std::move(atEnd);
+
+  if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
+  chestCanvas->Object().SetActive(true);
+  chestCanvas->SetAlpha(1);
+  reward->ResetContainer();
+  reward->SetupMoney(shown.RewardType, shown.Amount);
+  reward->Launch(0);
+  Localizations::GetTranslation("00000130", "Get {0}", x2Value.Get(), true, false,
+                                MoneyAnimations::ParseLongToMoney(2 * shown.Amount));
+  currencyImage->sprite = Sprites::Find(isGold ? "ui/currency/gold" : "ui/currency/gem");
+  for (Button* each : std::initializer_list<Button*>{x2Btn.Get(), closeBtn.Get(), okBtn.Get()}) {
+    each->Object().SetActive(false);
+    each->SetInteractable(true);
+  }
+  if (!allowDouble) return UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});
+  UIEffects::PanelOpenTransition(x2Btn->Object(), {.independentUpdate = true});
+  UIEffects::PanelOpenTransition(closeBtn->Object(), {.delay = closeDelay, .independentUpdate = true});
+}
+
+void AdRewardsController::Double() {
+  x2Btn->Object().SetActive(false);
+  closeBtn->Object().SetActive(false);
+  UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});
+  PlayerProgress::Instance()->Give(grant);
+  doubledPopup->OpenPopup();
+}
+
+void AdRewardsController::CloseMenu() {
+  closeBtn->SetInteractable(false);
+  okBtn->SetInteractable(false);
+  Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
+    chestCanvas->Object().SetActive(false);
+    menu.Release();
+    MoneyUIManager::Instance()->ShowButtons(true, false);
+    if (onClose) std::exchange(onClose, nullptr)();
+  });
+}
+
+}  // namespace quill

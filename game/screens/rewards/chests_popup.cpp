@@ -1,0 +1,90 @@
+#include "game/screens/rewards/chests_popup.h"
+
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/chest_menu_controller.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/video_button.h"
+
+namespace quill {
+
+COMPONENT(BeginnerChest);
+COMPONENT(ChestsPopup);
+
+namespace {
+
+using Events = AnalyticsEventsManager;
+
+constexpr const char* opened = "BeginnerChest";
+constexpr int all = 10, group = 5;
+constexpr double nextScale = 1.12;
+
+constexpr std::array kinds{ChestType::metal,  ChestType::metal,      ChestType::metal,  ChestType::metal,
+                           ChestType::gold,   ChestType::silver,     ChestType::silver, ChestType::silver,
+                           ChestType::silver, ChestType::crystalGold};
+
+void Report(int chest) {
+  constexpr std::array first{Events::BeginnerChest1Opened, Events::BeginnerChest2Opened,
+                             Events::BeginnerChest3Opened, Events::BeginnerChest4Opened,
+                             Events::BeginnerChest5Opened, Events::BeginnerChest6Opened};
+  if (chest < static_cast<int>(first.size())) first[chest]();
+  if (chest == all - 1) Events::BeginnerChest10Opened();
+}
+
+}  // namespace
+
+void BeginnerChest::Describe(Type<BeginnerChest>& type) {
+  using Chest = BeginnerChest;
+  type.Parts<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::highlight_1,
+             &Chest::done>();
+}
+
+void BeginnerChest::Show(bool isOpened, bool isNext) {
+  closedCover->Object().SetActive(!isOpened);
+  openedCover->SetColor({});
+  chestscontent->SetAlpha(1);
+  done->SetActive(isOpened);
+  highlight_1->SetActive(isNext);
+  Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
+}
+
+void ChestsPopup::Describe(Type<ChestsPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Parts<&ChestsPopup::chests, &ChestsPopup::claimBtn>();
+}
+
+int ChestsPopup::Opened() { return std::clamp(Storage::GetInt(opened), 0, all); }
+
+bool ChestsPopup::IsOnOffer() {
+  const auto& settings = RemoteData::BeginnerChestsData;
+  return Opened() < group || (Opened() < all && settings && settings->ShowChest2);
+}
+
+void ChestsPopup::OnStart() { claimBtn->watched.Add(this, &ChestsPopup::OpenChest); }
+
+void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  const int next = Opened();
+  const bool isSecond = next >= group;
+  for (int i = 0; i < all; ++i) {
+    chests[i]->Object().SetActive((i >= group) == isSecond);
+    chests[i]->Show(i < next, i == next);
+  }
+  (isSecond ? Events::BeginnerChests2Opened : Events::BeginnerChestsOpened)();
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+// Its count is saved together with what is in it.
+void ChestsPopup::OpenChest() {
+  const int chest = Opened();
+  if (chest >= all) return;
+  Report(chest);
+  Storage::SetInt(opened, chest + 1);
+  PopUp::ClosePopup();
+  ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);
+  ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {
+    if (self && IsOnOffer()) self->OpenPopup();
+  });
+}
+
+}  // namespace quill

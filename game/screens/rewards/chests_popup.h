@@ -1,0 +1,40 @@
+// Ten chests, five at a time. Each video opens the next one.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class VideoButton;
+
+class BeginnerChest final : public Component {
+ public:
+  static void Describe(Type<BeginnerChest>& type);
+  void Show(bool isOpened, bool isNext);
+
+ private:
+  Ref<Image> closedCover, openedCover;
+  Ref<CanvasGroup> chestscontent;
+  Ref<SceneObject> highlight_1, done;
+};
+
+class ChestsPopup final : public PopUp, public FoundInScene<ChestsPopup> {
+ public:
+  static void Describe(Type<ChestsPopup>& type);
+
+  static int Opened();
+  static bool IsOnOffer();  // the second five only where the remote settings allow them
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+
+ private:
+  void OpenChest();
+
+  std::vector<Ref<BeginnerChest>> chests;
+  Ref<VideoButton> claimBtn;
+};
+
+}  // namespace quill

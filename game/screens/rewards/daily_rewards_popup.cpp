@@ -1,0 +1,148 @@
+#include "game/screens/rewards/daily_rewards_popup.h"
+
+#include "engine/object/fields.h"
+#include "game/base/calendar.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/ad_rewards_controller.h"
+#include "game/screens/rewards/chest_menu_controller.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/video_button.h"
+
+namespace quill {
+
+COMPONENT(DailyReward);
+COMPONENT(DailyRewardsPopup);
+
+namespace {
+
+using Events = AnalyticsEventsManager;
+
+constexpr const char* nextDay = "DailyReward";  // of the week, from 0
+constexpr const char* claims = "DailyOpened";
+constexpr const char* lastClaim = "DailyRewardsTime";
+constexpr int chestDay = 6;
+constexpr int claimsADay = 2;
+constexpr double nextScale = 1.1;
+
+int NextDay() { return std::clamp(Storage::GetInt(nextDay), 0, chestDay); }
+
+std::string DayText(int day, int next, int claimed) {
+  const int today = next - claimed;
+  if (day == today) return Localizations::GetTranslation("00000118", "Today");
+  if (day == today + 1) return Localizations::GetTranslation("00000120", "Tomorrow");
+  if (day < next) return Localizations::GetTranslation("00000121", "Claimed");
+  return fmt::format(fmt::runtime(Localizations::GetTranslation("00000119", "Day {0}")), day + 1);
+}
+
+}  // namespace
+
+// --- A day
+
+void DailyReward::Describe(Type<DailyReward>& type) {
+  using Day = DailyReward;
+  type.Parts<&Day::innerBackground, &Day::background, &Day::itemImage, &Day::done, &Day::quantityText,
+             &Day::dayText>();
+}
+
+void DailyReward::ShowAmount(const AdReward& reward, const Sprite* picture) {
+  itemImage->sprite = picture;
+  quantityText->SetText("+" + MoneyAnimations::ParseLongToMoney(reward.Amount));
+}
+
+void DailyReward::ShowState(bool isDone, bool isNext, const std::string& day) {
+  done->SetActive(isDone);
+  innerBackground->SetEnabled(isNext);
+  background->sprite = Sprites::Find(isNext ? "ui/controls/day-today" : "ui/controls/day");
+  Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
+  dayText->SetText(day);
+}
+
+// --- The week
+
+void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
+  using Popup = DailyRewardsPopup;
+  type.Inherit<PopUp>();
+  type.Parts<&Popup::dailyItems, &Popup::getRewardBtn, &Popup::x2Btn, &Popup::nextDayBtn, &Popup::timer,
+             &Popup::timerText>();
+}
+
+int DailyRewardsPopup::ClaimsToday() {
+  const bool isToday = Calendar::Today() <= Calendar::FromText(Storage::GetString(lastClaim));
+  return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;
+}
+
+void DailyRewardsPopup::OnStart() {
+  getRewardBtn->clicked.Add(this, [this] { GetReward(false, true); });
+  x2Btn->watched.Add(this, [this] { GetReward(true, false); });
+  nextDayBtn->watched.Add(this, [this] { GetReward(false, false); });
+}
+
+void DailyRewardsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  Events::DailyRewardMenuOpened();
+  ShowDays();
+  ShowButtons();
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void DailyRewardsPopup::ShowDays() {
+  const auto& rewards = PlayerProgress::Instance()->rewardsManager.dailyRewards;
+  const int next = NextDay(), claimed = ClaimsToday();
+  int gold = 0, gems = 0;
+  for (int i = 0; i < static_cast<int>(dailyItems.size()); ++i) {
+    if (i < static_cast<int>(rewards.size())) {
+      const bool isGold = rewards[i].RewardType == RewardType::Gold;
+      const std::string picture = isGold ? fmt::format("gold-{}", ++gold) : fmt::format("gem-{}", ++gems);
+      dailyItems[i]->ShowAmount(rewards[i], Sprites::Find("ui/currency/" + picture));
+    }
+    dailyItems[i]->ShowState(i < next, i == next && claimed < claimsADay, DayText(i, next, claimed));
+  }
+}
+
+void DailyRewardsPopup::ShowButtons() {
+  const int claimed = ClaimsToday();
+  const auto show = [](SceneObject& object, bool on, double delay) {
+    object.SetActive(false);
+    if (on) UIEffects::PanelOpenTransition(object, {.delay = delay, .independentUpdate = true});
+  };
+  show(getRewardBtn->Object(), claimed == 0, 0.2);
+  show(x2Btn->Object(), claimed == 0, 0.4);
+  show(nextDayBtn->Object(), claimed == 1, 0.2);
+  show(*timer, claimed == claimsADay, 0.2);
+}
+
+void DailyRewardsPopup::OnFrame() {
+  if (!isOpen || !timer->ActiveSelf()) return;
+  const int left = Calendar::SecondsToMidnight();
+  timerText->SetText(fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+}
+
+// The day is saved together with what it gives.
+void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
+  if (ClaimsToday() >= claimsADay) return;
+  const int day = NextDay();
+  (isDoubled     ? Events::DailyRewardInstaDoubled
+   : allowDouble ? Events::DailyRewardReceived
+                 : Events::NextDayRewardReceived)();
+  Storage::SetInt(claims, ClaimsToday() + 1);
+  Storage::SetString(lastClaim, Calendar::ToText(Calendar::Today()));
+  Storage::SetInt(nextDay, day == chestDay ? 0 : day + 1);
+  PopUp::ClosePopup();
+
+  RewardsManager& rewards = PlayerProgress::Instance()->rewardsManager;
+  const auto comeBack = [self = Ref(this)] {
+    if (self) self->OpenPopup();
+  };
+  if (day == chestDay) {
+    static ChestRewards chest;  // outlives the screen that draws from it
+    chest = isDoubled ? rewards.weeklyChest.DoubleContents() : rewards.weeklyChest;
+    return ChestMenuController::Instance()->Setup(ChestType::wooden, chest, allowDouble, comeBack);
+  }
+  AdReward reward = rewards.dailyRewards.at(day);
+  if (isDoubled) reward.Amount *= 2;
+  AdRewardsController::Instance()->Setup(reward, allowDouble, comeBack);
+}
+
+}  // namespace quill

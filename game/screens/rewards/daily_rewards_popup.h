@@ -1,0 +1,50 @@
+// A week of rewards. The first one of a day is free, the next costs a video, and then it waits for midnight.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/profile/catalogue/rewards_manager.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class VideoButton;
+
+// A leaf of the calendar.
+class DailyReward final : public Component {
+ public:
+  static void Describe(Type<DailyReward>& type);
+
+  void ShowAmount(const AdReward& reward, const Sprite* picture);
+  void ShowState(bool isDone, bool isNext, const std::string& day);
+
+ private:
+  Ref<Image> innerBackground, background, itemImage;
+  Ref<SceneObject> done;
+  Ref<Label> quantityText, dayText;
+};
+
+class DailyRewardsPopup final : public PopUp, public FoundInScene<DailyRewardsPopup> {
+ public:
+  static void Describe(Type<DailyRewardsPopup>& type);
+
+  static int ClaimsToday();
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  void ShowDays();
+  void ShowButtons();
+  void GetReward(bool isDoubled, bool allowDouble);
+
+  std::vector<Ref<DailyReward>> dailyItems;
+  Ref<Button> getRewardBtn;
+  Ref<VideoButton> x2Btn, nextDayBtn;
+  Ref<SceneObject> timer;
+  Ref<Label> timerText;
+};
+
+}  // namespace quill
