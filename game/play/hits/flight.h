@@ -10,6 +10,9 @@
 
 namespace quill {
 
+// In which a shot gets clear of whoever fired it.
+inline constexpr double clearTime = 0.2;  // seconds
+
 struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // its own

@@ -10,6 +10,7 @@
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_body.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -210,7 +211,8 @@ void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
 }
 
 // A long kick lasts for a whole volley.
-void PlayerAim::Kick(SceneObject*) {
+void PlayerAim::Kick(SceneObject* shot) {
+  player->body->LetPass(shot);
   if (IsShaken()) return;
   startRecoil = true;
   shootAnim = 0;

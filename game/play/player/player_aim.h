@@ -48,7 +48,7 @@ class PlayerAim final : public Component {
   void HidePath();
   void FireProjectile();
   void KeepPath(Weapon*, Projectile* shot);
-  void Kick(SceneObject*);  // at every shot that leaves
+  void Kick(SceneObject* shot);  // at every shot that leaves
   void PlayRecoil();
   bool IsShaken() const;  // by a volley
   void ShakeWeapon();

@@ -9,6 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "game/play/hits/flight.h"
 #include "game/play/player/player_controller.h"
 
 namespace quill {
@@ -73,10 +74,20 @@ Vec2 PlayerBody::GetRandomBodyPartPosition() const {
   return part ? part->Object().Position() : Object().Position();
 }
 
-void PlayerBody::IgnoreCollisionWith(Collider* other, bool ignore) {
-  if (!other) return;
-  for (const Ref<Collider>& each : allBodyParts)
-    if (each) each->Ignore(*other, ignore);
+void PlayerBody::LetPass(SceneObject* shot) {
+  if (shot) Start(&PlayerBody::PassThrough, Ref(shot));
+}
+
+Routine PlayerBody::PassThrough(Ref<SceneObject> shot) {
+  Ignore(*shot, true);
+  co_await Seconds(clearTime);
+  if (shot) Ignore(*shot, false);
+}
+
+void PlayerBody::Ignore(const SceneObject& shot, bool ignored) {
+  for (Collider* each : shot.GetAllInChildren<Collider>(true))
+    for (const Ref<Collider>& limb : allBodyParts)
+      if (limb) limb->Ignore(*each, ignored);
 }
 
 void PlayerBody::SetSolid(bool solid) {

@@ -18,8 +18,8 @@ class PlayerBody final : public Component, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
   void ReceiveKnock(const Contact& contact);  // something solid hit a limb
   void ShowHit(Vec2 from) const;
-  void SetSolid(bool solid);  // otherwise nothing can knock him over
-  void IgnoreCollisionWith(Collider* other, bool ignore);
+  void SetSolid(bool solid);        // otherwise nothing can knock him over
+  void LetPass(SceneObject* shot);  // which he has just fired
   Vec2 GetRandomBodyPartPosition() const;
   void GoLimp(Vec2 fall, Vec2 from);  // with the speed that he had, away from the last blow
 
@@ -27,6 +27,8 @@ class PlayerBody final : public Component, public IDamageable {
   void OnPhysicsStep() override;
 
  private:
+  Routine PassThrough(Ref<SceneObject> shot);
+  void Ignore(const SceneObject& shot, bool ignored);
   void GetSoul();
 
   Ref<SceneObject> bloodSpawnPosition;

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/physics/queries.h"
+#include "engine/time/clock.h"
 #include "game/play/hits/flight.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/play/shots/tap_trigger.h"
@@ -26,12 +27,12 @@ std::uint32_t CollisionLayers() {
   return mask;
 }
 
-bool StopsPath(Vec2 at, double radius, std::uint32_t layers) {
-  Collider* buffer[8];
+bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
+  Collider* buffer[32];
   const auto found = Physics::InCircle(at, radius, buffer, {.layers = layers});
-  return std::any_of(found.begin(), found.end(), [](const Collider* each) {
+  return std::any_of(found.begin(), found.end(), [&](const Collider* each) {
     const std::string& tag = each->Object().tag;
-    return tag != "Fan" && tag != "Cable";
+    return tag != "Fan" && tag != "Cable" && (isClear || tag != "Player1");
   });
 }
 
@@ -51,7 +52,8 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     flight.Move();
     point = flight.position;
     ++written;
-    if (StopsPath(flight.position, shot.radius, layers)) break;
+    const bool isClear = written * Time::physicsStep > clearTime;
+    if (StopsPath(flight.position, shot.radius, layers, isClear)) break;
   }
   return written;
 }

@@ -34,7 +34,8 @@ void ExplosiveProjectile::ApplyBoost() {
 
 // Everything of a level stands below something; what flies about freely stops no shot.
 bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
-  return std::ranges::find(passedThrough, other.tag) == passedThrough.end() &&
+  return !other.GetInParents<Projectile>() &&
+         std::ranges::find(passedThrough, other.tag) == passedThrough.end() &&
          (other.Parent() || other.name == "Destroyable");
 }
 

@@ -13,7 +13,6 @@ namespace quill {
 namespace {
 
 constexpr double lowest = -50, highest = 180, reach = 100;  // of the play area
-constexpr double clearTime = 0.2;                           // in which it gets clear of whoever fired it
 constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
@@ -29,7 +28,6 @@ void Projectile::OnCreate() {
 void Projectile::Shoot(Vec2 direction, double force) {
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<Flier>();
-  clearAt = Time::Now() + clearTime;
 }
 
 void Projectile::OnFrame() {
@@ -48,6 +46,10 @@ void Projectile::Announce() {
 void Projectile::End() {
   Announce();
   Object().Destroy();
+}
+
+void Projectile::Ignore(const Projectile& other) {
+  rb->Ignore(*other.rb);
 }
 
 void Projectile::TouchNothing(double seconds) {
@@ -73,7 +75,6 @@ HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {
   hit.Type = KillerType::CannonBall;
   hit.Point = other.Position();
   hit.From = Object().Position();
-  if (Time::Now() < clearAt) hit.PlayerDamage = 0;
   const HitAnswer answer = Strike(*target, hit);
   if (answer == HitAnswer::Ignored) return answer;
   lastStruck = target;

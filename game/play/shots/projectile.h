@@ -26,6 +26,7 @@ class Projectile : public Component {
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
   void End();                         // over, and gone
+  void Ignore(const Projectile& other);  // they pass through each other
   void TouchNothing(double seconds);  // so that it gets clear of where it begins
 
   void OnCreate() override;
@@ -55,7 +56,6 @@ class Projectile : public Component {
   bool canDealDamage = true;  // is on the layer of live shots
   const IDamageable* lastStruck = nullptr;
   double sparedUntil = 0;  // game time
-  double clearAt = 0;      // from then on it hurts the player, too
 };
 
 }  // namespace quill

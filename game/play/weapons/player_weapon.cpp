@@ -62,6 +62,7 @@ void PlayerWeapon::PreloadProjectileAssets() const {
 void PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint) {
   if (anim) anim->SetTrigger("shoot");
   pulled.Raise();
+  flying.clear();
   Start(&PlayerWeapon::FireShot, direction, force, highestPoint);
   int number = 0;
   for (const ExtraShot& each : volley)
@@ -92,12 +93,15 @@ Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 dir
   if (shot) LevelEvents::stagePassed.Add(shot, &Projectile::End);
 }
 
-Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force) const {
+Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force) {
   SceneObject* made = AddressableUtils::Create(Weapon->projectileInPool,
                                                {.position = from.Position(), .angle = direction.Angle()});
   auto* shot = made ? made->Get<Projectile>() : nullptr;
   if (!shot) return nullptr;
   made->SetActive(true);
+  for (const Ref<Projectile>& each : flying)
+    if (each) shot->Ignore(*each);
+  if (!volley.empty()) flying.push_back(shot);
   shot->Shoot(direction.Normalized(), force + Weapon->force);
   ShowSpark(&from == _trajectoryAnchor ? *shootPosition : from);
   SoundManager::PlayOnce(Weapon->shootSound);

@@ -54,7 +54,7 @@ class PlayerWeapon : public Component {
  private:
   Routine FireShot(Vec2 direction, double force, double highestPoint);
   Routine ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force);
-  Projectile* Launch(SceneObject& from, Vec2 direction, double force) const;
+  Projectile* Launch(SceneObject& from, Vec2 direction, double force);
   void ShowSpark(SceneObject& from) const;
 
   Ref<Animator> anim;                  // that plays its "shoot"
@@ -64,6 +64,7 @@ class PlayerWeapon : public Component {
   std::vector<Vec2> grips;  // of the near hand and the far one
   double shotDelay = 0;     // seconds from its own "shoot" to the shot
   std::vector<ExtraShot> volley;
+  std::vector<Ref<Projectile>> flying;  // of the last volley
 };
 
 }  // namespace quill

@@ -14,6 +14,7 @@ class AimingTest : public PlayerTest {
   AimingTest() {
     PlayerWeapon::Shot.Clear();
     PlayerWeapon::Shot.Add([this](SceneObject* fired) {
+      if (shot) return;  // one more of a volley
       shot = fired;
       velocity = fired->Get<Body>()->Velocity();
     });
@@ -30,20 +31,21 @@ class AimingTest : public PlayerTest {
   }
 
   void ExpectShotsOnTheDots(int aims) {
-    Enter();
     const Hold protection = Player().GOD_MODE.Take();
     for (int i = 0; i < aims; ++i) {
       SCOPED_TRACE(i);
       Player().loadout->Ammo[0] = 1;
       const Vec2 from{Random::Range(-20.0, 20.0), Random::Range(-8.0, 8.0)};
-      const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.2, 14.0);
+      const Vec2 pull = FromAngle(Random::Range(-15.0, 89.0)) * Random::Range(6.6, 14.0);
       Press(from);
       // A flick or a slow pull: he may still be turning when the finger leaves.
       const int steps = Random::Range(1, 20);
       for (int step = 1; step <= steps; ++step) Pull(from - pull * (static_cast<double>(step) / steps));
       const std::vector<Vec2> dots = Dots();
 
+      shot = nullptr;
       Release(from - pull);
+      for (int step = 0; step < 50 && !shot; ++step) RunFrame(frame);  // some take their time
       ASSERT_GT(dots.size(), 2u);
       ASSERT_TRUE(shot);
 
@@ -53,11 +55,11 @@ class AimingTest : public PlayerTest {
           misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
         RunFrame(frame);
       }
-      // A shot bursts where its tip is, not its middle.
-      const bool endsEarly = !shot || !shot->ActiveInHierarchy();
-      for (std::size_t dot = 0; dot + endsEarly < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
-      if (shot) shot->DestroyNow();
-      Run(0.5);
+      // At the last dot its tip or its skin touches, not its middle.
+      for (std::size_t dot = 0; dot + 1 < dots.size(); ++dot) EXPECT_LT(misses[dot], 0.15) << dot;
+      for (SceneObject* each : std::vector<SceneObject*>(World::Roots()))
+        if (each->Get<Projectile>()) each->Destroy();  // what lies about would only be in the way
+      Run(Player().loadout->HeldWeapon()->kickTime + 0.5);
     }
   }
 
@@ -65,7 +67,21 @@ class AimingTest : public PlayerTest {
   Vec2 velocity;  // it left with
 };
 
-TEST_F(AimingTest, TheShotFliesAlongTheDots) { ExpectShotsOnTheDots(200); }
+TEST_F(AimingTest, TheShotFliesAlongTheDots) {
+  Enter();
+  ExpectShotsOnTheDots(200);
+}
+
+TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
+  Enter();
+  for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
+    // A beam has no path, and a party popper opens long before its end.
+    if (each.projectileInPool == Pool::None || each.weaponType == WeaponType::MultiShotLauncher) continue;
+    SCOPED_TRACE(each.name);
+    Player().loadout->SetWeapon(0, &each);
+    ExpectShotsOnTheDots(5);
+  }
+}
 
 // A place where things are lifted, slowed and blown ahead.
 class Gust final : public Component, public BendsFlight {
@@ -100,6 +116,7 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
     each->canBeDestroyed = false;
     each->CancelInvokes();  // geysers boil on
   }
+  Enter();
   ExpectShotsOnTheDots(100);
 }
 

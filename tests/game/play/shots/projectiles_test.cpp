@@ -16,13 +16,15 @@ class Target final : public EnemyController {
  public:
   int hits = 0;
   KillerType type = KillerType::Regular;
+  HitAnswer answer = HitAnswer::Stopped;
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override {
     ++hits;
     type = hit.Type;
-    return HitAnswer::Stopped;
+    isDead = answer == HitAnswer::FliesOn;
+    return answer;
   }
-  void GetPoisoned() override {}
+  void GetPoisoned() override { isPoisoned = true; }
 
  protected:
   void Init() override {}
@@ -155,6 +157,99 @@ TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
     EXPECT_FALSE(lost) << shot;
     EXPECT_EQ(ended, 1) << shot;
   }
+}
+
+TEST_F(ProjectilesTest, WhatFliesOutOfABurst) {
+  const struct {
+    const char *shot, *fragment;
+    int count;
+  } cases[] = {{"ClusterGrenade", "Cluster_Fragment(Clone)", 5},
+               {"NecromancerGrenade", "BoneProjectile(Clone)", 12},
+               {"ZodoziGrenade", "ZodoziShuriken(Clone)", 5},
+               {"VolcanicFireball", "VolcanicShard(Clone)", 4},
+               {"FlailGunProjectile", "FlailGunJump(Clone)", 1}};
+  for (const auto& each : cases) {
+    Projectile& shot = Fire(each.shot, {0, 30}, {});
+    static_cast<ExplosiveProjectile&>(shot).Explode(nullptr);
+    EXPECT_EQ(Count(each.fragment), each.count) << each.shot;
+  }
+}
+
+TEST_F(ProjectilesTest, StarsWaitForTheLastOfThem) {
+  static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
+  const auto all = [] { return Count("ZodoziShuriken(Clone)"); };
+  double longest = 6;
+  for (; longest > 0 && all() == 5; longest -= frame) RunFrame(frame);
+  const int left = all();
+  EXPECT_EQ(left, 4);
+  Run(0.5);  // one after the other, whatever ground goes under them
+  EXPECT_EQ(all(), 0);
+}
+
+TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
+  for (const double x : {-5.0, 5.0}) Post({x, 20}, "Untagged", Layer::Default, &level);
+  Target& enemy = Enemy({0, 20});
+  enemy.answer = HitAnswer::FliesOn;
+  const Ref<Projectile> bullet = Fire("BountyBullet", {-3, 20}, {40, 0});
+  bullet->Get<Body>()->SetGravityScale(0);
+  Run(0.6);
+  EXPECT_TRUE(bullet);
+  Run(0.4);
+  EXPECT_FALSE(bullet);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(enemy.hits, 1);
+}
+
+TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
+  const Ref<Projectile> drill = Fire("DiggingRocket", {-6, -8}, {20, -8});
+  Run(1.5);
+  ASSERT_TRUE(drill);
+  const Vec2 deep = drill->Object().Position();
+  EXPECT_LT(deep.y, -12);
+  EXPECT_FALSE(IsEarthAt(deep));
+  Run(4);
+  EXPECT_FALSE(drill);
+}
+
+TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
+  Target &near = Enemy({4, -8}), &far = Enemy({18, -8}), &beyond = Enemy({40, -8});
+  static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
+  Run(2.2);
+  EXPECT_TRUE(near.isPoisoned);
+  EXPECT_FALSE(far.isPoisoned);
+  Fire("Mini_Nuke", {0, -5}, {0, -20});
+  Run(1);
+  EXPECT_EQ(far.type, KillerType::Nuke);
+  EXPECT_EQ(beyond.hits, 0);
+}
+
+TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
+  Enter();
+  const auto tap = [&] {
+    Press({0, 5});
+    Release({0, 5});
+  };
+  const Ref<Projectile> rocket = Fire("ControllableRocket", {-10, 10}, {30, 10});
+  tap();  // too early
+  Run(0.3);
+  EXPECT_FALSE(ShootingManager::CanShoot());
+  EXPECT_GT(rocket->Get<Body>()->Velocity().x, 20);
+  const double here = rocket->Object().Position().x;
+  tap();
+  EXPECT_TRUE(ShootingManager::CanShoot());
+  Vec2 last;
+  for (int i = 0; i < 100 && rocket; ++i) {
+    last = rocket->Object().Position();
+    RunFrame(frame);
+  }
+  EXPECT_LT(last.y, -5);
+  EXPECT_NEAR(last.x, here, 2);
+
+  const Ref<Projectile> ball = Fire("QueenCannonBall", {-10, 10}, {20, 10});
+  Run(0.3);
+  tap();
+  EXPECT_FALSE(ball);
+  EXPECT_TRUE(ShootingManager::CanShoot());
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
