@@ -17,6 +17,11 @@ constexpr double fullSize = 5;
 
 }  // namespace
 
+HitAnswer Chest::Damage(const DamageArgs&) {
+  GetReward();
+  return HitAnswer::Stopped;
+}
+
 void Chest::GetReward() {
   if (opened) return;
   opened = true;

@@ -2,11 +2,13 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "game/play/hits/damage_args.h"
 
 namespace quill {
 
-class Chest final : public Component {
+class Chest final : public Component, public IDamageable {
  public:
+  HitAnswer Damage(const DamageArgs& hit) override;
   void GetReward();  // once
   bool IsOpened() const { return opened; }
 

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
+#include "game/play/level/level_events.h"
 #include "game/ui/panels/ui_effects.h"
 
 namespace quill {
@@ -58,6 +59,13 @@ void BossHeart::Lose(Half& half, int side) {
 void BossHealthUI::Describe(Type<BossHealthUI>& type) {
   type.Field("background", &BossHealthUI::background);
   type.Field("heartAnims", &BossHealthUI::heartAnims);
+}
+
+void BossHealthUI::OnCreate() {
+  Singleton::OnCreate();
+  LevelEvents::bossWoke.Add(this, &BossHealthUI::Setup);
+  LevelEvents::bossHurt.Add(this, &BossHealthUI::ReduceHp);
+  LevelEvents::bossDied.Add(this, &BossHealthUI::Close);
 }
 
 void BossHealthUI::TakeHealth(int health) {

@@ -44,7 +44,10 @@ class BossHealthUI final : public Singleton<BossHealthUI> {
   void KillBoss(std::function<void()> onComplete = {});
   void Reset();  // for the next boss
 
+  void OnCreate() override;
+
  private:
+  void Close() { KillBoss(); }
   void TakeHealth(int health);
   void FinishShowing() { isShowing = false; }
   Routine Refill();

@@ -1,27 +1,27 @@
 #include "game/play/enemies/roles.h"
 
-#include "game/play/display/boss_health_ui.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 
 namespace quill {
 
 namespace {
 
-BossHealthUI* Hearts() {
+bool HasHearts() {
   const LevelProgression* level = LevelProgression::Instance();
-  return level && level->IsBossStage() ? BossHealthUI::Instance() : nullptr;
+  return level && level->IsBossStage();
 }
 
 }  // namespace
 
 void IBossEnemy::ShowHearts(int health) {
-  if (BossHealthUI* hearts = Hearts()) hearts->Setup(health);
+  if (HasHearts()) LevelEvents::bossWoke.Raise(health);
 }
 void IBossEnemy::LoseHeart() {
-  if (BossHealthUI* hearts = Hearts()) hearts->ReduceHp(1);
+  if (HasHearts()) LevelEvents::bossHurt.Raise(1);
 }
 void IBossEnemy::LoseAllHearts() {
-  if (BossHealthUI* hearts = Hearts()) hearts->KillBoss();
+  if (HasHearts()) LevelEvents::bossDied.Raise();
 }
 
 }  // namespace quill

@@ -35,6 +35,11 @@ inline Event<> lifeOffered;    // he may come back, once in a level
 inline Event<> respawnPlayer;  // back from the dead
 inline Event<> stageChanged;   // arrived on the next stage
 
+// --- A boss, on his own stage
+inline Event<int> bossWoke;  // with his health
+inline Event<int> bossHurt;  // by so much
+inline Event<> bossDied;
+
 }  // namespace LevelEvents
 
 }  // namespace quill

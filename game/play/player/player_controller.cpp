@@ -51,6 +51,7 @@ void PlayerController::ShowState(State pose) {
 // --- Beginning
 
 void PlayerController::OnCreate() {
+  Postman::OnCreate();
   anim = GetInChildren<Animator>();
   aim = Get<PlayerAim>();
   loadout = Get<PlayerLoadout>();

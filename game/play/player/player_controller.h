@@ -2,9 +2,9 @@
 // what his limbs do are components beside this one.
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
+#include "game/play/level/postman.h"
 
 namespace quill {
 
@@ -18,7 +18,7 @@ class PlayerMoves;
 struct Loadout;
 struct Weapon;
 
-class PlayerController final : public Component {
+class PlayerController final : public Postman {
  public:
   static void Describe(Type<PlayerController>& type);
 
@@ -38,16 +38,14 @@ class PlayerController final : public Component {
   int defaultPlayerHP = 100;
   int healthPoints = 0;
   int startingHp = 0;
-  Held GOD_MODE;  // takes no damage and cannot die
-  bool isDead = false;
+  Held GOD_MODE;             // takes no damage and cannot die
   bool isRespawned = false;  // came back from the dead
   bool halfHp = false;       // and only half of him
 
   void SetupPetParams();  // health, the pet's share included
   void AddArmorHealth(int amount);
-  // `from` is where the blow came from. On the head it counts double.
-  void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr);
-  void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy);
+  void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
+  void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) override;
   void Heal();
   void HealAmount(int amount);
   bool HasLessThanHalfHp() const { return startingHp >= 2 * healthPoints; }

@@ -3,7 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/time/clock.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/level/postman.h"
 #include "game/play/structures/explodable.h"
 
 namespace quill {
@@ -13,7 +13,7 @@ COMPONENT(Dissolver);
 void Dissolver::Describe(Type<Dissolver>& type) { type.Field("lifetime", &Dissolver::lifetime); }
 
 void Dissolver::OnFrame() {
-  if (const auto* player = PlayerDynamicHolder::Instance()) Object().SetPosition(player->Object().Position());
+  if (const Postman* player = Postman::Instance()) Object().SetPosition(player->Object().Position());
   lifetime -= Time::Delta();
   if (lifetime < 0) Object().Destroy();
 }

@@ -3,7 +3,7 @@
 #include "engine/data/random.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/base/layer.h"
 #include "game/play/structures/building_material.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -11,7 +11,7 @@ namespace quill {
 
 void Knocks::Show(const SceneObject& struck, const Contact& knock) {
   const BuildingMaterial& material = BuildingMaterial::Of(struck);
-  const bool isStep = knock.otherBody && knock.otherBody->Get<PlayerDynamicHolder>();
+  const bool isStep = knock.otherBody && knock.otherBody->Object().Layer() == Layer::holder;
   if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty()) {
     constexpr double speed = 8;
     particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);

@@ -10,8 +10,8 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
-#include "game/play/display/boss_health_ui.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 
@@ -118,7 +118,7 @@ void JellyEnemy::Die(Vec2, Vec2, bool, SkeletonType) {
   const LevelProgression* level = LevelProgression::Instance();
   const bool endsFight = level && level->IsBossStage();
   PlaySound(endsFight ? AudioType::JellyBossDeath : AudioType::JellyDeath);
-  if (endsFight && BossHealthUI::Instance()) BossHealthUI::Instance()->KillBoss();
+  if (endsFight) LevelEvents::bossDied.Raise();
   Object().SetActive(false);
   Object().Destroy();
   enemyDied.Raise();

@@ -3,7 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sorting_group.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/level/postman.h"
 
 namespace quill {
 
@@ -33,7 +33,7 @@ void FireArrowController::DamagePlayer(Collider& other) {
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);
-    if (PlayerController* player = PlayerDynamicHolder::Player())
+    if (Postman* player = Postman::Instance())
       player->ReceiveDamage(fireDamage, Object().Position(), owner.Get());
   }
   co_await Seconds(fireDamageDelay);

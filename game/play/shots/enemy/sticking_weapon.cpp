@@ -4,7 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -21,7 +21,7 @@ void StickingWeapon::StickIn(SceneObject& other) {
 
 void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker) {
   SoundManager::PlayOnce(AudioType::Player_Impact);
-  if (PlayerController* player = PlayerDynamicHolder::Player())
+  if (Postman* player = Postman::Instance())
     player->ReceiveDamage(limb, Object().Position(), damage, attacker);
   Object().SetParent(&limb.Object());
   hasCollided = true;

@@ -1,6 +1,6 @@
-#include "game/play/hits/impact_destroyer.h"
+#include "game/play/structures/impact_destroyer.h"
 
-#include "game/play/course/chest.h"
+#include "game/play/hits/damage_args.h"
 #include "game/play/structures/explodable.h"
 
 namespace quill {
@@ -21,7 +21,7 @@ void ImpactDestroyer::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
   // Whole plates can break; only their loose pieces vanish.
   if (touch.other->tag == "Metal" && !touch.other->Get<Explodable>()) touch.other->Destroy();
-  if (Chest* chest = touch.other->tag == "Chest" ? touch.other->Get<Chest>() : nullptr) chest->GetReward();
+  if (touch.other->tag == "Chest") Strike(*touch.other, {});
 }
 
 }  // namespace quill
