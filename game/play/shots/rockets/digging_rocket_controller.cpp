@@ -1,5 +1,6 @@
 #include "game/play/shots/rockets/digging_rocket_controller.h"
 
+#include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
@@ -24,6 +25,7 @@ constexpr int clods = 7;
 void DiggingRocketController::Describe(Type<DiggingRocketController>& type) {
   type.Inherit<BasicRocketController>();
   type.Field("diggingShape", &DiggingRocketController::diggingShape);
+  type.Field("groundsDurability", &DiggingRocketController::groundsDurability);
   type.Field("diggingDurability", &DiggingRocketController::diggingDurability);
   type.Field("groundDiggingSpeed", &DiggingRocketController::groundDiggingSpeed);
   type.Field("concreteDiggingSpeed", &DiggingRocketController::concreteDiggingSpeed);
@@ -60,7 +62,7 @@ Routine DiggingRocketController::Burrow() {
     rb->SetVelocity(flight.Normalized() * pace);
     Cut(soil);
     co_await Seconds(bite / pace);
-    diggingDurability -= bite / pace;
+    diggingDurability -= groundsDurability * bite / pace;
     if (diggingDurability >= 0) continue;
     Explode(nullptr);
     co_return;
@@ -91,6 +93,7 @@ void DiggingRocketController::GoUnder(bool under) {
   const int layer = under ? Layer::undergroundObjects : Layer::playerProjectile;
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->Object().SetLayer(layer);
   if (Hum* hum = Get<Hum>()) hum->SetEnabled(under);
+  if (auto* anim = GetInChildren<Animator>()) anim->SetBool("isDigging", under);
 }
 
 }  // namespace quill

@@ -10,6 +10,7 @@ class DiggingRocketController : public BasicRocketController {
  public:
   static void Describe(Type<DiggingRocketController>& type);
 
+  double groundsDurability = 1;    // that a second underground costs
   double diggingDurability = 4;    // seconds underground
   double groundDiggingSpeed = 60;  // ten times its pace
   double concreteDiggingSpeed = 30;

@@ -211,6 +211,20 @@ TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
   EXPECT_FALSE(drill);
 }
 
+TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
+  for (const char* bomb : {"BunkerBomb", "Meteor"}) {
+    SceneObject& roof = *Assets::Instantiate("WoodPlank", {.position = Vec2{30, 0}, .parent = &level});
+    ended = 0;
+    const Ref<Projectile> falling = Fire(bomb, {30, 4}, {0, -20});
+    Run(0.4);
+    EXPECT_FALSE(roof.ActiveSelf()) << bomb;
+    EXPECT_TRUE(falling) << bomb;
+    Run(4);
+    EXPECT_EQ(ended, 1) << bomb;
+    EXPECT_FALSE(IsEarthAt({30, -13})) << bomb;
+  }
+}
+
 TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
   Target &near = Enemy({4, -8}), &far = Enemy({18, -8}), &beyond = Enemy({40, -8});
   static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);

@@ -1,0 +1,46 @@
+// The heaviest weapons at full fire into the heaviest structures of the first ten levels. Tells what the
+// frames of the four seconds after the first shot cost.
+#include "bench/level_bench.h"
+#include "engine/assets/assets.h"
+#include "game/play/shots/projectile.h"
+
+namespace quill {
+namespace {
+
+struct Volley {
+  const char* shot;
+  int count, framesBetween;
+};
+constexpr Volley volleys[] = {{"Mini_Nuke", 1, 1}, {"ClusterGrenade", 1, 1}, {"MiniGun_Bullet", 25, 3}};
+
+void HeavyWeapon(benchmark::State& state) {
+  const Volley& volley = volleys[state.range(0)];
+  LevelBench level("9");
+  for (auto _ : state) {
+    state.PauseTiming();
+    level.Open();
+    state.ResumeTiming();
+
+    for (int i = 0; i < 240; ++i) {
+      if (i % volley.framesBetween == 0 && i / volley.framesBetween < volley.count) {
+        SceneObject& made = *Assets::Instantiate(volley.shot, {.position = Vec2{-4, -6}});
+        made.SetActive(true);
+        made.Get<Projectile>()->Shoot({1, 0.1}, 36);
+      }
+      level.Play();
+    }
+
+    state.PauseTiming();
+    LevelBench::Close();
+    state.ResumeTiming();
+  }
+  level.Report(state);
+}
+BENCHMARK(HeavyWeapon)
+    ->Name("mini-nuke, cluster grenade, minigun")
+    ->DenseRange(0, 2)
+    ->Iterations(6)
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace quill

@@ -1,0 +1,42 @@
+#include "game/play/shots/rockets/bunker_bomb.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(BunkerBomb);
+
+namespace {
+
+constexpr double mouth = 1;  // radius of a bite
+
+}  // namespace
+
+void BunkerBomb::Describe(Type<BunkerBomb>& type) {
+  type.Inherit<DiggingRocketController>();
+  type.Field("woodDurability", &BunkerBomb::woodDurability);
+  type.Field("stoneDurability", &BunkerBomb::stoneDurability);
+  type.Field("metalDurability", &BunkerBomb::metalDurability);
+}
+
+int BunkerBomb::CostOf(const SceneObject& structure) const {
+  if (structure.tag == "Wood") return woodDurability;
+  if (structure.tag == "Stone") return stoneDurability;
+  return structure.tag == "Metal" ? metalDurability : 0;
+}
+
+void BunkerBomb::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || IsDigging()) return;
+  const int cost = CostOf(*trigger.other);
+  if (cost == 0) return DiggingRocketController::OnTrigger(trigger);
+  if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());
+  diggingDurability -= cost;
+  const Vec2 at = Object().Position();
+  Strike(
+      *trigger.other,
+      {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = at, .From = at, .HoleRadius = mouth});
+  if (auto* anim = GetInChildren<Animator>()) anim->SetTrigger("digOnce");
+}
+
+}  // namespace quill

@@ -1,0 +1,26 @@
+#include "game/play/shots/rockets/meteor_controller.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(MeteorController);
+
+void MeteorController::Describe(Type<MeteorController>& type) {
+  type.Inherit<ExplosiveProjectile>();
+  type.Field("collisionDestructionRadius", &MeteorController::collisionDestructionRadius);
+}
+
+void MeteorController::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || !CountsAsTarget(*trigger.other)) return;
+  if (trigger.other->tag == "Ground") return Explode(nullptr);
+  Strike(*trigger.other,
+         {.BossDamage = bossDamage,
+          .BalkDamage = DamageArgs::breaksAll,
+          .PlayerDamage = playerDamage,
+          .Point = trigger.other->Position(),
+          .From = Object().Position(),
+          .Blast = Destruction{DestructionType::Regular, collisionDestructionRadius, scorchType}});
+}
+
+}  // namespace quill
