@@ -22,6 +22,10 @@ int SecondsToMidnight() {
   return secondsADay - static_cast<int>(Time::LocalTicks() / Time::ticksPerSecond % secondsADay);
 }
 
+std::string Countdown(int seconds) {
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 std::string ToText(int day) {
   const std::chrono::year_month_day date{std::chrono::sys_days{std::chrono::days{day - beforeTheEpoch}}};
   return fmt::format("{}/{}/{}", static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()),

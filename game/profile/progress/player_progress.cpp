@@ -7,7 +7,6 @@
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/migration_manager.h"
-#include "game/profile/progress/purchaise_iap.h"
 
 namespace quill {
 
@@ -68,32 +67,6 @@ void PlayerProgress::ReInitialize() {
 
 bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }
 void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
-
-bool PlayerProgress::CanShowNoAdsPack() const { return PurchaiseIAP::IsAdsEnabled(); }
-bool PlayerProgress::CanShowAssaultPack() const {
-  return Storage::GetBool("IntroPlayed") && !IsBought(PurchaseType::AssaultPack);
-}
-bool PlayerProgress::CanShowDestructionPack() const {
-  return completedLevels > 50 && !IsBought(PurchaseType::DestructionPack);
-}
-bool PlayerProgress::CanShowDoomPack() const {
-  return completedLevels > 103 && !IsBought(PurchaseType::PlasmaPack);
-}
-bool PlayerProgress::CanShowMagicPack() const {
-  return completedLevels > 100 && !IsBought(PurchaseType::MagicPack);
-}
-bool PlayerProgress::CanShowPacksMenu() const {
-  return !IsBought(PurchaseType::SiegeMasterPack) || !IsBought(PurchaseType::SpecialistPack) ||
-         !IsBought(PurchaseType::CommandoPack) || CanShowAssaultPack();
-}
-bool PlayerProgress::CanShowNukePacksMenu() const {
-  return !IsBought(PurchaseType::ApocalypsePack) || CanShowDestructionPack() || CanShowDoomPack() ||
-         CanShowMagicPack();
-}
-bool PlayerProgress::CanShowPetPacksMenu() const {
-  return PrincessSaved && (!IsBought(PurchaseType::GobleePack) || !IsBought(PurchaseType::DuoPetsPack) ||
-                           !IsBought(PurchaseType::PrincessPack));
-}
 
 bool PlayerProgress::GetHintSeason(int season) {
   const char* key = SeasonHintKey(season);

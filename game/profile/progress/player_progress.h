@@ -50,14 +50,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   // --- Purchases that stay
   static bool IsBought(PurchaseType pack);
   static void SetBought(PurchaseType pack);
-  bool CanShowNoAdsPack() const;
-  bool CanShowAssaultPack() const;
-  bool CanShowDestructionPack() const;
-  bool CanShowDoomPack() const;
-  bool CanShowMagicPack() const;
-  bool CanShowPacksMenu() const;
-  bool CanShowNukePacksMenu() const;
-  bool CanShowPetPacksMenu() const;
+  static constexpr Storage::Flag HasBoughtAnything{"Store_bool_HasMadeAnyPurchase"};
 
   // --- Things that happen once
   static constexpr Storage::Flag HintOpenShop{"HintOpenShop"}, HintOpenSkills{"HintOpenSkills"},

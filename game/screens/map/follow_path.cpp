@@ -17,6 +17,8 @@
 #include "game/screens/map/map_references.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/services/store/timed_offers.h"
+#include "game/ui/panels/pop_up.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -73,7 +75,7 @@ void FollowPath::GetStartPosition() {
   const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Storage::GetInt("LastLevel");
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + LevelInfo::levelsInSeason;
   continueAfterLevel = wasHere && Storage::GetBool("ContinueAfterLevel");
-  hasChestAfterLastLevel = wasHere && LevelChestsConfig::FindChestToOpen(lastLevel);
+  hasChestAfterLastLevel = wasHere && Level::ChestWaitsAfter(lastLevel);
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
   const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;
@@ -198,23 +200,23 @@ Routine FollowPath::OpenChest() {
   co_await Seconds(0.7);
   isChestOpen = true;
   Hold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
-  while (isChestOpen) co_await NextFrame();
+  while (isChestOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
   if (IsAdForcedAfter(level)) ScenesLoader::RestartScene(true);
   co_await Seconds(0.3);
 }
 
 void FollowPath::ShowChest(int level) {
+  Storage::SetBool("ContinueAfterLevel", false);
+  map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
   LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
-  ChestMenuController* screen = ChestMenuController::Instance();
-  if (!chest || !screen) {
+  if (!chest) {
     isChestOpen = false;
+    TimedOffers::Find(level);
     return;
   }
   LevelChestsConfig::SetOpened(level);
-  Storage::SetBool("ContinueAfterLevel", false);
-  map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
-  screen->Setup(chest->chestType, *chest, true, [self = Ref(this)] {
+  ChestMenuController::Instance()->Setup(chest->chestType, *chest, true, [self = Ref(this)] {
     if (self) self->isChestOpen = false;
   });
 }

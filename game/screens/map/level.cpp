@@ -6,6 +6,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
+#include "game/services/store/timed_offers.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
@@ -52,8 +53,13 @@ void Level::SetupStars() const {
   if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
 }
 
+// Of gifts, or with a pack on offer.
+bool Level::ChestWaitsAfter(int level) {
+  return LevelChestsConfig::FindChestToOpen(level) || TimedOffers::WaitsAfter(level);
+}
+
 void Level::SetupChest() const {
-  const bool waits = LevelChestsConfig::FindChestToOpen(level);
+  const bool waits = ChestWaitsAfter(level);
   _levelChest->Object().SetActive(waits);
   if (waits) _levelChest->Initialize(level);
 }

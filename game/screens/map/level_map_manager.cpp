@@ -35,6 +35,7 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Field("title", &LevelMapManager::title);
   type.Field("backBtn", &LevelMapManager::backBtn);
   type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
+  type.Field("shopBtn", &LevelMapManager::shopBtn);
   type.Field("leftBtn", &LevelMapManager::leftBtn);
   type.Field("rightBtn", &LevelMapManager::rightBtn);
 }
@@ -77,9 +78,17 @@ void LevelMapManager::SetupMap() {
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
+  SetupShopButton();
   SetupLevels();
   map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
   map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
+}
+
+void LevelMapManager::SetupShopButton() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
+  shopBtn->Object().SetActive(progress.IsShopUnlocked());
+  shopBtn->Object().Find("Badge")->SetActive(!progress.newShopItems.empty());
 }
 
 void LevelMapManager::SetupLevels() {

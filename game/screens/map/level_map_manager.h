@@ -35,11 +35,12 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   void SetupLevels();
   void GoBack() { LoadScene(ScenesLoader::Main_Menu_Index); }
   void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
+  void SetupShopButton();
   Level& LevelAt(int level) const;
 
   Ref<SceneObject> mapPlace;
   Ref<Label> title;
-  Ref<Button> backBtn, worldMapBtn;
+  Ref<Button> backBtn, worldMapBtn, shopBtn;
   Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
 
   Ref<MapReferences> map;

@@ -7,7 +7,7 @@
 
 namespace quill {
 
-NAMED_ENUM(Offer, Gems, Gold, Packs, Daily, Chests)
+NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Chests)
 
 class OfferLink final : public Component {
  public:
@@ -15,10 +15,12 @@ class OfferLink final : public Component {
   void OnStart() override;
 
  private:
+  void Refresh();
   bool IsOnOffer() const;
   void Open() const;
 
   Offer leadsTo{};
+  Ref<SceneObject> badge;  // there is a gift
 };
 
 }  // namespace quill

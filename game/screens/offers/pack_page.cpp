@@ -18,6 +18,8 @@ COMPONENT(PackPage);
 namespace {
 
 constexpr double pause = 1;  // between two purchases
+constexpr std::size_t fullRow = 3;
+constexpr double weaponsLean = 34;  // out of the crate
 constexpr std::array cards{"PackWeaponCard", "PackCard", "PackCard",
                            "PackPetCard"};  // as the kinds of AnyItem
 
@@ -29,16 +31,22 @@ void ShowExtra(SceneObject& extra, int amount) {
 }  // namespace
 
 void PackPage::Describe(Type<PackPage>& type) {
-  type.Parts<&PackPage::image, &PackPage::items, &PackPage::gems, &PackPage::gold, &PackPage::noAds,
-             &PackPage::price, &PackPage::buyBtn>();
+  type.Parts<&PackPage::image, &PackPage::crate, &PackPage::piece, &PackPage::items, &PackPage::gems,
+             &PackPage::gold, &PackPage::noAds, &PackPage::price, &PackPage::buyBtn>();
 }
 
 void PackPage::Setup(const Product& product) {
-  image->sprite = Sprites::Find(product.picture);
+  ShowPicture(product);
   DestroyAllChild(*items);
-  for (const AnyItem& each : product.Items()) AddCard(each);
-  ShowExtra(*gems, product.gems);
-  ShowExtra(*gold, product.gold);
+  const std::vector<AnyItem> contents = product.Items();
+  for (const AnyItem& each : contents) AddCard(each);
+  // Where the pieces leave room for it, money has cards too.
+  const bool goldHasCard = product.gold > 0 && contents.size() < fullRow;
+  const bool gemsHaveCard = product.gems > 0 && contents.empty();
+  if (gemsHaveCard) AddMoney("PackGemsCard", product.gems);
+  if (goldHasCard) AddMoney("PackGoldCard", product.gold);
+  ShowExtra(*gems, gemsHaveCard ? 0 : product.gems);
+  ShowExtra(*gold, goldHasCard ? 0 : product.gold);
   noAds->SetActive(product.noAds && PurchaiseIAP::IsAdsEnabled());
   price->SetText(Purchases::PriceOf(product.type));
   buyBtn->RemoveAllListeners();
@@ -46,6 +54,26 @@ void PackPage::Setup(const Product& product) {
     CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
     Purchases::Instance()->Buy(type);
   });
+}
+
+void PackPage::ShowPicture(const Product& product) {
+  const bool hasPicture = !product.picture.empty();
+  image->Object().SetActive(hasPicture);
+  crate->SetActive(!hasPicture);
+  if (hasPicture) {
+    image->sprite = Sprites::Find(product.picture);
+    return;
+  }
+  const AnyItem item = product.Items().at(0);
+  piece->sprite = Sprites::Find(ItemOf(item).imageRef);
+  piece->Object().SetLocalAngle(std::holds_alternative<Weapon*>(item) ? weaponsLean : 0);
+}
+
+void PackPage::AddMoney(const char* card, int amount) {
+  SceneObject& made = *Assets::Instantiate(card, {.parent = items.Get()});
+  made.Find("compensationItem/compensationValue")
+      ->Get<Label>()
+      ->SetText(MoneyAnimations::ParseLongToMoney(amount));
 }
 
 // What he has already comes as gold.

@@ -16,9 +16,13 @@ class PackPage final : public Component {
   void Setup(const Product& product);
 
  private:
+  void ShowPicture(const Product& product);
   void AddCard(const AnyItem& item);
+  void AddMoney(const char* card, int amount);
 
   Ref<Image> image;
+  Ref<SceneObject> crate;  // the picture of a pack around a single item
+  Ref<Image> piece;        // that lies in it
   Ref<SceneObject> items;
   Ref<SceneObject> gems, gold, noAds;
   Ref<Label> price;

@@ -10,6 +10,16 @@ namespace quill {
 
 COMPONENT(PackReceivedPopup);
 
+namespace {
+
+std::string NameOf(const Product& product) {
+  if (!product.title.empty()) return Localizations::GetTranslation(product.title, "");
+  const auto* texts = Localizations::GetOutfitTranslation(ItemOf(product.Items().at(0)).name);
+  return texts ? texts->Name : "";
+}
+
+}  // namespace
+
 void PackReceivedPopup::Describe(Type<PackReceivedPopup>& type) {
   type.Inherit<OkPopup>();
   type.Parts<&PackReceivedPopup::packImage, &PackReceivedPopup::text>();
@@ -22,9 +32,13 @@ void PackReceivedPopup::OnStart() {
 
 void PackReceivedPopup::Show(PurchaseType bought) {
   const Product& product = *FindProduct(bought);
-  if (product.yours.empty()) return;
-  packImage->sprite = Sprites::Find(product.picture);
-  Localizations::GetTranslation(product.yours, "", text.Get());
+  const std::vector<AnyItem> items = product.Items();
+  if (product.title.empty() && items.empty()) return;  // money is seen as it comes
+  packImage->sprite = Sprites::Find(product.picture.empty() ? ItemOf(items[0]).imageRef : product.picture);
+  if (product.IsNamedPack())
+    Localizations::GetTranslation(product.yours, "", text.Get());
+  else
+    Localizations::GetTranslation("CUSTMPCK", "Yours now: {0}!", text.Get(), true, false, NameOf(product));
   OpenPopup();
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
 }

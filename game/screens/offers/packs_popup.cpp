@@ -16,7 +16,7 @@ COMPONENT(PacksPopup);
 
 PurchaseType AnyPackOnOffer() {
   for (const Product& each : AllProducts())
-    if (!each.title.empty() && each.IsOnOffer()) return each.type;
+    if (each.IsNamedPack() && each.IsOnOffer()) return each.type;
   return PurchaseType::NotDefined;
 }
 
@@ -35,25 +35,35 @@ void PacksPopup::OnStart() {
   Wanted().Add(this, [this](PurchaseType pack) {
     if (std::find(packs.begin(), packs.end(), pack) == packs.end()) return;
     AnalyticsEventsManager::OpenPacks(pack);
-    Show(pack);
-    OpenPopup();
+    Open(pack);
   });
   Purchases::Bought().Add(this, &PacksPopup::GoOn);
 }
 
-void PacksPopup::Show(PurchaseType pack) {
-  ShowTabs(pack);
-  page->Setup(*FindProduct(pack));
+std::vector<PurchaseType> PacksPopup::OnOffer() const {
+  std::vector<PurchaseType> left = packs;
+  std::erase_if(left, [](PurchaseType each) { return !FindProduct(each)->IsOnOffer(); });
+  return left;
 }
 
-void PacksPopup::ShowTabs(PurchaseType chosen) {
+void PacksPopup::Open(PurchaseType pack) {
+  Show(pack);
+  OpenPopup();
+}
+
+void PacksPopup::Show(PurchaseType pack) {
+  shown = pack;
+  page->Setup(*FindProduct(pack));
   DestroyAllChild(*tabs);
-  for (const PurchaseType each : packs) {
+  int number = 0;
+  for (const PurchaseType each : OnOffer()) {
+    ++number;
     const Product& product = *FindProduct(each);
-    if (!product.IsOnOffer()) continue;
+    const std::string& title = product.title;
     SceneObject& tab = *Assets::Instantiate("PackTab", {.parent = tabs.Get()});
-    Localizations::GetTranslation(product.title, "", tab.Find("Face/name")->Get<Label>());
-    tab.Find("Face/tab")->SetActive(each == chosen);
+    Localizations::GetTranslation(title.empty() ? fmt::format("000PACK{}", number) : title, "",
+                                  tab.Find("Face/name")->Get<Label>());
+    tab.Find("Face/tab")->SetActive(each == pack);
     tab.Get<Button>()->clicked.Add(this, [this, each] { Show(each); });
   }
 }
@@ -61,9 +71,8 @@ void PacksPopup::ShowTabs(PurchaseType chosen) {
 // To the next pack, as long as there is one.
 void PacksPopup::GoOn(PurchaseType) {
   if (!isOpen) return;
-  const auto next = std::find_if(packs.begin(), packs.end(),
-                                 [](PurchaseType each) { return FindProduct(each)->IsOnOffer(); });
-  next == packs.end() ? ClosePopup() : Show(*next);
+  const std::vector<PurchaseType> left = OnOffer();
+  left.empty() ? ClosePopup() : Show(left.front());
 }
 
 }  // namespace quill

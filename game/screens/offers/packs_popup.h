@@ -8,26 +8,31 @@ namespace quill {
 
 class PackPage;
 
-// The first one that has a page of its own; NotDefined once all are bought.
+// The first one that is always on sale; NotDefined once all are bought.
 PurchaseType AnyPackOnOffer();
 
-class PacksPopup final : public PopUp {
+class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  // Opens the popup that sells this pack.
+  // Opens the popup that lists this pack.
   static Event<PurchaseType>& Wanted();
 
   void OnStart() override;
 
+ protected:
+  virtual std::vector<PurchaseType> OnOffer() const;  // as the tabs stand
+  void Open(PurchaseType pack);
+  PurchaseType Shown() const { return shown; }
+
  private:
   void Show(PurchaseType pack);
-  void ShowTabs(PurchaseType chosen);
   void GoOn(PurchaseType bought);
 
   std::vector<PurchaseType> packs;
   Ref<SceneObject> tabs;
   Ref<PackPage> page;
+  PurchaseType shown{};
 };
 
 }  // namespace quill

@@ -115,8 +115,7 @@ void DailyRewardsPopup::ShowButtons() {
 
 void DailyRewardsPopup::OnFrame() {
   if (!isOpen || !timer->ActiveSelf()) return;
-  const int left = Calendar::SecondsToMidnight();
-  timerText->SetText(fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+  timerText->SetText(Calendar::Countdown(Calendar::SecondsToMidnight()));
 }
 
 // The day is saved together with what it gives.

@@ -16,6 +16,7 @@ namespace {
 constexpr double flight = 0.3;
 constexpr double away = 533, awayScale = 0.5;
 constexpr double tellingTime = 2;
+constexpr int aboveHints = 453;
 
 }  // namespace
 
@@ -41,6 +42,8 @@ void ShopCategory::SetOpen(bool on) { mark->SetActive(on); }
 
 void ShopCategory::Come(double delay) const { Fly(0, 1, delay); }
 void ShopCategory::Go(double delay) const { Fly(away, awayScale, delay); }
+
+void ShopCategory::StandOut() const { unit->Get<Canvas>()->order = aboveHints; }
 
 void ShopCategory::Fly(double x, double scale, double delay) const {
   Tween::KillAll(*unit);

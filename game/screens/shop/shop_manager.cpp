@@ -13,6 +13,7 @@
 #include "game/screens/shop/items/item_description.h"
 #include "game/screens/shop/items/shop_element.h"
 #include "game/screens/shop/shop_category.h"
+#include "game/screens/shop/shop_hints.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -39,7 +40,6 @@ constexpr std::array boardsCome{0.3, 0.4, 0.5, 0.2};
 constexpr double firstLook = 0.2;  // before the boards come
 
 constexpr int skillsAfterLevel = 16;
-constexpr int usualTowerSeason = 5;
 
 constexpr double leavingTime = 1.82;
 
@@ -59,8 +59,8 @@ void ShopManager::Describe(Type<ShopManager>& type) {
   type.Field("view", &Shop::view);
   type.Field("petPlace", &Shop::petPlace);
   type.Field("elements", &Shop::elements);
-  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::menus,
-             &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
+  type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
+             &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
 }
 
 void ShopManager::OnStart() {
@@ -80,6 +80,7 @@ void ShopManager::OnStart() {
   progress->itemsChanged.Add(this, &ShopManager::Dress);
   ShowNewMarks();
   Dress();
+  hints->Begin(boards);
 }
 
 // Skills are the mage's affair, pets the princess's: both must have been rescued.
@@ -88,8 +89,8 @@ void ShopManager::Unlock() {
   int level = 0;
   const bool hasSkills = progress.CompletedLevels() >= skillsAfterLevel;
   const auto& tower = RemoteData::PrincessSettings;
-  const bool hasPets = progress.CanOpenPrincessTower(level, tower ? tower->Season : usualTowerSeason) &&
-                       (PlayerProgress::PrincessSaved || (tower && tower->UnlockPets));
+  const bool hasPets = PlayerProgress::PrincessSaved ||
+                       (tower && tower->UnlockPets && progress.CanOpenPrincessTower(level, tower->Season));
   for (const auto& ways : {boards, tabs}) {
     if (!hasSkills) ways[2]->SetLocked();
     if (!hasPets) ways[3]->SetLocked();
@@ -136,6 +137,7 @@ void ShopManager::OpenMenu(int number) {
   }
   ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
+  hints->End();
   Slide(links, {0, 0}, equipmentTime, 0);
   Look(true);
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);

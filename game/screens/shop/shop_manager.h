@@ -14,6 +14,7 @@ class FitView;
 class ItemDescription;
 class PopupNoMoney;
 class ShopCategory;
+class ShopHints;
 
 class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
  public:
@@ -50,6 +51,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   Ref<UiFrame> inventoryMenu;
   Ref<UiFrame> links;  // to what is sold for money, at the front's left edge
   std::vector<Ref<ShopCategory>> boards, tabs;
+  Ref<ShopHints> hints;
   std::vector<Ref<SceneObject>> menus;  // the lists
   std::vector<Ref<UiFrame>> equipment;  // what he carries; pets have no place in it
   std::vector<TemplateName> elements;   // a cell of each kind

@@ -27,6 +27,7 @@ struct Product {
 
   std::vector<AnyItem> Items() const;
   bool IsOnOffer() const;
+  bool IsNamedPack() const { return !yours.empty(); }  // and not one of the many around a single item
 };
 
 const std::vector<Product>& AllProducts();

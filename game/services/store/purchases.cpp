@@ -76,7 +76,7 @@ bool Purchases::HandOver(const Order& order) {
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   // Saved together with what he gets.
   PlayerProgress::SetBought(product->type);
-  Storage::SetBool("Store_bool_HasMadeAnyPurchase", true);
+  PlayerProgress::HasBoughtAnything = true;
   if (player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) Bought().Raise(product->type);
   return true;
 }

@@ -15,6 +15,7 @@ class ItemDescription final : public PopUp {
  private:
   Ref<Label> title, description;
   Ref<Image> itemImage;
+  Ref<Button> packsBtn;  // sells it together with more
 };
 
 }  // namespace quill

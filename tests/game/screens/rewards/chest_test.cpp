@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/ui/panels/money_ui_manager.h"
@@ -134,7 +135,7 @@ TEST_F(ChestTest, RewardsAreGivenAndSavedInOneStepAndOnceForAKey) {
   EXPECT_EQ(Progress().Gems(), 20);
   EXPECT_EQ(Progress().EquippedWeapon(2), guns[0]);
   EXPECT_EQ(Progress().EquippedWeapon(3), guns[2]);  // in the place of the one before it
-  EXPECT_FALSE(Progress().CanShowNoAdsPack());
+  EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
 }
 
 }  // namespace quill

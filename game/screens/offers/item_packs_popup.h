@@ -1,0 +1,26 @@
+// Sells the packs that hold one item, to a player who doesn't have it.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
+#include "game/screens/offers/packs_popup.h"
+
+namespace quill {
+
+class ItemPacksPopup final : public PacksPopup, public FoundInScene<ItemPacksPopup> {
+ public:
+  static void Describe(Type<ItemPacksPopup>& type);
+
+  static std::vector<PurchaseType> PacksWith(const AnyItem& item);
+  void OpenFor(const AnyItem& newItem);
+
+ protected:
+  std::vector<PurchaseType> OnOffer() const override { return PacksWith(item); }
+
+ private:
+  Ref<Label> itemName;
+  AnyItem item;
+};
+
+}  // namespace quill

@@ -1,0 +1,31 @@
+#include "game/screens/offers/offers_popup.h"
+
+#include "engine/object/fields.h"
+#include "game/base/calendar.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+COMPONENT(OffersPopup);
+
+void OffersPopup::Describe(Type<OffersPopup>& type) {
+  type.Inherit<PacksPopup>();
+  type.Parts<&OffersPopup::timeLeft, &OffersPopup::clockHand>();
+}
+
+void OffersPopup::OnStart() {
+  PacksPopup::OnStart();
+  TimedOffers::Found().Add(this, &OffersPopup::Open);
+}
+
+// Whoever still looks at a pack when its day ends may buy it.
+void OffersPopup::OnFrame() {
+  if (!isOpen) return;
+  constexpr double quarterTurn = 90;
+  const int left = TimedOffers::SecondsLeft(Shown());
+  timeLeft->SetText(left > 0 ? Calendar::Countdown(left)
+                             : Localizations::GetTranslation("LASTCHNC", "Last chance!"));
+  clockHand->SetLocalAngle(left * quarterTurn);
+}
+
+}  // namespace quill

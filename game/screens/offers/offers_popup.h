@@ -1,0 +1,26 @@
+// Sells the packs that were found on the map, and shows how long each stays.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/screens/offers/packs_popup.h"
+#include "game/services/store/timed_offers.h"
+
+namespace quill {
+
+class OffersPopup final : public PacksPopup, public FoundInScene<OffersPopup> {
+ public:
+  static void Describe(Type<OffersPopup>& type);
+  using PacksPopup::Open;
+  void OnStart() override;
+  void OnFrame() override;
+
+ protected:
+  std::vector<PurchaseType> OnOffer() const override { return TimedOffers::Running(); }
+
+ private:
+  Ref<Label> timeLeft;
+  Ref<SceneObject> clockHand;
+};
+
+}  // namespace quill

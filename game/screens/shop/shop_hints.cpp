@@ -1,0 +1,68 @@
+#include "game/screens/shop/shop_hints.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/shop/shop_category.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ShopHints);
+
+namespace {
+
+constexpr double firstLook = 1.2;  // at the shop itself
+constexpr double darkening = 0.4, speechFade = 0.5;
+
+struct FirstVisit {
+  int category;  // as the kinds stand in AnyItem
+  const Storage::Flag& seen;
+};
+
+// As the friends stand in the template: the keeper, the mage and the princess.
+constexpr std::array<FirstVisit, 3> firstVisits{{{0, PlayerProgress::HintOpenShop},
+                                                 {2, PlayerProgress::HintOpenSkills},
+                                                 {3, PlayerProgress::HintOpenPets}}};
+
+}  // namespace
+
+void ShopHints::Describe(Type<ShopHints>& type) {
+  type.Parts<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
+  type.Field("money", &ShopHints::money);
+}
+
+void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {
+  for (int i = 0; i < static_cast<int>(firstVisits.size()); ++i) {
+    const FirstVisit& visit = firstVisits[i];
+    const Ref<ShopCategory>& board = boards[visit.category];
+    if (visit.seen || board->IsLocked()) continue;
+    visit.seen = true;
+    board->StandOut();
+    telling = Start(&ShopHints::Tell, i);
+    return;
+  }
+}
+
+Routine ShopHints::Tell(int friendNumber) {
+  money->SetActive(false);
+  UIManager::Instance()->DisableUI(firstLook);
+  co_await Seconds(firstLook);
+  overlay->Object().SetActive(true);
+  Tween::Fade(*overlay, 1, darkening);
+  friends[friendNumber]->SetActive(true);
+  SoundManager::PlayOnce(AudioType::Pop_up);
+  co_await Seconds(darkening);
+  speeches[friendNumber]->SetActive(true);
+  Tween::Fade(*speeches[friendNumber]->Get<CanvasGroup>(), 1, speechFade);
+}
+
+void ShopHints::End() {
+  if (!telling.Running() && !overlay->Object().ActiveSelf()) return;
+  telling.Stop();
+  money->SetActive(true);
+  Object().SetActive(false);
+}
+
+}  // namespace quill

@@ -1,0 +1,81 @@
+#include "game/services/store/timed_offers.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::int64_t day = 24 * 60 * 60;
+constexpr std::size_t mostAtOnce = 4;
+
+struct TimedOffer {
+  static void Describe(Type<TimedOffer>& type) {
+    type.Field("afterLevel", &TimedOffer::afterLevel);
+    type.Field("toNewBuyers", &TimedOffer::toNewBuyers);
+    type.Field("toBuyers", &TimedOffer::toBuyers);
+  }
+
+  int afterLevel = 0;
+  PurchaseType toNewBuyers{}, toBuyers{};  // who has never bought anything pays less
+};
+
+const std::vector<TimedOffer>& Offers() {
+  static const std::vector<TimedOffer> offers = ReadTable<TimedOffer>("offers");
+  return offers;
+}
+
+std::int64_t Now() { return Time::LocalTicks() / Time::ticksPerSecond; }
+
+std::string FoundAtKey(PurchaseType pack) { return fmt::format("{}FoundAt", ToString(pack)); }
+std::int64_t FoundAt(PurchaseType pack) {
+  return std::atoll(Storage::GetString(FoundAtKey(pack)).c_str());  // 0 when it never was
+}
+
+const TimedOffer* OfferAfter(int level) {
+  for (const TimedOffer& each : Offers())
+    if (each.afterLevel == level && !FoundAt(each.toNewBuyers) && !FoundAt(each.toBuyers)) return &each;
+  return nullptr;
+}
+
+}  // namespace
+
+bool TimedOffers::WaitsAfter(int level) { return OfferAfter(level); }
+
+PurchaseType TimedOffers::Find(int level) {
+  const TimedOffer* offer = OfferAfter(level);
+  if (!offer) return PurchaseType::NotDefined;
+  const PurchaseType pack = PlayerProgress::HasBoughtAnything ? offer->toBuyers : offer->toNewBuyers;
+  Storage::SetString(FoundAtKey(pack), std::to_string(Now()));
+  Found().Raise(pack);
+  return pack;
+}
+
+Event<PurchaseType>& TimedOffers::Found() {
+  static Event<PurchaseType> event;
+  return event;
+}
+
+std::vector<PurchaseType> TimedOffers::Running() {
+  std::vector<PurchaseType> running;
+  for (const TimedOffer& offer : Offers())
+    for (const PurchaseType pack : {offer.toNewBuyers, offer.toBuyers})
+      if (SecondsLeft(pack) > 0) running.push_back(pack);
+  std::stable_sort(running.begin(), running.end(),
+                   [](PurchaseType a, PurchaseType b) { return FoundAt(a) < FoundAt(b); });
+  if (running.size() > mostAtOnce) running.erase(running.begin(), running.end() - mostAtOnce);
+  return running;
+}
+
+int TimedOffers::SecondsLeft(PurchaseType pack) {
+  if (PlayerProgress::IsBought(pack)) return 0;
+  return static_cast<int>(std::clamp<std::int64_t>(FoundAt(pack) + day - Now(), 0, day));
+}
+
+}  // namespace quill

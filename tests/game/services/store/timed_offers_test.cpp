@@ -1,0 +1,46 @@
+#include "game/services/store/timed_offers.h"
+
+#include "game/profile/progress/player_progress.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class TimedOffersTest : public GameTest {
+ protected:
+  TimedOffersTest() {
+    Add<PlayerProgress>().Init();
+    Pass(0);
+  }
+  void Pass(double hours) {
+    now += static_cast<std::int64_t>(hours * 3600 * Time::ticksPerSecond);
+    Time::SetLocalTicks(now);
+  }
+  std::int64_t now = 739'000LL * 24 * 3600 * Time::ticksPerSecond;
+};
+
+TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
+  EXPECT_EQ(TimedOffers::Find(16), PurchaseType::NotDefined);
+  ASSERT_TRUE(TimedOffers::WaitsAfter(17));
+  EXPECT_EQ(TimedOffers::Find(17), PurchaseType::strike_pack_1);
+  Pass(23.9);
+  EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
+  Pass(0.2);
+  EXPECT_TRUE(TimedOffers::Running().empty());
+  PlayerProgress::HasBoughtAnything = true;  // the dearer one is the same offer
+  EXPECT_EQ(TimedOffers::Find(17), PurchaseType::NotDefined);
+  EXPECT_EQ(TimedOffers::Find(29), PurchaseType::crystal_chest_2);
+}
+
+TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
+  using enum PurchaseType;
+  for (const int level : {75, 17, 29, 37, 53}) {
+    TimedOffers::Find(level);
+    Pass(0.1);
+  }
+  EXPECT_EQ(TimedOffers::Running(), (std::vector{strike_pack_1, crystal_chest_1, blast_pack_1, hero_pack_1}));
+  PlayerProgress::SetBought(blast_pack_1);
+  EXPECT_EQ(TimedOffers::Running(),
+            (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
+}
+
+}  // namespace quill
