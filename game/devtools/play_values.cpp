@@ -72,6 +72,7 @@ const std::vector<PlayValue>& PlayValues() {
          const PlayerLoadout* loadout = Player() ? Player()->loadout.Get() : nullptr;
          return Json(loadout ? loadout->Ammo[loadout->activeWeaponIndex] : 0);
        }},
+      {"mana", "the player's mana", [] { return Json(Progress() ? Progress()->CurrentMana() : 0); }},
       {"stars", "stars collected in this level",
        [] {
          return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0);

@@ -18,6 +18,7 @@ namespace {
 constexpr int samplesPerDot = 3;
 constexpr int samplesPerPastDot = 10;
 constexpr int pastDots = 80;
+constexpr int wholePath = 60;  // dots
 constexpr int mostSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // of the first one's
 constexpr double hitDistance = 4;
@@ -50,6 +51,8 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
+  usualDots = trajectoryPointsAmount;
+  if (showsWholePath) trajectoryPointsAmount = wholePath;
   if (static_cast<int>(trajectoryPoints.size()) == trajectoryPointsAmount) return;
   for (const auto& dot : trajectoryPoints)
     if (dot) dot->Object().Destroy();
@@ -60,6 +63,11 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
     SceneObject& dot = trajectoryPoints[i]->Object();
     dot.SetLocalScale(dot.LocalScale() * scale);
   }
+}
+
+void TrajectoryDisplay::ShowWholePath(bool on) {
+  showsWholePath = on;
+  SetUp(usualDots, displayLastShot);
 }
 
 // --- The finger

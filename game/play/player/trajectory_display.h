@@ -27,6 +27,7 @@ class TrajectoryDisplay final : public Component {
   static void Describe(Type<TrajectoryDisplay>& type);
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
+  void ShowWholePath(bool on);
 
   // It swells with the shot's strength, 0 to 1, and is pale until one would fire.
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
@@ -56,6 +57,8 @@ class TrajectoryDisplay final : public Component {
   const Sprite* dotSprite = nullptr;
   RoutineHandle showPastTrajectory;
   bool displayLastShot = false;
+  int usualDots = 0;
+  bool showsWholePath = false;
 };
 
 }  // namespace quill

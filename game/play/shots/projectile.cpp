@@ -26,6 +26,7 @@ void Projectile::OnCreate() {
 }
 
 void Projectile::Shoot(Vec2 direction, double force) {
+  if (isBoosted) ApplyBoost();
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<Flier>();
 }
@@ -48,9 +49,7 @@ void Projectile::End() {
   Object().Destroy();
 }
 
-void Projectile::Ignore(const Projectile& other) {
-  rb->Ignore(*other.rb);
-}
+void Projectile::Ignore(const Projectile& other) { rb->Ignore(*other.rb); }
 
 void Projectile::TouchNothing(double seconds) {
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(false);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/object/component.h"
-#include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 
@@ -17,7 +17,8 @@ class Projectile : public Component {
  public:
   static void Describe(Type<Projectile>& type);
 
-  double boostPercent = 0;  // by which a boosted shot is stronger
+  double boostPercent = 0;       // by which a boosted shot is stronger
+  static inline Held isBoosted;  // whatever is shot now is
 
   std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
 
@@ -25,9 +26,9 @@ class Projectile : public Component {
 
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
-  void End();                         // over, and gone
+  void End();                            // over, and gone
   void Ignore(const Projectile& other);  // they pass through each other
-  void TouchNothing(double seconds);  // so that it gets clear of where it begins
+  void TouchNothing(double seconds);     // so that it gets clear of where it begins
 
   void OnCreate() override;
   void OnFrame() override;

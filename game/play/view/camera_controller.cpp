@@ -15,7 +15,6 @@ namespace {
 constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
 constexpr double stageMoveTime = 2;
-constexpr double samePlace = 0.1;
 
 bool StageEnded() {
   const LevelProgression* level = LevelProgression::Instance();
@@ -95,7 +94,6 @@ void CameraController::MoveCamera(double xPosition, double stageSize, std::funct
   Glide({xPosition, 0}, stageMoveTime).Then([this, onComplete = std::move(onComplete)] {
     if (transitionParticle) transitionParticle->SetActive(false);
     isCameraMoving = false;
-    movingCompleted.Raise();
     if (onComplete) onComplete();
   });
 }
@@ -143,16 +141,13 @@ Routine CameraController::ResetCameraSize(Ref<SceneObject> projectile) {
 
 void CameraController::ZoomOutForSkill(double delay, double distance, std::function<void()> onStart,
                                        std::function<void()> onComplete) {
-  if (isCameraMoving || isZoomedOut) {
-    (isCameraMoving ? movingCompleted : zoomOutCompleted).Add(this, [=, this] {
-      ZoomOutForSkill(delay, distance, onStart, onComplete);
-    });
-    return;
-  }
+  Start(WidenForSkill(delay, distance, std::move(onStart), std::move(onComplete)));
+}
+
+Routine CameraController::WidenForSkill(double delay, double distance, std::function<void()> onStart,
+                                        std::function<void()> onComplete) {
+  while (isCameraMoving || isZoomedOut) co_await NextFrame();
   isZoomedOut = true;
-  currentCameraXPos = place.x;
-  movingCompleted.Clear();
-  zoomOutCompleted.Clear();
   if (onStart) onStart();
   const double lowerEdge = place.y - Lens().size;
   Tween::Value(&Object(), Lens().size, cameraSize + distance, 1, [=, this](double size) {
@@ -173,10 +168,7 @@ void CameraController::ReturnFromSkill(double delay, double lowerEdge, bool stag
                    isZoomedOut = false;
                })
       .After(delay)
-      .Then([this] {
-        isZoomedOut = false;
-        if (std::abs(place.x - currentCameraXPos) <= samePlace) zoomOutCompleted.Raise();
-      });
+      .Then([this] { isZoomedOut = false; });
 }
 
 void CameraController::ZoomPosition(Vec2 position, double size, double time, double delay) {

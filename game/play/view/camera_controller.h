@@ -4,7 +4,6 @@
 
 #include <functional>
 
-#include "engine/object/event.h"
 #include "engine/object/singleton.h"
 #include "engine/object/type.h"
 #include "engine/render/camera.h"
@@ -37,9 +36,6 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   double CurrentStageCameraSize() const { return cameraSize; }
   double GetCameraSize(double highestY) const;  // that a shot of that height asks for
 
-  Event<> movingCompleted;
-  Event<> zoomOutCompleted;
-
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
@@ -54,6 +50,8 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   void SetS3CloudsSize(double size);
   Routine Follow(double highestY, Ref<SceneObject> projectile);
   Routine ResetCameraSize(Ref<SceneObject> projectile);
+  Routine WidenForSkill(double delay, double distance, std::function<void()> onStart,
+                        std::function<void()> onComplete);
   void ReturnFromSkill(double delay, double lowerEdge, bool stageHadEnded);
 
   Ref<SceneObject> transitionParticle;  // shown between stages
@@ -63,7 +61,6 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   Vec2 place;             // where it stands, but for its shaking
   double cameraSize = 0;  // of the stage
   double aspect = 0;      // of the screen that it is meant for
-  double currentCameraXPos = 0;
   RoutineHandle followRoutine;
   Tween projectileTween;
   bool isSizeSet = false;

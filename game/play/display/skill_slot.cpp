@@ -1,0 +1,132 @@
+#include "game/play/display/skill_slot.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "game/play/player/skills/skill_activator.h"
+#include "game/play/player/skills/skill_aim.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+COMPONENT(SkillSlot);
+
+namespace {
+
+// Pets make some skills cheaper.
+int CostOf(const Skill& skill) {
+  const SkillType type = skill.skillType;
+  if (type == SkillType::Nuke && SkillActivator::HasPet(PetType::Goblee)) return skill.manaCost - 1;
+  if (type == SkillType::ThunderStorm && SkillActivator::HasPet(PetType::Snail)) return skill.manaCost - 2;
+  if (skill.manaCost > 1 && SkillActivator::HasPet(PetType::Owl)) return skill.manaCost - 1;
+  return skill.manaCost;
+}
+
+}  // namespace
+
+void SkillSlot::Describe(Type<SkillSlot>& type) {
+  type.Parts<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
+}
+
+void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
+  skill = &newSkill;
+  area = bookArea;
+  manaCost = CostOf(newSkill);
+  skillImage->sprite = Sprites::Find(newSkill.imageRef);
+  manaCostText->SetText(std::to_string(manaCost));
+}
+
+void SkillSlot::AllowTouches(bool on) {
+  Get<Image>()->touchable = on;
+  Get<CanvasGroup>()->blocksTouches = on;
+}
+
+bool SkillSlot::HasMana() const {
+  return LevelInfo::IsTrialLevel || PlayerProgress::Instance()->CurrentMana() >= manaCost;
+}
+
+// --- The finger
+
+bool SkillSlot::OnDragBegin(const PointerEvent& drag) {
+  if (!skill || dragged) return false;
+  if (onCountDown) {
+    ShakeSkill();
+  } else if (!HasMana()) {
+    manaMissing.Raise();
+  } else {
+    dragged = this;
+    OnDrag(drag);
+  }
+  return true;
+}
+
+void SkillSlot::OnDrag(const PointerEvent& drag) {
+  const Camera* camera = Camera::Main();
+  if (dragged != this || !camera) return;
+  Object().SetPosition(drag.position);
+  if (area->ContainsWorld(drag.position)) return HidePreview();
+  if (!preview) preview = SkillActivator::Instance()->ShowPreview(*skill);
+  if (!preview) return;
+  preview->PointAt(camera->ToWorld(drag.position));
+  Get<CanvasGroup>()->SetAlpha(0);  // the finger covers enough of the target
+}
+
+void SkillSlot::OnDragEnd(const PointerEvent& drag) {
+  if (dragged != this) return;
+  PutBack();
+  area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
+}
+
+void SkillSlot::PutBack() {
+  dragged = nullptr;
+  Get<CanvasGroup>()->SetAlpha(1);
+  Get<UiFrame>()->SetOffsets({}, {});
+}
+
+void SkillSlot::CancelDragging() {
+  SkillSlot* slot = dragged.Get();
+  if (!slot) return;
+  slot->PutBack();
+  slot->HidePreview();
+}
+
+void SkillSlot::HidePreview() {
+  if (preview) preview->Object().Destroy();
+  preview = nullptr;
+  Get<CanvasGroup>()->SetAlpha(1);
+}
+
+// --- The deed
+
+void SkillSlot::ActivateSkill() {
+  if (SkillAim* aim = std::exchange(preview, nullptr).Get())
+    aim->Release();
+  else if (!SkillActivator::Instance()->ActivateSkill(*skill))
+    return;  // nothing came of it, and nothing is paid
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  if (!LevelInfo::IsTrialLevel) progress.SetCurrentMana(progress.CurrentMana() - manaCost);
+  if (skill->effectDuration > 0) StartCooldown();
+  cast.Raise();
+}
+
+void SkillSlot::StartCooldown() {
+  onCountDown = true;
+  skillCountdown->Object().SetActive(true);
+  cooldownTween = Tween::Value(&Object(), 1, 0, skill->effectDuration,
+                               [this](double share) { skillCountdown->fill = share; });
+  cooldownTween.With(Ease::Linear).Then([this] { ResetCooldown(); });
+}
+
+void SkillSlot::ResetCooldown() {
+  cooldownTween.Kill();
+  skillCountdown->Object().SetActive(false);
+  onCountDown = false;
+}
+
+void SkillSlot::ShakeSkill() {
+  SceneObject& picture = skillImage->Object();
+  Tween::KillAll(picture);
+  Tween::Punch(picture, {0.25, 0.25}, 0.4, 6);
+}
+
+}  // namespace quill

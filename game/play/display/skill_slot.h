@@ -1,0 +1,58 @@
+// A skill on its page of the book. Drawn out and let go over the level, it is cast; given back to the book,
+// it costs nothing.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointer.h"
+
+namespace quill {
+
+class SkillAim;
+struct Skill;
+
+class SkillSlot final : public Component, public PointerHandler {
+ public:
+  static void Describe(Type<SkillSlot>& type);
+
+  void Setup(const Skill& skill, UiFrame& bookArea);
+  void AllowTouches(bool on);
+  void ResetCooldown();
+  static void CancelDragging();  // whichever is being drawn
+  static bool IsDragging() { return dragged != nullptr; }
+  int GetManaCost() const { return manaCost; }
+
+  Event<> cast;
+  Event<> manaMissing;
+
+  bool OnPointerDown(const PointerEvent&) override { return true; }
+  bool OnDragBegin(const PointerEvent& drag) override;
+  void OnDrag(const PointerEvent& drag) override;
+  void OnDragEnd(const PointerEvent& drag) override;
+  void OnDestroy() override { HidePreview(); }
+
+ private:
+  bool HasMana() const;
+  void PutBack();
+  void HidePreview();
+  void ActivateSkill();
+  void StartCooldown();
+  void ShakeSkill();
+
+  static inline Ref<SkillSlot> dragged;  // two fingers cannot draw two
+
+  Ref<Image> skillImage, skillCountdown;
+  Ref<Label> manaCostText;
+  Ref<UiFrame> area;  // the book's
+  Ref<SkillAim> preview;
+  const Skill* skill = nullptr;
+  int manaCost = 0;
+  bool onCountDown = false;
+  Tween cooldownTween;
+};
+
+}  // namespace quill

@@ -1,0 +1,120 @@
+#include "game/play/display/skills_ui.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/level/postman.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(SkillsUI);
+
+namespace {
+
+constexpr int levelsWithoutBook = 15;  // for whoever has no skill yet
+constexpr double openTime = 0.4, speechTime = 2;
+
+}  // namespace
+
+void SkillsUI::Describe(Type<SkillsUI>& type) {
+  using Ui = SkillsUI;
+  type.Parts<&Ui::skillBookAnim, &Ui::skillsBookBtn, &Ui::noSkillsSpeechBox, &Ui::manabar, &Ui::manaQuantity,
+             &Ui::deactivateArea, &Ui::skill_1, &Ui::skill_2, &Ui::skill_3, &Ui::tutorialHandOnBook,
+             &Ui::tutorialHandUseSkill, &Ui::dummySkillImage>();
+}
+
+void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::Init); }
+
+void SkillsUI::Init() {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  FillBook();
+  const bool isNeeded = !inBook.empty() || progress.CompletedLevels() > levelsWithoutBook;
+  if (LevelInfo::IsTowerLevel || !isNeeded) return Object().SetActive(false);
+  skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
+  progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
+  UpdateMana();
+  tutorialHandOnBook->SetActive(!inBook.empty() && !PlayerProgress::HintOpenSkillsBook);
+}
+
+void SkillsUI::FillBook() {
+  const std::array places{skill_1, skill_2, skill_3};
+  std::vector<const Skill*> skills;
+  if (LevelInfo::IsTrialLevel) skills.push_back(dynamic_cast<const Skill*>(LevelInfo::trialItem));
+  for (int slot = 1; slot <= 3 && !LevelInfo::IsTrialLevel; ++slot)
+    skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
+  std::erase(skills, nullptr);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    SkillSlot& slot = *places[i];
+    slot.Object().SetActive(i < skills.size());
+    if (i >= skills.size()) continue;
+    slot.Setup(*skills[i], *deactivateArea);
+    slot.manaMissing.Add(this, &SkillsUI::ShakeMana);
+    slot.cast.Add(this, &SkillsUI::Learnt);
+    LevelEvents::stagePassed.Add(&slot, &SkillSlot::ResetCooldown);
+    inBook.push_back(slot);
+  }
+  if (!skills.empty()) dummySkillImage->sprite = Sprites::Find(skills[0]->imageRef);
+}
+
+// --- The book
+
+void SkillsUI::OpenCloseSkillsBook() {
+  if (inBook.empty()) return SayThatItIsEmpty();
+  isOpened = !isOpened;
+  const std::string pages = std::to_string(inBook.size());
+  skillBookAnim->SetTrigger((isOpened ? "open" : "close") + pages);
+  SoundManager::PlayOnce(isOpened ? AudioType::Skill_Book_Closed : AudioType::Skill_Book_Open);
+  CancelInvoke(&SkillsUI::EnableDrag);
+  if (isOpened)
+    Invoke(&SkillsUI::EnableDrag, openTime);
+  else
+    for (const Ref<SkillSlot>& each : inBook) each->AllowTouches(false);
+  const bool isTaught = PlayerProgress::HintUseSkill && !LevelInfo::IsTrialLevel;
+  tutorialHandOnBook->SetActive(!isTaught && !isOpened);
+  tutorialHandUseSkill->SetActive(!isTaught && isOpened);
+}
+
+void SkillsUI::EnableDrag() {
+  for (const Ref<SkillSlot>& each : inBook) each->AllowTouches(true);
+}
+
+void SkillsUI::Learnt() {
+  PlayerProgress::HintOpenSkillsBook = true;
+  PlayerProgress::HintUseSkill = true;
+  if (isOpened) OpenCloseSkillsBook();
+}
+
+void SkillsUI::SayThatItIsEmpty() {
+  if (noSkillsSpeechBox->ActiveSelf()) return;
+  UIEffects::PanelOpenTransition(*noSkillsSpeechBox);
+  Invoke(&SkillsUI::CloseSpeechBox, speechTime);
+}
+
+void SkillsUI::CloseSpeechBox() { UIEffects::PanelCloseTransition(*noSkillsSpeechBox); }
+
+void SkillsUI::OnFrame() {
+  if (!SkillSlot::IsDragging()) return;
+  tutorialHandUseSkill->SetActive(false);
+  // A pause or a death takes the skill from the finger.
+  const Postman* player = Postman::Instance();
+  if (Time::IsStopped() || !player || player->isDead) SkillSlot::CancelDragging();
+}
+
+// --- Mana
+
+void SkillsUI::UpdateMana() {
+  manaQuantity->SetText("x" + std::to_string(PlayerProgress::Instance()->CurrentMana()));
+}
+
+void SkillsUI::ShakeMana() {
+  Tween::KillAll(*manabar);
+  Tween::Punch(*manabar, {0.3, 0.3}, 0.45, 6);
+}
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+#include "game/play/hits/frozen.h"
+
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
+
+namespace quill {
+
+COMPONENT(Frozen);
+
+std::vector<Hold> Frozen::Around(Vec2 centre, double radius) {
+  constexpr std::uint32_t layers =
+      Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) | Layers::Mask(Layer::player);
+  std::vector<Collider*> buffer(200);
+  std::vector<Hold> holds;
+  for (Collider* each : Physics::InCircle(centre, radius, buffer, {.layers = layers})) {
+    Body* body = each->AttachedBody();
+    if (!body) continue;
+    Frozen* frozen = body->Get<Frozen>();
+    if (!frozen) frozen = &body->Object().Add<Frozen>();
+    holds.push_back(frozen->held.Take());
+  }
+  return holds;
+}
+
+void Frozen::OnCreate() { held.Changed().Add(this, &Frozen::Switch); }
+
+void Frozen::Switch(bool on) {
+  Body* body = Get<Body>();
+  if (!body) return;
+  if (on) before = body->Kind();
+  body->SetKind(on ? BodyType::Static : before);
+}
+
+}  // namespace quill

@@ -1,0 +1,21 @@
+// The golden moment: nothing hurts or moves the postman, and every shot that he makes is stronger.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/hold.h"
+
+namespace quill {
+
+class BoostSkill final : public Component {
+ public:
+  void OnStart() override;
+
+ private:
+  void Disable() { Object().Destroy(); }
+
+  std::vector<Hold> holds;
+};
+
+}  // namespace quill

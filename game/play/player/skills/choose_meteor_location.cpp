@@ -1,0 +1,60 @@
+#include "game/play/player/skills/choose_meteor_location.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/player/skills/skill_activator.h"
+#include "game/play/shots/projectile.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ChooseMeteorLocation);
+
+namespace {
+
+constexpr double wideView = 3, widening = 10;  // seconds, units
+constexpr Vec2 sky{-70, 70};                   // seen from where it strikes
+
+}  // namespace
+
+void ChooseMeteorLocation::Describe(Type<ChooseMeteorLocation>& type) {
+  type.Inherit<SkillAim>();
+  type.Field("meteorite", &ChooseMeteorLocation::meteorite);
+  type.Field("smallMeteorite", &ChooseMeteorLocation::smallMeteorite);
+}
+
+void ChooseMeteorLocation::Launch() {
+  CameraController* camera = CameraController::Instance();
+  const auto drop = [self = Ref(this)] {
+    if (self) self->Start(self->DropMeteors());
+  };
+  camera ? camera->ZoomOutForSkill(wideView, widening, {}, drop) : drop();
+}
+
+Routine ChooseMeteorLocation::DropMeteors() {
+  constexpr int shower = 3;
+  constexpr double spread = 25, farewell = 4;
+  const Vec2 from = drops[0].to + sky;
+  if (SkillActivator::HasPet(PetType::FireDragon)) {
+    for (int i = 0; i < shower; ++i) {
+      co_await Seconds(Random::Range(0.15, 0.55));
+      Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
+    }
+  } else {
+    Drop(from, meteorite);
+  }
+  if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
+  Object().Destroy(farewell);
+}
+
+void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {
+  SceneObject* made = Assets::Instantiate(star, {.position = from, .angle = velocity.Angle()});
+  if (!made) return;
+  made->SetActive(true);
+  made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
+  SoundManager::PlayOnce(AudioType::Meteor_Falling);
+}
+
+}  // namespace quill

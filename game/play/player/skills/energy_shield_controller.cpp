@@ -1,0 +1,89 @@
+#include "game/play/player/skills/energy_shield_controller.h"
+
+#include <array>
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+#include "game/play/hits/frozen.h"
+#include "game/play/level/postman.h"
+#include "game/play/shots/projectile.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EnergyShieldController);
+
+namespace {
+
+constexpr double smallest = 0.1, growTime = 0.8;
+constexpr std::array<std::string_view, 6> stopped{"cannonBall",  "Arrow",    "Hammer",
+                                                  "SkillRocket", "NukeBomb", "Rocket"};
+
+}  // namespace
+
+void EnergyShieldController::Describe(Type<EnergyShieldController>& type) {
+  type.Field("hit", &EnergyShieldController::hit);
+  type.Field("hitWeapons", &EnergyShieldController::hitWeapons);
+  type.Field("sparks", &EnergyShieldController::sparks);
+  type.Field("lifetime", &EnergyShieldController::lifetime);
+}
+
+void EnergyShieldController::OnStart() {
+  const double fullSize = Object().LocalScale().x;
+  shieldSize = fullSize * Get<CircleCollider>()->Radius();
+  frozen = Frozen::Around(Object().Position(), shieldSize);
+  Join();
+  sparks->Play();
+  Grow(smallest, fullSize);
+  Invoke(&EnergyShieldController::DeactivateShield, lifetime);
+}
+
+void EnergyShieldController::Grow(double from, double to) {
+  SoundManager::PlayOnce(AudioType::Shield_Activate);
+  Object().SetLocalScale({from, from});
+  Tween::Scale(Object(), {to, to}, growTime).With(Ease::InOutElastic);
+}
+
+bool EnergyShieldController::Covers(Vec2 place) const {
+  return isActive && Distance(place, Object().Position()) < shieldSize;
+}
+
+void EnergyShieldController::OnFrame() {
+  const Postman* player = Postman::Instance();
+  if (!player || player->isDead) DeactivateShield();
+}
+
+void EnergyShieldController::DeactivateShield() {
+  if (!std::exchange(isActive, false)) return;
+  Leave();
+  frozen.clear();
+  Grow(Object().LocalScale().x, smallest);
+  Object().Destroy(growTime);
+}
+
+void EnergyShieldController::OnTrigger(const Trigger& touch) {
+  if (!isActive || !touch.other || !touch.otherCollider) return;
+  if (std::ranges::find(stopped, touch.other->tag) == stopped.end()) return;
+  const Body* body = touch.otherCollider->AttachedBody();
+  const Vec2 place = touch.other->Position();
+  const bool comesIn = body && Dot(body->Velocity(), Object().Position() - place) > 0;
+  if (!comesIn) return;
+  ShowHit(place);
+  if (auto* shot = touch.other->GetInParents<Projectile>())
+    shot->End();
+  else if (touch.other->tag != "Hammer")
+    body->Object().Destroy();
+}
+
+void EnergyShieldController::ShowHit(Vec2 place) {
+  const double angle = (place - Object().Position()).Angle();
+  hit->SetAngle(angle);
+  for (auto* each : hit->GetAllInChildren<ParticleSystem>()) each->Play();
+  hitWeapons->Object().SetPosition(place);
+  for (auto* each : hitWeapons->Object().GetAllInChildren<ParticleSystem>()) each->Play();
+  SoundManager::PlayOnce(AudioType::Shield_Absorb);
+}
+
+}  // namespace quill

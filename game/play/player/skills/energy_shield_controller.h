@@ -1,0 +1,35 @@
+// A bubble around the postman: no hit from outside reaches him, and nothing pushes him off his place. What
+// the enemies throw ends on it; what flies out passes.
+#pragma once
+
+#include "engine/object/hold.h"
+#include "engine/object/type.h"
+#include "engine/render/particle_system.h"
+#include "game/play/hits/shelter.h"
+
+namespace quill {
+
+class EnergyShieldController final : public Component, public Shelter {
+ public:
+  static void Describe(Type<EnergyShieldController>& type);
+
+  bool Covers(Vec2 place) const override;
+  void DeactivateShield();
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnTrigger(const Trigger& touch) override;
+
+ private:
+  void Grow(double from, double to);
+  void ShowHit(Vec2 place);
+
+  Ref<SceneObject> hit;  // turned towards what was stopped
+  Ref<ParticleSystem> hitWeapons, sparks;
+  double lifetime = 10;
+  double shieldSize = 4.8;
+  std::vector<Hold> frozen;
+  bool isActive = true;
+};
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+#include "game/play/player/skills/mends_ground.h"
+
+#include "engine/object/fields.h"
+#include "engine/terrain/terrain.h"
+#include "game/base/layer.h"
+
+namespace quill {
+
+COMPONENT(MendsGround);
+
+void MendsGround::Describe(Type<MendsGround>& type) {
+  type.Field("groundStamp", &MendsGround::groundStamp);
+  type.Field("reach", &MendsGround::reach);
+}
+
+void MendsGround::OnBlast(Vec2 centre, double radius) {
+  constexpr double pause = 0.04;  // the crater comes after the blast
+  if (Distance(centre, Object().Position()) < reach + radius && !IsInvoking(&MendsGround::Mend))
+    Invoke(&MendsGround::Mend, pause);
+}
+
+void MendsGround::Mend() {
+  const double size = 2.2 * reach;
+  Terrain::Stamp(groundStamp, Object().Position(), {size, size}, 0, StampMode::Heal, Layer::allGround);
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// The ground under the postman's protection closes again after every blast.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/terrain/stamp_shape.h"
+#include "game/play/hits/feels_blast.h"
+
+namespace quill {
+
+class MendsGround final : public Component, public FeelsBlast {
+ public:
+  static void Describe(Type<MendsGround>& type);
+
+  void OnBlast(Vec2 centre, double radius) override;
+
+  void OnEnable() override { Join(); }
+  void OnDisable() override { Leave(); }
+
+ private:
+  void Mend();
+
+  StampShape groundStamp;
+  double reach = 4.8;
+};
+
+}  // namespace quill

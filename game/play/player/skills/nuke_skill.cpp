@@ -1,0 +1,70 @@
+#include "game/play/player/skills/nuke_skill.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/structures/explodable.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ChooseNukeLocation);
+COMPONENT(NukeController);
+COMPONENT(NukeFlash);
+
+void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
+  type.Inherit<SkillAim>();
+  type.Field("bomb", &ChooseNukeLocation::bomb);
+}
+
+void ChooseNukeLocation::Launch() {
+  constexpr double above = 20, farewell = 2.2;
+  SoundManager::PlayOnce(AudioType::Nuke_Bomb_Fall);
+  SceneObject* made =
+      Assets::Instantiate(bomb, {.position = drops[0].from + Vec2{0, above}, .angle = velocity.Angle()});
+  if (made) {
+    made->SetActive(true);
+    made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
+  }
+  Object().Destroy(farewell);
+}
+
+void NukeFlash::OnStart() {
+  SpriteRenderer& light = *Get<SpriteRenderer>();
+  Tween::Fade(light, 1, 0.2).Then([&light] {
+    Tween::Fade(light, 0, 1).After(0.2).Then([&light] { light.Object().Destroy(); });
+  });
+}
+
+void NukeController::Describe(Type<NukeController>& type) {
+  type.Inherit<BasicRocketController>();
+  type.Field("killerBlastRadius", &NukeController::killerBlastRadius);
+  type.Field("killerBlastForce", &NukeController::killerBlastForce);
+}
+
+void NukeController::Explode(const Collider* other) {
+  const Vec2 centre = Object().Position();
+  if (const LevelProgression* level = LevelProgression::Instance()) {
+    DamageArgs hit{.Type = KillerType::Nuke,
+                   .BossDamage = bossDamage,
+                   .BalkDamage = DamageArgs::breaksAll,
+                   .From = centre};
+    for (const Explodable* each : level->InCurrentStage<Explodable>()) {
+      hit.Point = each->Object().Position();
+      if (each->Object().ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius)
+        Strike(each->Object(), hit);
+    }
+    for (const Ref<Foe>& each : level->GetAliveEnemies()) {
+      if (!each) continue;  // the one before has taken him along
+      hit.Point = (each->CenterOfBody ? *each->CenterOfBody : each->Object()).Position();
+      Strike(each->Object(), hit);
+    }
+  }
+  BlastController::Spawn(centre, killerBlastRadius, killerBlastForce, blastLifetime, -100);
+  BasicRocketController::Explode(other);
+}
+
+}  // namespace quill

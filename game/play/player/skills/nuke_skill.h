@@ -1,0 +1,36 @@
+// The big red button: a bomb straight down, and nobody of the stage who stands outside a dome is left.
+#pragma once
+
+#include "game/play/player/skills/skill_aim.h"
+#include "game/play/shots/rockets/basic_rocket_controller.h"
+
+namespace quill {
+
+class ChooseNukeLocation final : public SkillAim {
+ public:
+  static void Describe(Type<ChooseNukeLocation>& type);
+
+ private:
+  void Launch() override;
+
+  TemplateName bomb;
+};
+
+class NukeController final : public BasicRocketController {
+ public:
+  static void Describe(Type<NukeController>& type);
+
+  void Explode(const Collider* other) override;
+
+ private:
+  double killerBlastRadius = 22;
+  int killerBlastForce = 350;
+};
+
+// The light that fills the view for a moment.
+class NukeFlash final : public Component {
+ public:
+  void OnStart() override;
+};
+
+}  // namespace quill

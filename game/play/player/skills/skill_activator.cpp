@@ -1,0 +1,106 @@
+#include "game/play/player/skills/skill_activator.h"
+
+#include "engine/assets/assets.h"
+#include "game/play/level/level_events.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/skills/skill_aim.h"
+#include "game/play/player/trajectory_display.h"
+#include "game/play/view/camera_controller.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+COMPONENT(SkillActivator);
+
+namespace {
+
+constexpr int hattersShots = 2;
+constexpr Vec2 overHim{0, 3};
+
+const char* AimOf(SkillType type) {
+  switch (type) {
+    case SkillType::Meteorite:
+      return "MeteorLocator";
+    case SkillType::Bombardment:
+      return "BombarderPlane";
+    case SkillType::BunkerBomb:
+      return "BunkerBombPlane";
+    case SkillType::Napalm:
+      return "NapalmPlane";
+    case SkillType::Nuke:
+      return "NukeLocator";
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+bool SkillActivator::HasPet(PetType type) {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  return pet && pet->petType == type && !LevelInfo::IsTowerLevel;
+}
+
+void SkillActivator::OnStart() {
+  if (HasPet(PetType::Hatter)) aimAssistCounter = hattersShots;
+  LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
+}
+
+SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
+  const char* aim = AimOf(skill.skillType);
+  SceneObject* made = aim ? Assets::Instantiate(aim) : nullptr;
+  return made ? made->Get<SkillAim>() : nullptr;
+}
+
+bool SkillActivator::ActivateSkill(const Skill& skill) {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || player->isDead) return false;
+  const Vec2 place = player->Object().Position() + overHim;
+  switch (skill.skillType) {
+    case SkillType::AimAssist:
+      AimAssist();
+      return true;
+    case SkillType::EnergyShield:
+      return Assets::Instantiate("EnergyShield", {.position = place});
+    case SkillType::Boost:
+      return Assets::Instantiate("Boost", {.position = place});
+    case SkillType::ThunderStorm:
+      Start(ThunderStorm());
+      return true;
+    default:
+      return false;
+  }
+}
+
+// --- Aim assist: the whole path, for one shot
+
+void SkillActivator::AimAssist() {
+  isAimAssistOn = true;
+  PlayerDynamicHolder::Instance()->trajectory->ShowWholePath(true);
+  Assets::Instantiate("AimAssistParticle",
+                      {.position = PlayerDynamicHolder::Player()->Object().Position() + overHim});
+}
+
+void SkillActivator::SwitchOffAimAssist() {
+  if (!isAimAssistOn) return;
+  if (aimAssistCounter > 0) {
+    --aimAssistCounter;
+    return;
+  }
+  isAimAssistOn = false;
+  PlayerDynamicHolder::Instance()->trajectory->ShowWholePath(false);
+}
+
+// The clouds hang at the view's edge, which has to be at rest.
+Routine SkillActivator::ThunderStorm() {
+  co_await Until([] {
+    const CameraController* camera = CameraController::Instance();
+    return !camera || !(camera->IsZoomedOut() || camera->IsCameraMoving());
+  });
+  Assets::Instantiate("Thunder");
+  thunderstormActivated.Raise();
+}
+
+}  // namespace quill

@@ -1,0 +1,35 @@
+// Casts the postman's skills, and knows which of them are at work.
+#pragma once
+
+#include "engine/object/event.h"
+#include "engine/object/singleton.h"
+#include "game/profile/catalogue/game_item.h"
+
+namespace quill {
+
+class SkillAim;
+
+class SkillActivator final : public Component, public FoundInScene<SkillActivator> {
+ public:
+  Event<> thunderstormActivated;  // for the pets
+  Event<> meteoriteActivated;
+
+  // What a finger aims with; nothing for skills that need no aim.
+  SkillAim* ShowPreview(const Skill& skill) const;
+  // The others start at once. False when there was nobody to help, and the mana is kept.
+  bool ActivateSkill(const Skill& skill);
+
+  static bool HasPet(PetType type);  // which helps nobody in the tower
+
+  void OnStart() override;
+
+ private:
+  void AimAssist();
+  void SwitchOffAimAssist();
+  Routine ThunderStorm();
+
+  bool isAimAssistOn = false;
+  int aimAssistCounter = 0;  // extra shots of the first aim assist
+};
+
+}  // namespace quill

@@ -1,0 +1,51 @@
+#include "game/play/player/skills/skill_aim.h"
+
+#include <array>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/play/player/trajectory_display.h"
+
+namespace quill {
+
+void SkillAim::Describe(Type<SkillAim>& type) {
+  type.Field("aimPoint", &SkillAim::aimPoint);
+  type.Field("dropCount", &SkillAim::dropCount);
+  type.Field("dropDistance", &SkillAim::dropDistance);
+  type.Field("velocity", &SkillAim::velocity);
+  type.Field("gravityScale", &SkillAim::gravityScale);
+  type.Field("radius", &SkillAim::radius);
+  type.Field("lead", &SkillAim::lead);
+}
+
+void SkillAim::OnCreate() {
+  noShooting = ShootingManager::DisableShooting();
+  for (int i = 0; i < dropCount; ++i)
+    drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
+}
+
+void SkillAim::PointAt(Vec2 finger) {
+  constexpr double above = 5;  // the view's upper edge
+  const Camera* camera = Camera::Main();
+  if (hasReleased || !camera) return;
+  std::array<Vec2, 160> path;
+  for (std::size_t i = 0; i < drops.size(); ++i) {
+    Drop& drop = drops[i];
+    drop.from = {finger.x - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
+    const int steps = ShootingManager::DrawTrajectory(path, {drop.from, velocity, gravityScale, radius});
+    drop.to = path[steps - 1];
+    if (drop.mark) drop.mark->SetPosition(drop.to);
+  }
+}
+
+void SkillAim::Release() {
+  if (std::exchange(hasReleased, true)) return;
+  for (const Drop& each : drops)
+    if (each.mark) each.mark->SetActive(false);
+  noShooting.Release();
+  Launch();
+}
+
+}  // namespace quill

@@ -1,0 +1,44 @@
+// A skill that strikes from the air. While a finger draws it over the level, marks lie where it will land;
+// let go, it is on its way. Nobody shoots meanwhile. Whoever removes it before has cancelled it.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "engine/object/component.h"
+#include "engine/object/hold.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class SkillAim : public Component {
+ public:
+  static void Describe(Type<SkillAim>& type);
+
+  void PointAt(Vec2 finger);  // in the world
+  void Release();
+
+  void OnCreate() override;
+
+ protected:
+  virtual void Launch() = 0;
+
+  struct Drop {
+    Vec2 from, to;
+    Ref<SceneObject> mark;
+  };
+  std::vector<Drop> drops;  // from left to right
+  Vec2 velocity{10, -10};   // of what falls
+  double gravityScale = 0;
+
+ private:
+  TemplateName aimPoint;
+  int dropCount = 1;
+  double dropDistance = 5;
+  double radius = 0.56;
+  double lead = 0;  // by which it starts left of the finger
+  Hold noShooting;
+  bool hasReleased = false;
+};
+
+}  // namespace quill

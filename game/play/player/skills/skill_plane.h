@@ -1,0 +1,57 @@
+// Air mail: crosses the view above the places that the finger has chosen, and leaves there what it carries.
+// Where the ground is too high, it crashes.
+#pragma once
+
+#include "engine/render/particle_system.h"
+#include "game/play/hits/explosion.h"
+#include "game/play/player/skills/skill_aim.h"
+
+namespace quill {
+
+class SkillPlane : public SkillAim, public Explosion {
+ public:
+  static void Describe(Type<SkillPlane>& type);
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnTrigger(const Trigger& touch) override;
+
+ protected:
+  virtual void Deliver(bool hasCrashed) = 0;  // every frame of the flight, and once at a crash
+
+  Ref<SceneObject> hatch;  // where it all comes out
+
+ private:
+  void Launch() override;
+  void Flight();
+  void CrashPlane();
+
+  std::vector<Ref<SceneObject>> bodyParts;  // of the wreck
+  bool isFlying = false;
+};
+
+// Drops a bomb at each place.
+class BomberPlaneController final : public SkillPlane {
+ public:
+  static void Describe(Type<BomberPlaneController>& type);
+
+ private:
+  void Deliver(bool hasCrashed) override;
+
+  TemplateName bomb;
+  std::size_t dropped = 0;
+};
+
+// Pours fire from the first place to the last.
+class NapalmPlaneController final : public SkillPlane {
+ public:
+  static void Describe(Type<NapalmPlaneController>& type);
+
+ private:
+  void Deliver(bool hasCrashed) override;
+
+  Ref<ParticleSystem> fire;
+  bool pours = false;
+};
+
+}  // namespace quill

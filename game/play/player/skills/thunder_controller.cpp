@@ -1,0 +1,107 @@
+#include "game/play/player/skills/thunder_controller.h"
+
+#include <algorithm>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/camera.h"
+#include "game/play/effects/lightning_strike.h"
+#include "game/play/hits/alert.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/level/postman.h"
+#include "game/play/player/skills/skill_activator.h"
+#include "game/play/structures/explodable.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ThunderController);
+
+void ThunderController::Describe(Type<ThunderController>& type) {
+  type.Field("strikesOnGround", &ThunderController::strikesOnGround);
+  type.Field("strikesOnEnemies", &ThunderController::strikesOnEnemies);
+  type.Field("strikesOnObjects", &ThunderController::strikesOnObjects);
+  type.Field("timeBetweenThunders", &ThunderController::timeBetweenThunders);
+  type.Field("playerSaveRadius", &ThunderController::playerSaveRadius);
+  type.Field("blastRadius", &ThunderController::blastRadius);
+  type.Field("blastForce", &ThunderController::blastForce);
+  type.Field("blastLifetime", &ThunderController::blastLifetime);
+}
+
+void ThunderController::OnStart() {
+  if (SkillActivator::HasPet(PetType::Snail)) {
+    for (int* each : {&strikesOnGround, &strikesOnEnemies, &strikesOnObjects}) *each *= 2;
+    timeBetweenThunders = timeBetweenThunders / 2;
+  }
+  if (const Camera* camera = Camera::Main())
+    Object().SetPosition({camera->Object().Position().x, camera->View().max.y});
+  AlertEnemies();
+  SoundManager::PlayOnce(AudioType::Thunder_Storm);
+  LevelEvents::stagePassed.Add(this, &ThunderController::Stop);
+  Start(Thunder());
+}
+
+Routine ThunderController::Thunder() {
+  using Deed = void (ThunderController::*)();
+  std::vector<Deed> deeds(strikesOnGround, &ThunderController::HitGround);
+  deeds.insert(deeds.end(), strikesOnEnemies, &ThunderController::HitEnemy);
+  deeds.insert(deeds.end(), strikesOnObjects, &ThunderController::HitObject);
+  while (!deeds.empty()) {
+    co_await Seconds(Random::Range(timeBetweenThunders.x, timeBetweenThunders.y));
+    const auto next = deeds.begin() + Random::Range(0, static_cast<int>(deeds.size()));
+    const Deed deed = *next;
+    deeds.erase(next);
+    (this->*deed)();
+  }
+}
+
+bool ThunderController::IsSafe(Vec2 place) const {
+  const Postman* player = Postman::Instance();
+  return !player || Distance(place, player->Object().Position()) >= playerSaveRadius;
+}
+
+void ThunderController::Bolt(Vec2 target) const {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  LightningStrike::Send({target.x, camera->View().max.y}, target);
+  SoundManager::PlayOnce(AudioType::Lightning_Strike);
+  BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
+}
+
+void ThunderController::HitGround() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  const Rect view = camera->View();
+  const Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
+  if (IsSafe(target)) Bolt(target);
+}
+
+// Whoever has no enemy left to strike strikes the ground.
+void ThunderController::HitEnemy() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
+  if (enemies.empty()) return HitGround();
+  const Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
+  const Vec2 place = (target.CenterOfBody ? *target.CenterOfBody : target.Object()).Position();
+  if (!IsSafe(place)) return;
+  Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
+  Bolt(place);
+}
+
+void ThunderController::HitObject() {
+  const LevelProgression* level = LevelProgression::Instance();
+  auto pieces = level ? level->InCurrentStage<Explodable>() : std::vector<Explodable*>();
+  std::erase_if(pieces, [this](const Explodable* each) {
+    return !each->Object().ActiveInHierarchy() || !IsSafe(each->Object().Position());
+  });
+  if (pieces.empty()) return HitGround();
+  const SceneObject& target = pieces[Random::Range(0, static_cast<int>(pieces.size()))]->Object();
+  const Vec2 place = target.Position();
+  Strike(target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place + Vec2{0, 100}});
+  Bolt(place);
+}
+
+}  // namespace quill

@@ -1,0 +1,33 @@
+// Bad weather over the stage: lightning strikes enemies, what they have built, and the ground; never near the
+// postman.
+#pragma once
+
+#include "engine/data/ranged_values.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class ThunderController final : public Component {
+ public:
+  static void Describe(Type<ThunderController>& type);
+  void OnStart() override;
+
+ private:
+  Routine Thunder();
+  void HitGround();
+  void HitEnemy();
+  void HitObject();
+  void Bolt(Vec2 target) const;
+  bool IsSafe(Vec2 place) const;
+  void Stop() { StopRoutines(); }
+
+  int strikesOnGround = 2, strikesOnEnemies = 3, strikesOnObjects = 3;
+  Vec2 timeBetweenThunders{0.2, 2};  // seconds
+  double playerSaveRadius = 12;
+  double blastRadius = 4;
+  int blastForce = 350;
+  double blastLifetime = 0.14;
+};
+
+}  // namespace quill

@@ -1,0 +1,46 @@
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+#include "game/play/shots/enemy/arrow_controller.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class ProtectionTest : public PlayerTest {
+ protected:
+  void Cast(const char* skill) const {
+    Assets::Instantiate(skill, {.position = Player().Object().Position() + Vec2{0, 3}});
+  }
+  bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }
+};
+
+TEST_F(ProtectionTest, WhatTwoSkillsHoldIsFreeWhenBothHaveEnded) {
+  Enter();
+  Cast("EnergyShield");  // 10 seconds
+  Run(1);
+  Cast("Boost");  // 8
+  Run(8.2);
+  EXPECT_FALSE(Player().GOD_MODE);
+  EXPECT_TRUE(IsFrozen());
+  Run(2);
+  EXPECT_FALSE(IsFrozen());
+}
+
+TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
+  Enter();
+  const auto shoot = [&] {
+    SceneObject* arrow =
+        Assets::Instantiate("Arrow", {.position = Player().Object().Position() + Vec2{12, 3}});
+    arrow->SetActive(true);
+    arrow->Get<ArrowController>()->Launch({-60, 0});
+    Run(1);
+  };
+  Cast("EnergyShield");
+  Run(1);
+  shoot();
+  EXPECT_EQ(Player().healthPoints, Player().startingHp);
+  Run(10);
+  shoot();
+  EXPECT_LT(Player().healthPoints, Player().startingHp);
+}
+
+}  // namespace quill
