@@ -22,6 +22,7 @@ std::vector<PurchaseType> ItemPacksPopup::PacksWith(const AnyItem& item) {
   const Product* named = nullptr;
   std::vector<const Product*> around;
   for (const Product& each : AllProducts()) {
+    if (each.kind != ProductKind::NonConsumable) continue;
     const std::vector<AnyItem> items = each.Items();
     if (std::find(items.begin(), items.end(), item) == items.end() || !each.IsOnOffer()) continue;
     if (each.IsNamedPack()) named = &each;

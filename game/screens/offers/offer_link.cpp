@@ -3,8 +3,13 @@
 #include "engine/object/fields.h"
 #include "engine/ui/button.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/offers/no_ads_popup.h"
 #include "game/screens/offers/offers_popup.h"
 #include "game/screens/offers/packs_popup.h"
+#include "game/screens/offers/subscription_popup.h"
+#include "game/screens/rewards/chest_menu_controller.h"
 #include "game/screens/rewards/chests_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/services/store/purchases.h"
@@ -21,7 +26,7 @@ void OfferLink::Describe(Type<OfferLink>& type) {
 
 void OfferLink::OnStart() {
   if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
-  Get<Button>()->clicked.Add(this, [this] { Open(); });
+  GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
   Purchases::Bought().Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found().Add(this, [this](PurchaseType) { Refresh(); });
   if (leadsTo == Offer::Daily) DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
@@ -36,10 +41,13 @@ void OfferLink::Refresh() {
 bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Packs) return AnyPackOnOffer() != PurchaseType::NotDefined;
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
+  if (leadsTo == Offer::Membership) return !SubscriptionsManager::IsVIP();
+  if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
+  if (leadsTo == Offer::NoAds) return PurchaiseIAP::IsAdsEnabled();
   return leadsTo != Offer::Chests || ChestsPopup::IsOnOffer();
 }
 
-void OfferLink::Open() const {
+void OfferLink::Open() {
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:
@@ -52,6 +60,15 @@ void OfferLink::Open() const {
       return DailyRewardsPopup::Instance()->OpenPopup();
     case Offer::Chests:
       return ChestsPopup::Instance()->OpenPopup();
+    case Offer::Membership:
+      return SubscriptionPopup::Instance()->OpenPopup();
+    case Offer::MembersChest:
+      SubscriptionsManager::TakeChest();
+      Refresh();
+      return ChestMenuController::Instance()->Setup(
+          ChestType::vip, PlayerProgress::Instance()->rewardsManager.vipChest, true, [] {});
+    case Offer::NoAds:
+      return NoAdsPopup::Instance()->OpenPopup();
   }
 }
 

@@ -1,4 +1,4 @@
-// Makes a button lead to what is sold or given, as long as there is any of it.
+// Makes a button, or the one on a tile, lead to what is sold or given, as long as there is any of it.
 #pragma once
 
 #include "engine/data/names.h"
@@ -7,7 +7,7 @@
 
 namespace quill {
 
-NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Chests)
+NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Chests, Membership, MembersChest, NoAds)
 
 class OfferLink final : public Component {
  public:
@@ -17,7 +17,7 @@ class OfferLink final : public Component {
  private:
   void Refresh();
   bool IsOnOffer() const;
-  void Open() const;
+  void Open();
 
   Offer leadsTo{};
   Ref<SceneObject> badge;  // there is a gift

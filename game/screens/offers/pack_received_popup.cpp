@@ -33,9 +33,9 @@ void PackReceivedPopup::OnStart() {
 void PackReceivedPopup::Show(PurchaseType bought) {
   const Product& product = *FindProduct(bought);
   const std::vector<AnyItem> items = product.Items();
-  if (product.title.empty() && items.empty()) return;  // money is seen as it comes
+  if (product.picture.empty() && items.empty()) return;  // money is seen as it comes
   packImage->sprite = Sprites::Find(product.picture.empty() ? ItemOf(items[0]).imageRef : product.picture);
-  if (product.IsNamedPack())
+  if (!product.yours.empty())
     Localizations::GetTranslation(product.yours, "", text.Get());
   else
     Localizations::GetTranslation("CUSTMPCK", "Yours now: {0}!", text.Get(), true, false, NameOf(product));

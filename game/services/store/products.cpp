@@ -44,6 +44,10 @@ bool Product::IsOnOffer() const {
   return !PlayerProgress::IsBought(type) && PlayerProgress::Instance()->CompletedLevels() >= afterLevel;
 }
 
+bool Product::IsNamedPack() const {
+  return kind == ProductKind::NonConsumable && !items.empty() && !yours.empty();
+}
+
 const std::vector<Product>& AllProducts() {
   static const std::vector<Product> products = ReadTable<Product>("products");
   return products;

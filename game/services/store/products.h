@@ -27,7 +27,8 @@ struct Product {
 
   std::vector<AnyItem> Items() const;
   bool IsOnOffer() const;
-  bool IsNamedPack() const { return !yours.empty(); }  // and not one of the many around a single item
+  // Always on sale, with a text of its own; not one of the many around a single item.
+  bool IsNamedPack() const;
 };
 
 const std::vector<Product>& AllProducts();

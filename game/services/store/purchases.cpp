@@ -1,6 +1,7 @@
 #include "game/services/store/purchases.h"
 
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/store/local_store.h"
 #include "game/services/store/products.h"
 
@@ -10,13 +11,15 @@ COMPONENT(Purchases);
 
 namespace {
 
-// Pieces of a pack that he has already come as their price; what is only restored was paid for before.
+// Pieces of a pack that he has already come as their price; what is only restored was paid for before. The
+// members' set hangs in the shop.
 Grant ContentsOf(const Product& product, bool isRestored) {
-  Grant contents{.gold = product.gold, .gems = product.gems, .equips = !isRestored, .noAds = product.noAds};
+  const bool isNewPack = !isRestored && product.kind == ProductKind::NonConsumable;
+  Grant contents{.gold = product.gold, .gems = product.gems, .equips = isNewPack, .noAds = product.noAds};
   for (const AnyItem& item : product.Items()) {
     if (PlayerProgress::OwnershipOf(item) != ItemOwnership::Owned)
       contents.items.push_back(item);
-    else if (!isRestored)
+    else if (isNewPack)
       contents.gold += ItemOf(item).price;
   }
   return contents;
@@ -77,7 +80,10 @@ bool Purchases::HandOver(const Order& order) {
   // Saved together with what he gets.
   PlayerProgress::SetBought(product->type);
   PlayerProgress::HasBoughtAnything = true;
-  if (player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) Bought().Raise(product->type);
+  if (product->kind == ProductKind::Subscription) SubscriptionsManager::Join();
+  if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;
+  if (order.isOwned) hasRestored = true;
+  Bought().Raise(product->type);
   return true;
 }
 

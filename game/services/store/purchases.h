@@ -8,6 +8,7 @@
 #include "engine/object/event.h"
 #include "engine/object/singleton.h"
 #include "game/profile/catalogue/purchase_type.h"
+#include "game/profile/save/storage.h"
 #include "game/services/store/store_provider.h"
 
 namespace quill {
@@ -23,6 +24,7 @@ class Purchases final : public Component, public FoundInScene<Purchases> {
 
   static Event<PurchaseType>& Bought();  // and handed over
   static Event<>& Failed();
+  static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};  // something that the save had lost
 
   void OnCreate() override;
 

@@ -2,6 +2,8 @@
 
 #include "engine/data/random.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/store/products.h"
 #include "tests/game/game_test.h"
 
@@ -104,6 +106,18 @@ TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   EXPECT_EQ(Player().Gold(), 0);
   EXPECT_FALSE(pack.IsOnOffer());
   for (const AnyItem& each : pack.Items()) EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
+}
+
+TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
+  for (int month = 0; month < 2; ++month) {
+    Purchases::Instance()->Buy(PurchaseType::MonthlySubscription);
+    Store().Tell(month);
+    EXPECT_TRUE(SubscriptionsManager::HasChest());
+    EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
+    EXPECT_EQ(Player().Gold(), 0);
+    for (const AnyItem& each : FindProduct(PurchaseType::MonthlySubscription)->Items())
+      EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
+  }
 }
 
 }  // namespace quill

@@ -1,0 +1,28 @@
+#include "game/screens/offers/no_ads_popup.h"
+
+#include "engine/object/fields.h"
+#include "engine/ui/label.h"
+#include "game/services/store/purchases.h"
+
+namespace quill {
+
+COMPONENT(NoAdsPopup);
+
+void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Parts<&NoAdsPopup::buyBtn>();
+}
+
+void NoAdsPopup::OnStart() {
+  buyBtn->clicked.Add(this, [] { Purchases::Instance()->Buy(PurchaseType::NoAds); });
+  Purchases::Bought().Add(this, [this](PurchaseType bought) {
+    if (isOpen && bought == PurchaseType::NoAds) ClosePopup();
+  });
+}
+
+void NoAdsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(PurchaseType::NoAds));
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+}  // namespace quill

@@ -1,0 +1,19 @@
+// Sells a game without ads.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class NoAdsPopup final : public PopUp, public FoundInScene<NoAdsPopup> {
+ public:
+  static void Describe(Type<NoAdsPopup>& type);
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+  void OnStart() override;
+
+ private:
+  Ref<Button> buyBtn;
+};
+
+}  // namespace quill

@@ -1,0 +1,52 @@
+// Sells the membership, for one of three times.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/profile/catalogue/purchase_type.h"
+#include "game/ui/panels/common_popups.h"
+
+namespace quill {
+
+class VipPlan final : public Component {
+ public:
+  static void Describe(Type<VipPlan>& type);
+
+  PurchaseType product{};
+  Ref<Label> name, price;
+
+  void Show(bool isChosen);
+
+ private:
+  Ref<SceneObject> highlight, tick;
+};
+
+class SubscriptionPopup final : public PopUp, public FoundInScene<SubscriptionPopup> {
+ public:
+  static void Describe(Type<SubscriptionPopup>& type);
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+  void OnStart() override;
+
+ private:
+  void Choose(const VipPlan& plan);
+
+  std::vector<Ref<VipPlan>> plans;
+  Ref<Label> renewal;  // must be exact
+  Ref<Button> buyBtn, infoBtn, privacyBtn, termsBtn;
+  Ref<SceneObject> crown;
+  Ref<PopUp> vipInfo;
+  PurchaseType chosen{};
+};
+
+// The members' set.
+class VipInfoPopup final : public OkPopup {
+ public:
+  static void Describe(Type<VipInfoPopup>& type);
+  void OnStart() override;
+
+ private:
+  std::vector<Ref<Button>> pieces;  // in the order of the product
+  Ref<Label> text;                  // what the last one that was tapped can do
+};
+
+}  // namespace quill
