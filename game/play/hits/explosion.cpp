@@ -56,6 +56,8 @@ void Explosion::Describe(Type<Explosion>& type) {
   FIELD(blastLifetime);
   FIELD(explosionObj);
   FIELD(animationSize);
+  FIELD(shake);
+  FIELD(shakeTime);
   FIELD(audioType);
 #undef FIELD
 }
@@ -86,7 +88,7 @@ void Explosion::ShowVisualEffect(Vec2 center) const {
   if (!effect) return;
   effect->SetLocalScale({animationSize, animationSize});
   effect->SetActive(true);
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(shake, shakeTime);
 }
 
 void Explosion::DamageGround(Vec2 center) const {

@@ -40,6 +40,7 @@ struct Explosion {
 
   TemplateName explosionObj = "RegularExplosion";
   double animationSize = 0.7;
+  double shake = 3, shakeTime = 0.2;  // of the view, in units and seconds
   AudioType audioType = AudioType::Rocket_Explosion;
 
   // `contact` is where the thing that was hit begins: structures and ground break from there. A cone opens

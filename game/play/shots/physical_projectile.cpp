@@ -9,6 +9,7 @@
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/structures/building_material.h"
+#include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -22,6 +23,7 @@ constexpr std::uint32_t enemyLayers = Layers::Mask(Layer::Default) | Layers::Mas
 constexpr int mostHits = 10;
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 20;
+constexpr double shakeTime = 0.15;
 constexpr double speedKept = 0.4;  // when it is thrown back
 
 }  // namespace
@@ -30,6 +32,7 @@ void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
   type.Inherit<Projectile>();
   type.Field("playerDamage", &PhysicalProjectile::playerDamage);
   type.Field("damageSpeed", &PhysicalProjectile::damageSpeed);
+  type.Field("shake", &PhysicalProjectile::shake);
   type.Field("speedMultiplierForConstructions", &PhysicalProjectile::speedMultiplierForConstructions);
   type.Field("sprite", &PhysicalProjectile::sprite);
 }
@@ -93,6 +96,7 @@ void PhysicalProjectile::FirstImpact() {
   if (std::exchange(hasCollided, true)) return;
   BlastController::Spawn(Object().Position(), 4, 150, 0.14);
   SoundManager::PlayOnce(AudioType::Cannon_Ball_Hit);
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(shake, shakeTime);
 }
 
 void PhysicalProjectile::OnTrigger(const Trigger& trigger) {

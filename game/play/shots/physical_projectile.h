@@ -12,6 +12,7 @@ class PhysicalProjectile : public Projectile {
 
   int playerDamage = 60;
   double damageSpeed = 20;                       // above it, the ball harms figures
+  double shake = 2;                              // of the view, at its first impact
   double speedMultiplierForConstructions = 0.5;  // structures break above this share of it
 
   void ApplyBoost() override;

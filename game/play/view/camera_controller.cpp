@@ -184,9 +184,9 @@ void CameraController::InstantZoomPosition(Vec2 position, double size) {
   SetSize(size);
 }
 
-void CameraController::ShakeCamera() {
-  Tween::ShakePosition(Object(), 0.2, {.strength = {3, 3}});
-  Tween::ShakeAngle(Object(), 0.1, {.strength = {3, 3}});
+void CameraController::ShakeCamera(double strength, double seconds) {
+  Tween::ShakePosition(Object(), seconds, {.strength = {strength, strength}});
+  Tween::ShakeAngle(Object(), seconds / 2, {.strength = {strength, strength}});
 }
 
 }  // namespace quill

@@ -6,7 +6,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
-#include "engine/render/particle_system.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
@@ -15,6 +14,7 @@
 #include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
 #include "game/play/view/camera_controller.h"
+#include "game/profile/catalogue/game_item.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -31,7 +31,6 @@ constexpr double afterglow = 0.5;  // seconds
 
 void LaserGun::Describe(Type<LaserGun>& type) {
   type.Inherit<PlayerWeapon>();
-  type.Field("_shotVfx", &LaserGun::_shotVfx);
   type.Field("_groundStamp", &LaserGun::_groundStamp);
   type.Field("_projectileVfxPrefab", &LaserGun::_projectileVfxPrefab);
   type.Field("_width", &LaserGun::_width);
@@ -43,8 +42,8 @@ void LaserGun::Describe(Type<LaserGun>& type) {
 }
 
 void LaserGun::ShootProjectile(Vec2 direction, double, double) {
-  if (_shotVfx) _shotVfx->Play();
-  SoundManager::PlayOnce(AudioType::PlasmaStrike);
+  Flash();
+  SoundManager::PlayOnce(Weapon->shootSound);
   const Vec2 from = GetShootingPoint()->Position(), way = direction.Normalized();
   Start(&LaserGun::DoLaserAttack, Beam{from, way, Reach(from, way)});
   fired.Raise(0);
@@ -85,7 +84,7 @@ SceneObject* LaserGun::Draw(const Beam& beam) const {
 
 void LaserGun::Cut(const Beam& beam) const {
   Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.way.Angle(), StampMode::Cut, ~0u);
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(4, 0.3);
 }
 
 void LaserGun::Harm(const Beam& beam) const {

@@ -6,8 +6,6 @@
 
 namespace quill {
 
-class ParticleSystem;
-
 class LaserGun final : public PlayerWeapon {
  public:
   static void Describe(Type<LaserGun>& type);
@@ -28,7 +26,6 @@ class LaserGun final : public PlayerWeapon {
   void Harm(const Beam& beam) const;
   void Push(const Beam& beam) const;
 
-  Ref<ParticleSystem> _shotVfx;
   StampShape _groundStamp;
   TemplateName _projectileVfxPrefab;  // the head of the beam, which draws it
   double _width = 2;                  // of the cut

@@ -7,6 +7,8 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/base/open_scene.h"
@@ -36,6 +38,8 @@ void ExtraShot::Describe(Type<ExtraShot>& type) {
 
 void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
   type.Field("anim", &PlayerWeapon::anim);
+  type.Field("_shotVfx", &PlayerWeapon::_shotVfx);
+  type.Field("_recoil", &PlayerWeapon::_recoil);
   type.Field("shootPosition", &PlayerWeapon::shootPosition);
   type.Field("_trajectoryAnchor", &PlayerWeapon::_trajectoryAnchor);
   type.Field("preloaded", &PlayerWeapon::preloaded);
@@ -103,10 +107,20 @@ Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force
     if (each) shot->Ignore(*each);
   if (!volley.empty()) flying.push_back(shot);
   shot->Shoot(direction.Normalized(), force + Weapon->force);
+  Flash();
   ShowSpark(&from == _trajectoryAnchor ? *shootPosition : from);
   SoundManager::PlayOnce(Weapon->shootSound);
   Shot.Raise(made);
   return shot;
+}
+
+void PlayerWeapon::Flash() const {
+  constexpr double way = 0.6, back = 0.15, forth = 0.3;
+  if (_shotVfx) _shotVfx->Play();
+  if (!_recoil) return;
+  _recoil->SetLocalPosition({});
+  Tween::MoveLocalX(*_recoil, way, back).With(Ease::OutBack);
+  Tween::MoveLocalX(*_recoil, 0, forth).After(back);
 }
 
 void PlayerWeapon::ShowSpark(SceneObject& muzzle) const {

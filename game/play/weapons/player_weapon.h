@@ -12,6 +12,7 @@
 namespace quill {
 
 class Animator;
+class ParticleSystem;
 class Projectile;
 struct Weapon;
 
@@ -51,6 +52,9 @@ class PlayerWeapon : public Component {
 
   void DetachWeapon();  // it falls, and is gone a little later
 
+ protected:
+  void Flash() const;
+
  private:
   Routine FireShot(Vec2 direction, double force, double highestPoint);
   Routine ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force);
@@ -58,6 +62,8 @@ class PlayerWeapon : public Component {
   void ShowSpark(SceneObject& from) const;
 
   Ref<Animator> anim;                  // that plays its "shoot"
+  Ref<ParticleSystem> _shotVfx;        // its own flash, where it has one
+  Ref<SceneObject> _recoil;            // the part that is thrown back
   Ref<SceneObject> shootPosition;      // the muzzle
   Ref<SceneObject> _trajectoryAnchor;  // where the dotted path begins, unless it is the muzzle
   std::vector<TemplateName> preloaded;
