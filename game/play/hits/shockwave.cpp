@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/play/hits/shelter.h"
 
 namespace quill {
 
@@ -45,12 +46,13 @@ void Shockwave::OnPhysicsStep() {
   if (next == targets.size()) Object().Destroy();
 }
 
+// It knocks everybody down where he stands: whom a wave from so far away flung, he would land on the postman.
 void Shockwave::Reach(const SceneObject& target) {
+  if (Shelter::Parts(target.Position(), Object().Position())) return;
   Strike(target, {.Type = KillerType::Nuke,
                   .BossDamage = bossDamage,
                   .BalkDamage = DamageArgs::breaksAll,
                   .Point = target.Position(),
-                  .From = Object().Position(),
                   .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
                                        ScorchType::RandomOrNothing}});
 }

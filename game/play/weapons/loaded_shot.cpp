@@ -1,5 +1,6 @@
 #include "game/play/weapons/loaded_shot.h"
 
+#include "engine/anim/figure.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -15,7 +16,10 @@ constexpr double reloadTime = 1, popTime = 0.2;  // seconds
 
 }  // namespace
 
-void LoadedShot::Describe(Type<LoadedShot>& type) { type.Field("shot", &LoadedShot::shot); }
+void LoadedShot::Describe(Type<LoadedShot>& type) {
+  type.Field("shot", &LoadedShot::shot);
+  type.Field("part", &LoadedShot::part);
+}
 
 void LoadedShot::OnCreate() {
   fullSize = Object().LocalScale();
@@ -24,8 +28,12 @@ void LoadedShot::OnCreate() {
 }
 
 void LoadedShot::Leave(int number) {
-  if (number != shot) return;
+  if (number != shot || (!part.empty() && weapon->hasAmmo)) return;
   isGone = true;
+  if (!part.empty()) {
+    picture = Get<Figure>()->Part(part);
+    return picture->SetActive(false);
+  }
   readyAt = Time::Now() + reloadTime;
   Object().SetLocalScale({});
 }
@@ -33,6 +41,7 @@ void LoadedShot::Leave(int number) {
 void LoadedShot::OnFrame() {
   if (!isGone || Time::Now() < readyAt || !weapon || !weapon->hasAmmo) return;
   isGone = false;
+  if (picture) return picture->SetActive(true);
   Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);
 }
 
