@@ -1,0 +1,77 @@
+#include "game/screens/settings/map_news.h"
+
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/settings/social_page.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/services/start/google_manager.h"
+#include "game/services/start/strings.h"
+
+namespace quill {
+
+COMPONENT(MapNews);
+
+namespace {
+
+using Events = AnalyticsEventsManager;
+
+bool IsFirstTime(const std::string& key) {
+  const bool isFirst = !Storage::GetBool(key);
+  Storage::SetBool(key, true);
+  return isFirst;
+}
+
+bool HasSeenAllPages() {
+  using enum SocialMediaType;
+  constexpr std::array pages{Facebook, TikTok, Youtube, Instagram, Discord};
+  return std::all_of(pages.begin(), pages.end(), SocialPage::IsVisited);
+}
+
+void ReportClicks(MapNews& news, const PopUp& popup, const Events::PlainEvent& event) {
+  for (const SocialPage* each : popup.Object().GetAllInChildren<SocialPage>(true))
+    each->Get<Button>()->clicked.Add(&news, [&event] { event(); });
+}
+
+}  // namespace
+
+void MapNews::Describe(Type<MapNews>& type) {
+  type.Parts<&MapNews::rateUs, &MapNews::followUs, &MapNews::lastLevelWon, &MapNews::yesBtn,
+             &MapNews::cancelBtn, &MapNews::ourGamesBtn, &MapNews::rateUsBtn>();
+}
+
+void MapNews::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;  // the scene is only being pictured
+  const int won = progress->CompletedLevels();
+  const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
+  cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
+  ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
+  rateUsBtn->clicked.Add(this, &GoogleManager::RateUs);
+  ReportClicks(*this, *followUs, Events::SubscribeClicked);
+  ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
+
+  if (won == 5 || won == 10) return OfferToRate(won);
+  if (won == LevelInfo::levelsInSeason * LevelInfo::seasons && IsFirstTime("CompletedAllLevels")) {
+    Events::CongratulationsOpen();
+    lastLevelWon->OpenPopup();
+  } else if (std::find(followLevels.begin(), followLevels.end(), won) != followLevels.end() &&
+             !HasSeenAllPages() && IsFirstTime(fmt::format("SubscribePanel{}", won))) {
+    Events::SubscribeOpen();
+    followUs->OpenPopup();
+  }
+}
+
+void MapNews::OfferToRate(int level) {
+  if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return;
+  (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
+  yesBtn->clicked.Add(this, [this, level] {
+    (level == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+    PlayerProgress::RateUsClicked = true;
+    rateUs->ClosePopup();
+  });
+  rateUs->OpenPopup();
+}
+
+}  // namespace quill

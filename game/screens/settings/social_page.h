@@ -1,0 +1,27 @@
+// A button that leads to a page of ours. The first visit brings a reward.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/catalogue/rewards_manager.h"
+
+namespace quill {
+
+class SocialPage final : public Component {
+ public:
+  static void Describe(Type<SocialPage>& type);
+  static bool IsVisited(SocialMediaType page);
+  void OnStart() override;
+
+ private:
+  void Show();
+  void Visit();
+  const SocialMediaReward& Reward() const;
+
+  SocialMediaType page{};
+  Ref<SceneObject> rewardBox, goldImage, gemsImage;
+  Ref<Label> amount;
+  Ref<SceneObject> visited;  // a tick; may be missing
+};
+
+}  // namespace quill
