@@ -154,11 +154,16 @@ void LevelCourse::OnFrame() {
                           Level().switchingStage == 0 && !ScenesLoader::IsLoading();
   if (!isHopeless) {
     emptyHanded = calm = 0;
+    wereShotsOffered = false;
     return;
   }
   emptyHanded += Time::Delta();
   calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
-  if (emptyHanded > lastHope || calm > deadCalm) Level().Lose();
+  if (Time::IsStopped() || (emptyHanded <= lastHope && calm <= deadCalm)) return;
+  if (std::exchange(wereShotsOffered, true))
+    Level().Lose();
+  else
+    LevelEvents::shotsWanted.Raise(player->loadout->activeWeapon);
 }
 
 bool LevelCourse::IsAnythingMoving() {

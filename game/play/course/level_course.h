@@ -36,8 +36,9 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
   RoutineHandle mourning;
   bool wasLifeOffered = false;
-  double emptyHanded = 0;  // seconds since his last shot
-  double calm = 0;         // and since anything moved
+  bool wereShotsOffered = false;  // since he ran dry
+  double emptyHanded = 0;         // seconds since his last shot
+  double calm = 0;                // and since anything moved
 };
 
 }  // namespace quill

@@ -113,6 +113,7 @@ void SkillsUI::UpdateMana() {
 }
 
 void SkillsUI::ShakeMana() {
+  LevelEvents::manaWanted.Raise();
   Tween::KillAll(*manabar);
   Tween::Punch(*manabar, {0.3, 0.3}, 0.45, 6);
 }

@@ -45,6 +45,7 @@ void WeaponsUI::Init() {
   }
   progress.weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
+  LevelEvents::ammoBought.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
 }
 
@@ -62,7 +63,7 @@ void WeaponsUI::SelectWeapon(int index) {
   PlayerController* player = PlayerDynamicHolder::Player();
   WeaponSlot& chosen = *slots[index];
   if (!player || player->isDead) return;
-  if (chosen.EquipedAmmo() == 0) return chosen.ShakeWeapon();
+  if (chosen.EquipedAmmo() == 0) return LevelEvents::shotsWanted.Raise(chosen.weapon);
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);
   for (const Ref<SceneObject>& hand : tutorialHands) hand->SetActive(false);
@@ -78,6 +79,10 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
     lessons[shotsFiredInTutorial++]();
   if (!weapon) return;
   if (!LevelInfo::WeaponData().FreeProjectiles) PlayerProgress::Instance()->AddShots(*weapon, -1);
+  ShowAmmo(weapon);
+}
+
+void WeaponsUI::ShowAmmo(Weapon* weapon) {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
     if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i));
 }

@@ -26,6 +26,7 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
   void ReduceAmmo(Weapon* weapon);
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);
+  void ShowAmmo(Weapon* weapon);
   int AmmoOf(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden

@@ -27,6 +27,11 @@ inline Event<bool> pulled;           // far enough to shoot, or not any more
 inline Event<Weapon*, Projectile*> shotFired;
 inline Event<Weapon*> triggerClicked;  // of a weapon without a shot
 
+// --- What has run out, and may be bought
+inline Event<Weapon*> shotsWanted;
+inline Event<Weapon*> ammoBought;
+inline Event<> manaWanted;
+
 // --- The postman
 inline Event<> inPosition;           // ready to shoot
 inline Event<Component*> hpChanged;  // with whoever caused it, or nothing

@@ -160,19 +160,36 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
   EXPECT_TRUE(Panel().wasShown);
 }
 
-TEST_F(EndGamePanelTest, WithoutAShotTheLevelIsLost) {
+TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Open();
   Player().loadout->Ammo = {1, 0, 0};
   Run(11);
-  EXPECT_FALSE(Panel().wasShown);
+  EXPECT_FALSE(PopUp::Topmost());
   Player().loadout->Ammo = {};
   Body& falling = Add<Body>();  // there is hope as long as anything moves
   Run(4);
-  EXPECT_FALSE(Panel().wasShown);
+  EXPECT_FALSE(PopUp::Topmost());
   falling.Object().Destroy();
-  Run(2);
+  Run(2.5);
+  ASSERT_TRUE(PopUp::Topmost());
+  EXPECT_TRUE(Time::IsStopped());
+
+  Progress().Give({.gold = 1000});
+  Button& buy = PopupButton("Panel/tile2/buyBtn");
+  buy.Click();
+  buy.Click();  // a hasty finger pays once
+  const Weapon& weapon = *Player().loadout->activeWeapon;
+  const int amount = weapon.maxAmmo / 2 + 1;
+  EXPECT_EQ(Player().loadout->Ammo[0], amount);
+  EXPECT_EQ(Progress().Gold(), 1000 - amount * weapon.projectilePriceInGame);
+  Run(4);
   EXPECT_FALSE(Panel().wasShown);
-  Run(0.5);
+
+  Player().loadout->Ammo = {};
+  Run(2.5);
+  ASSERT_TRUE(PopUp::Topmost());
+  PopUp::Topmost()->ClosePopup();
+  Run(0.1);
   EXPECT_TRUE(Panel().wasShown);
   EXPECT_FALSE(Panel().hasWon);
 }

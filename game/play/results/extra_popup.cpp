@@ -1,0 +1,162 @@
+#include "game/play/results/extra_popup.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/ui/image.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/level/level_events.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/video_button.h"
+
+namespace quill {
+
+COMPONENT(PopupExtraAmmo);
+COMPONENT(PopupExtraMana);
+
+using Events = AnalyticsEventsManager;
+
+namespace {
+
+constexpr int forVideo = 2;
+
+}  // namespace
+
+void ExtraPopup::Describe(Type<ExtraPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Field("tiles", &ExtraPopup::tiles);
+  type.Field("noMoney", &ExtraPopup::noMoney);
+  type.Parts<&ExtraPopup::received>();
+}
+
+void ExtraPopup::OnStart() {
+  for (int i = 0; i < forVideo; ++i)
+    tiles[i]->Find("buyBtn")->Get<Button>()->clicked.Add(this, [this, i] { Buy(i); });
+  tiles[forVideo]->Find("buyBtn")->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
+  received->Closing.Add(this, [this] { ClosePopup(); });
+}
+
+void ExtraPopup::Show(const std::array<Offer, 3>& newOffers, bool areForGold) {
+  offers = newOffers;
+  isPriceInGold = areForGold;
+  const bool isVip = SubscriptionsManager::IsVIP();
+  for (int i = 0; i < static_cast<int>(offers.size()); ++i) {
+    Label* quantity = tiles[i]->Find("quantityText")->Get<Label>();
+    const std::string amount = std::to_string(offers[i].amount);
+    if (i == forVideo) {
+      Localizations::GetTranslation("00000060", "Free x{0}", quantity, false, false, amount);
+      continue;
+    }
+    Localizations::GetTranslation("00000061", "Buy x{0}", quantity, false, false, amount);
+    if (isVip) offers[i].price /= 2;
+    tiles[i]->Find("vipPriceTag")->SetActive(isVip);
+    tiles[i]->Find("buyBtn/Face/Label")->Get<Label>()->SetText(std::to_string(offers[i].price));
+    tiles[i]->Find("buyBtn/Face/Icon")->Get<Image>()->sprite =
+        Sprites::Find(areForGold ? "ui/currency/gold" : "ui/currency/gem");
+  }
+  OpenPopup();
+}
+
+void ExtraPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  if (isOpen) return;
+  stillness = Time::Stop();
+  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, true);
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
+  stillness.Release();
+  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
+  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(false, true);
+  PopUp::ClosePopup(independentUpdate, std::move(onComplete));
+}
+
+void ExtraPopup::Buy(int offer) {
+  if (!stillness) return;  // it is closing: the second tap of two
+  Report(offer);
+  const auto [amount, price] = offers[offer];
+  if (PlayerProgress::Instance()->Give(isPriceInGold ? Grant{.gold = -price} : Grant{.gems = -price})) {
+    Deliver(amount);
+    ClosePopup();
+  } else {
+    noMoney->isGold = isPriceInGold;
+    noMoney->OpenPopup();
+  }
+}
+
+void ExtraPopup::Receive() {
+  Report(forVideo);
+  VideoWatched();
+  Deliver(offers[forVideo].amount);
+  received->OpenPopup();
+}
+
+// --- Shots
+
+void PopupExtraAmmo::OnStart() {
+  ExtraPopup::OnStart();
+  LevelEvents::shotsWanted.Add(this, &PopupExtraAmmo::Setup);
+}
+
+void PopupExtraAmmo::Setup(Weapon* wanted) {
+  if (!wanted) return;
+  weapon = wanted;
+  std::array<Offer, 3> offers{Offer{1}, {weapon->maxAmmo / 2 + 1}, {weapon->maxAmmo}};
+  for (Offer& each : offers) each.price = each.amount * weapon->projectilePriceInGame;
+  if (weapon->UseExactAmountAndPrices)
+    offers = {Offer{weapon->GameProjectileAmount1, weapon->GameProjectilesPrice1},
+              {weapon->GameProjectileAmount2, weapon->GameProjectilesPrice2},
+              {weapon->GameProjectileAmount3}};
+  const Sprite* shot = Sprites::Find(weapon->projectileImageRef);
+  for (const Ref<SceneObject>& tile : tiles)
+    for (Image* each : tile->Find("projectileImage")->GetAllInChildren<Image>(true)) each->sprite = shot;
+  tiles[forVideo]->Find("buyBtn")->Get<Button>()->SetInteractable(std::ranges::count(refilled, weapon) == 0);
+  Show(offers, weapon->projectileCostGold);
+}
+
+void PopupExtraAmmo::Deliver(int amount) {
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->loadout->AddAmmo(weapon, amount);
+  LevelEvents::ammoBought.Raise(weapon);
+}
+
+void PopupExtraAmmo::Report(int offer) const {
+  constexpr std::array events{Events::BulletsForGems1, Events::BulletsForGems2, Events::BulletsForAds};
+  events[offer]();
+}
+
+// --- Mana
+
+void PopupExtraMana::Describe(Type<PopupExtraMana>& type) {
+  type.Inherit<ExtraPopup>();
+  type.Field("manaPrice", &PopupExtraMana::manaPrice);
+  type.Field("amounts", &PopupExtraMana::amounts);
+}
+
+void PopupExtraMana::OnStart() {
+  ExtraPopup::OnStart();
+  LevelEvents::manaWanted.Add(this, &PopupExtraMana::Setup);
+}
+
+void PopupExtraMana::Setup() {
+  Show({Offer{amounts[0], amounts[0] * manaPrice}, {amounts[1], amounts[1] * manaPrice}, {amounts[2]}},
+       false);
+}
+
+void PopupExtraMana::Deliver(int amount) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  progress.SetCurrentMana(progress.CurrentMana() + amount);
+}
+
+void PopupExtraMana::Report(int offer) const {
+  constexpr std::array events{Events::ManaForGems1, Events::ManaForGems2, Events::ManaForAds};
+  events[offer]();
+}
+
+}  // namespace quill

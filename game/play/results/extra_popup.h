@@ -1,0 +1,75 @@
+// Whoever has run out of something is offered more: two amounts to buy, a third for a video. The level waits
+// meanwhile.
+#pragma once
+
+#include <array>
+
+#include "engine/ui/label.h"
+#include "game/ui/panels/common_popups.h"
+
+namespace quill {
+
+struct Weapon;
+
+class ExtraPopup : public PopUp {
+ public:
+  static void Describe(Type<ExtraPopup>& type);
+
+  void OnStart() override;
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+  void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+ protected:
+  struct Offer {
+    int amount = 0;
+    int price = 0;  // of the third, a video
+  };
+  void Show(const std::array<Offer, 3>& offers, bool areForGold);
+  virtual void Deliver(int amount) = 0;
+  virtual void Report(int offer) const = 0;
+  virtual void VideoWatched() {}
+
+  std::vector<Ref<SceneObject>> tiles;
+
+ private:
+  void Buy(int offer);
+  void Receive();
+
+  Ref<OkPopup> received;  // after a video
+  Ref<PopupNoMoney> noMoney;
+  std::array<Offer, 3> offers;
+  bool isPriceInGold = false;
+  Hold stillness;
+};
+
+// For each weapon one video in a level.
+class PopupExtraAmmo final : public ExtraPopup {
+ public:
+  static void Describe(Type<PopupExtraAmmo>& type) { type.Inherit<ExtraPopup>(); }
+  void OnStart() override;
+
+ private:
+  void Setup(Weapon* weapon);
+  void Deliver(int amount) override;
+  void Report(int offer) const override;
+  void VideoWatched() override { refilled.push_back(weapon); }
+
+  Weapon* weapon = nullptr;
+  std::vector<const Weapon*> refilled;  // for a video
+};
+
+class PopupExtraMana final : public ExtraPopup {
+ public:
+  static void Describe(Type<PopupExtraMana>& type);
+  void OnStart() override;
+
+ private:
+  void Setup();
+  void Deliver(int amount) override;
+  void Report(int offer) const override;
+
+  int manaPrice = 100;  // gems
+  std::vector<int> amounts{1, 3, 5};
+};
+
+}  // namespace quill
