@@ -1,0 +1,72 @@
+#include "game/screens/menu/launch_offers.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/offers/packs_popup.h"
+#include "game/screens/offers/subscription_popup.h"
+#include "game/screens/rewards/daily_rewards_popup.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/services/store/products.h"
+
+namespace quill {
+
+COMPONENT(LaunchOffers);
+
+namespace {
+
+constexpr const char* launchSeen = "OpenPacksMenus";  // set to false at each start but the very first
+constexpr Storage::Flag secondStart{"2ndStartOfGame"};
+constexpr double firstLook = 0.6;  // at the menu itself
+constexpr int claimsADay = 2;
+
+// The first time the most telling one, later any.
+PurchaseType PackToOffer() {
+  std::vector<PurchaseType> packs;
+  for (const Product& each : AllProducts())
+    if (each.IsNamedPack() && each.IsOnOffer()) packs.push_back(each.type);
+  if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
+  return packs.empty() ? PurchaseType::NotDefined : packs[Random::Range(0, static_cast<int>(packs.size()))];
+}
+
+// At every so many starts.
+bool IsTimeForMembership() {
+  const auto& settings = RemoteData::SubscriptionSettings;
+  if (!settings || !settings->SubscriptionsEnabled || !settings->StartingDemonstrationEnabled) return false;
+  if (SubscriptionsManager::IsVIP()) return false;
+  const int since = Storage::GetInt("subsDemoFreq");
+  const bool isTime = since >= settings->StartingDemonstrationFrequency;
+  Storage::SetInt("subsDemoFreq", isTime ? 0 : since + 1);
+  return isTime;
+}
+
+}  // namespace
+
+void LaunchOffers::OnStart() {
+  if (!PlayerProgress::Instance() || !Storage::HasKey(launchSeen) || Storage::GetBool(launchSeen)) return;
+  Storage::SetBool(launchSeen, true);
+  Start(&LaunchOffers::Show);
+}
+
+Routine LaunchOffers::Show() {
+  co_await Seconds(firstLook);
+  while (PopUp::Topmost()) co_await NextFrame();
+  if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
+    PacksPopup::Wanted().Raise(pack);
+  secondStart = true;
+
+  while (PopUp::Topmost()) co_await NextFrame();
+  if (IsTimeForMembership()) {
+    AnalyticsEventsManager::OpenVIPDemonstration();
+    SubscriptionPopup::Instance()->OpenPopup();
+  }
+
+  while (PopUp::Topmost()) co_await NextFrame();
+  const auto& daily = RemoteData::DailyRewardSettings;
+  if (daily && daily->StartingDemonstrationEnabled && DailyRewardsPopup::ClaimsToday() < claimsADay)
+    DailyRewardsPopup::Instance()->OpenPopup();
+}
+
+}  // namespace quill
