@@ -63,8 +63,9 @@ template <class T>
 struct FieldTraits {
   static void Read(const Json& value, T& field, ReadContext& context) {
     if constexpr (NamedEnum<T>) {
-      const auto found =
-          value.is_string() ? FromString<T>(value.get_ref<const std::string&>()) : std::nullopt;
+      const auto found = value.is_string()   ? FromString<T>(value.get_ref<const std::string&>())
+                         : value.is_number() ? FromNumber<T>(value.get<int>())
+                                             : std::nullopt;
       if (found)
         field = *found;
       else
