@@ -7,6 +7,7 @@
 #include "engine/anim/state_behaviour.h"
 #include "engine/anim/state_machine.h"
 #include "engine/data/log.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 
@@ -31,20 +32,29 @@ std::string_view GroupOf(std::string_view state) {
   return dot == std::string_view::npos ? std::string_view() : state.substr(0, dot);
 }
 
+// "alert2" of "alert"
+bool IsOneOf(std::string_view word, std::string_view kind) {
+  return word.starts_with(kind) &&
+         word.find_first_not_of("0123456789", kind.size()) == std::string_view::npos;
+}
+
 std::string_view ShortName(std::string_view state) { return state.substr(state.rfind('.') + 1); }
 
 }  // namespace
 
-std::vector<std::string> MissingClipCalls(const SceneObject& object) {
+std::vector<std::string> MissingInFigures(const SceneObject& object) {
   std::vector<std::string> missing;
   for (const Component* waiting : object.GetAllInChildren<Component>(true)) {
     const auto animators = waiting->Object().GetAllInChildren<Animator>(true);
-    for (const MethodInfo& method : waiting->TypeOfThis().methods) {
-      if (!method.calledByClips || animators.empty()) continue;
-      const bool called = std::any_of(animators.begin(), animators.end(),
-                                      [&](const Animator* each) { return each->Calls(method.name); });
-      if (!called) missing.push_back(waiting->TypeOfThis().name + "." + method.name);
-    }
+    if (animators.empty()) continue;
+    const TypeInfo& type = waiting->TypeOfThis();
+    for (const MethodInfo& method : type.methods)
+      if (method.calledByClips &&
+          std::ranges::none_of(animators, [&](const Animator* each) { return each->Calls(method.name); }))
+        missing.push_back(fmt::format("no clip calls {}.{}", type.name, method.name));
+    for (const std::string& pose : type.poses)
+      if (std::ranges::none_of(animators, [&](const Animator* each) { return each->HasPose(pose); }))
+        missing.push_back(fmt::format("no pose \"{}\" for {}", pose, type.name));
   }
   return missing;
 }
@@ -194,6 +204,34 @@ void Animator::ResetTrigger(std::string_view name) { Set(name, 0); }
 int Animator::GetInteger(std::string_view name) const { return static_cast<int>(Value(name)); }
 double Animator::GetFloat(std::string_view name) const { return Value(name); }
 bool Animator::GetBool(std::string_view name) const { return Value(name) != 0; }
+
+void Animator::SetPose(std::string_view pose) {
+  const int state = Parameter("state");
+  if (state < 0) return;
+  const auto& words = machine->file.parameters[state].words;
+  std::vector<int> fitting;
+  for (std::size_t i = 0; i < words.size(); ++i)
+    if (IsOneOf(words[i], pose)) fitting.push_back(static_cast<int>(i));
+  if (fitting.empty())
+    WarnOnce(fmt::format("{}: no pose \"{}\"", machine->file.name, pose));
+  else
+    machine->parameters[state] =
+        fitting.size() == 1 ? fitting[0] : fitting[Random::Range(0, static_cast<int>(fitting.size()))];
+}
+
+std::string_view Animator::Pose() const {
+  const int state = Parameter("state");
+  return state < 0 ? std::string_view() : machine->file.parameters[state].words[GetInteger("state")];
+}
+
+bool Animator::InPose(std::string_view pose) const { return IsOneOf(Pose(), pose); }
+
+bool Animator::HasPose(std::string_view pose) const {
+  const FigureFile* read = File();
+  const int state = read ? read->FindParameter("state") : -1;
+  return state >= 0 && std::ranges::any_of(read->parameters[state].words,
+                                           [&](const std::string& word) { return IsOneOf(word, pose); });
+}
 
 void Animator::Play(std::string_view state, double from, int layer) {
   if (!machine) return;

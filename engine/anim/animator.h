@@ -17,8 +17,9 @@ class Figure;
 class FigureFile;
 class StateMachine;
 
-// Methods that components at or above the template's animators wait for, and that no clip of theirs calls.
-std::vector<std::string> MissingClipCalls(const SceneObject& object);
+// What components at or above the template's animators rely on and their figures lack: clips that call their
+// methods, and poses.
+std::vector<std::string> MissingInFigures(const SceneObject& object);
 
 class Animator final : public Component {
  public:
@@ -36,6 +37,11 @@ class Animator final : public Component {
   double GetFloat(std::string_view name) const;
   bool GetBool(std::string_view name) const;
 
+  // --- Poses: the words that "state" takes. "alert" stands for any one of "alert1", "alert2" …
+  void SetPose(std::string_view pose);
+  bool InPose(std::string_view pose) const;
+  std::string_view Pose() const;
+
   // --- States. "Base Layer.Enter.Jump In" from a share of its length; calls before that point are skipped.
   // Without a layer's name the state is looked for on the layer given by number.
   void Play(std::string_view state, double from = 0, int layer = 0);
@@ -48,6 +54,7 @@ class Animator final : public Component {
   void SetLayerSpeed(int layer, double speed);  // may be negative
 
   bool Calls(std::string_view method) const;  // whether one of its clips does
+  bool HasPose(std::string_view pose) const;
 
   void Advance(double seconds);  // poses the figure now, calls included
   void Rebind();                 // everything as at the beginning: parameters, states, pose

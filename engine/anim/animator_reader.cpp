@@ -13,14 +13,16 @@ class AnimatorReader {
 
   void Read(const Json& text) {
     for (const auto& [name, value] : RecordIn(text, "params").items()) {
-      const ParameterKind kind = value.is_string()           ? ParameterKind::Trigger
+      const ParameterKind kind = value == "trigger"          ? ParameterKind::Trigger
+                                 : value.is_string()         ? ParameterKind::Word
                                  : value.is_boolean()        ? ParameterKind::Bool
                                  : value.is_number_integer() ? ParameterKind::Integer
                                                              : ParameterKind::Float;
       const double initial = value.is_boolean()  ? value.get<bool>()
                              : value.is_number() ? value.get<double>()
                                                  : 0;
-      file.parameters.push_back({name, kind, initial});
+      file.parameters.push_back({name, kind, initial, {}});
+      if (kind == ParameterKind::Word) file.parameters.back().words = {value};
     }
     for (const auto& [name, value] : text.at("layers").items()) {
       AnimatorLayer& layer = file.layers.emplace_back();
@@ -94,11 +96,19 @@ class AnimatorReader {
                                       : Condition::Test::Below;
       for (std::size_t from = sign + 1; from <= word.size();) {
         const auto comma = std::min(word.find(',', from), word.size());
-        read.values.push_back(std::stod(word.substr(from, comma - from)));
+        read.values.push_back(ValueOf(file.parameters[read.parameter], word.substr(from, comma - from)));
         from = comma + 1;
       }
     }
     return condition;
+  }
+
+  static double ValueOf(Parameter& parameter, const std::string& text) {
+    if (parameter.kind != ParameterKind::Word) return std::stod(text);
+    auto& words = parameter.words;
+    const auto place = std::find(words.begin(), words.end(), text) - words.begin();
+    if (place == std::ssize(words)) words.push_back(text);
+    return static_cast<double>(place);
   }
 
   int ParameterOf(const std::string& name) const {

@@ -10,12 +10,13 @@ namespace quill {
 
 class Clip;
 
-enum class ParameterKind { Integer, Float, Bool, Trigger };
+enum class ParameterKind { Integer, Float, Bool, Trigger, Word };
 
 struct Parameter {
   std::string name;
   ParameterKind kind;
   double initial;
+  std::vector<std::string> words;  // that its rules name; its value is one's place among them
 };
 
 // "Shoot>0 !hurt": all words must hold.

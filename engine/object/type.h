@@ -49,6 +49,7 @@ struct TypeInfo {
   void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
+  std::vector<std::string> poses;  // that an animator at or below must know
   std::function<Json(void* owner)> furnish;
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
@@ -132,6 +133,11 @@ class Type {
     info.methods.back().calledByClips = true;
   }
 
+  // Poses that the game puts the figure in, by the names in its file. The checker insists on them.
+  void Poses(std::initializer_list<std::string_view> names) {
+    info.poses.insert(info.poses.end(), names.begin(), names.end());
+  }
+
   // Once a template has read the component's fields, it gets these children too; written as in a template.
   template <class Owner>
   void Furnish(Json (Owner::*children)()) {
@@ -213,6 +219,7 @@ void Type<T>::Inherit() {
         {method.name,
          [up, call = method.call](void* owner, const Json& argument) { call(up(owner), argument); },
          method.calledByClips});
+  info.poses.insert(info.poses.end(), base.poses.begin(), base.poses.end());
 }
 
 template <class T>

@@ -20,6 +20,7 @@ void Body::Describe(Type<Body>& type) {
   type.Field("startAwake", &Body::startAwake);
   type.Field("continuous", &Body::continuous);
   type.Field("walker", &Body::walker);
+  type.Field("stepHeight", &Body::stepHeight);
   type.Field("carries", &Body::carries);
 }
 

@@ -77,9 +77,10 @@ class Body final : public Component {
   // Fast small bodies: swept against other moving bodies as well, not only against static ones. Their
   // triggers miss nothing on the way either, and hear of it in order.
   void SetContinuous(bool on);
-  // A walker's holder does not trip over the sides of planks laid end to end, and its own friction alone
-  // decides its grip.
+  // A walker's holder does not trip over the sides of what is no higher than its step, and its own friction
+  // alone decides its grip.
   void SetWalker(bool on);
+  double StepHeight() const { return stepHeight; }
 
   // A kinematic body below another one takes along what stands on it: a deck, a platform. The others only
   // push, as limbs do.
@@ -120,6 +121,7 @@ class Body final : public Component {
   bool startAwake = true;
   bool continuous = false;
   bool walker = false;
+  double stepHeight = 0.15;
   bool carries = false;
   double mass = 1;
   double gravityScale = 1;

@@ -9,7 +9,6 @@ namespace quill {
 
 namespace {
 
-constexpr float soleHeight = 0.15f;  // below that a side cannot stop a walker
 constexpr float shoveFrom = 2;       // units a second
 
 // A living limb does not stir what stands beside it. Once that moves, the two are asked again.
@@ -49,15 +48,16 @@ bool OnlyTouches(const b2Fixture& limb, const b2Fixture& other) {
          (Has(other, isPosed) || other.GetBody()->GetType() != b2_dynamicBody || IsSlow(other));
 }
 
-// Where planks lie end to end, a walker's holder would stumble over their sides.
-bool TripsOver(const b2Contact& contact, const b2Fixture& holder) {
+// Where planks lie end to end or the ground has a dent, a walker's holder would stumble over their sides.
+bool TripsOver(const b2Contact& contact, b2Fixture& holder) {
   b2WorldManifold manifold;
   contact.GetWorldManifold(&manifold);
   if (std::abs(manifold.normal.x) < std::abs(manifold.normal.y)) return false;
   b2AABB bounds;
   holder.GetShape()->ComputeAABB(&bounds, holder.GetBody()->GetTransform(), 0);
+  const double top = bounds.lowerBound.y + BodyOf(*holder.GetBody())->StepHeight();
   for (int i = 0; i < contact.GetManifold()->pointCount; ++i)
-    if (manifold.points[i].y > bounds.lowerBound.y + soleHeight) return false;
+    if (manifold.points[i].y > top) return false;
   return true;
 }
 
@@ -72,7 +72,7 @@ void PushRules::Settle(b2Contact& contact) {
   const b2Fixture &a = *contact.GetFixtureA(), &b = *contact.GetFixtureB();
   if (!Has(a, isPosed | isWalker) && !Has(b, isPosed | isWalker)) return;
   if (OnlyTouches(a, b) || OnlyTouches(b, a)) return contact.SetEnabled(false);
-  for (const b2Fixture* each : {&a, &b}) {
+  for (b2Fixture* each : {contact.GetFixtureA(), contact.GetFixtureB()}) {
     if (!Has(*each, isWalker)) continue;
     if (TripsOver(contact, *each)) return contact.SetEnabled(false);
     // Its sole alone decides the grip: on rough ground it would topple over its own feet.

@@ -138,8 +138,8 @@ int main() {
   const auto templates = Assets::Addresses();
   for (const std::string& address : templates)
     if (const Template* read = Assets::Template(address))
-      for (const std::string& call : MissingClipCalls(read->Prototype()))
-        Log::Error("{}: no clip calls {}", address, call);
+      for (const std::string& missing : MissingInFigures(read->Prototype()))
+        Log::Error("{}: {}", address, missing);
   std::vector<std::unique_ptr<Template>> read;
   const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();

@@ -28,7 +28,7 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   // A walker's stand may get here before his limbs.
   auto* enemy = trigger.other->GetInParents<EnemyController>();
   if (!enemy) enemy = body->GetInChildren<EnemyController>();
-  if (enemy) enemy->Die({}, {}, false, SkeletonType::None);
+  if (enemy) enemy->Die({});
   if (body) CleanUp::Park(body->Object(), parking);
 }
 

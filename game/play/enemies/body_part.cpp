@@ -30,7 +30,7 @@ void HeadBodyPart::OnContact(const Contact& contact) {
   const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const Vec2 center = parent->CenterOfBody ? parent->CenterOfBody->Position() : Object().Position();
-  parent->Die(center, center, false, {});
+  parent->Die({.Point = center, .From = center});
 }
 
 }  // namespace quill

@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "game/base/addressable_utils.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/hits/alert.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -44,7 +45,10 @@ void EnemyController::Describe(Type<EnemyController>& type) {
 
 void EnemyController::Init() {
   anim = GetInChildren<Animator>();
-  missShots = Random::Range(minMissShots, maxMissShots + 1);
+  wounds = Get<Wounds>();
+  const LevelProgression& level = *LevelProgression::Instance();
+  missShots =
+      Random::Range(minMissShots.value_or(level.minMissShots), maxMissShots.value_or(level.maxMissShots) + 1);
   Invoke(&EnemyController::AttachAlertListeners, listenDelay);
 }
 
@@ -61,10 +65,8 @@ void EnemyController::OnLateFrame() {
 }
 
 void EnemyController::EnemyUpdate() {
-  if (isDead) return;
-  SetPose(state);
   const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || !player->isDead || isWinning) return;
+  if (isDead || !player || !player->isDead || isWinning) return;
   isWinning = true;
   if (sleepEffect) sleepEffect->SetActive(false);
   Celebrate();
@@ -90,13 +92,14 @@ bool EnemyController::WakeUp() {
   isWinning = false;
   missCounter = 1;
   if (sleepEffect) sleepEffect->SetActive(false);
+  if (wounds) wounds->Show();
   OnAlert();
   return true;
 }
 
 void EnemyController::ReAlert() {
   isAlerted = false;
-  state = IdlePose();
+  SetPose("idle");
 }
 
 // It snores in its own time.
@@ -118,11 +121,26 @@ HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   return DamageEnemy(hit);
 }
 
-void EnemyController::Die(Vec2, Vec2, bool, SkeletonType) {}
+HitAnswer EnemyController::DamageEnemy(const DamageArgs& hit) {
+  if (!wounds || !wounds->IsFresh()) ReceiveDamage(hit);
+  return isDead ? HitAnswer::FliesOn : HitAnswer::Stopped;
+}
+
+void EnemyController::ReceiveDamage(const DamageArgs& hit) {
+  if (isDead) return;
+  if (!wounds || !wounds->Bear(hit.BossDamage)) return Die(hit);
+  ShowBones(hit.Bones);
+  Hurt(hit);
+}
+
+void EnemyController::Die(const DamageArgs&) {
+  if (!isDead) Perish();
+}
 
 void EnemyController::Perish() {
   isDead = true;
   if (sleepEffect) sleepEffect->SetActive(false);
+  if (wounds) wounds->GoDown();
   Invoke(&EnemyController::GetSoul, soulDelay);
   Start(&EnemyController::FadeAway);
   enemyDied.Raise();
@@ -153,6 +171,8 @@ void EnemyController::OnChildParticleHit(SceneObject&) {
   Start(GetBurningParticles(BurningParts()));
   Burn();
 }
+
+void EnemyController::Burn() { ReceiveDamage({.Point = CenterOfBody->Position()}); }
 
 void EnemyController::GetPoisoned() {
   Start(GetPoisonParticles(BurningParts()));
@@ -186,7 +206,15 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   isPoisoned = false;
 }
 
-Routine EnemyController::Skeleton(SkeletonType type, Parts bones, Parts others) {
+void EnemyController::ShowBones(SkeletonType type) {
+  if (type != SkeletonType::None && !isStruckByLightning) Start(Skeleton(type));
+}
+
+// It stands still meanwhile.
+Routine EnemyController::Skeleton(SkeletonType type) {
+  isStruckByLightning = true;
+  if (anim) anim->speed = 0;
+  const Parts others = Pictures(), bones = Bones();
   Colour(bones, type == SkeletonType::Green ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
   for (int i = 0; i < boneFlashes; ++i) {
     const bool show = i % 2 == 0;
@@ -195,6 +223,8 @@ Routine EnemyController::Skeleton(SkeletonType type, Parts bones, Parts others) 
     Colour(others, show ? Color{0, 0, 0, 1} : Color{1, 1, 1, 1});
     co_await Seconds(boneFlash);
   }
+  if (anim) anim->speed = 1;
+  isStruckByLightning = false;
 }
 
 // --- Itself
@@ -203,10 +233,11 @@ void EnemyController::PlaySound(AudioType sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 
-void EnemyController::SetPose(int pose) {
-  state = pose;
-  if (anim) anim->SetInteger("state", state);
+void EnemyController::SetPose(std::string_view pose) {
+  if (anim) anim->SetPose(pose);
 }
+
+bool EnemyController::InPose(std::string_view pose) const { return anim && anim->InPose(pose); }
 
 EnemyController::Parts EnemyController::Pictures() const {
   Parts parts;

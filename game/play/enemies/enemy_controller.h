@@ -3,6 +3,8 @@
 // it is awake, and how it falls.
 #pragma once
 
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "engine/object/event.h"
@@ -14,6 +16,7 @@
 namespace quill {
 
 class Animator;
+class Wounds;
 
 class EnemyController : public Foe, public IDamageable {
  public:
@@ -22,14 +25,15 @@ class EnemyController : public Foe, public IDamageable {
   bool isOutOfScreen = false;  // may stand outside the camera's view
   bool isPoisoned = false;
   bool isOnFire = false;
-  int playerDamageMain = 0;                // that its main attack does to the player
-  int playerDamageSecondary = 0;           // and a thrown weapon
-  int minMissShots = 0, maxMissShots = 0;  // shots after an alert that miss
+  int playerDamageMain = 0;                       // that its main attack does to the player
+  int playerDamageSecondary = 0;                  // and a thrown weapon
+  std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
 
   HitAnswer Damage(const DamageArgs& hit) final;  // the dead feel nothing
-  virtual HitAnswer DamageEnemy(const DamageArgs& hit) = 0;
-  virtual void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType);
-  virtual void ForceAlert() { WakeUp(); }  // whoever brings it into play wants it to attack at once
+  // Any hit kills it, unless Wounds beside it tell how many it bears.
+  virtual HitAnswer DamageEnemy(const DamageArgs& hit);
+  virtual void Die(const DamageArgs& hit);  // of a fall: {}
+  virtual void ForceAlert() { WakeUp(); }   // whoever brings it into play wants it to attack at once
   virtual void GetPoisoned();
 
   // What its limbs feel.
@@ -54,43 +58,49 @@ class EnemyController : public Foe, public IDamageable {
   bool WakeUp();  // false when it knows already
   virtual void OnAlert() {}
   void ReAlert();  // at the end of a victory: may be woken again
-  virtual int IdlePose() const { return 0; }
-  virtual bool IsAsleep() const { return false; }
+  bool IsAsleep() const { return InPose("idleSleeping"); }
   virtual void Celebrate() {}  // the player is dead
 
   // Counts the shot, too.
   bool DoesNextShotMiss() { return missCounter++ <= missShots; }
 
-  // --- Fire, poison and lightning
-  virtual void Burn() { PoisonDamage(); }  // what the first flames do to it
-  virtual void PoisonDamage();             // a second after the poison
+  // --- Hits, fire, poison and lightning
+  void ReceiveDamage(const DamageArgs& hit);       // wounds or kills, even just after the last one
+  virtual void Hurt(const DamageArgs& /*hit*/) {}  // it survives
+  virtual void Burn();                             // what the first flames do to it
+  virtual void PoisonDamage();                     // a second after the poison
   virtual Parts BurningParts() const { return Pictures(); }
   // Five seconds in flames; they go out early when what burns is switched off.
   Routine GetBurningParticles(Parts parts, Ref<SceneObject> burning = nullptr);
   Routine GetPoisonParticles(Parts parts);
-  // The bones flash through the body.
-  Routine Skeleton(SkeletonType type, Parts bones, Parts others);
+  // They flash through the body, unless the type is None.
+  void ShowBones(SkeletonType type);
+  virtual Parts Bones() { return {}; }
+  bool IsStruckByLightning() const { return isStruckByLightning; }
 
   // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
   void Perish();
 
-  void PlaySound(AudioType sound) const;  // where it stands
-  void SetPose(int pose);                 // seen at once
-  Parts Pictures() const;                 // all that is drawn of it
-  void Sleeping();                        // called by the clip: it snores
+  void PlaySound(AudioType sound) const;        // where it stands
+  virtual void SetPose(std::string_view pose);  // of the names in its figure's file
+  virtual bool InPose(std::string_view pose) const;
+  Parts Pictures() const;  // all that is drawn of it
+  void Sleeping();         // called by the clip: it snores
 
   Ref<Animator> anim;
+  Ref<Wounds> wounds;  // nothing for those who die at once
   Ref<SceneObject> sleepEffect;
-  int state = 0;  // the animator's number of its pose
   bool isAlerted = false;
   bool isWinning = false;
 
  private:
   void AttachAlertListeners();
   void SleepSound();
+  Routine Skeleton(SkeletonType type);
   void GetSoul();
   Routine FadeAway();
 
+  bool isStruckByLightning = false;
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
 };

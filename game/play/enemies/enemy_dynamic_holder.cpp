@@ -43,7 +43,7 @@ void EnemyDynamicHolder::OnFrame() {
       LoseBalance();
     else if (tilt > 2 * Balance::usual.minLevel && tilt < Balance::usual.maxLevel - Balance::usual.minLevel &&
              !isJumping)
-      Die(true);
+      Die();
   }
   if (lostFooting) WatchFall();
   if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
@@ -70,7 +70,7 @@ void EnemyDynamicHolder::WatchFall() {
   if (speed >= maxYVelocity) {
     maxYVelocity = speed;
   } else if (isLanding || isAtRest || hasLeapt) {
-    Die(true);
+    Die();
     lostFooting = isFalling = false;
   }
 }
@@ -89,17 +89,14 @@ void EnemyDynamicHolder::OnContactExit(const Contact& contact) {
   if (IsFooting(contact)) canJump = false;
 }
 
-void EnemyDynamicHolder::Die(bool diedInAir) {
+void EnemyDynamicHolder::Die() {
   if (hasDied) return;
   hasDied = true;
-  Invoke(diedInAir ? &EnemyDynamicHolder::KillInAir : &EnemyDynamicHolder::KillEnemy, deathDelay);
+  Invoke(&EnemyDynamicHolder::KillEnemy, deathDelay);
 }
 
 void EnemyDynamicHolder::KillEnemy() {
-  if (enemy) enemy->Die({}, {}, false, {});
-}
-void EnemyDynamicHolder::KillInAir() {
-  if (enemy) enemy->Die({}, {}, true, {});
+  if (enemy) enemy->Die({});
 }
 
 }  // namespace quill

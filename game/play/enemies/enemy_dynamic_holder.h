@@ -18,7 +18,7 @@ class EnemyDynamicHolder final : public Component {
   bool isEnclosed = false;  // under a roof: never jumps
   bool isJumping = false;
 
-  void Die(bool diedInAir);  // a moment later, once
+  void Die();  // a moment later, once
 
   void OnStart() override;
   void OnFrame() override;
@@ -30,7 +30,6 @@ class EnemyDynamicHolder final : public Component {
   void LoseBalance();
   void WatchFall();
   void KillEnemy();
-  void KillInAir();
 
   Ref<Body> rb;
   Ref<EnemyController> enemy;

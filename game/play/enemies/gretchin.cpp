@@ -11,6 +11,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/player/balance.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
 #include "game/play/structures/wreck.h"
 
@@ -18,7 +19,7 @@ namespace quill {
 
 namespace {
 
-constexpr double push = 20;      // for each unit between a limb and the blow
+constexpr double fling = 20;     // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double turnDrag = 2;   // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
@@ -53,10 +54,8 @@ Gretchin::Parts Gretchin::BurningParts() const {
 
 // --- Lightning
 
-void Gretchin::ShowBones(SkeletonType type) {
-  if (type == SkeletonType::None) return;
+Gretchin::Parts Gretchin::Bones() {
   Parts bones;
-  Parts others = Pictures();
   for (const Body* limb : figure->Limbs()) {
     const std::string& name = limb->Object().name;
     const char* kind = name == "head" ? "skull" : name == "chest" ? "trunk" : "limb";
@@ -66,23 +65,23 @@ void Gretchin::ShowBones(SkeletonType type) {
     picture.order = bonesOrder;
     bones.push_back(bone);
   }
-  Start(Skeleton(type, std::move(bones), std::move(others)));
+  return bones;
 }
 
 // --- Death
 
-void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
+void Gretchin::FallApart(const DamageArgs& hit) {
   Body& holder = *Get<Body>();
   figure->GoLimp(holder.Velocity());
   Swing(Object().Position(), holder.AngularVelocity());
   holder.SetSimulated(false);
-  ShowBones(skeletonType);
+  ShowBones(hit.Bones);
   MoveToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
   }
-  if (direction != Vec2{}) Fling(direction);
+  if (hit.From != Vec2{}) Fling(hit.From);
   Splash();
   Perish();
 }
@@ -91,7 +90,7 @@ void Gretchin::FallApart(Vec2 direction, SkeletonType skeletonType) {
 void Gretchin::Fling(Vec2 from) {
   const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
   for (Body* limb : figure->Limbs()) {
-    limb->AddImpulse((limb->Object().Position() - from) * push);
+    limb->AddImpulse((limb->Object().Position() - from) * fling);
     limb->SetVelocity(limb->Velocity() + hop);
   }
   const Vec2 center = CenterOfBody->Position();
@@ -109,7 +108,7 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
 void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
 
 void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) {
-  thing.SetLayer(Layer::Default);
+  thing.SetLayer(Layer::deadBody);  // it topples nobody
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
   Wreck{.mass = mass, .crumbles = false}.Release(thing);
@@ -117,6 +116,13 @@ void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) 
 }
 
 // --- Himself
+
+void Gretchin::WalkOn(double speed) { Balance::Walk(*Get<Body>(), speed * Facing()); }
+
+void Gretchin::Halt() {
+  Body& holder = *Get<Body>();
+  holder.SetVelocity({0, holder.Velocity().y});
+}
 
 double Gretchin::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
 

@@ -18,16 +18,18 @@ class Gretchin : public EnemyController {
  protected:
   void Init() override;
   Parts BurningParts() const override;  // his limbs
-  void ShowBones(SkeletonType type);    // unless it is None
+  Parts Bones() override;
 
   // --- Death. Every limb becomes a body of its own, flung away from where the blow came from.
-  void FallApart(Vec2 direction, SkeletonType skeletonType);
+  void FallApart(const DamageArgs& hit);
   void Splash() const;  // leaves and juice
   // Turns the loose limbs about a point, as one.
   void Swing(Vec2 about, double degreesPerSecond);
   // A thing that he held goes its own way, and is gone some time later.
   static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
+  void WalkOn(double speed);  // towards where he faces
+  void Halt();
   void Face(double x);          // below zero: left
   double Facing() const;        // -1 or 1
   void MoveToLayer(int layer);  // all limbs

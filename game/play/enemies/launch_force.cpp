@@ -6,22 +6,42 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/shots/enemy/enemy_shot.h"
 
 namespace quill {
 
 namespace {
 
+constexpr Vec2 chest{0, 3};        // above his feet
 constexpr double clearMiss = 0.5;  // beyond the error of a hit
 
 }  // namespace
 
 void LaunchForce::Describe(Type<LaunchForce>& type) {
+  type.Field("projectile", &LaunchForce::projectile);
+  type.Field("projectileSize", &LaunchForce::projectileSize);
+  type.Field("sizeOfShootingParabola", &LaunchForce::sizeOfShootingParabola);
   type.Field("maxShootingForce", &LaunchForce::maxShootingForce);
   type.Field("projectileGravScale", &LaunchForce::projectileGravScale);
   type.Field("hitProbabilities", &LaunchForce::hitProbabilities);
   type.Field("accuracyError", &LaunchForce::accuracyError);
   type.Field("missVariantionPositive", &LaunchForce::missVariantionPositive);
   type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
+}
+
+Vec2 LaunchForce::WayToPlayer(Vec2 muzzle) const {
+  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
+  return player ? player->Object().Position() + chest - muzzle : Vec2{};
+}
+
+SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner) {
+  const Vec2 way = WayToPlayer(muzzle);
+  if (way == Vec2{}) return nullptr;
+  const Vec2 line = (way + Vec2{0, sizeOfShootingParabola}).Normalized();
+  SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * CalculateForce(way, line), damage, owner);
+  if (shot) shot->SetLocalScale({projectileSize, projectileSize});
+  return shot;
 }
 
 double LaunchForce::CalculateForce(Vec2 way, Vec2 direction) {

@@ -1,16 +1,24 @@
-// How hard to shoot along a line so that the shot comes down on its target. A table tells how likely each
-// shot since the alert is to hit; the others fall short or go too far. A field of whoever shoots in arcs.
+// Shots in arcs: how hard to shoot along a line so that the shot comes down on the player. A table tells how
+// likely each shot since the alert is to hit; the others fall short or go too far. A field of whoever lobs.
 #pragma once
 
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/data/vec2.h"
 #include "engine/object/type.h"
 
 namespace quill {
 
+class Component;
+class SceneObject;
+
 struct LaunchForce {
   static void Describe(Type<LaunchForce>& type);
+
+  TemplateName projectile;
+  double projectileSize = 1;
+  double sizeOfShootingParabola = 25;  // height above the player at which he aims
 
   double maxShootingForce = 60;
   double projectileGravScale = 1;
@@ -19,6 +27,10 @@ struct LaunchForce {
   double missVariantionPositive = 4, missVariantionNegative = -4;
 
   int shotCount = 1;  // number of the next shot
+
+  // Makes a shot and lobs it at the player. Nothing when he is not there.
+  SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner);
+  Vec2 WayToPlayer(Vec2 muzzle) const;
 
   // `way` leads from the muzzle to the target. Counts the shot.
   double CalculateForce(Vec2 way, Vec2 direction);

@@ -1,5 +1,8 @@
 #include "game/play/enemies/ogre_dynamic_holder.h"
 
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/base/layer.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/player/balance.h"
 
@@ -12,6 +15,8 @@ namespace {
 constexpr Balance::Limits limits{
     .velocity = 10, .minLevel = 40, .maxLevel = 320};  // he stands firmer than others
 constexpr double deathDelay = 0.1;
+constexpr double soleShare = 0.9;  // of his width
+constexpr double kneeHeight = 0.5, highestStep = 0.6;
 
 }  // namespace
 
@@ -20,14 +25,27 @@ void OgreDynamicHolder::OnStart() {
   enemy = GetInChildren<EnemyController>();
 }
 
+// Where the ground is missing under his toes or his heels, nothing keeps him upright.
+bool OgreDynamicHolder::HasFooting() const {
+  const auto* box = Get<BoxCollider>();
+  const Physics::Filter floor{.layers = Layer::allGround | Layers::Mask(Layer::Default), .triggers = false};
+  const double reach = box->Size().x * soleShare / 2;
+  for (const double x : {box->Offset().x - reach, box->Offset().x + reach})
+    if (!Physics::Line(Object().ToWorld({x, kneeHeight}), Object().ToWorld({x, -highestStep}), floor))
+      return false;
+  return true;
+}
+
 void OgreDynamicHolder::OnLateFrame() {
-  if (hasDied || !rb || !enemy || !Balance::IsUpset(*rb, limits)) return;
+  if (hasDied || !rb || !enemy) return;
+  rb->FreezeRotation(HasFooting());
+  if (!Balance::IsUpset(*rb, limits)) return;
   hasDied = true;
   Invoke(&OgreDynamicHolder::KillEnemy, deathDelay);
 }
 
 void OgreDynamicHolder::KillEnemy() {
-  if (enemy) enemy->Die({}, {}, false, {});
+  if (enemy) enemy->Die({});
 }
 
 }  // namespace quill

@@ -14,6 +14,7 @@ class OgreDynamicHolder final : public Component {
   void OnLateFrame() override;
 
  private:
+  bool HasFooting() const;
   void KillEnemy();
 
   Ref<Body> rb;

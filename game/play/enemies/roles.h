@@ -27,15 +27,19 @@ class IGroundEnemy {
   virtual void ThrowWeapon() = 0;  // there is no way on
 };
 
-// Survives a hit: a shot harms it only once. On a boss stage, hearts on the screen show its health.
-class IBossEnemy {
+// A cart with a beam, and the two who push it. They are safe as long as its shields stand.
+class IRam {
  public:
-  virtual ~IBossEnemy() = default;
+  virtual ~IRam() = default;
+  virtual void StartMoving() = 0;
+  virtual void StopMoving() = 0;
+};
 
- protected:
-  static void ShowHearts(int health);
-  static void LoseHeart();
-  static void LoseAllHearts();
+class IRamPusher {
+ public:
+  virtual ~IRamPusher() = default;
+  virtual void SetProtection(bool value) = 0;
+  virtual void AbandonRam(bool throwWeapon) = 0;
 };
 
 }  // namespace quill

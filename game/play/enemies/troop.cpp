@@ -1,7 +1,7 @@
 #include "game/play/enemies/troop.h"
 
+#include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -15,43 +15,72 @@ namespace {
 constexpr double hardKnock = 6;  // of a piece of a structure
 constexpr double longestStruggle = 2;
 constexpr double jumpFromFireDelay = 0.5;
+constexpr double respawnTime = 0.5;
 constexpr Vec2 leap{100, 100};
 
 }  // namespace
 
 void Troop::Describe(Type<Troop>& type) {
   type.Inherit<Gretchin>();
+  type.Field("idleType", &Troop::idleType);
+  type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  type.ClipMethod("Alerted", &Troop::Alerted);
   type.ClipMethod("IgnoreCollision", &Troop::IgnoreCollision);
   type.ClipMethod("StopIgnoreCollision", &Troop::StopIgnoreCollision);
   type.ClipMethod("Launch", &Troop::Launch);
 }
 
-int Troop::OneOf(int first, int count) { return Random::Range(first, first + count); }
+void Troop::Init() {
+  Gretchin::Init();
+  SetPose("idle" + std::string(ToString(idleType)));
+  if (sleepEffect) sleepEffect->SetActive(IsAsleep());
+  PlaceWoodBlock();
+}
 
-bool Troop::IsOffBalance() const {
-  return state == poses.falling || state == poses.looseFooting || state == poses.jump;
+// A sleeper leans on it. It belongs to his floor.
+void Troop::PlaceWoodBlock() {
+  SceneObject* block = Object().Find("WoodBlock");
+  if (!block) return;
+  if (!IsAsleep()) return block->Destroy();
+  block->SetParent(Object().Parent());
+  for (Collider* each : Object().GetAll<Collider>()) each->Ignore(*block->Get<Collider>());
 }
 
 void Troop::EnemyUpdate() {
-  EnemyController::EnemyUpdate();
-  if (isDead || state != poses.looseFooting) return;
+  Gretchin::EnemyUpdate();
+  if (isDead || !InPose("looseFooting")) return;
   balanceTimer += Time::Delta();
-  if (balanceTimer > longestStruggle) Die({}, {}, false, {});
+  if (balanceTimer > longestStruggle) Die({});
 }
+
+bool Troop::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
 
 void Troop::Alert() {
   if (WakeUp()) PlaySound(AudioType::Enemy_Alert);
 }
 
 void Troop::OnAlert() {
-  if (IsOffBalance()) return;
-  state = OneOf(poses.alerts, 3);
+  if (!IsOffBalance()) SetPose(IsAsleep() ? "alertFromSleep" : "alert");
 }
+
+void Troop::Alerted() {
+  if (isDead || IsOffBalance()) return;
+  Interrupt();
+  Attack();
+}
+
+void Troop::Respawn() {
+  isAlerted = true;
+  anim->Play("Base Layer.Respawn");
+  Invoke(&Troop::Alerted, respawnTime);
+}
+
+void Troop::Interrupt() { attack.Stop(); }
 
 void Troop::Celebrate() {
   if (IsOffBalance()) return;
   Interrupt();
-  SetPose(OneOf(poses.victories, 3));
+  SetPose("victory");
 }
 
 void Troop::Burn() { Invoke(&Troop::Jump, jumpFromFireDelay); }
@@ -59,19 +88,19 @@ void Troop::Burn() { Invoke(&Troop::Jump, jumpFromFireDelay); }
 // --- Losing the ground
 
 void Troop::LooseFooting() {
-  state = poses.looseFooting;
+  SetPose("looseFooting");
   Interrupt();
 }
 
 void Troop::FreeFall() {
-  state = poses.falling;
+  SetPose("falling");
   Interrupt();
   Scream();
 }
 
 void Troop::Jump() {
   if (isDead) return;
-  state = poses.jump;
+  SetPose("jump");
   if (auto* holder = GetInParents<EnemyDynamicHolder>()) holder->isJumping = true;
   Interrupt();
 }
@@ -100,26 +129,27 @@ void Troop::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other) return;
   const SceneObject& other = *contact.other;
   const bool isPiece = other.Parent() || other.name == "Parent";
-  if (isPiece && contact.speed > hardKnock) {
-    Die({}, {}, false, {});
+  if (isPiece && contact.speed > hardKnock && !hasProtection) {
+    Die({});
   } else if (other.tag == "Ground" && IsOffBalance()) {
     Get<Body>()->SetVelocity({});
-    Die({}, {}, true, {});
+    Die({});
   }
 }
 
 // --- Death
 
 HitAnswer Troop::DamageEnemy(const DamageArgs& hit) {
-  Die(hit.Point, hit.From, false, hit.Bones);
-  return HitAnswer::FliesOn;
+  if (hasProtection && hit.Bones == SkeletonType::None) return HitAnswer::Stopped;
+  return Gretchin::DamageEnemy(hit);
 }
 
-void Troop::Die(Vec2, Vec2 direction, bool, SkeletonType skeletonType) {
+void Troop::Die(const DamageArgs& hit) {
   if (isDead) return;
+  attack.Stop();
   StopIgnoreCollision();
   PlaySound(AudioType::Enemy_Death);
-  FallApart(direction, skeletonType);
+  FallApart(hit);
   DropWeapons();
 }
 

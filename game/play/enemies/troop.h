@@ -1,5 +1,5 @@
-// A beet soldier: one hit kills him. He stands on a holder; when his floor goes, he struggles, jumps or
-// falls.
+// A beet soldier: one hit kills him. He idles or sleeps until he notices the player. He stands on a holder;
+// when his floor goes, he struggles, jumps or falls.
 #pragma once
 
 #include "game/play/enemies/gretchin.h"
@@ -7,38 +7,41 @@
 
 namespace quill {
 
+NAMED_ENUM(TroopIdle, Sleeping, Looking, Stretching, Flailing, Yawing, Standing, Talking)
+
 class Troop : public Gretchin, public IPlatformEnemy {
  public:
   static void Describe(Type<Troop>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType) override;
+  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
+  void Respawn();  // made in the middle of a fight, he drops in and attacks
 
   void FreeFall() override;
   void LooseFooting() override;
   void Jump() override;
 
  protected:
-  // The animator's numbers. Alerts and victories are three each, from the given one on.
-  struct Poses {
-    int idle, alerts, victories, falling, looseFooting, jump;
-  };
-  explicit Troop(const Poses& poses) : poses(poses) {}
-
+  void Init() override;
   void EnemyUpdate() override;
   void Alert() override;
   void OnAlert() override;
-  int IdlePose() const override { return poses.idle; }
+  virtual void Attack() = 0;  // he is awake now
+  virtual void Interrupt();   // whatever he was doing
   void Celebrate() override;
   void Burn() override;
-  virtual void Interrupt() {}      // whatever he was doing
   virtual void DropWeapons() = 0;  // at his death
 
-  static int OneOf(int first, int count);
   bool IsOffBalance() const;
 
+  RoutineHandle attack;
+  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
+
  private:
+  void Alerted();  // called by the clip
+  void PlaceWoodBlock();
+
   // Called by the clip of the leap: his limbs meet nothing until he is clear of his stand.
   void IgnoreCollision() { SetLimbsSolid(false); }
   void StopIgnoreCollision() { SetLimbsSolid(true); }
@@ -47,7 +50,7 @@ class Troop : public Gretchin, public IPlatformEnemy {
   void SetLimbsSolid(bool solid);
   void Scream();
 
-  Poses poses;
+  TroopIdle idleType = TroopIdle::Standing;
   double balanceTimer = 0;  // seconds that he has struggled
   bool freeFallSound = false;
 };

@@ -47,6 +47,8 @@ void Stage::Describe(Type<Stage>& type) {
 
 void LevelProgression::Describe(Type<LevelProgression>& type) {
   type.Field("_stages", &LevelProgression::_stages);
+  type.Field("minMissShots", &LevelProgression::minMissShots);
+  type.Field("maxMissShots", &LevelProgression::maxMissShots);
 }
 
 // --- Beginning

@@ -17,6 +17,7 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   static void Describe(Type<LevelProgression>& type);
 
   std::vector<Stage> _stages;
+  int minMissShots = 2, maxMissShots = 3;  // each enemy's first shots after an alert miss
   bool IsInitialized = false;
   Event<> levelInitialized;
 

@@ -1,6 +1,7 @@
-// When somebody who stands on something loses his balance.
+// How whoever has a body below his feet walks, and when he loses his balance.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/physics/body.h"
@@ -17,6 +18,13 @@ inline constexpr Limits usual;
 inline bool IsUpset(const Body& stand, const Limits& limits = usual) {
   const double tilt = stand.Object().Angle();
   return std::abs(stand.Velocity().y) > limits.velocity || (tilt > limits.minLevel && tilt < limits.maxLevel);
+}
+
+// Brings him up to this speed, below zero to the left. He pushes with his feet, and no harder than legs can.
+inline void Walk(Body& stand, double speed) {
+  constexpr double push = 0.4;  // units a second that a physics step can add
+  const double missing = speed - stand.Velocity().x;
+  stand.AddImpulseAt({stand.Mass() * std::clamp(missing, -push, push), 0}, stand.Object().Position());
 }
 
 }  // namespace quill::Balance

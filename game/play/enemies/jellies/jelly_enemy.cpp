@@ -19,16 +19,11 @@ namespace quill {
 
 COMPONENT(JellyEnemy);
 
-namespace {
-
-enum Face { Bored, Awake, Laughing };
-
-}  // namespace
-
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.Inherit<EnemyController>();
   type.Field("jellyType", &JellyEnemy::jellyType);
   type.Field("explosion", &JellyEnemy::explosion);
+  type.Poses({"idle", "alert", "victory"});
 }
 
 void JellyEnemy::Init() {
@@ -67,18 +62,18 @@ void JellyEnemy::InvertFace(bool inverted) {
 }
 
 void JellyEnemy::OnAlert() {
-  state = Face::Awake;
+  SetPose("alert");
   alert.Raise();
 }
 
-void JellyEnemy::Celebrate() { state = Face::Laughing; }
+void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 // --- Hits
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
   if (hit.Type != KillerType::CannonBall) {
-    Die(Object().Position(), {}, false, {});
+    Die(hit);
     return HitAnswer::FliesOn;
   }
   if (Time::Now() >= soundsFrom) {
@@ -93,7 +88,7 @@ void JellyEnemy::OnChildCollision(const Contact& contact) {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (isDead || !player || !contact.other || contact.other->tag != "Player1") return;
   player->ReceiveDamage(playerDamageMain, Object().Position(), this);
-  Die(Object().Position(), {}, false, {});
+  Die({});
 }
 
 void JellyEnemy::Burn() {
@@ -111,7 +106,7 @@ EnemyController::Parts JellyEnemy::BurningParts() const {
 
 // --- Death
 
-void JellyEnemy::Die(Vec2, Vec2, bool, SkeletonType) {
+void JellyEnemy::Die(const DamageArgs&) {
   if (isDead) return;
   isDead = true;
   Burst(0.8);

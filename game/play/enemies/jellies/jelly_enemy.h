@@ -30,7 +30,7 @@ class JellyEnemy : public EnemyController {
   void InvertFace(bool inverted);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(Vec2 position, Vec2 direction, bool diedInAir, SkeletonType skeletonType) override;
+  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
  protected:

@@ -2,7 +2,6 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
-#include "engine/assets/assets.h"
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -13,7 +12,7 @@
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/play/shots/enemy/arrow_controller.h"
+#include "game/play/shots/enemy/enemy_shot.h"
 #include "game/play/shots/projectile.h"
 #include "game/profile/progress/level_info.h"
 #include "game/ui/sound/sound_manager.h"
@@ -23,16 +22,6 @@ namespace quill {
 COMPONENT(GretchinSwordsman);
 
 namespace {
-
-enum Pose {
-  run = 1,
-  attack = 3,
-  pullSpear = 14,
-  throwSpear = 15,
-  talking = 17,
-  idleLooking = 21,
-  scared = 26
-};
 
 constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
@@ -44,20 +33,17 @@ constexpr double dropTime = 8;
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
   type.Inherit<Troop>();
-  type.Field("idleType", &GretchinSwordsman::idleType);
   type.Field("levelState", &GretchinSwordsman::levelState);
   type.Field("obstacle", &GretchinSwordsman::obstacle);
   type.Field("disableScaredAnimation", &GretchinSwordsman::disableScaredAnimation);
   type.Field("speed", &GretchinSwordsman::speed);
-  type.Field("minMissForce", &GretchinSwordsman::minMissForce);
-  type.Field("maxMissForce", &GretchinSwordsman::maxMissForce);
-  type.Field("minForce", &GretchinSwordsman::minForce);
-  type.Field("maxForce", &GretchinSwordsman::maxForce);
+  type.Field("throwForce", &GretchinSwordsman::throwForce);
   type.Field("spearPrefab", &GretchinSwordsman::spearPrefab);
   type.Field("swordVariants", &GretchinSwordsman::swordVariants);
   type.Field("triggers", &GretchinSwordsman::triggers);
-  type.ClipMethod("Alerted", &GretchinSwordsman::Alerted);
+  type.Poses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
   type.ClipMethod("Talking", &GretchinSwordsman::Talking);
+  type.ClipMethod("PushRam", &GretchinSwordsman::PushRam);
   type.ClipMethod("DamagePlayer", &GretchinSwordsman::DamagePlayer);
   type.ClipMethod("RepeatAttack", &GretchinSwordsman::RepeatAttack);
   type.ClipMethod("HideSword", &GretchinSwordsman::HideSword);
@@ -71,18 +57,15 @@ void GretchinSwordsman::Init() {
   Troop::Init();
   sword = figure->Part("sword");
   spear = figure->Part("spear");
-  runDelay = Random::Range(0.0, longestRunDelay);
   if (!swordVariants.empty())
     sword->Get<SpriteRenderer>()->sprite =
         Sprites::Find(swordVariants[Random::Range(0, static_cast<int>(swordVariants.size()))]);
-  SetIdleType();
+  anim->SetBool("isTalking", InPose("idleTalking"));
+  ram = GetInParents<IRam>();
+  if (!ram) return;
+  Get<Body>()->SetKind(BodyType::Kinematic);
+  triggers->SetActive(false);
   if (!LevelInfo::IsTowerLevel) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
-}
-
-void GretchinSwordsman::SetIdleType() {
-  isTalking = idleType == SwordsmanIdle::Talking;
-  anim->SetBool("isTalking", isTalking);
-  SetPose(isTalking ? OneOf(talking, 2) : idleLooking + static_cast<int>(idleType));
 }
 
 // --- Waking
@@ -95,23 +78,29 @@ void GretchinSwordsman::OnAlert() {
     if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
 }
 
-void GretchinSwordsman::Alerted() {
-  if (isDead || IsOffBalance()) return;
-  if (isThrower) {
+void GretchinSwordsman::Attack() {
+  if (ram)
+    SetPose("pushRam");
+  else if (isThrower)
     ThrowWeapon();
-  } else if (levelState == SwordsmanGoal::InPosition) {
+  else if (levelState == SwordsmanGoal::InPosition)
     Cower();
-  } else {
-    state = OneOf(run, 2);
-    if (levelState == SwordsmanGoal::RunToPosition && obstacle)
-      Face(obstacle->Position().x - Object().Position().x);
-    SetLayer(Layer::walkingEnemy);
-  }
+  else
+    attack = Start(&GretchinSwordsman::Run);
+}
+
+// Not all at once.
+Routine GretchinSwordsman::Run() {
+  co_await Seconds(Random::Range(0.0, longestRunDelay));
+  SetPose("run");
+  if (levelState == SwordsmanGoal::RunToPosition && obstacle)
+    Face(obstacle->Position().x - Object().Position().x);
+  SetLayer(Layer::walkingEnemy);
 }
 
 void GretchinSwordsman::Cower() {
   Halt();
-  state = OneOf(scared, 3);
+  SetPose("scared");
   SetLayer(Layer::enemy);
 }
 
@@ -122,13 +111,47 @@ void GretchinSwordsman::SetLayer(int layer) {
 
 void GretchinSwordsman::EnemyUpdate() {
   Troop::EnemyUpdate();
-  anim->speed = IsRunning() && runDelay > 0 ? 0 : 1;
   if (Time::IsStopped() && talkingSound) talkingSound->Object().Destroy();
 }
 
-// --- Running
+// --- The ram
 
-bool GretchinSwordsman::IsRunning() const { return state == run || state == run + 1; }
+void GretchinSwordsman::PushRam() {
+  if (ram) ram->StartMoving();
+}
+
+void GretchinSwordsman::AbandonRam(bool throwWeapon) {
+  if (!std::exchange(ram, nullptr)) return;
+  Object().SetParent(nullptr);
+  Get<Body>()->SetKind(BodyType::Dynamic);
+  triggers->SetActive(true);
+  if (throwWeapon) ThrowWeapon();
+  if (!isAlerted)
+    Alert();
+  else if (InPose("pushRam"))
+    Attack();
+}
+
+void GretchinSwordsman::Celebrate() {
+  Troop::Celebrate();
+  if (ram) ram->StopMoving();
+}
+
+// It creeps behind the shields.
+void GretchinSwordsman::PoisonDamage() {
+  hasProtection = false;
+  Troop::PoisonDamage();
+}
+
+// Between cart and flames there is nowhere to jump.
+void GretchinSwordsman::Burn() {
+  if (ram)
+    Die({});
+  else
+    Troop::Burn();
+}
+
+// --- Running
 
 // One without a goal is there already.
 bool GretchinSwordsman::HasArrived() const {
@@ -137,19 +160,11 @@ bool GretchinSwordsman::HasArrived() const {
 }
 
 void GretchinSwordsman::EnemyFixedUpdate() {
-  if (isDead || !IsRunning()) return;
-  runDelay -= Time::Delta();
-  if (HasArrived()) {
+  if (isDead || !InPose("run")) return;
+  if (HasArrived())
     Cower();
-  } else if (!isWinning && runDelay <= 0) {
-    Body& holder = *Get<Body>();
-    holder.SetVelocity({speed * Facing(), holder.Velocity().y});
-  }
-}
-
-void GretchinSwordsman::Halt() {
-  Body& holder = *Get<Body>();
-  holder.SetVelocity({0, holder.Velocity().y});
+  else
+    WalkOn(speed);
 }
 
 // --- Fear of the player's shots
@@ -171,12 +186,12 @@ void GretchinSwordsman::ScaredSound() {
 // Gossips take turns, each for himself.
 void GretchinSwordsman::Talking() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!isTalking || isAlerted || isDead || !player || player->isDead) return;
+  if (!anim->GetBool("isTalking") || isAlerted || isDead || !player || player->isDead) return;
   if (Random::Value() < 0.5) {
-    state = IdlePose();
+    SetPose("idle");
     return;
   }
-  state = state == talking ? talking + 1 : talking;
+  SetPose(InPose("idleTalking1") ? "idleTalking2" : "idleTalking1");
   talkingSound = SoundManager::PlayOnce(AudioType::Enemy_Talking);
 }
 
@@ -185,7 +200,7 @@ void GretchinSwordsman::Talking() {
 void GretchinSwordsman::AttackPlayer() {
   if (isDead || IsOffBalance()) return;
   Halt();
-  state = OneOf(attack, 2);
+  SetPose("attack");
 }
 
 void GretchinSwordsman::DamagePlayer() {
@@ -197,7 +212,7 @@ void GretchinSwordsman::DamagePlayer() {
 }
 
 void GretchinSwordsman::RepeatAttack() {
-  if (state == attack || state == attack + 1) state = state == attack ? attack + 1 : attack;
+  if (InPose("attack")) SetPose(InPose("attack1") ? "attack2" : "attack1");
 }
 
 // --- The spears
@@ -206,29 +221,23 @@ void GretchinSwordsman::ThrowWeapon() {
   isThrower = true;
   if (!isAlerted || isDead || IsOffBalance()) return;
   Halt();
-  state = pullSpear;
+  SetPose("pullSpear");
   SetLayer(Layer::enemy);
 }
 
 void GretchinSwordsman::HideSword() {
   sword->SetActive(false);
-  if (state == pullSpear || state == IdlePose()) state = throwSpear;
+  if (InPose("pullSpear") || InPose("idle")) SetPose("throwSpear");
 }
 
 void GretchinSwordsman::ThrowSpear() {
-  SceneObject* shot = Assets::Instantiate(spearPrefab, {.position = figure->Part("javelin")->Position()});
-  auto* controller = shot ? shot->Get<ArrowController>() : nullptr;
-  if (!controller) return;
-  const double force =
-      DoesNextShotMiss() ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
-  controller->arrowDamage = playerDamageSecondary;
-  controller->owner = this;
-  shot->SetActive(true);
-  controller->Launch(Vec2{throwDirection.x * Facing(), throwDirection.y} * force);
+  const Vec2 force =
+      Vec2{throwDirection.x * Facing(), throwDirection.y} * throwForce.Draw(DoesNextShotMiss());
+  EnemyShot::Shoot(spearPrefab, figure->Part("javelin")->Position(), force, playerDamageSecondary, *this);
 }
 
 void GretchinSwordsman::Throw() {
-  if (state == throwSpear) state = IdlePose();
+  if (InPose("throwSpear")) SetPose("idle");
 }
 
 void GretchinSwordsman::SpawnWeapon() {
@@ -239,6 +248,7 @@ void GretchinSwordsman::SpawnWeapon() {
 void GretchinSwordsman::ShowWeapon() { sword->Get<SpriteRenderer>()->order = swordInHand; }
 
 void GretchinSwordsman::DropWeapons() {
+  if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   if (triggers) triggers->SetActive(false);
   for (SceneObject* weapon : {sword.Get(), spear.Get()})
     if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, droppedWeapon, dropTime);

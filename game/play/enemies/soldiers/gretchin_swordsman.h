@@ -1,10 +1,11 @@
 // The swordsman. Awake, he runs at the player and strikes; where there is no way on, he throws spears, and
-// the first ones miss. Some only cower in their place.
+// the first ones miss. Some only cower in their place, others push a ram.
 #pragma once
 
 #include <vector>
 
 #include "engine/assets/names.h"
+#include "game/play/enemies/marksman.h"
 #include "game/play/enemies/troop.h"
 
 namespace quill {
@@ -13,31 +14,31 @@ class AudioSource;
 class Projectile;
 struct Weapon;
 
-NAMED_ENUM(SwordsmanIdle, Looking, Stretching, Flailing, Yawing, Standing, Talking)
 NAMED_ENUM(SwordsmanGoal, Free, InPosition, RunToPosition)
 
-class GretchinSwordsman : public Troop, public IGroundEnemy {
+class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
  public:
   static void Describe(Type<GretchinSwordsman>& type);
-  GretchinSwordsman()
-      : Troop({.idle = 0, .alerts = 11, .victories = 8, .falling = 7, .looseFooting = 19, .jump = 20}) {}
-
   void AttackPlayer() override;
   void ThrowWeapon() override;
+  void SetProtection(bool value) override { hasProtection = value; }
+  void AbandonRam(bool throwWeapon) override;
 
  protected:
   void Init() override;
   void EnemyUpdate() override;
   void EnemyFixedUpdate() override;
   void OnAlert() override;
+  void Attack() override;
+  void Celebrate() override;
+  void Burn() override;
+  void PoisonDamage() override;
   void DropWeapons() override;
 
  private:
-  void SetIdleType();
-  bool IsRunning() const;
+  Routine Run();
   bool HasArrived() const;
   void Cower();
-  void Halt();
   void SetLayer(int layer);  // of all of him, his stand included
 
   // The player's shots, while they are in the air.
@@ -46,8 +47,8 @@ class GretchinSwordsman : public Troop, public IGroundEnemy {
   void ScaredSound();
 
   // --- Called by the clips
-  void Alerted();
   void Talking();
+  void PushRam();
   void DamagePlayer();
   void RepeatAttack();
   void HideSword();
@@ -56,22 +57,19 @@ class GretchinSwordsman : public Troop, public IGroundEnemy {
   void SpawnWeapon();
   void ShowWeapon();
 
-  SwordsmanIdle idleType = SwordsmanIdle::Standing;
   SwordsmanGoal levelState = SwordsmanGoal::Free;
   Ref<SceneObject> obstacle;  // where a RunToPosition stops
   bool disableScaredAnimation = false;
   double speed = 7;
-  double minMissForce = 80, maxMissForce = 80;
-  double minForce = 80, maxForce = 120;
+  ThrowForce throwForce;
   TemplateName spearPrefab;
   std::vector<SpriteName> swordVariants;  // he owns one of them
   Ref<SceneObject> triggers;              // what he feels ahead of him
 
   Ref<SceneObject> sword, spear;  // the spear on his back
+  IRam* ram = nullptr;            // that he pushes
   Ref<AudioSource> talkingSound;
-  bool isTalking = false;
   bool isThrower = false;
-  double runDelay = 0;  // seconds until he starts
 };
 
 }  // namespace quill

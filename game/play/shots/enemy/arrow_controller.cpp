@@ -18,7 +18,6 @@ constexpr std::size_t looseWith = 1;  // colliders of ground; an arrow that hold
 }  // namespace
 
 void ArrowController::Describe(Type<ArrowController>& type) {
-  type.Field("arrowDamage", &ArrowController::arrowDamage);
   type.Field("arrowHead", &ArrowController::arrowHead);
   type.Field("trail", &ArrowController::trail);
 }
@@ -71,7 +70,7 @@ bool ArrowController::Holds() const {
 
 void ArrowController::DamagePlayer(Collider& other) {
   EndFlight();
-  HurtPlayer(other, arrowDamage, owner.Get());
+  HurtPlayer(other, damage, owner.Get());
 }
 
 void ArrowController::GetParticle(SceneObject& ground) {

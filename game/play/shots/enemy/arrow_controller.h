@@ -1,10 +1,9 @@
 // The arrow of archers and crossbowmen, and the spear of swordsmen. It turns along its path and sticks in the
 // ground, in a barrel or in the player. An explosion nearby may shake it loose.
-//
-//   Placed, with its damage and owner set, it is switched on, then: arrow.Launch(impulse);
 #pragma once
 
 #include "engine/object/type.h"
+#include "game/play/shots/enemy/enemy_shot.h"
 #include "game/play/shots/enemy/sticking_weapon.h"
 
 namespace quill {
@@ -12,14 +11,11 @@ namespace quill {
 class Body;
 class Collider;
 
-class ArrowController : public StickingWeapon {
+class ArrowController : public StickingWeapon, public EnemyShot {
  public:
   static void Describe(Type<ArrowController>& type);
 
-  int arrowDamage = 10;  // a hit on the head counts double
-  Ref<Component> owner;  // the shooter
-
-  void Launch(Vec2 impulse);
+  void Launch(Vec2 impulse) override;
 
   void OnCreate() override;
   void OnPhysicsStep() override;

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
@@ -11,8 +12,13 @@ namespace quill {
 
 COMPONENT(SwordController);
 
+namespace {
+
+constexpr double longestFlight = 6;
+
+}  // namespace
+
 void SwordController::Describe(Type<SwordController>& type) {
-  type.Field("swordDamage", &SwordController::swordDamage);
   type.Field("angle", &SwordController::angle);
   type.Field("missRotationAngles", &SwordController::missRotationAngles);
 }
@@ -22,16 +28,23 @@ void SwordController::OnCreate() {
   coll = Get<Collider>();
 }
 
-void SwordController::ThrowSword(double force, Vec2 direction, double collisionTime) {
-  rotationSpeed = collisionTime == 0 ? missRotationAngles : angle / collisionTime * Time::physicsStep;
-  rb->SetVelocity(direction * force);
+// It spins so as to arrive with the right end first.
+void SwordController::Launch(Vec2 velocity) {
+  const double time = FlightTime(velocity);
+  rotationSpeed = time == 0 ? missRotationAngles : angle / time * Time::physicsStep;
+  rb->SetVelocity(velocity);
 }
 
-void SwordController::IgnoreCollisionsWith(const std::vector<Ref<Body>>& rbs) {
-  if (!coll) return;
-  for (const Ref<Body>& each : rbs)
-    if (each)
-      for (Collider* limb : each->Colliders()) coll->Ignore(*limb);
+double SwordController::FlightTime(Vec2 velocity) const {
+  const Physics::Filter targets{.layers = Layers::Mask(Layer::Ground) | Layers::Mask(Layer::player)};
+  const Vec2 gravity = Physics::gravity * rb->GravityScale();
+  Vec2 at = Object().Position();
+  for (double time = 0; time < longestFlight; time += Time::physicsStep) {
+    velocity += gravity * Time::physicsStep;
+    at += velocity * Time::physicsStep;
+    if (Physics::FirstAtPoint(at, targets)) return time;
+  }
+  return 0;
 }
 
 void SwordController::OnPhysicsStep() {
@@ -45,7 +58,7 @@ void SwordController::OnTrigger(const Trigger& trigger) {
   if (other.tag == "Wood" || other.tag == "Barrel" || (other.tag == "Ground" && !hasCollided)) {
     Strike(other);
   } else if (other.tag == "Player1" && !hasCollided) {
-    HurtPlayer(*trigger.otherCollider, swordDamage, Owner.Get());
+    HurtPlayer(*trigger.otherCollider, damage, owner.Get());
   } else if (other.tag == "impact" && hasCollided) {
     TestHold();
   }

@@ -1,9 +1,8 @@
 // A thrown sword or axe: spins, sticks in ground, wood or a barrel, or hurts the player and stays on him.
 #pragma once
 
-#include <vector>
-
 #include "engine/object/type.h"
+#include "game/play/shots/enemy/enemy_shot.h"
 #include "game/play/shots/enemy/sticking_weapon.h"
 
 namespace quill {
@@ -11,16 +10,11 @@ namespace quill {
 class Body;
 class Collider;
 
-class SwordController final : public StickingWeapon {
+class SwordController final : public StickingWeapon, public EnemyShot {
  public:
   static void Describe(Type<SwordController>& type);
 
-  int swordDamage = 10;
-  Ref<Component> Owner;
-
-  // It arrives after `collisionTime` with the right end first; 0 for a throw that will miss.
-  void ThrowSword(double force, Vec2 direction, double collisionTime);
-  void IgnoreCollisionsWith(const std::vector<Ref<Body>>& rbs);
+  void Launch(Vec2 velocity) override;
 
   void OnCreate() override;
   void OnPhysicsStep() override;
@@ -29,6 +23,7 @@ class SwordController final : public StickingWeapon {
  private:
   void Strike(SceneObject& other);
   bool Holds() const override;
+  double FlightTime(Vec2 velocity) const;  // until it lands, 0 when it doesn't
 
   Ref<Body> rb;
   Ref<Collider> coll;

@@ -105,6 +105,55 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
 }
 
+// Alone before the postman, each hurts him, but not at once; and each dies of whatever should kill it.
+TEST_F(EnemiesTest, EachKindFightsAndFalls) {
+  struct Kind {
+    const char* name;
+    int hits = 1;  // that it bears, a second apart
+  };
+  struct Death {
+    const char* name;
+    void (*strike)(EnemyController& enemy);
+    double seconds;
+  };
+  const Death deaths[] = {
+      {"a blast",
+       [](EnemyController& enemy) {
+         enemy.Damage({.From = enemy.CenterOfBody->Position() + Vec2{-2, 0}});
+       },
+       1.1},
+      {"poison", [](EnemyController& enemy) { enemy.GetPoisoned(); }, 5},
+      {"fire", [](EnemyController& enemy) { enemy.OnChildParticleHit(enemy.Object()); }, 6},
+      {"a fall",
+       [](EnemyController& enemy) {
+         enemy.Object().SetPosition({15, 8});
+       },
+       5},
+  };
+  for (const Kind& kind : {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"},
+                           Kind{"Mortar"}, Kind{"Giant", 3}}) {
+    SCOPED_TRACE(kind.name);
+    Player().healthPoints = 1000;
+    auto& fighter = Put(kind.name, {15, -10});
+    Attack();
+    Run(4);
+    EXPECT_EQ(Player().healthPoints, 1000);
+    Run(50);
+    EXPECT_LT(Player().healthPoints, 960);
+    fighter.Object().DestroyNow();
+    for (const Death& death : deaths) {
+      SCOPED_TRACE(death.name);
+      auto& victim = Put(kind.name, {15, -10});
+      for (int i = 0; i < kind.hits && !victim.isDead; ++i) {
+        death.strike(victim);
+        Run(death.seconds);
+      }
+      EXPECT_TRUE(victim.isDead);
+      victim.Object().DestroyNow();
+    }
+  }
+}
+
 TEST_F(EnemiesTest, LightningShowsTheBones) {
   auto& archer = Put("Archer", {10, -10});
   archer.Damage({.Bones = SkeletonType::Regular});
@@ -180,6 +229,26 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_FALSE(swordsman.isDead);
   EXPECT_GT(swordsman.Object().Position().x, -2);
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
+}
+
+TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
+  struct Case {
+    const char* kind;
+    double height;  // of a plank on the ground
+  };
+  for (const Case& each :
+       {Case{"Swordsman", 0.12}, Case{"Giant", 0.05}, Case{"Giant", 0.25}, Case{"Giant", 0.45}}) {
+    SCOPED_TRACE(fmt::format("{} {}", each.kind, each.height));
+    Player().healthPoints = 1000;
+    SceneObject& plank = Floor({0, -10.5 + each.height}, 8, "Ground");
+    auto& enemy = Put(each.kind, {14, -10});
+    Attack();
+    Run(13);
+    EXPECT_FALSE(enemy.isDead);
+    EXPECT_LT(enemy.Object().Position().x, -5);
+    enemy.Object().DestroyNow();
+    plank.DestroyNow();
+  }
 }
 
 TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {

@@ -305,13 +305,13 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     if (auto* arrow = object.Get<ArrowController>())
       arrow->Launch({-50, -50});
     else
-      object.Get<SwordController>()->ThrowSword(20, {1, -1}, 0);
+      object.Get<SwordController>()->Launch({20, -20});
     Run(2);
     ASSERT_TRUE(object.Get<StickingWeapon>()->HasCollided()) << weapon;
     const Vec2 stuck = object.Position();
     Run(1);
     EXPECT_EQ(object.Position(), stuck) << weapon;
-    Fire("RegularRocket", stuck + Vec2{0, 3}, {0, -30});
+    Fire("RegularRocket", {stuck.x + 1.5, -8}, {0, -30});  // beside it
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
   }
@@ -322,7 +322,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   SceneObject& arrow = *Assets::Instantiate("Arrow", {.position = chest + Vec2{6, 0}});
   arrow.SetActive(true);
-  arrow.Get<ArrowController>()->arrowDamage = 7;
+  arrow.Get<ArrowController>()->damage = 7;
   arrow.Get<ArrowController>()->Launch({-100, 0});
   Run(0.5);
   EXPECT_EQ(Player().healthPoints, 93);
@@ -330,8 +330,8 @@ TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
 
   SceneObject& axe = *Assets::Instantiate("ThrownAxe", {.position = chest + Vec2{8, 0}});
   axe.SetActive(true);
-  axe.Get<SwordController>()->swordDamage = 20;
-  axe.Get<SwordController>()->ThrowSword(40, {-1, 0}, 0);
+  axe.Get<SwordController>()->damage = 20;
+  axe.Get<SwordController>()->Launch({-40, 0});
   Run(0.5);
   EXPECT_LE(Player().healthPoints, 73);
   EXPECT_TRUE(axe.IsBelow(Player().Object()));

@@ -1,0 +1,138 @@
+#include "game/play/enemies/fliers/balloon_enemy_controller.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+#include "game/play/enemies/troop.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+COMPONENT(BalloonEnemyController);
+
+namespace {
+
+constexpr double lowestFlight = 11.5, highestFlight = 15.5;
+constexpr double riderSize = 0.5;  // the platform is twice as large as it looks
+constexpr double deathDelay = 1;
+
+// How the armour flies off, and the share of health below which it does.
+struct Plate {
+  double share;
+  Vec2 push;
+};
+constexpr Plate plates[] = {{0.9, {-18, 6}}, {0.7, {4, 12}}, {0.45, {-24, 9}}, {0.2, {8, -4}}};
+
+}  // namespace
+
+void BalloonEnemyController::Seat::Describe(Type<Seat>& type) {
+  type.Field("prefab", &Seat::prefab);
+  type.Field("position", &Seat::position);
+  type.Field("rider", &Seat::rider);
+}
+
+void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("seats", &BalloonEnemyController::seats);
+  type.Field("respawnTime", &BalloonEnemyController::respawnTime);
+  type.Field("horisontalSpeed", &BalloonEnemyController::horisontalSpeed);
+  type.Field("verticalSpeed", &BalloonEnemyController::verticalSpeed);
+  type.Field("keepDistanceFromPlayer", &BalloonEnemyController::keepDistanceFromPlayer);
+  type.Field("respawnPlatform", &BalloonEnemyController::respawnPlatform);
+  type.Field("bottomPlatform", &BalloonEnemyController::bottomPlatform);
+  type.Field("fire", &BalloonEnemyController::fire);
+  type.Field("balloonSprite", &BalloonEnemyController::balloonSprite);
+  type.Field("metalPlates", &BalloonEnemyController::metalPlates);
+  type.Field("damageParticles", &BalloonEnemyController::damageParticles);
+}
+
+void BalloonEnemyController::Init() {
+  EnemyController::Init();
+  health = wounds->Health();
+  for (const Seat& seat : seats) LetRide(seat, true);
+}
+
+// --- Flight
+
+void BalloonEnemyController::EnemyFixedUpdate() {
+  if (isDead) return;
+  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
+  const Vec2 at = Object().Position();
+  const bool isFar = player && Distance(at, player->Object().Position()) > keepDistanceFromPlayer;
+  if (at.y > highestFlight) isRising = false;
+  if (at.y < lowestFlight) isRising = true;
+  if (fire) fire->SetActive(isRising);
+  Get<Body>()->SetVelocity({isFar ? -horisontalSpeed : 0, isRising ? verticalSpeed : -verticalSpeed});
+}
+
+// --- Riders
+
+void BalloonEnemyController::EnemyUpdate() {
+  EnemyController::EnemyUpdate();
+  if (isDead) return;
+  for (Seat& seat : seats) {
+    if (seat.rider && !seat.rider->isDead) continue;
+    seat.emptyFor += Time::Delta();
+    if (seat.emptyFor > respawnTime) Refill(seat);
+  }
+}
+
+void BalloonEnemyController::Refill(Seat& seat) {
+  seat.emptyFor = 0;
+  SceneObject* made = Assets::Instantiate(seat.prefab, {.parent = respawnPlatform.Get()});
+  if (!made) return;
+  made->SetLocalScale({riderSize, riderSize});
+  made->SetPosition(seat.position->Position());
+  seat.rider = made->Get<Troop>();
+  LetRide(seat, true);
+  seat.rider->Respawn();
+}
+
+// They move with it, until it lets them fall.
+void BalloonEnemyController::LetRide(const Seat& seat, bool on) {
+  if (seat.rider && !seat.rider->isDead)
+    seat.rider->Get<Body>()->SetKind(on ? BodyType::Kinematic : BodyType::Dynamic);
+}
+
+// --- Wounds
+
+void BalloonEnemyController::Hurt(const DamageArgs&) {
+  while (platesLost < std::ssize(plates) && wounds->Health() < plates[platesLost].share * health) LosePlate();
+}
+
+void BalloonEnemyController::LosePlate() {
+  const Plate& plate = plates[platesLost];
+  if (platesLost > 0 && platesLost <= std::ssize(damageParticles))
+    damageParticles[platesLost - 1]->SetActive(true);
+  SceneObject* armour = metalPlates.at(platesLost++).Get();
+  if (!armour) return;
+  Explode(armour->Position());
+  Wreck{.push = plate.push, .spin = Random::Range(40.0, 99.0)}.Release(*armour);
+}
+
+void BalloonEnemyController::Explode(Vec2 position) const {
+  Assets::Instantiate("MachineExplosion", {.position = position});
+}
+
+// The riders fall with their platform.
+void BalloonEnemyController::Die(const DamageArgs&) {
+  if (isDead) return;
+  while (platesLost < std::ssize(plates)) LosePlate();
+  Assets::Instantiate("BalloonExplosion", {.position = balloonSprite->Position()});
+  balloonSprite->SetActive(false);
+  for (const Ref<SceneObject>& smoke : damageParticles) smoke->SetActive(false);
+  if (fire) fire->SetActive(false);
+  Wreck{.crumbles = false}.Release(*respawnPlatform);
+  for (const Seat& seat : seats) LetRide(seat, false);
+  if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
+    floor->Explode(true, ScorchType::Smoke, false, false);
+  Perish();
+  Object().Destroy(deathDelay);
+}
+
+}  // namespace quill

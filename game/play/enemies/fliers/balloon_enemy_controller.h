@@ -1,0 +1,54 @@
+// The armoured balloon. It drifts up to the player and stays there, bobbing; riders who die are replaced.
+// Each wound costs it some of its armour, and poison finds nothing to harm.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "game/play/enemies/enemy_controller.h"
+
+namespace quill {
+
+class Troop;
+
+class BalloonEnemyController final : public EnemyController {
+ public:
+  static void Describe(Type<BalloonEnemyController>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void GetPoisoned() override {}
+
+ protected:
+  void Init() override;
+  void EnemyUpdate() override;
+  void EnemyFixedUpdate() override;
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  // A place on the platform, and who stands there.
+  struct Seat {
+    static void Describe(Type<Seat>& type);
+    TemplateName prefab;
+    Ref<SceneObject> position;
+    Ref<Troop> rider;
+    double emptyFor = 0;  // seconds
+  };
+  void Refill(Seat& seat);
+  static void LetRide(const Seat& seat, bool on);
+  void LosePlate();
+  void Explode(Vec2 position) const;
+
+  std::vector<Seat> seats;
+  double respawnTime = 3;
+  double horisontalSpeed = 1.2, verticalSpeed = 1;
+  double keepDistanceFromPlayer = 38;
+  Ref<SceneObject> respawnPlatform, bottomPlatform, fire, balloonSprite;
+  std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall
+  std::vector<Ref<SceneObject>> damageParticles;  // smoke after the second and the third
+
+  int health = 0;  // at first
+  int platesLost = 0;
+  bool isRising = true;
+};
+
+}  // namespace quill

@@ -1,0 +1,67 @@
+#include "game/play/enemies/guns/enemy_gun.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/base/layer.h"
+#include "game/play/hits/alert.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EnemyGun);
+
+namespace {
+
+constexpr double hardKnock = 6;
+constexpr double strongestPush = 9, fastestSpin = 400;  // of its pieces
+constexpr double shrinkage = 0.7;                       // of their colliders: pictures are round
+
+}  // namespace
+
+void EnemyGun::Describe(Type<EnemyGun>& type) { type.Field("lifePoints", &EnemyGun::lifePoints); }
+
+void EnemyGun::OnCreate() { anim = GetInChildren<Animator>(); }
+
+const SceneObject& EnemyGun::Muzzle() const { return *anim->Get<Figure>()->Part("muzzle")->Find("Shot"); }
+
+void EnemyGun::Flash() const {
+  for (ParticleSystem* each : Muzzle().GetAllInChildren<ParticleSystem>()) each->Play();
+}
+
+HitAnswer EnemyGun::Damage(const DamageArgs&) {
+  if (isBroken) return HitAnswer::Ignored;
+  Break();
+  return HitAnswer::Stopped;
+}
+
+void EnemyGun::OnContact(const Contact& contact) {
+  if (isBroken || !contact.other || contact.other->tag == "cannonBall") return;
+  if (const auto* body = contact.other->Get<Body>()) lifePoints -= contact.speed * body->Mass();
+  if (contact.speed > hardKnock || lifePoints <= 0) Break();
+}
+
+void EnemyGun::Break() {
+  if (std::exchange(isBroken, true)) return;
+  AlertEnemies();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Wood_Destruction);
+  for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
+    piece->Object().SetLayer(Layer::deadBody);
+    auto& box = piece->Object().Add<BoxCollider>();
+    box.SetSize(piece->sprite->box.Size() * shrinkage);
+    box.SetOffset(piece->sprite->box.Center());
+    const Vec2 up{Random::Range(-strongestPush, strongestPush), Random::Range(0.0, strongestPush)};
+    Wreck{.push = up, .spin = Random::Range(-fastestSpin, fastestSpin)}.Release(piece->Object());
+  }
+  broken.Raise();
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,47 @@
+#include "game/play/enemies/guns/mortar_controller.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "game/play/enemies/guns/enemy_gun.h"
+
+namespace quill {
+
+COMPONENT(MortarController);
+
+namespace {
+
+constexpr double fuseTime = 1.2;
+constexpr double loweringSpeed = 1;
+
+}  // namespace
+
+void MortarController::Describe(Type<MortarController>& type) {
+  type.Inherit<GunCrew>();
+  type.Field("shootFrequency", &MortarController::shootFrequency);
+  type.Poses({"recharge_ammo", "reset_cannon"});
+  type.ClipMethod("EndRecharge", &MortarController::EndRecharge);
+}
+
+void MortarController::Attack() { attack = Start(&MortarController::Shoot); }
+
+Routine MortarController::Shoot() {
+  for (;;) {
+    SetPose("recharge_ammo");
+    co_await Until([this] { return InPose("aim"); });
+    co_await TurnBarrel();
+    SetPose("shoot");
+    gun->anim->SetBool("Shoot", true);
+    co_await Seconds(fuseTime);
+    Fire();
+    SetPose("idle");
+    co_await Seconds(shootFrequency);
+    SetPose("reset_cannon");
+    co_await Marksman::Turn(gun->anim, 0, loweringSpeed);
+  }
+}
+
+void MortarController::EndRecharge() {
+  if (InPose("recharge_ammo")) SetPose("startAim");
+}
+
+}  // namespace quill

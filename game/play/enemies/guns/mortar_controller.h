@@ -1,0 +1,22 @@
+// The mortar man. Awake, he loads, raises the barrel, fires, and lowers it again.
+#pragma once
+
+#include "game/play/enemies/guns/gun_crew.h"
+
+namespace quill {
+
+class MortarController final : public GunCrew {
+ public:
+  static void Describe(Type<MortarController>& type);
+
+ protected:
+  void Attack() override;
+
+ private:
+  Routine Shoot();
+  void EndRecharge();  // called by the clip
+
+  double shootFrequency = 2;  // seconds of rest
+};
+
+}  // namespace quill

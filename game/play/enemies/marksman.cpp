@@ -1,0 +1,74 @@
+#include "game/play/enemies/marksman.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double aimTolerance = 0.01;
+constexpr double leastArrowForce = 20, leastBallSpeed = 6;
+constexpr double ballGravity = 29.4;
+
+// From the player's feet.
+Vec2 WayTo(Vec2 stand) {
+  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
+  return player ? stand - player->Object().Position() : Vec2{};
+}
+
+}  // namespace
+
+void Marksman::Describe(Type<Marksman>& type) {
+  type.Field("minMissAngle", &Marksman::minMissAngle);
+  type.Field("maxMissAngle", &Marksman::maxMissAngle);
+  type.Field("minAimAngle", &Marksman::minAimAngle);
+  type.Field("maxAimAngle", &Marksman::maxAimAngle);
+  type.Field("speedOfAiming", &Marksman::speedOfAiming);
+}
+
+Routine Marksman::TakeAim(Ref<Animator> weapon, bool misses, double pace) const {
+  return Turn(weapon,
+              misses ? Random::Range(minMissAngle, maxMissAngle) : Random::Range(minAimAngle, maxAimAngle),
+              speedOfAiming * pace);
+}
+
+Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
+  while (weapon) {
+    const double now = weapon->GetFloat("Aim");
+    if (std::abs(aim - now) <= aimTolerance) co_return;
+    const double step = Time::Delta() * speed;
+    weapon->SetFloat("Aim", now + std::clamp(aim - now, -step, step));
+    co_await NextFrame();
+  }
+}
+
+void ThrowForce::Describe(Type<ThrowForce>& type) {
+  type.Field("minMissForce", &ThrowForce::minMissForce);
+  type.Field("maxMissForce", &ThrowForce::maxMissForce);
+  type.Field("minForce", &ThrowForce::minForce);
+  type.Field("maxForce", &ThrowForce::maxForce);
+}
+
+double ThrowForce::Draw(bool misses) const {
+  return misses ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
+}
+
+double Marksman::ArrowForce(Vec2 stand) {
+  const Vec2 way = WayTo(stand);
+  return std::max(leastArrowForce, std::abs(way.x) + 30 - way.y);
+}
+
+double Marksman::BallSpeed(Vec2 stand) {
+  const Vec2 way = WayTo(stand);
+  const double distance = std::abs(way.x);
+  return std::max(leastBallSpeed, distance * std::sqrt(ballGravity / std::max(1.0, distance + way.y)));
+}
+
+}  // namespace quill

@@ -1,0 +1,100 @@
+#include "game/play/enemies/soldiers/crossbowman_controller.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(CrossbowmanController);
+
+namespace {
+
+constexpr double firstPause = 0.9, restAfterVolley = 0.5;
+constexpr int droppedBow = -750;
+constexpr double dropTime = 5;
+
+}  // namespace
+
+void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
+  type.Inherit<Troop>();
+  type.Field("marksman", &CrossbowmanController::marksman);
+  type.Field("arrowPrefab", &CrossbowmanController::arrowPrefab);
+  type.Field("arrowsToShoot", &CrossbowmanController::arrowsToShoot);
+  type.Field("deviationSize", &CrossbowmanController::deviationSize);
+  type.Field("waitAfterShot", &CrossbowmanController::waitAfterShot);
+  type.Field("waitAfterAim", &CrossbowmanController::waitAfterAim);
+  type.Poses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
+  type.ClipMethod("LoadArrow", &CrossbowmanController::LoadArrow);
+  type.ClipMethod("Aim", &CrossbowmanController::Aim);
+  type.ClipMethod("FireArrow", &CrossbowmanController::FireArrow);
+  type.ClipMethod("StopFire", &CrossbowmanController::StopFire);
+}
+
+void CrossbowmanController::Init() {
+  Troop::Init();
+  arrowsLoaded = {figure->Part("bolt1"), figure->Part("bolt2"), figure->Part("bolt3")};
+  Unload();
+  anim->SetBool("single-arrow", arrowsToShoot == 1);
+}
+
+void CrossbowmanController::Attack() { attack = Start(&CrossbowmanController::Shoot); }
+
+Routine CrossbowmanController::Shoot() {
+  for (double rest = firstPause;; rest = waitAfterShot) {
+    SetPose("idle");
+    co_await Seconds(rest);
+    SetPose("loading");
+    co_await Until([this] { return InPose("shooting"); });
+    co_await marksman.TakeAim(anim, DoesNextShotMiss());
+    co_await Seconds(waitAfterAim);
+    shootCounter = 0;
+    anim->SetBool("Fire", true);
+    co_await Until([this] { return !anim->GetBool("Fire"); });
+    co_await Seconds(restAfterVolley);
+  }
+}
+
+void CrossbowmanController::Interrupt() {
+  Troop::Interrupt();
+  anim->SetBool("Fire", false);
+}
+
+void CrossbowmanController::LoadArrow() {
+  for (const Ref<SceneObject>& bolt : arrowsLoaded)
+    if (!bolt->ActiveSelf()) return bolt->SetActive(true);
+}
+
+void CrossbowmanController::Unload() {
+  for (const Ref<SceneObject>& bolt : arrowsLoaded) bolt->SetActive(false);
+}
+
+void CrossbowmanController::Aim() {
+  if (InPose("loading")) SetPose("shooting");
+}
+
+void CrossbowmanController::FireArrow() {
+  if (shootCounter == arrowsToShoot) return;
+  const SceneObject& muzzle = *figure->Part("bow")->Find("Shot");
+  const Vec2 strayed =
+      muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
+  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * Marksman::ArrowForce(Object().Position()),
+                   playerDamageMain, *this);
+  SoundManager::PlayOnce(AudioType::Arrow_Shoot);
+  arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);
+}
+
+void CrossbowmanController::StopFire() {
+  if (shootCounter == arrowsToShoot) anim->SetBool("Fire", false);
+}
+
+void CrossbowmanController::DropWeapons() {
+  Invoke(&CrossbowmanController::DetachBow, Random::Range(0.1, 0.3));
+}
+
+void CrossbowmanController::DetachBow() { Drop(*figure->Part("bow"), 3, droppedBow, dropTime); }
+
+}  // namespace quill

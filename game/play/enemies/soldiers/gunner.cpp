@@ -1,0 +1,140 @@
+#include "game/play/enemies/soldiers/gunner.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/time/clock.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+COMPONENT(Gunner);
+
+namespace {
+
+constexpr double speedOfAiming = 0.4, aimTolerance = 2;  // of the whole range in a second; degrees
+constexpr double longestAim = 4;                         // seconds; then he shoots as he stands
+constexpr double shieldBurnTime = 2.5;
+constexpr int droppedGun = 25;
+constexpr double dropTime = 8;
+
+}  // namespace
+
+void Gunner::Describe(Type<Gunner>& type) {
+  type.Inherit<Troop>();
+  type.Field("launch", &Gunner::launch);
+  type.Field("timeBeforeAim", &Gunner::timeBeforeAim);
+  type.Field("timeBeforeShoot", &Gunner::timeBeforeShoot);
+  type.Poses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
+  type.ClipMethod("CheckShield", &Gunner::CheckShield);
+  type.ClipMethod("Reload", &Gunner::Reload);
+  type.ClipMethod("ResetShoot", &Gunner::ResetShoot);
+}
+
+void Gunner::Init() {
+  Troop::Init();
+  shield = figure->Object().Find("Shield");
+  muzzle = figure->Part("bow")->Find("Muzzle");
+}
+
+// --- Fighting
+
+void Gunner::Attack() {
+  launch.shotCount = 1;
+  attack = Start(&Gunner::Fight);
+}
+
+Routine Gunner::Fight() {
+  ResetShoot();
+  for (;;) {
+    co_await Seconds(timeBeforeAim);
+    SetPose("aim");
+    co_await TakeAim();
+    SetPose("shoot");
+    co_await Seconds(timeBeforeShoot);
+    Shoot();
+    co_await Until([this] { return !InPose("shoot"); });
+  }
+}
+
+// Raises or lowers the gun until it points above the player.
+Routine Gunner::TakeAim() {
+  for (double left = longestAim; left > 0; left -= Time::Delta()) {
+    const Vec2 way = launch.WayToPlayer(muzzle->Position()) + Vec2{0, launch.sizeOfShootingParabola};
+    const double tooHigh = SignedAngle(way.Angle() - (-muzzle->Forward()).Angle()) * (way.x < 0 ? 1 : -1);
+    if (std::abs(tooHigh) < aimTolerance) co_return;
+    const double step = std::copysign(speedOfAiming * Time::Delta(), tooHigh);
+    anim->SetFloat("Aim", std::clamp(anim->GetFloat("Aim") + step, 0.0, 1.0));
+    co_await NextFrame();
+  }
+}
+
+void Gunner::Shoot() {
+  launch.Shoot(muzzle->Position(), playerDamageMain, *this);
+  anim->SetTrigger("shoot");
+  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  PlaySound(AudioType::Musket_Fire);
+}
+
+void Gunner::Reload() { anim->SetTrigger("reload"); }
+
+void Gunner::ResetShoot() {
+  anim->SetFloat("Aim", 0.5);
+  SetPose(isSquatted ? "squatIdle" : "idle");
+}
+
+// --- His shield
+
+void Gunner::CheckShield() {
+  if (isDead || IsOffBalance() || InPose("aim")) return;
+  const bool mayHide = shield != nullptr;
+  if (isSquatted == mayHide)
+    SetPose(isSquatted ? "squatIdle" : "idle");
+  else
+    SetPose(mayHide ? "goSquat" : "getUp");
+  isSquatted = mayHide;
+}
+
+HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
+  const bool isHeld = shield && hit.Bones == SkeletonType::None && hit.BossDamage < 2;
+  DamageShield();
+  return isHeld ? HitAnswer::Stopped : Troop::DamageEnemy(hit);
+}
+
+void Gunner::DamageShield() {
+  if (!shield) return;
+  for (SceneObject* board : std::vector<SceneObject*>(shield->Children())) Wreck{}.Release(*board);
+  PlaySound(AudioType::Wood_Destruction);
+  shield->Destroy();
+  shield = nullptr;
+}
+
+void Gunner::Burn() {
+  if (!shield) return Troop::Burn();
+  Start(GetBurningParticles({shield}));
+  Invoke(&Gunner::DamageShield, shieldBurnTime);
+}
+
+// --- His fall
+
+void Gunner::LooseFooting() {
+  Troop::LooseFooting();
+  DropWeapons();
+}
+
+void Gunner::Jump() {
+  Troop::Jump();
+  DropWeapons();
+}
+
+void Gunner::DropWeapons() {
+  DamageShield();
+  SceneObject* gun = figure->Part("bow");
+  if (gun && gun->IsBelow(Object())) Drop(*gun, 3, droppedGun, dropTime);
+}
+
+}  // namespace quill

@@ -1,0 +1,41 @@
+// The gunner. He ducks behind two boards, which bear the first hit for him, comes up to aim, and fires.
+#pragma once
+
+#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/troop.h"
+
+namespace quill {
+
+class Gunner final : public Troop {
+ public:
+  static void Describe(Type<Gunner>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void LooseFooting() override;
+  void Jump() override;
+
+ protected:
+  void Init() override;
+  void Attack() override;
+  void Burn() override;
+  void DropWeapons() override;
+
+ private:
+  Routine Fight();
+  Routine TakeAim();
+  void Shoot();
+  void DamageShield();
+
+  // --- Called by the clips
+  void CheckShield();  // down behind it, or up without it
+  void Reload();
+  void ResetShoot();
+
+  LaunchForce launch;
+  double timeBeforeAim = 2.2, timeBeforeShoot = 1.2;
+
+  Ref<SceneObject> shield, muzzle;
+  bool isSquatted = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,147 @@
+#include "game/play/enemies/vehicles/battering_ram.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/player/balance.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(BatteringRam);
+
+namespace {
+
+constexpr double startDelay = 0.25;
+constexpr double deepestHole = 1, steepest = 10;
+
+void Shatter(SceneObject* part) {
+  if (auto* wood = part ? part->Get<Explodable>() : nullptr)
+    wood->Explode(false, ScorchType::Fire, false, false);
+}
+
+}  // namespace
+
+void BatteringRam::Describe(Type<BatteringRam>& type) {
+  type.Field("speed", &BatteringRam::speed);
+  type.Field("enemy1", &BatteringRam::enemy1);
+  type.Field("enemy2", &BatteringRam::enemy2);
+  type.Field("forwardPart", &BatteringRam::forwardPart);
+  type.Field("topPart", &BatteringRam::topPart);
+  type.Field("aftPart", &BatteringRam::aftPart);
+  type.Field("basePart", &BatteringRam::basePart);
+  type.Field("forwardWheel", &BatteringRam::forwardWheel);
+  type.Field("backWheel", &BatteringRam::backWheel);
+  type.Field("holeChecker", &BatteringRam::holeChecker);
+  type.Poses({"idle", "rolling"});
+}
+
+void BatteringRam::Init() {
+  rb = Get<Body>();
+  anim = GetInChildren<Animator>();
+  wounds = Get<Wounds>();
+  rumble = &Object().Add<Hum>();
+  rumble->sound = AudioType::Cart_Moving;
+  rumble->SetEnabled(false);
+  startingYPos = holeChecker->Position().y;
+  for (EnemyController* each : {enemy1.Get(), enemy2.Get()})
+    if (auto* pusher = each ? each->Get<IRamPusher>() : nullptr) pusher->SetProtection(true);
+}
+
+// --- Rolling
+
+void BatteringRam::StartMoving() {
+  if (isPushing || isBroken) return;
+  isPushing = true;
+  wounds->Show();
+  Invoke(&BatteringRam::Move, startDelay);
+}
+
+void BatteringRam::Move() {
+  if (!isPushing) return;
+  anim->SetPose("rolling");
+  rumble->SetEnabled(true);
+}
+
+void BatteringRam::StopMoving() {
+  isPushing = false;
+  anim->SetPose("idle");
+  rumble->SetEnabled(false);
+}
+
+bool BatteringRam::HasPushers() const { return (enemy1 && !enemy1->isDead) || (enemy2 && !enemy2->isDead); }
+
+bool BatteringRam::HasSunk() const {
+  return holeChecker->Position().y < startingYPos - deepestHole ||
+         std::abs(SignedAngle(Object().Angle())) > steepest;
+}
+
+void BatteringRam::OnPhysicsStep() {
+  if (!IsInited || isBroken) return;
+  if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
+  LoseParts();
+  if (HasSunk())
+    BreakWheel();
+  else if (!HasPushers() || !basePart || (!forwardPart && !aftPart))
+    BreakRam();
+}
+
+// --- Breaking
+
+void BatteringRam::LoseParts() {
+  const int lost = !forwardPart + !topPart + !aftPart;
+  if (lost == lostParts) return;
+  wounds->Bear(lost - lostParts);
+  lostParts = lost;
+  if (forwardPart) return;
+  Free(enemy1.Get(), false);
+  if (auto* floor = basePart ? basePart->Get<Collider>() : nullptr) floor->SetEnabled(true);
+}
+
+void BatteringRam::Stop() {
+  StopMoving();
+  isBroken = true;
+  anim->SetEnabled(false);
+  wounds->GoDown();
+  DropWheel(forwardWheel.Get());
+}
+
+// In a hole or on a slope: they leave it there.
+void BatteringRam::BreakWheel() {
+  Stop();
+  for (EnemyController* each : {enemy1.Get(), enemy2.Get()}) Free(each, true);
+}
+
+void BatteringRam::BreakRam() {
+  Stop();
+  for (EnemyController* each : {enemy1.Get(), enemy2.Get()}) Free(each, false);
+  for (SceneObject* part : {basePart.Get(), forwardPart.Get(), topPart.Get(), aftPart.Get()}) Shatter(part);
+  DropWheel(backWheel.Get());
+  BlastController::Spawn(Object().Position(), 6, 200, 0.15);
+  Object().Destroy();
+}
+
+void BatteringRam::Free(EnemyController* pusher, bool throwWeapon) {
+  auto* role = pusher && !pusher->isDead ? pusher->Get<IRamPusher>() : nullptr;
+  if (!role) return;
+  role->SetProtection(false);
+  role->AbandonRam(throwWeapon);
+}
+
+void BatteringRam::DropWheel(SceneObject* wheel) {
+  if (!wheel || !wheel->IsBelow(Object())) return;
+  wheel->Get<Collider>()->SetEnabled(true);
+  Wreck{}.Release(*wheel);
+}
+
+void BatteringRam::OnTrigger(const Trigger& trigger) {
+  if (IsInited && !isBroken && trigger.other && trigger.other->tag == "Player1") BreakRam();
+}
+
+}  // namespace quill

@@ -1,0 +1,55 @@
+// The battering ram: a cart that two enemies push at the player, safe behind its shields. It breaks without
+// shields, base or pushers, at the player's feet, and its wheel breaks in a hole.
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/enemies/roles.h"
+#include "game/play/level/starts_with_level.h"
+
+namespace quill {
+
+class Animator;
+class Body;
+class EnemyController;
+class Hum;
+class Wounds;
+
+class BatteringRam final : public StartsWithLevel, public IRam {
+ public:
+  static void Describe(Type<BatteringRam>& type);
+
+  void StartMoving() override;
+  void StopMoving() override;
+
+  void OnPhysicsStep() override;
+  void OnTrigger(const Trigger& trigger) override;
+
+ protected:
+  void Init() override;
+
+ private:
+  void Move();
+  bool HasPushers() const;
+  bool HasSunk() const;
+  void LoseParts();
+  void Stop();  // for good
+  void BreakWheel();
+  void BreakRam();
+  void Free(EnemyController* pusher, bool throwWeapon);
+  void DropWheel(SceneObject* wheel);
+
+  double speed = 3;
+  Ref<EnemyController> enemy1, enemy2;  // the first walks behind the front shield
+  Ref<SceneObject> forwardPart, topPart, aftPart, basePart;
+  Ref<SceneObject> forwardWheel, backWheel, holeChecker;
+
+  Ref<Body> rb;
+  Ref<Animator> anim;
+  Ref<Hum> rumble;
+  Ref<Wounds> wounds;
+  int lostParts = 0;
+  double startingYPos = 0;  // of the hole checker
+  bool isPushing = false, isBroken = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,42 @@
+#include "game/play/enemies/wounds.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(Wounds);
+
+namespace {
+
+constexpr double pauseAfterHit = 1;
+
+bool IsBoss() {
+  const LevelProgression* level = LevelProgression::Instance();
+  return level && level->IsBossStage();
+}
+
+}  // namespace
+
+void Wounds::Describe(Type<Wounds>& type) { type.Field("health", &Wounds::health); }
+
+bool Wounds::IsFresh() const { return lastHit >= 0 && Time::Now() < lastHit + pauseAfterHit; }
+
+void Wounds::Show() const {
+  if (IsBoss()) LevelEvents::bossWoke.Raise(health);
+}
+
+bool Wounds::Bear(int damage) {
+  if (health == 0) return false;
+  lastHit = Time::Now();
+  health = std::max(0, health - damage);
+  if (IsBoss()) LevelEvents::bossHurt.Raise(damage);
+  if (health == 0 && IsBoss()) LevelEvents::bossDied.Raise();
+  return health > 0;
+}
+
+}  // namespace quill

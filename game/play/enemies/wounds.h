@@ -1,0 +1,25 @@
+// The health of an enemy that survives hits. It stands beside the enemy's own component, which asks it. Hits
+// count a second apart; on a boss stage, hearts on the screen show what is left.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Wounds final : public Component {
+ public:
+  static void Describe(Type<Wounds>& type);
+
+  int Health() const { return health; }
+  bool IsFresh() const;            // the last hit was a moment ago: the next one does nothing yet
+  void Show() const;               // the enemy has woken
+  bool Bear(int damage);           // false when that was too much
+  void GoDown() { Bear(health); }  // whatever felled him
+
+ private:
+  int health = 2;
+  double lastHit = -1;
+};
+
+}  // namespace quill

@@ -1,0 +1,57 @@
+#include "game/play/shots/enemy/enemy_cannon_ball_controller.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/postman.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EnemyCannonBallController);
+
+void EnemyCannonBallController::Describe(Type<EnemyCannonBallController>& type) {
+  type.Field("damageSpeed", &EnemyCannonBallController::damageSpeed);
+}
+
+void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity(velocity); }
+
+bool EnemyCannonBallController::IsFast() const { return Get<Body>()->Speed() > damageSpeed; }
+
+void EnemyCannonBallController::OnFrame() {
+  if (HasLeftLevel(Object().Position())) return Object().Destroy();
+  Object().SetLayer(canDealDamage && IsFast() ? Layer::enemyProjectile : Layer::penetratingProjectile);
+}
+
+void EnemyCannonBallController::OnContact(const Contact& contact) {
+  if (!contact.other) return;
+  SceneObject& other = *contact.other;
+  if (other.tag == "Player1") return DamagePlayer();
+  if (std::exchange(hasCollided, true)) return;
+  if (other.tag == "Ground" && !contact.points.empty()) {
+    SoundManager::PlayOnce(AudioType::Ground_Impact);
+    ParticleEmitter::GetGroundParticle(other, contact.points[0], 0);
+  } else {
+    SoundManager::PlayOnceAt(Object().Position(), AudioType::Cannon_Ball_Hit);
+  }
+}
+
+void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other || !IsFast() || IsOwn(*trigger.other)) return;
+  if (trigger.other->tag == "Player1")
+    DamagePlayer();
+  else if (trigger.other->tag == "Enemy")
+    Strike(*trigger.other,
+           {.Type = KillerType::CannonBall, .Point = trigger.other->Position(), .From = Object().Position()});
+}
+
+void EnemyCannonBallController::DamagePlayer() {
+  Postman* player = Postman::Instance();
+  if (!player || player->isDead || !std::exchange(canDealDamage, false)) return;
+  player->ReceiveDamage(damage, Object().Position(), owner.Get());
+  SoundManager::PlayOnce(AudioType::Cannon_Enemy_Hit);
+}
+
+}  // namespace quill

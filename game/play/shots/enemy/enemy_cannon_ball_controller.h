@@ -1,0 +1,32 @@
+// The ball of cannons and mortars. As long as it is fast, it strikes whoever stands in its way, friend or
+// foe, and hurts the player once. Then it lies there.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "game/play/shots/enemy/enemy_shot.h"
+
+namespace quill {
+
+class Body;
+
+class EnemyCannonBallController final : public Component, public EnemyShot {
+ public:
+  static void Describe(Type<EnemyCannonBallController>& type);
+
+  void Launch(Vec2 velocity) override;
+
+  void OnFrame() override;
+  void OnContact(const Contact& contact) override;
+  void OnTrigger(const Trigger& trigger) override;
+
+ private:
+  bool IsFast() const;
+  void DamagePlayer();
+
+  double damageSpeed = 20;
+  bool canDealDamage = true;  // to the player
+  bool hasCollided = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,71 @@
+#include "game/play/shots/enemy/enemy_fireball.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "game/play/hits/damage_args.h"
+#include "game/play/level/postman.h"
+#include "game/play/shots/explosive_projectile.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(EnemyFireball);
+
+void EnemyFireball::Describe(Type<EnemyFireball>& type) {
+  type.Field("explosion", &EnemyFireball::explosion);
+  type.Field("sound", &EnemyFireball::sound);
+  type.Field("isRotatingType", &EnemyFireball::isRotatingType);
+}
+
+void EnemyFireball::Launch(Vec2 velocity) {
+  Object().SetAngle(velocity.Angle());
+  Get<Body>()->SetVelocity(velocity);
+}
+
+void EnemyFireball::OnPhysicsStep() {
+  if (isRotatingType) Object().SetAngle(Get<Body>()->Velocity().Angle());
+}
+
+void EnemyFireball::OnFrame() {
+  if (HasLeftLevel(Object().Position())) Object().Destroy();
+}
+
+void EnemyFireball::OnTrigger(const Trigger& trigger) {
+  if (hasBurst || !trigger.other || IsOwn(*trigger.other)) return;
+  SceneObject& other = *trigger.other;
+  Hurt(other);
+  const bool isSolid = other.Parent() || other.name == "Destroyable";
+  if (!isSolid || other.tag == "Fan" || other.tag == "Cable") return;
+  hasBurst = true;
+  SoundManager::PlayOnceAt(Object().Position(), sound);
+  GetEffects(other);
+  Object().Destroy();
+}
+
+void EnemyFireball::Hurt(SceneObject& other) {
+  const Vec2 at = Object().Position();
+  Postman* player = Postman::Instance();
+  if (other.tag == "Player1") {
+    if (player && !player->isDead) player->ReceiveDamage(damage, at, owner.Get());
+  } else if (other.tag == "Rocket") {
+    if (auto* shot = other.GetInParents<ExplosiveProjectile>()) shot->Explode(nullptr);
+  } else {
+    Strike(other, {.Point = other.Position(), .From = at});
+  }
+}
+
+void EnemyFireball::GetEffects(SceneObject&) {
+  SceneObject* burst = Assets::Instantiate(explosion, {.position = Object().Position()});
+  if (!burst) return;
+  burst->SetLocalScale(Object().LocalScale());
+  burst->SetActive(true);
+}
+
+void EnemyFireball::Explode() {
+  if (std::exchange(hasBurst, true)) return;
+  GetEffects(Object());
+  Object().Destroy();
+}
+
+}  // namespace quill

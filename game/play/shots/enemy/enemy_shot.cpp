@@ -1,0 +1,40 @@
+#include "game/play/shots/enemy/enemy_shot.h"
+
+#include <cmath>
+
+#include "engine/assets/assets.h"
+#include "engine/object/component.h"
+#include "engine/physics/collider.h"
+
+namespace quill {
+
+bool EnemyShot::HasLeftLevel(Vec2 at) const {
+  constexpr double lowest = -50, reach = 100;
+  return at.y < lowest || std::abs(at.x - muzzle.x) > reach;
+}
+
+bool EnemyShot::IsOwn(const SceneObject& other) const {
+  return owner && (&other == &owner->Object() || other.IsBelow(owner->Object()));
+}
+
+void EnemyShot::Pass(const SceneObject& shot, const SceneObject& whom) {
+  const auto obstacles = whom.GetAllInChildren<Collider>();
+  for (Collider* mine : shot.GetAllInChildren<Collider>())
+    for (Collider* each : obstacles) mine->Ignore(*each);
+}
+
+SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, int damage, Component& owner,
+                              double angle) {
+  SceneObject* object = Assets::Instantiate(shot, {.position = from, .angle = angle});
+  auto* made = object ? object->Get<EnemyShot>() : nullptr;
+  if (!made) return nullptr;
+  made->damage = damage;
+  made->owner = &owner;
+  made->muzzle = from;
+  object->SetActive(true);
+  Pass(*object, owner.Object());
+  made->Launch(force);
+  return object;
+}
+
+}  // namespace quill
