@@ -13,16 +13,16 @@ void Lightning::Describe(Type<Lightning>& type) {
   type.Field("from", &Lightning::from);
   type.Field("to", &Lightning::to);
   type.Field("jag", &Lightning::jag);
+  type.Field("variant", &Lightning::variant);
 }
 
 void Lightning::OnLateFrame() {
   constexpr double flicker = 0.05;
+  constexpr int mostVariants = 16;
   points.clear();
   if (!from || !to) return;
-  if (Time::Now() >= flickersFrom) {
-    flickersFrom = Time::Now() + flicker;
-    for (double& each : bends) each = Random::looks.Range(-1.0, 1.0);
-  }
+  Random::Stream chance(static_cast<std::uint64_t>(Time::Now() / flicker) * mostVariants + variant);
+  for (double& each : bends) each = chance.Range(-1.0, 1.0);
   points.push_back(from->Position());
   Bend(from->Position(), to->Position(), 1);
 }

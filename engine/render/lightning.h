@@ -1,4 +1,5 @@
-// A jagged, flickering line from one object to another.
+// A jagged, flickering line from one object to another. Those of one variant take the same way, so that
+// several lines make one bolt: its outline, its colour, its core.
 #pragma once
 
 #include <array>
@@ -12,7 +13,8 @@ class Lightning final : public LineRenderer {
   static void Describe(Type<Lightning>& type);
 
   Ref<SceneObject> from, to;
-  double jag = 0.3;  // how far the middle may stray, against the way
+  double jag = 0.4;  // how far the middle may stray, against the way
+  int variant = 0;
 
   void OnLateFrame() override;
 
@@ -22,7 +24,6 @@ class Lightning final : public LineRenderer {
   void Bend(Vec2 start, Vec2 end, std::size_t bend);
 
   std::array<double, 1 << halvings> bends{};  // sideways, -1 to 1: the middle, both quarters, and on
-  double flickersFrom = 0;                    // game time
 };
 
 }  // namespace quill
