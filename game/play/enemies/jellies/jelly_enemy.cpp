@@ -11,8 +11,8 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/enemies/jellies/jumping_jelly.h"
 #include "game/play/level/level_events.h"
-#include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
@@ -22,6 +22,7 @@ COMPONENT(JellyEnemy);
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.Inherit<EnemyController>();
   type.Field("jellyType", &JellyEnemy::jellyType);
+  type.Field("endsFight", &JellyEnemy::endsFight);
   type.Field("explosion", &JellyEnemy::explosion);
   type.Poses({"idle", "alert", "victory"});
 }
@@ -72,10 +73,7 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
-  if (hit.Type != KillerType::CannonBall) {
-    Die(hit);
-    return HitAnswer::FliesOn;
-  }
+  if (hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;
     anim->SetTrigger("hit");
@@ -110,22 +108,25 @@ void JellyEnemy::Die(const DamageArgs&) {
   if (isDead) return;
   isDead = true;
   Burst(0.8);
-  const LevelProgression* level = LevelProgression::Instance();
-  const bool endsFight = level && level->IsBossStage();
   PlaySound(endsFight ? AudioType::JellyBossDeath : AudioType::JellyDeath);
-  if (endsFight) LevelEvents::bossDied.Raise();
+  if (endsFight) {
+    LevelEvents::bossDied.Raise();
+    KillHoppers();
+  }
   Object().SetActive(false);
   Object().Destroy();
   enemyDied.Raise();
 }
 
+void JellyEnemy::KillHoppers() {
+  for (JumpingJelly* each : World::FindAll<JumpingJelly>()) each->Die({});
+}
+
 void JellyEnemy::Burst(double size) {
-  constexpr double lifetime = 1, reach = 5;
+  constexpr double reach = 5;
   const Vec2 center = Object().Position();
-  if (SceneObject* burst = Assets::Instantiate(explosion, {.position = center})) {
+  if (SceneObject* burst = Assets::Instantiate(explosion, {.position = center}))
     burst->SetLocalScale({size, size});
-    burst->Destroy(lifetime);
-  }
   Collider* found[10];
   for (const Collider* each :
        Physics::InCircle(center, reach, found, {.layers = Layer::allGround, .triggers = false}))

@@ -18,7 +18,8 @@ class JellyEnemy : public EnemyController {
   static void Describe(Type<JellyEnemy>& type);
 
   JellyType jellyType = JellyType::Green;
-  Event<> alert;  // once
+  bool endsFight = false;  // what is left of a boss
+  Event<> alert;           // once
 
   // Bones: 0 is the middle, 1 the top, and on round its back to 8, which spits.
   using Bones = std::initializer_list<int>;
@@ -44,6 +45,7 @@ class JellyEnemy : public EnemyController {
   Parts BurningParts() const override;
   void Squash(double speed) { AddForce(spittingSide, Vec2{0.5, -0.5} * speed); }
   void Burst(double size);  // in its colour, with stains on the rocks around
+  static void KillHoppers();
 
  private:
   TemplateName explosion;

@@ -1,0 +1,22 @@
+#include "game/play/enemies/jellies/jelly_projectile.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+
+namespace quill {
+
+COMPONENT(JellyProjectile);
+
+void JellyProjectile::Describe(Type<JellyProjectile>& type) {
+  type.Inherit<EnemyFireball>();
+  type.Field("type", &JellyProjectile::type);
+}
+
+void JellyProjectile::GetEffects(SceneObject& other) {
+  EnemyFireball::GetEffects(other);
+  const auto* rock = other.Get<Collider>();
+  if (rock && other.name.starts_with("InDestructible"))
+    JellyStain::Leave(type, *rock, Object().Position(), 1);
+}
+
+}  // namespace quill

@@ -1,0 +1,31 @@
+// Spits at the postman in high arcs, and squashes itself before each shot.
+#pragma once
+
+#include "game/play/enemies/jellies/jelly_enemy.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class ShootingJelly : public JellyEnemy {
+ public:
+  static void Describe(Type<ShootingJelly>& type);
+
+  void ForceAlert() override;  // it pops into view
+
+ protected:
+  void OnAlert() override;
+  virtual bool MayShoot() const { return shootInPosition; }
+  virtual void Shoot();
+
+  LaunchForce launch;
+
+ private:
+  Routine Spit();
+
+  double shootDelay = 1.5;
+  double squash = 100;
+  bool shootInPosition = true;  // or only once somebody has brought it into play
+  Ref<SceneObject> spawnParticle;
+};
+
+}  // namespace quill
