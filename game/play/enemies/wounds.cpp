@@ -27,7 +27,12 @@ void Wounds::Describe(Type<Wounds>& type) { type.Field("health", &Wounds::health
 bool Wounds::IsFresh() const { return lastHit >= 0 && Time::Now() < lastHit + pauseAfterHit; }
 
 void Wounds::Show() const {
-  if (IsBoss()) LevelEvents::bossWoke.Raise(health);
+  if (IsBoss() && !isTakenOver) LevelEvents::bossWoke.Raise(health);
+}
+
+void Wounds::TakeOver(const Wounds& former) {
+  health = former.health;
+  isTakenOver = true;
 }
 
 bool Wounds::Bear(int damage) {

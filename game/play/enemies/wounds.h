@@ -12,14 +12,16 @@ class Wounds final : public Component {
   static void Describe(Type<Wounds>& type);
 
   int Health() const { return health; }
-  bool IsFresh() const;            // the last hit was a moment ago: the next one does nothing yet
-  void Show() const;               // the enemy has woken
-  bool Bear(int damage);           // false when that was too much
-  void GoDown() { Bear(health); }  // whatever felled him
+  bool IsFresh() const;                 // the last hit was a moment ago: the next one does nothing yet
+  void Show() const;                    // the enemy has woken
+  bool Bear(int damage);                // false when that was too much
+  void GoDown() { Bear(health); }       // whatever felled him
+  void TakeOver(const Wounds& former);  // of the same enemy in another form; the hearts stay
 
  private:
   int health = 2;
   double lastHit = -1;
+  bool isTakenOver = false;
 };
 
 }  // namespace quill

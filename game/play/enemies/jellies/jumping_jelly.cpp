@@ -23,30 +23,25 @@ void JumpingJelly::Describe(Type<JumpingJelly>& type) {
 
 void JumpingJelly::OnAlert() {
   JellyEnemy::OnAlert();
-  JumpTowardsPlayer(leaps);
-}
-
-void JumpingJelly::JumpTowardsPlayer(const Leaps& how) {
-  if (std::exchange(hops, true)) return;
   Appear();
-  Start(Hop(how));
+  Start(&JumpingJelly::Hop);
 }
 
-Routine JumpingJelly::Hop(Leaps how) {
+Routine JumpingJelly::Hop() {
   constexpr double crouch = 8, crouchTime = 0.2;
   constexpr double far = 10, farFactor = 3, nearForce = 20, backForce = 14;
   trail->SetActive(true);
-  co_await Seconds(how.initialDelay);
+  co_await Seconds(leaps.initialDelay);
   while (const PlayerController* player = PlayerDynamicHolder::Player()) {
     const Vec2 goal = player->Object().Position();
     const bool isAhead = Object().Position().x > goal.x;
     AddForce(spittingSide, {isAhead ? crouch : -crouch, -crouch});
     co_await Seconds(crouchTime);
     const bool isFar = Distance(goal, Object().Position()) > far;
-    AddForce(all,
-             isAhead ? how.forward * (isFar ? how.jumpForce * farFactor : nearForce) : how.back * backForce);
+    AddForce(all, isAhead ? leaps.forward * (isFar ? leaps.jumpForce * farFactor : nearForce)
+                          : leaps.back * backForce);
     PlaySound(AudioType::JellyJump);
-    co_await Seconds(how.delay);
+    co_await Seconds(leaps.delay);
   }
 }
 

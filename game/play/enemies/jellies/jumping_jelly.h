@@ -13,19 +13,17 @@ class JumpingJelly final : public JellyEnemy {
     static void Describe(Type<Leaps>& type);
     double initialDelay = 2, delay = 1.8;
     double jumpForce = 8;  // from afar
-    Vec2 forward{-0.5, 1}, back{0.5, 1};
+    Vec2 forward{-0.4, 1}, back{0.4, 1};
   };
-  void JumpTowardsPlayer(const Leaps& how);
+  Leaps leaps;
 
  protected:
   void OnAlert() override;
 
  private:
-  Routine Hop(Leaps how);
+  Routine Hop();
 
-  Leaps leaps;  // once it is awake, unless somebody throws it into play
   Ref<SceneObject> trail;
-  bool hops = false;
 };
 
 }  // namespace quill

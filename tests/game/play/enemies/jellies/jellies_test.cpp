@@ -1,7 +1,9 @@
 #include "engine/physics/body.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/terrain/rock.h"
-#include "game/play/enemies/jellies/jelly_enemy.h"
+#include "game/play/enemies/jellies/jelly_projectile.h"
+#include "game/play/enemies/jellies/jumping_jelly.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -92,6 +94,55 @@ TEST_F(JellyTest, APathLeadsItsJellyRound) {
   Run(0.1);
   EXPECT_FALSE(way);
   EXPECT_TRUE(LevelProgression::Instance()->GetAliveEnemies().empty());
+}
+
+TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay) {
+  struct Case {
+    const char* kind;
+    bool isForced, spits;
+  };
+  for (const Case& each :
+       {Case{"RedJelly", false, true}, Case{"GreenJelly", false, false}, Case{"GreenJelly", true, true}}) {
+    SCOPED_TRACE(each.kind);
+    JellyEnemy& jelly = Make(each.kind, {20, -7.8});
+    if (each.isForced)
+      jelly.ForceAlert();
+    else
+      LevelEvents::attackedCastleEvent.Raise();
+    Run(1.9);
+    EXPECT_EQ(World::Find<JellyProjectile>() != nullptr, each.spits);
+    jelly.Object().DestroyNow();
+    while (auto* shot = World::Find<JellyProjectile>()) shot->Object().DestroyNow();
+  }
+}
+
+TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
+  auto& level = *LevelProgression::Instance();
+  level._stages[0].isBossStage = true;
+  const Hold unhurt = Player().GOD_MODE.Take();
+  JellyEnemy* form = &Make("JellyBoss", {22, -3.8});
+  level.AddEnemy(*form);
+  form->ForceAlert();
+  int ends = 0;
+  LevelEvents::bossDied.Add(&level, [&] { ++ends; });
+
+  // Hit it, and give it the time to split.
+  const auto formNow = [] {
+    for (JellyEnemy* each : World::FindAll<JellyEnemy>())
+      if (!dynamic_cast<JumpingJelly*>(each)) return each;
+    return static_cast<JellyEnemy*>(nullptr);
+  };
+  std::string forms;
+  while (form && forms.size() < 9) {
+    const char name = form->Object().name[0];
+    if (forms.empty() || forms.back() != name) forms += name;
+    form->Damage({});
+    for (int i = 0; i < 100 && (form = formNow()) && form->Object().name[0] == name; ++i) Run(0.2);
+  }
+  EXPECT_EQ(forms, "BMSG");
+  Run(0.1);
+  EXPECT_EQ(ends, 1);
+  EXPECT_TRUE(level.GetAliveEnemies().empty());  // the hoppers went with it
 }
 
 }  // namespace quill

@@ -1,0 +1,158 @@
+#include "game/play/enemies/jellies/jelly_boss.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(JellyBoss);
+
+namespace {
+
+constexpr double leapForce = 30, leapPause = 3;
+
+}  // namespace
+
+void JellyBoss::Describe(Type<JellyBoss>& type) {
+  type.Inherit<ShootingJelly>();
+  type.Field("next", &JellyBoss::next);
+  type.Field("splitBelow", &JellyBoss::splitBelow);
+  type.Field("spitsTwice", &JellyBoss::spitsTwice);
+  type.Field("hopper", &JellyBoss::hopper);
+  type.Field("forwardDirection", &JellyBoss::forwardDirection);
+  type.Field("backDirection", &JellyBoss::backDirection);
+  type.PartsIfAny<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
+}
+
+void JellyBoss::Init() {
+  ShootingJelly::Init();
+  initialHp = wounds->Health();
+  if (shootingPosition) shootingPositionX = shootingPosition->Position().x;
+  if (jellySpawnPosition) spawnPositionX = jellySpawnPosition->Position().x;
+}
+
+void JellyBoss::OnAlert() {
+  ShootingJelly::OnAlert();
+  Start(&JellyBoss::JumpToPosition);
+}
+
+// --- On its way
+
+Routine JellyBoss::Leap(double crouch, Vec2 way) {
+  constexpr double crouchTime = 0.2;
+  AddForce(spittingSide, Vec2{way.x < 0 ? 0.5 : -0.5, -0.5} * crouch);
+  co_await Seconds(crouchTime);
+  AddForce(all, way * leapForce);
+  PlaySound(AudioType::JellyBossJump);
+  co_await Seconds(leapPause);
+}
+
+Routine JellyBoss::JumpToPosition() {
+  constexpr double crouch = 40;
+  co_await Seconds(1);
+  while (!isAboutToSplit && Object().Position().x > shootingPositionX)
+    co_await Leap(crouch, forwardDirection);
+  if (isAboutToSplit) co_return;
+  isInPosition = true;
+  Bone(0).Freeze(true, false, true);
+}
+
+bool JellyBoss::MayShoot() const { return isInPosition && !wounds->IsFresh(); }
+
+void JellyBoss::Shoot() {
+  ShootingJelly::Shoot();
+  if (!spitsTwice) return;
+  constexpr double higher = 7;
+  LaunchForce second = launch;  // always a miss
+  second.hitProbabilities = {0};
+  second.sizeOfShootingParabola += higher;
+  second.Shoot(Bone(8).Object().Position(), playerDamageMain, *this);
+}
+
+// --- Hits
+
+HitAnswer JellyBoss::DamageEnemy(const DamageArgs& hit) {
+  return isGodMode ? HitAnswer::Stopped : ShootingJelly::DamageEnemy(hit);
+}
+
+void JellyBoss::Burn() {
+  if (!isGodMode) EnemyController::Burn();
+}
+
+void JellyBoss::Hurt(const DamageArgs& hit) {
+  Assets::Instantiate("SawBloodGreen",
+                      {.position = hit.Point, .angle = (hit.Point - Object().Position()).Angle()});
+  PlaySound(AudioType::JellyBossDamaged);
+  SplitIfDue();
+}
+
+void JellyBoss::Die(const DamageArgs& hit) {
+  ShootingJelly::Die(hit);
+  KillHoppers();
+}
+
+// --- Smaller and smaller
+
+void JellyBoss::SplitIfDue() {
+  const int health = wounds->Health();
+  if (isAboutToSplit || (health > 1 && health >= splitBelow * initialHp)) return;
+  isAboutToSplit = true;
+  Start(&JellyBoss::Split);
+}
+
+Routine JellyBoss::Split() {
+  constexpr int mostLeaps = 5;  // something may be in its way
+  constexpr double crouch = 40, shudder = 50;
+  isInPosition = false;
+  Bone(0).Freeze(false, false, true);
+  for (int i = 0; i < mostLeaps && Object().Position().x < spawnPositionX; ++i)
+    co_await Leap(crouch, backDirection);
+
+  isGodMode = true;
+  PlaySound(AudioType::JellyBossSplit);
+  for (const double pause : {0.3, 0.2, 0.2, 0.1}) {
+    AddForce(spittingSide, {0, -shudder});
+    co_await Seconds(pause);
+  }
+  ThrowHopper();
+  ReduceBoss();
+}
+
+void JellyBoss::ThrowHopper() {
+  constexpr double force = 200;
+  SceneObject* made = Assets::Instantiate(
+      "JumpingJelly", {.position = Bone(8).Object().Position() + Vec2{-0.5, 1}, .parent = Object().Parent()});
+  if (!made) return;
+  auto& jelly = *made->Get<JumpingJelly>();
+  LevelProgression::Instance()->AddEnemy(jelly);
+  jelly.leaps = hopper;
+  jelly.AddForce({0}, forwardDirection * force);
+  jelly.ForceAlert();
+}
+
+void JellyBoss::ReduceBoss() {
+  LevelProgression& level = *LevelProgression::Instance();
+  SceneObject* made =
+      Assets::Instantiate(next, {.position = Object().Position(), .parent = Object().Parent()});
+  if (!made) return;
+  auto& jelly = *made->Get<ShootingJelly>();
+  level.RespawnEnemy(*this, jelly);
+  if (auto* boss = made->Get<JellyBoss>()) {
+    made->Get<Wounds>()->TakeOver(*wounds);
+    boss->initialHp = initialHp;
+    boss->shootingPositionX = shootingPositionX;
+    boss->spawnPositionX = spawnPositionX;
+    boss->ForceAlert();
+    boss->SplitIfDue();
+  } else {
+    jelly.endsFight = level.IsBossStage();
+    jelly.ForceAlert();
+  }
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+}  // namespace quill
