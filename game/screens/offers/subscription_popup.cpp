@@ -16,10 +16,12 @@ COMPONENT(VipInfoPopup);
 
 void VipPlan::Describe(Type<VipPlan>& type) {
   type.Field("product", &VipPlan::product);
+  type.Field("period", &VipPlan::period);
   type.Parts<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
 }
 
 void VipPlan::Show(bool isChosen) {
+  Localizations::GetTranslation(period, "", name.Get());
   price->SetText(Purchases::PriceOf(product));
   highlight->SetActive(isChosen);
   tick->SetActive(isChosen);

@@ -1,6 +1,7 @@
 // Sells the membership, for one of three times.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/purchase_type.h"
@@ -13,6 +14,7 @@ class VipPlan final : public Component {
   static void Describe(Type<VipPlan>& type);
 
   PurchaseType product{};
+  TextId period;
   Ref<Label> name, price;
 
   void Show(bool isChosen);

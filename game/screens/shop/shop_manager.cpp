@@ -26,7 +26,7 @@ COMPONENT(ShopManager);
 namespace {
 
 // The street, and the postman from near. He stands at the left; the lists cover the right.
-constexpr Vec2 street{48, 21.6}, closeUp{0, 9.3};
+constexpr Vec2 street{48, 20}, closeUp{0, 9.3};
 constexpr Vec2 closeUpPlace{-10, -5.1};
 constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
