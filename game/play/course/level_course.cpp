@@ -10,6 +10,7 @@
 #include "game/play/course/shop_keeper.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/pets/pet_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/shots/projectile.h"
@@ -54,6 +55,7 @@ void LevelCourse::OnStart() {
 void LevelCourse::Begin() {
   const Stage* first = Level().GetCurrentStage();
   if (!first) return;
+  PetController::Spawn();
   frontEdge = Assets::Instantiate("ObjectDestroyer");
   rearEdge = Assets::Instantiate("ObjectDestroyer");
   PlaceEdge(frontEdge, edgeAhead);

@@ -14,6 +14,7 @@ struct Weapon;
 namespace LevelEvents {
 
 // --- The way through the level
+inline Event<> enemyKilled;
 inline Event<> stageCleared;   // its last enemy is dead
 inline Event<bool> wayOpened;  // on to the next stage, or (true) out of the level
 inline Event<> stagePassed;    // play moves on, or the level is won

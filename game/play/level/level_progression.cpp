@@ -87,7 +87,10 @@ void LevelProgression::Initialize() {
 // --- From stage to stage
 
 void LevelProgression::ListenTo(Foe& enemy, int stage) {
-  enemy.enemyDied.Add(this, [this, stage] { RemoveEnemy(stage); });
+  enemy.enemyDied.Add(this, [this, stage] {
+    LevelEvents::enemyKilled.Raise();
+    RemoveEnemy(stage);
+  });
 }
 
 void LevelProgression::RemoveEnemy(int stage) {

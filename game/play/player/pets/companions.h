@@ -1,0 +1,45 @@
+// Pets that join in with what the postman does.
+#pragma once
+
+#include "game/play/player/pets/pet_controller.h"
+
+namespace quill {
+
+class Projectile;
+
+// Every shot draws in the stars that it passes.
+class Cat final : public PetController {
+ public:
+  static void Describe(Type<Cat>& type) { type.Inherit<PetController>(); }
+  void OnStart() override;
+
+ private:
+  void AttachStarCollector(Weapon* weapon, Projectile* projectile);
+  void StopSkill();
+
+  int projectileCounter = 0;
+};
+
+// Enjoys the thunderstorm, which is twice as long for it.
+class Snail final : public PetController {
+ public:
+  static void Describe(Type<Snail>& type) { type.Inherit<PetController>(); }
+  void OnStart() override;
+
+ private:
+  void StartSkill() override;
+  void FinishSkill();
+  void ActivateSkill() override { PlaySound(PetAudio::SnailSkillStart); }
+};
+
+// Breathes on the falling stars.
+class FireDragon final : public PetController {
+ public:
+  static void Describe(Type<FireDragon>& type) { type.Inherit<PetController>(); }
+  void OnStart() override;
+
+ private:
+  void ActivateSkill() override { PlaySound(PetAudio::FireDragonSkill); }
+};
+
+}  // namespace quill

@@ -1,0 +1,84 @@
+#include "game/play/player/pets/nurses.h"
+
+#include "engine/object/fields.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+COMPONENT(Bee);
+COMPONENT(Bat);
+COMPONENT(Phoenix);
+
+// --- The bee
+
+void Bee::OnStart() {
+  PetController::OnStart();
+  LevelEvents::hpChanged.Add(this, &Bee::CheckHealth);
+}
+
+void Bee::CheckHealth() {
+  const PlayerController* player = LivingPlayer();
+  if (!player || !player->HasLessThanHalfHp() || std::exchange(isActivated, true)) return;
+  StartSkill();
+  PlaySound(PetAudio::BeeSkill);
+}
+
+void Bee::ActivateSkill() {
+  if (PlayerController* player = LivingPlayer()) {
+    player->Heal();
+    DestroyPet();
+  } else {
+    isActivated = false;  // she came too late, and waits for the next one
+  }
+}
+
+// --- The bat
+
+void Bat::Describe(Type<Bat>& type) {
+  type.Inherit<PetController>();
+  type.Field("healthBonus", &Bat::healthBonus);
+  type.Field("enemiesAmount", &Bat::enemiesAmount);
+}
+
+void Bat::OnStart() {
+  PetController::OnStart();
+  LevelEvents::enemyKilled.Add(this, &Bat::AddEnemy);
+}
+
+void Bat::AddEnemy() {
+  if (++enemiesCounter != enemiesAmount) return;
+  enemiesCounter = 0;
+  StartSkill();
+}
+
+void Bat::ActivateSkill() {
+  if (PlayerController* player = LivingPlayer()) player->HealAmount(healthBonus);
+  PlaySound(PetAudio::BatSkill);
+}
+
+// --- The phoenix
+
+void Phoenix::OnStart() {
+  PetController::OnStart();
+  LevelEvents::playerDied.Add(this, &Phoenix::PlayerDied);
+}
+
+void Phoenix::PlayerDied() {
+  constexpr int price = 3;
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const LevelProgression* level = LevelProgression::Instance();
+  if (progress.CurrentMana() < price || !level || level->IsBossStage()) return;
+  progress.SetCurrentMana(progress.CurrentMana() - price);
+  StartSkill();
+  PlaySound(PetAudio::PhoenixSkill);
+}
+
+void Phoenix::ActivateSkill() {
+  PlayerDynamicHolder::Instance()->RespawnPlayer(true);
+  Object().Destroy();
+}
+
+}  // namespace quill

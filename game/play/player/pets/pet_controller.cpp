@@ -1,0 +1,109 @@
+#include "game/play/player/pets/pet_controller.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/render/camera.h"
+#include "engine/tween/tween.h"
+#include "engine/widgets/mouse_extentions.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(PetController);
+
+namespace {
+
+constexpr double growTime = 0.4, farewell = 1;
+
+}  // namespace
+
+void PetController::Describe(Type<PetController>& type) {
+  type.Method("ActivateSkill", &PetController::ActivateSkill);
+  type.Method("PlayTrick1", &PetController::PlayTrick<1>);
+  type.Method("PlayTrick2", &PetController::PlayTrick<2>);
+  type.Method("PlayTrick3", &PetController::PlayTrick<3>);
+  type.Method("PlayTrick4", &PetController::PlayTrick<4>);
+  type.Method("PlayTrick5", &PetController::PlayTrick<5>);
+  type.Method("PlayTrick6", &PetController::PlayTrick<6>);
+  type.Method("PlayTrick7", &PetController::PlayTrick<7>);
+}
+
+void PetController::Spawn() {
+  const Pet* pet = PlayerProgress::Instance()->GetPet();
+  if (pet && !LevelInfo::IsTowerLevel) Assets::Instantiate(ToString(pet->petType));
+}
+
+PlayerController* PetController::LivingPlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  return player && !player->isDead ? player : nullptr;
+}
+
+// --- Coming and going
+
+void PetController::OnCreate() {
+  anim = GetInChildren<Animator>();
+  scale = Object().LocalScale();
+  Object().SetLocalScale({});
+}
+
+void PetController::OnStart() {
+  LevelEvents::inPosition.Add(this, &PetController::ShowPet);
+  LevelEvents::stagePassed.Add(this, &PetController::HidePet);
+  GetBored();
+}
+
+void PetController::ShowPet() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* stage = level ? level->GetCurrentStage() : nullptr;
+  if (!stage || hasLeft || std::exchange(isShown, true)) return;
+  Object().SetPosition(stage->FromCamera(stage->petStand));
+  Tween::Scale(Object(), scale, growTime).With(Ease::OutBack);
+}
+
+void PetController::HidePet() {
+  isShown = false;
+  Tween::Scale(Object(), {}, growTime).With(Ease::InBack);
+}
+
+void PetController::DestroyPet() {
+  if (std::exchange(hasLeft, true)) return;
+  Invoke(&PetController::HidePet, farewell);
+  Invoke(&PetController::Vanish, farewell + growTime);
+}
+
+// --- Tricks and help
+
+// Who is tapped does one at once.
+void PetController::OnFrame() {
+  constexpr double reach = 1.8;
+  const Camera* camera = Camera::Main();
+  if (!isShown || !camera || !Input::PointerDown() || MouseExtentions::IsFirstTouchOverUI()) return;
+  const Vec2 middle = Object().Position() + Vec2{0, 1};
+  if (Distance(camera->ToWorld(Input::PointerPosition()), middle) < reach) anim->SetTrigger("Trick");
+}
+
+void PetController::GetBored() {
+  anim->SetTrigger("Trick");
+  Invoke(&PetController::GetBored, Random::looks.Range(5.0, 10.0));
+}
+
+void PetController::StartSkill() { anim->SetTrigger("ActivateSkill"); }
+
+void PetController::PlaySound(PetAudio sound) const {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPet(sound);
+}
+
+// The bee's second one is Bee2.
+void PetController::PlayTrickSound(int number) const {
+  const std::string& kind = Object().name;
+  const auto sound = FromString<PetAudio>(kind.substr(0, kind.find('(')) + std::to_string(number));
+  if (sound && isShown) PlaySound(*sound);
+}
+
+}  // namespace quill

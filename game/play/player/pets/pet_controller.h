@@ -1,0 +1,49 @@
+// The animal beside the postman. It comes with him to every stage, plays when nothing happens, and helps in
+// its own way: a kind says when its help is due, and its clip calls ActivateSkill at the right moment.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "game/profile/catalogue/game_item.h"
+
+namespace quill {
+
+class Animator;
+class PlayerController;
+
+class PetController : public Component {
+ public:
+  static void Describe(Type<PetController>& type);
+
+  static void Spawn();  // the player's own, at the beginning of a level
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+ protected:
+  virtual void StartSkill();
+  virtual void ActivateSkill() {}
+  void DestroyPet();  // its one deed is done
+  void PlaySound(PetAudio sound) const;
+  static PlayerController* LivingPlayer();
+
+  Ref<Animator> anim;
+
+ private:
+  void ShowPet();
+  void HidePet();
+  void Vanish() { Object().Destroy(); }
+  void GetBored();
+  template <int number>
+  void PlayTrick() {
+    PlayTrickSound(number);
+  }  // called by the clips
+  void PlayTrickSound(int number) const;
+
+  Vec2 scale;
+  bool isShown = false;
+  bool hasLeft = false;
+};
+
+}  // namespace quill

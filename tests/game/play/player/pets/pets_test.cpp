@@ -1,0 +1,88 @@
+#include "game/play/level/foe.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/pets/pet_controller.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class PetsTest : public PlayerTest {
+ protected:
+  PetsTest() {
+    Add<SoundManager>();
+    level = &Add<LevelProgression>();
+    level->_stages = {{}};
+    level->IsInitialized = true;
+    Enter();
+  }
+  PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
+
+  Ref<SceneObject> Bring(const char* pet) const {
+    SceneObject* made = Assets::Instantiate(pet);
+    Run(0.1);
+    LevelEvents::inPosition.Raise();
+    Run(1);
+    return made;
+  }
+  static void Kill(int enemies) {
+    for (int i = 0; i < enemies; ++i) {
+      LevelEvents::enemyKilled.Raise();
+      Run(4);
+    }
+  }
+
+  LevelProgression* level;
+};
+
+TEST_F(PetsTest, WhoMendsThePostman) {
+  const Ref<SceneObject> bee = Bring("Bee"), bat = Bring("Bat");
+  Player().ReceiveDamage(40, {});
+  Run(3);
+  EXPECT_EQ(Player().healthPoints, 60);
+  Player().ReceiveDamage(10, {});
+  Run(6);
+  EXPECT_EQ(Player().healthPoints, 100);
+  EXPECT_FALSE(bee);
+  Player().ReceiveDamage(50, {});
+  Kill(3);
+  EXPECT_EQ(Player().healthPoints, 50);
+  Kill(1);
+  EXPECT_EQ(Player().healthPoints, 60);
+}
+
+TEST_F(PetsTest, WhoFindsSomething) {
+  Progress().SetCurrentMana(2);
+  Bring("IceDragon");
+  Bring("ToothFairy");
+  Kill(5);
+  EXPECT_EQ(Progress().CurrentMana(), 3);
+  EXPECT_GE(Progress().Gold(), 5 * 2);
+  EXPECT_LE(Progress().Gold(), 5 * 5);
+
+  const Ref<SceneObject> pigeon = Bring("Pigeon");
+  Player().loadout->Ammo[0] = 1;
+  Shoot({12, 0});
+  Run(5);
+  EXPECT_EQ(Player().loadout->Ammo[0], 2);
+  EXPECT_FALSE(pigeon);
+}
+
+TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
+  for (const bool hasMana : {false, true}) {
+    const Ref<SceneObject> phoenix = Bring("Phoenix");
+    Progress().SetCurrentMana(hasMana ? 3 : 2);
+    holder->KillPlayer();
+    Run(2.9);  // then another life would be offered
+    EXPECT_EQ(Player().isDead, !hasMana);
+    EXPECT_EQ(Progress().CurrentMana(), hasMana ? 0 : 2);
+    if (phoenix) phoenix->DestroyNow();
+    if (!hasMana) holder->RespawnPlayer(false);
+    Run(3);
+    Player().GOD_MODE = {};
+    holder->hasDied = false;
+  }
+  EXPECT_EQ(Player().startingHp, 50);
+}
+
+}  // namespace quill
