@@ -13,13 +13,10 @@ COMPONENT(SkillSlot);
 
 namespace {
 
-// Pets make some skills cheaper.
 int CostOf(const Skill& skill) {
-  const SkillType type = skill.skillType;
-  if (type == SkillType::Nuke && SkillActivator::HasPet(PetType::Goblee)) return skill.manaCost - 1;
-  if (type == SkillType::ThunderStorm && SkillActivator::HasPet(PetType::Snail)) return skill.manaCost - 2;
-  if (skill.manaCost > 1 && SkillActivator::HasPet(PetType::Owl)) return skill.manaCost - 1;
-  return skill.manaCost;
+  const Pet* pet = SkillActivator::Helper();
+  if (!pet || pet->cheaperSkill.value_or(skill.skillType) != skill.skillType) return skill.manaCost;
+  return std::max(1, skill.manaCost - pet->savedMana);
 }
 
 }  // namespace

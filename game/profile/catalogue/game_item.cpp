@@ -81,6 +81,8 @@ void Pet::Describe(Type<Pet>& type) {
   FIELD(extraForce);
   FIELD(extraRockets);
   FIELD(extraGems);
+  FIELD(savedMana);
+  FIELD(cheaperSkill);
 }
 
 }  // namespace quill

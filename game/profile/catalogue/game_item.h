@@ -2,6 +2,7 @@
 // and descriptions for the player are the outfit texts with the item's name as their id.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/assets/names.h"
@@ -106,9 +107,11 @@ struct Pet : GameItem {
   int healthBonus = 0;
   int manaBonus = 0;
   PetAudio equipSound{};
-  float extraForce = 0;  // of every pull
-  int extraRockets = 0;  // for the basic bazooka
-  int extraGems = 0;     // with a level's third star
+  float extraForce = 0;                   // of every pull
+  int extraRockets = 0;                   // for the basic bazooka
+  int extraGems = 0;                      // with a level's third star
+  int savedMana = 0;                      // each time that he uses a skill
+  std::optional<SkillType> cheaperSkill;  // only this one
 };
 
 }  // namespace quill

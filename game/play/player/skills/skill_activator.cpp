@@ -37,11 +37,12 @@ const char* AimOf(SkillType type) {
 
 }  // namespace
 
-bool SkillActivator::HasPet(PetType type) {
+const Pet* SkillActivator::Helper() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  const Pet* pet = progress ? progress->GetPet() : nullptr;
-  return pet && pet->petType == type && !LevelInfo::IsTowerLevel;
+  return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
 }
+
+bool SkillActivator::HasPet(PetType type) { return Helper() && Helper()->petType == type; }
 
 void SkillActivator::OnStart() {
   if (HasPet(PetType::Hatter)) aimAssistCounter = hattersShots;

@@ -19,7 +19,8 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
   // The others start at once. False when there was nobody to help, and the mana is kept.
   bool ActivateSkill(const Skill& skill);
 
-  static bool HasPet(PetType type);  // which helps nobody in the tower
+  static const Pet* Helper();  // nobody has one in the tower
+  static bool HasPet(PetType type);
 
   void OnStart() override;
 
