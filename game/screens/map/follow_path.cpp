@@ -16,6 +16,7 @@
 #include "game/screens/map/level_map_manager.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/rewards/chest_menu_controller.h"
+#include "game/screens/rewards/video_chest_popup.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
@@ -212,6 +213,7 @@ void FollowPath::ShowChest(int level) {
   LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
   if (!chest) {
     isChestOpen = false;
+    if (VideoChestPopup::WaitsAfter(level)) return VideoChestPopup::Instance()->OpenAfter(level);
     TimedOffers::Find(level);
     return;
   }

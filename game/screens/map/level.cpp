@@ -6,6 +6,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
+#include "game/screens/rewards/video_chest_popup.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
@@ -53,9 +54,10 @@ void Level::SetupStars() const {
   if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
 }
 
-// Of gifts, or with a pack on offer.
+// Of gifts, for a video, or with a pack on offer.
 bool Level::ChestWaitsAfter(int level) {
-  return LevelChestsConfig::FindChestToOpen(level) || TimedOffers::WaitsAfter(level);
+  return LevelChestsConfig::FindChestToOpen(level) || VideoChestPopup::WaitsAfter(level) ||
+         TimedOffers::WaitsAfter(level);
 }
 
 void Level::SetupChest() const {
