@@ -38,6 +38,9 @@ void SkillsUI::Init() {
   if (LevelInfo::IsTowerLevel || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
+  // Its pages would lie over the way on.
+  LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(true); });
+  LevelEvents::stagePassed.Add(this, [this] { LockBook(false); });
   UpdateMana();
   tutorialHandOnBook->SetActive(!inBook.empty() && !PlayerProgress::HintOpenSkillsBook);
 }
@@ -78,6 +81,11 @@ void SkillsUI::OpenCloseSkillsBook() {
   const bool isTaught = PlayerProgress::HintUseSkill && !LevelInfo::IsTrialLevel;
   tutorialHandOnBook->SetActive(!isTaught && !isOpened);
   tutorialHandUseSkill->SetActive(!isTaught && isOpened);
+}
+
+void SkillsUI::LockBook(bool on) {
+  if (isOpened) OpenCloseSkillsBook();
+  skillsBookBtn->SetInteractable(!on);
 }
 
 void SkillsUI::EnableDrag() {

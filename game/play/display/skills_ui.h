@@ -23,6 +23,7 @@ class SkillsUI final : public Component, public FoundInScene<SkillsUI> {
   void Init();
   void FillBook();
   void OpenCloseSkillsBook();
+  void LockBook(bool on);
   void EnableDrag();
   void SayThatItIsEmpty();
   void CloseSpeechBox();

@@ -15,14 +15,13 @@ constexpr Storage::Flag notificationsEnabled{"EnablNotfc"};
 void PermissionsManager::AskForNotificationsPermission(std::function<void()> granted,
                                                        std::function<void()> denied,
                                                        std::function<void()> deniedForGood) {
-  if (hasAsked) return;
-  hasAsked = true;
-  if (Notifications::IsPermitted()) return;
+  if (hasAsked || Notifications::IsPermitted()) return;
   if (!granted) granted = [] { notificationsEnabled = true; };
   if (!denied) denied = [] { notificationsEnabled = false; };
   if (!deniedForGood) deniedForGood = [] { notificationsEnabled = false; };
   Notifications::AskPermission([=](Notifications::Permission answer) {
     using enum Notifications::Permission;
+    hasAsked = true;  // who left without an answer is asked again
     (answer == Granted ? granted : answer == Denied ? denied : deniedForGood)();
   });
 }

@@ -57,7 +57,7 @@ void SceneMenu::SetShown(bool shown, std::function<void()> onComplete) {
     for (const Part& each : parts)
       if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
   });
-  fade.Then([this] {
+  fade.InRealTime().Then([this] {
     if (menuCanvas) menuCanvas->interactable = isMenuShown;
     for (const auto& each : std::exchange(waiting, {})) each();
   });

@@ -3,9 +3,13 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/queries.h"
 #include "engine/render/camera.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/widgets/mouse_extentions.h"
+#include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -24,6 +28,7 @@ constexpr double growTime = 0.4, farewell = 1;
 }  // namespace
 
 void PetController::Describe(Type<PetController>& type) {
+  type.Field("isGroundPet", &PetController::isGroundPet);
   type.Method("ActivateSkill", &PetController::ActivateSkill);
   type.Method("PlayTrick1", &PetController::PlayTrick<1>);
   type.Method("PlayTrick2", &PetController::PlayTrick<2>);
@@ -77,10 +82,20 @@ void PetController::DestroyPet() {
   Invoke(&PetController::Vanish, farewell + growTime);
 }
 
+void PetController::KeepToGround() {
+  constexpr double knee = 1, deepest = 30, pace = 18;
+  const Vec2 feet = Object().Position();
+  const auto ground =
+      Physics::Ray(feet + Vec2{0, knee}, {0, -1}, deepest, {.layers = Layer::allGround, .triggers = false});
+  if (!ground.collider || ground.point.y >= feet.y) return;
+  Object().SetPosition({feet.x, std::max(ground.point.y, feet.y - pace * Time::Delta())});
+}
+
 // --- Tricks and help
 
 // Who is tapped does one at once.
 void PetController::OnFrame() {
+  if (isShown && isGroundPet) KeepToGround();
   constexpr double reach = 1.8;
   const Camera* camera = Camera::Main();
   if (!isShown || !camera || !Input::PointerDown() || MouseExtentions::IsFirstTouchOverUI()) return;

@@ -33,6 +33,7 @@ class PetController : public Component {
  private:
   void ShowPet();
   void HidePet();
+  void KeepToGround();
   void Vanish() { Object().Destroy(); }
   void GetBored();
   template <int number>
@@ -41,6 +42,7 @@ class PetController : public Component {
   }  // called by the clips
   void PlayTrickSound(int number) const;
 
+  bool isGroundPet = false;  // where he stands may be dug away
   Vec2 scale;
   bool isShown = false;
   bool hasLeft = false;
