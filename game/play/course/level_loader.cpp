@@ -42,6 +42,8 @@ std::string LevelLoader::NameOf(int level) {
   return std::to_string(level);
 }
 
+bool LevelLoader::HasLevel(int level) { return level > 0 && Assets::Has("Level_" + NameOf(level)); }
+
 void LevelLoader::LoadLevelWithName(const std::string& name) {
   currentLevelName = name;
   const std::string address = "Level_" + name;

@@ -21,6 +21,7 @@ class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
   void BackToLevelMap();
   void RestartLevel();
   void LoadLevel(int level);
+  static bool HasLevel(int level);
 
   void OnCreate() override;
 
