@@ -120,8 +120,7 @@ void Solver::WakePosed() {
 // Decks follow their objects. But the solver has to know how fast, or they would slip away from under
 // whatever stands on them.
 void Solver::DriveDecks() {
-  for (Body* deck : state.movers) {
-    if (deck->part != Part::Deck) continue;
+  for (Body* deck : state.decks) {
     const Body& driver = DriverOf(*deck);
     deck->solid->SetLinearVelocity(ToSolver(driver.VelocityAt(deck->Object().Position())));
     deck->solid->SetAngularVelocity(driver.solid->GetAngularVelocity());

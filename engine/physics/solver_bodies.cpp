@@ -123,6 +123,7 @@ void Solver::DropSolid(Body& body) {
   state.movers.pop_back();
   body.mover = -1;
   std::erase(state.posed, &body);
+  std::erase(state.decks, &body);
   if (std::exchange(body.massIsOld, false)) std::erase(state.massChanged, &body);
 }
 
@@ -145,6 +146,8 @@ void Solver::Configure(Body& body) {
   if (!body.solid) return;
   body.carrier = CarrierOf(body);
   const Part part = PartFor(body);
+  std::erase(state.decks, &body);
+  if (part == Part::Deck) state.decks.push_back(&body);
   b2Body& solid = *body.solid;
   if (std::exchange(body.part, part) != part) {
     ReleaseJoints(solid);
