@@ -4,7 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "game/profile/save/storage.h"
-#include "game/ui/panels/ui_effects.h"
+#include "game/screens/settings/settings_controller.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -21,7 +21,6 @@ void LanguagesController::Choice::Describe(Type<Choice>& type) {
 }
 
 void LanguagesController::Describe(Type<LanguagesController>& type) {
-  type.Field("settingsPanel", &LanguagesController::settingsPanel);
   type.Field("closeBtn", &LanguagesController::closeBtn);
   type.Field("chosenSprite", &LanguagesController::chosenSprite);
   type.Field("languages", &LanguagesController::languages);
@@ -35,7 +34,7 @@ void LanguagesController::OnStart() {
     }
     each.button->clicked.Add(this, [language = each.language] { SetLanguage(language); });
   }
-  closeBtn->clicked.Add(this, &LanguagesController::ClosePanel);
+  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ComeBackFrom(Object()); });
 }
 
 void LanguagesController::SetLanguage(LanguageCode code) {
@@ -48,11 +47,5 @@ void LanguagesController::SetLanguage(LanguageCode code) {
 }
 
 bool LanguagesController::TakeJustChanged() { return std::exchange(isJustChanged, false); }
-
-void LanguagesController::ClosePanel() {
-  UIEffects::PanelCloseTransition(Object());
-  UIEffects::PanelOpenTransition(settingsPanel->Object(),
-                                 {.onComplete = [this] { settingsPanel->interactable = true; }});
-}
 
 }  // namespace quill

@@ -27,9 +27,6 @@ class LanguagesController final : public Component {
     LanguageCode language{};
   };
 
-  void ClosePanel();
-
-  Ref<CanvasGroup> settingsPanel;
   Ref<Button> closeBtn;
   const Sprite* chosenSprite = nullptr;  // of the language in use
   std::vector<Choice> languages;

@@ -27,10 +27,10 @@ void SettingsController::Describe(Type<SettingsController>& type) {
   using Settings = SettingsController;
   type.Field("settingsBtn", &Settings::settingsBtn);
   type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
-             &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn,
-             &Settings::preferencesPanel, &Settings::languagesPanel, &Settings::settingsContentBtn,
-             &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
-             &Settings::qyxGames>();
+             &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn,
+             &Settings::aboutPanel, &Settings::preferencesPanel, &Settings::languagesPanel,
+             &Settings::settingsContentBtn, &Settings::moreGamesContentBtn, &Settings::settingsContent,
+             &Settings::moreGamesContent, &Settings::qyxGames>();
   type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
@@ -43,6 +43,10 @@ void SettingsController::OnStart() {
   });
   interestAdsBtn->clicked.Add(this, [this] { ShowPanel(*preferencesPanel); });
   languageBtn->clicked.Add(this, [this] { ShowPanel(*languagesPanel); });
+  aboutBtn->clicked.Add(this, [this] {
+    AnalyticsEventsManager::AboutUsOpen();
+    ShowPanel(*aboutPanel);
+  });
   moreGamesContentBtn->clicked.Add(this, [this] { Switch(*settingsContent, *moreGamesContent); });
   settingsContentBtn->clicked.Add(this, [this] { Switch(*moreGamesContent, *settingsContent); });
   for (std::size_t i = 0; i < qyxGames.size(); ++i)
@@ -98,6 +102,12 @@ void SettingsController::ShowPanel(SceneObject& panel) {
   settingsPanel->interactable = false;
   UIEffects::PanelCloseTransition(settingsPanel->Object());
   UIEffects::PanelOpenTransition(panel);
+}
+
+void SettingsController::ComeBackFrom(SceneObject& panel) {
+  UIEffects::PanelCloseTransition(panel);
+  UIEffects::PanelOpenTransition(settingsPanel->Object(),
+                                 {.onComplete = [this] { settingsPanel->interactable = true; }});
 }
 
 void SettingsController::OpenWithLanguages() {

@@ -15,6 +15,8 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
   void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 
+  void ComeBackFrom(SceneObject& panel);
+
   void OnStart() override;
 
  private:
@@ -28,8 +30,8 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
   Ref<Button> settingsBtn;  // in the menu
   Ref<CanvasGroup> settingsPanel;
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn;
-  Ref<Button> rateUsBtn, interestAdsBtn, languageBtn;
-  Ref<SceneObject> preferencesPanel, languagesPanel;
+  Ref<Button> rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
+  Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel;
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;
   std::vector<Ref<Button>> qyxGames;
