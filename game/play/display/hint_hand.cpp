@@ -63,10 +63,10 @@ void HintHand::Press(bool down) {
 Routine HintHand::Tap() {
   hand->SetAlpha(1);
   for (;;) {
-    co_await Tween::MoveLocal(hand->Object(), rest + above, hover);
-    co_await Tween::MoveLocal(hand->Object(), rest, fade).With(Ease::InQuad);
+    co_await Tween::MoveLocal(hand->Object(), rest + above, hover).InRealTime();
+    co_await Tween::MoveLocal(hand->Object(), rest, fade).With(Ease::InQuad).InRealTime();
     Press(true);
-    co_await Seconds(fade);
+    co_await RealSeconds(fade);
     Press(false);
   }
 }

@@ -71,6 +71,7 @@ void LevelUI::Describe(Type<LevelUI>& type) {
   type.Field("nextStageBtnHand", &LevelUI::nextStageBtnHand);
   type.Field("endLevelBtnHand", &LevelUI::endLevelBtnHand);
   type.Field("tutorialHand", &LevelUI::tutorialHand);
+  type.Field("tapHand", &LevelUI::tapHand);
   type.Field("tutorialSign", &LevelUI::tutorialSign);
 }
 
@@ -117,6 +118,7 @@ void LevelUI::Listen() {
   LevelEvents::collected.Add(this, &LevelUI::FlyToCounter);
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
   LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
+  LevelEvents::tapTaught.Add(this, [this](bool isAwaited) { tapHand->SetActive(isAwaited); });
   LevelEvents::inPosition.Add(this, &LevelUI::Offer);
   LevelEvents::hpChanged.Add(this, &LevelUI::ShowHealth);
   LevelEvents::respawnPlayer.Add(this, [this] {

@@ -61,6 +61,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   Ref<SceneObject> nextStageIcon, endLevelIcon;
   Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
   Ref<SceneObject> tutorialHand, tutorialSign;
+  Ref<SceneObject> tapHand;  // while a shot waits for its lesson
 
   int shownHealth = 0;
   int currentStage = 1;  // whose end the bar shows next

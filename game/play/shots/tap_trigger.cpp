@@ -3,6 +3,8 @@
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "game/play/level/level_events.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -14,21 +16,39 @@ constexpr double earliest = 0.2;  // seconds: no tap is meant for a shot that ha
 
 }  // namespace
 
-void TapTrigger::Describe(Type<TapTrigger>& type) { type.Field("patience", &TapTrigger::patience); }
+void TapTrigger::Describe(Type<TapTrigger>& type) {
+  type.Field("patience", &TapTrigger::patience);
+  type.Field("timeToActivate", &TapTrigger::timeToActivate);
+}
 
 void TapTrigger::OnEnable() {
   hold = awaited.Take();
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
+  owesLesson = LevelInfo::IsTrialLevel && !LevelInfo::TutorialHasShot;
 }
 
 void TapTrigger::OnLateFrame() {
   timeAlive += Time::Delta();
-  if (isTapped || timeAlive <= earliest || Time::Delta() == 0 || !Input::PointerDown() ||
-      Input::IsOverInterface(Input::Touches().front().finger))
-    return;
+  if (owesLesson && timeAlive > timeToActivate) Teach();
+  if (isTapped || owesLesson || !IsTapped()) return;
   isTapped = true;
+  if (standstill) LevelEvents::tapTaught.Raise(false);
+  standstill.Release();
   LoseHold();
   tapped.Raise();
+}
+
+// A tap that ends a pause is not meant for the shot.
+bool TapTrigger::IsTapped() const {
+  return timeAlive > earliest && (standstill || !Time::IsStopped()) && Input::PointerDown() &&
+         !Input::IsOverInterface(Input::Touches().front().finger);
+}
+
+void TapTrigger::Teach() {
+  owesLesson = false;
+  LevelInfo::TutorialHasShot = true;
+  standstill = Time::Stop();
+  LevelEvents::tapTaught.Raise(true);
 }
 
 }  // namespace quill

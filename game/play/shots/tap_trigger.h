@@ -1,4 +1,5 @@
-// Lets a tap set off a shot in flight. Until it comes, or patience is over, nothing else is fired.
+// Lets a tap set off a shot in flight. Until it comes, or patience is over, nothing else is fired. Who tries
+// such a weapon is taught once: at the right moment time stops and waits for his finger.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,18 +14,22 @@ class TapTrigger final : public Component {
   static void Describe(Type<TapTrigger>& type);
   static bool IsAwaited() { return static_cast<bool>(awaited); }
 
-  double patience = 0;  // seconds; 0: as long as the shot lives
-  Event<> tapped;       // once
+  double patience = 0;           // seconds; 0: as long as the shot lives
+  double timeToActivate = 1.25;  // seconds of flight until the lesson
+  Event<> tapped;                // once
 
   void OnEnable() override;
   void OnLateFrame() override;
 
  private:
   void LoseHold() { hold.Release(); }
+  bool IsTapped() const;
+  void Teach();
 
   static inline Held awaited;
-  Hold hold;
+  Hold hold, standstill;
   double timeAlive = 0;
+  bool owesLesson = false;
   bool isTapped = false;
 };
 

@@ -7,6 +7,7 @@
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/sword_controller.h"
+#include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -264,6 +265,24 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   tap();
   EXPECT_FALSE(ball);
   EXPECT_TRUE(ShootingManager::CanShoot());
+}
+
+TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
+  Enter();
+  LevelInfo::IsTrialLevel = true;
+  const Ref<Projectile> rocket = Fire("ControllableRocket", {-10, 10}, {20, 20});
+  for (const bool stops : {false, true}) {
+    Run(0.7);
+    EXPECT_EQ(Time::IsStopped(), stops);
+    Press({0, 5});  // the first is ignored
+    Release({0, 5});
+  }
+  EXPECT_FALSE(Time::IsStopped());
+  EXPECT_TRUE(ShootingManager::CanShoot());
+  Fire("ControllableRocket", {-10, 10}, {20, 20});
+  Run(1.5);
+  EXPECT_FALSE(Time::IsStopped());  // once is enough
+  LevelInfo::IsTrialLevel = LevelInfo::TutorialHasShot = false;
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
