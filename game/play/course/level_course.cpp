@@ -7,7 +7,6 @@
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
-#include "game/play/course/shop_keeper.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
@@ -16,6 +15,7 @@
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -28,7 +28,6 @@ COMPONENT(LevelCourse);
 namespace {
 
 constexpr double wayOnDelay = 3;
-constexpr double thanksTime = 4;  // of whoever was rescued there
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
 constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps the offer by accident
@@ -42,6 +41,8 @@ PlayerController* LivingPlayer() {
 }
 
 }  // namespace
+
+bool LevelCourse::WasWonBefore() { return PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::Level; }
 
 LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); }
 
@@ -63,8 +64,8 @@ void LevelCourse::Begin() {
   CameraController* camera = CameraController::Instance();
   if (!camera) return;
   camera->EnterLevel(first->cameraSize);
-  camera->canFollowProjectile = [level = Ref(Level())] {
-    const bool showsRescue = level && level->levelEnded && ShopKeeper::Instance();
+  camera->canFollowProjectile = [level = Ref(Level()), self = Ref(this)] {
+    const bool showsRescue = level && level->levelEnded && self && self->thanksTime > 0;
     return !LevelInfo::IsTowerLevel && !showsRescue;
   };
 }
@@ -83,8 +84,7 @@ void LevelCourse::StageCleared() {
 }
 
 void LevelCourse::OfferWayOn() {
-  const bool thanksFirst = Level().levelEnded && ShopKeeper::Instance();
-  if (Level().stageEnded) Invoke(&LevelCourse::OpenWayOn, wayOnDelay + (thanksFirst ? thanksTime : 0));
+  if (Level().stageEnded) Invoke(&LevelCourse::OpenWayOn, wayOnDelay + (Level().levelEnded ? thanksTime : 0));
 }
 
 void LevelCourse::OpenWayOn() {

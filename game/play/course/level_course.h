@@ -14,6 +14,9 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   void Finish();  // the last stage is won
   void Revive();  // the offered life is taken
 
+  double thanksTime = 0;       // of whoever is rescued here; the way on waits for it
+  static bool WasWonBefore();  // whoever was to be rescued here is long free
+
   void OnStart() override;
   void OnFrame() override;
 

@@ -5,10 +5,9 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "game/base/open_scene.h"
+#include "game/play/course/level_course.h"
 #include "game/play/level/level_events.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
@@ -19,7 +18,8 @@ COMPONENT(ShopKeeper);
 
 namespace {
 
-constexpr double lastCry = 2, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3, speechTime = 2;
+constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3,
+                 speechTime = 2;
 constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
 constexpr double closeUpSize = 7, moveTime = 1;
 constexpr double mapSize = 24;  // over the screen's aspect
@@ -39,8 +39,8 @@ void ShopKeeper::Describe(Type<ShopKeeper>& type) {
 void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
   if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) return FitMap();
-  if (PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::Level)
-    return Object().Destroy();  // long free
+  if (LevelCourse::WasWonBefore()) return Object().Destroy();  // long free
+  LevelCourse::Instance()->thanksTime = thanksTime;
   LevelEvents::stageCleared.Add(this, [this] { Invoke(&ShopKeeper::Free, lastCry); });
 }
 

@@ -178,6 +178,12 @@ void CameraController::ZoomPosition(Vec2 position, double size, double time, dou
       .After(delay);
 }
 
+void CameraController::ShowStage() {
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* stage = level ? level->GetCurrentStage() : nullptr;
+  if (stage) ZoomPosition({stage->cameraXPosition, 0}, cameraSize, 1, 0);
+}
+
 void CameraController::InstantZoomPosition(Vec2 position, double size) {
   isSizeSet = true;
   MoveTo(position);

@@ -1,0 +1,124 @@
+#include "game/play/course/mage_woman.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/play/course/level_course.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/structures/wreck.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(MageWoman);
+COMPONENT(FrostCage);
+COMPONENT(FrostCannon);
+
+namespace {
+
+constexpr double closeUpSize = 9, moveTime = 1, wayHome = 8.5;
+constexpr double healingTime = 1;
+constexpr double oneHit = 0.3;  // seconds, in which everything that an explosion does counts once
+
+}  // namespace
+
+// --- The woman
+
+void MageWoman::Describe(Type<MageWoman>& type) {
+  type.ClipMethod("Kiss", &MageWoman::Kiss);
+  type.ClipMethod("ThankYou", &MageWoman::ThankYou);
+  type.ClipMethod("Teleport", &MageWoman::Teleport);
+  type.ClipMethod("TeleportFinish", &MageWoman::TeleportFinish);
+}
+
+void MageWoman::OnStart() {
+  if (LevelCourse::WasWonBefore()) Object().Destroy();  // long free
+}
+
+void MageWoman::Free() {
+  GetInChildren<Animator>()->SetTrigger("free");
+  LevelCourse::Instance()->thanksTime = wayHome;
+  CameraController* camera = CameraController::Instance();
+  if (!camera) return;
+  camera->ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, moveTime, 0);
+  camera->Invoke(&CameraController::ShowStage, wayHome);  // by then she is gone
+}
+
+void MageWoman::Kiss() { SoundManager::PlayOnce(AudioType::Mage_Kiss); }
+void MageWoman::ThankYou() { SoundManager::PlayOnce(AudioType::Mage_Thank_You); }
+void MageWoman::Teleport() { SoundManager::PlayOnce(AudioType::Mage_Teleportation); }
+
+// --- The ice
+
+void FrostCage::Describe(Type<FrostCage>& type) {
+  type.Field("cageHealth", &FrostCage::cageHealth);
+  type.Field("cageSprites", &FrostCage::cageSprites);
+  type.Field("pieces", &FrostCage::pieces);
+  type.Field("woman", &FrostCage::woman);
+  type.Field("CenterOfBody", &FrostCage::CenterOfBody);
+}
+
+HitAnswer FrostCage::Damage(const DamageArgs&) {
+  if (isDead || Time::Now() < nextHit) return HitAnswer::Stopped;
+  nextHit = Time::Now() + oneHit;
+  SoundManager::PlayOnce(AudioType::Ice_Cracked);
+  if (World::Find<FrostCannon>()) {
+    ShowCracks(1);
+    Invoke(&FrostCage::Mend, healingTime);
+  } else if (--cageHealth > 0) {
+    ShowCracks(static_cast<int>(cageSprites.size()) - cageHealth);
+  } else {
+    DestroyCage();
+  }
+  return HitAnswer::Stopped;
+}
+
+void FrostCage::ShowCracks(int number) {
+  for (int i = 0; i < static_cast<int>(cageSprites.size()); ++i)
+    cageSprites[i]->color = Color().WithAlpha(i == number ? 1 : 0);
+}
+
+void FrostCage::DestroyCage() {
+  ShowCracks(-1);
+  for (SceneObject* piece : std::vector(pieces->Children())) {
+    piece->SetActive(true);
+    Wreck{.push = Random::looks.InsideCircle() * 12, .spin = Random::looks.Range(-700.0, 700.0)}.Release(
+        *piece);
+  }
+  for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
+  BlastController::Spawn(Object().Position(), 7, 600, 0.14);
+  if (woman) woman->Free();
+  isDead = true;
+  enemyDied.Raise();
+}
+
+// --- The cannon
+
+void FrostCannon::Describe(Type<FrostCannon>& type) {
+  type.Field("cannonHealth", &FrostCannon::cannonHealth);
+  type.Field("frost", &FrostCannon::frost);
+}
+
+void FrostCannon::OnStart() {
+  if (LevelCourse::WasWonBefore()) Object().Destroy();
+}
+
+HitAnswer FrostCannon::Damage(const DamageArgs& hit) {
+  if (--cannonHealth > 0) return HitAnswer::Stopped;
+  frost->Stop();
+  for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);
+  for (Body* part : Get<Figure>()->Limbs()) part->Object().SetLayer(Layer::deadBody);
+  Get<Figure>()->GoLimp((Object().Position() - hit.From).Normalized() * 6);
+  Object().Destroy(5);
+  Destroy();
+  return HitAnswer::Stopped;
+}
+
+}  // namespace quill
