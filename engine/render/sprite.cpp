@@ -1,12 +1,16 @@
 #include "engine/render/sprite.h"
 
 #include <map>
+#include <set>
 
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
 #include "engine/data/json.h"
 #include "engine/data/log.h"
+#include "engine/render/screen.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
+#include "engine/time/worker.h"
 
 namespace quill {
 
@@ -80,6 +84,13 @@ Atlas& TheAtlas() {
   return atlas;
 }
 
+Routine PreparePages(std::set<Texture*> pages) {
+  for (Texture* page : pages) {
+    const auto unpack = [page] { return page->ReadFile(0, 0, page->Width(), page->Height()); };
+    if (page->IsWaiting()) page->Prepare(co_await Worker::Run(unpack));
+  }
+}
+
 }  // namespace
 
 bool Sprites::Exists(std::string_view name) {
@@ -109,6 +120,15 @@ const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> tex
   *sprite = {.name = name, .texture = texture.get(), .box = {-half, half}, .density = density};
   atlas.ownTextures[name] = std::move(texture);
   return sprite.get();
+}
+
+void Sprites::Prepare(const SceneObject& tree) {
+  if (!Screen::IsOpen()) return;
+  std::set<Texture*> pages;
+  for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true))
+    if (each->sprite && each->sprite->texture && each->sprite->texture->IsWaiting())
+      pages.insert(each->sprite->texture);
+  static_cast<void>(PreparePages(std::move(pages)));
 }
 
 void Sprites::DropIdlePages() {

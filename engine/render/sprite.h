@@ -10,6 +10,7 @@
 
 namespace quill {
 
+class SceneObject;
 class Texture;
 
 // The four edges of a rectangle of a texture, 0 to 1 from the top left.
@@ -41,6 +42,10 @@ bool Exists(std::string_view name);
 // Makes a sprite of a picture that arose at run time, or replaces that of the same name: who shows it sees
 // the new one. The pivot is in its middle.
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
+
+// Unpacks the pages of all that the objects below can show, on a thread and one after the other. Without it, the
+// frame that first draws one of them waits for its page.
+void Prepare(const SceneObject& tree);
 
 // Pages that were not drawn since the last call make room for others.
 void DropIdlePages();

@@ -71,23 +71,8 @@ void Texture::DropIfIdle() {
 unsigned Texture::Name() const {
   wasDrawn = true;
   if (!name) {
-    const bool covers = kind == TextureKind::Coverage;
-    glGenTextures(1, &name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_R8 : GL_RGBA8, width, height, 0, covers ? GL_RED : GL_RGBA,
-                 GL_UNSIGNED_BYTE, nullptr);
+    Make();
     if (!file.empty()) LoadFile();
-    if (covers)
-      for (const GLenum channel :
-           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipLevels);
-    mipsAreOld = mipLevels > 0;
   }
   if (mipsAreOld) {
     glBindTexture(GL_TEXTURE_2D, name);
@@ -95,6 +80,33 @@ unsigned Texture::Name() const {
     mipsAreOld = false;
   }
   return name;
+}
+
+void Texture::Make() const {
+  const bool covers = kind == TextureKind::Coverage;
+  glGenTextures(1, &name);
+  glBindTexture(GL_TEXTURE_2D, name);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_R8 : GL_RGBA8, width, height, 0, covers ? GL_RED : GL_RGBA,
+               GL_UNSIGNED_BYTE, nullptr);
+  if (covers)
+    for (const GLenum channel :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipLevels);
+  mipsAreOld = mipLevels > 0;
+}
+
+void Texture::Prepare(const Picture& page) {
+  if (!IsWaiting() || page.pixels.empty() || !Screen::IsOpen()) return;
+  Make();
+  mipsAreOld = false;
+  Write(0, 0, width, height, page.pixels.data());
+  Name();  // its smaller copies too
 }
 
 void Texture::LoadFile() const {

@@ -41,6 +41,9 @@ class Texture {
   void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
   // Smaller copies for drawing at less than half size; they are renewed after every write.
   void SetMipmaps(int levels);
+  // A page may be unpacked ahead of time, on another thread with ReadFile.
+  bool IsWaiting() const { return !file.empty() && !name; }
+  void Prepare(const Picture& page);
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
   void DropIfIdle();
@@ -52,6 +55,7 @@ class Texture {
   friend class Painter;
 
   unsigned Name() const;  // makes the texture where it does not exist yet
+  void Make() const;
   void LoadFile() const;
   unsigned Framebuffer() const;
 

@@ -6,6 +6,7 @@
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
 #include "game/play/level/level_events.h"
+#include "engine/render/sprite.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -54,6 +55,7 @@ void LevelLoader::LoadLevelWithName(const std::string& name) {
     BackToLevelMap();
     return;
   }
+  Sprites::Prepare(*CurrentLevelPrefab);  // a boss of the last stage, for one
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }

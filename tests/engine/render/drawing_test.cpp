@@ -1,6 +1,9 @@
 // Draws small scenes and looks at their pixels.
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <thread>
+
 #include "engine/assets/folders.h"
 #include "engine/frame.h"
 #include "engine/object/template.h"
@@ -11,6 +14,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/line_renderer.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/page_file.h"
 #include "engine/render/screen.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_mask.h"
@@ -211,6 +215,25 @@ TEST_F(DrawingTest, AnUnknownSpriteIsLoggedOnceAndDrawsNothing) {
   Put({0, 0}).sprite = Sprites::Find("no/such/sprite");
   EXPECT_LE(Log::ErrorCount(), errors + 1);
   EXPECT_EQ(Look({{0, 0}}), ".");
+}
+
+TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawn) {
+  const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
+  const auto file = std::filesystem::path(testing::TempDir()) / "ahead.zst";
+  std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), 4, 4);
+  const auto page = std::make_shared<Texture>(4, 4, file);
+  Put({}).sprite = Sprites::Set("ahead", page, 1);
+  EXPECT_TRUE(page->IsWaiting());
+  Sprites::Prepare(camera->Object().Root());
+  EXPECT_TRUE(page->IsWaiting());  // the camera doesn't show it
+  for (SceneObject* each : World::Roots()) Sprites::Prepare(*each);
+  for (int i = 0; i < 1000 && page->IsWaiting(); ++i) {
+    RunFrame(0.02);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_FALSE(page->IsWaiting());
+  std::filesystem::remove(file);
+  EXPECT_EQ(Look({{0, 0}}), "w");
 }
 
 }  // namespace quill
