@@ -34,17 +34,20 @@ std::int64_t Frame() { return clocks.frame; }
 Hold Stop() { return clocks.stopped.Take(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
 
+std::int64_t LocalOffset() {
+  if (clocks.setLocalTicks) return 0;
+  const std::time_t now = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&now, &local);
+  return local.tm_gmtoff * ticksPerSecond;
+}
+
 std::int64_t LocalTicks() {
   if (clocks.setLocalTicks)
     return *clocks.setLocalTicks + static_cast<std::int64_t>(clocks.realNow * ticksPerSecond);
   using namespace std::chrono;
-  const auto now = system_clock::now();
-  const std::time_t seconds = system_clock::to_time_t(now);
-  std::tm local{};
-  localtime_r(&seconds, &local);
-  const auto ticks =
-      duration_cast<duration<std::int64_t, std::ratio<1, ticksPerSecond>>>(now.time_since_epoch());
-  return ticksAt1970 + ticks.count() + local.tm_gmtoff * ticksPerSecond;
+  using Ticks = duration<std::int64_t, std::ratio<1, ticksPerSecond>>;
+  return ticksAt1970 + duration_cast<Ticks>(system_clock::now().time_since_epoch()).count() + LocalOffset();
 }
 
 void BeginFrame(double realSeconds) {

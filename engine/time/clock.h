@@ -22,6 +22,7 @@ bool IsStopped();
 
 // Ticks of 100 nanoseconds since the year 1, in the device's local time.
 std::int64_t LocalTicks();
+std::int64_t LocalOffset();  // ticks by which local time is ahead of UTC; 0 while the clock is set
 inline constexpr std::int64_t ticksPerSecond = 10'000'000;
 
 // For the frame loop, the driver and tests.
