@@ -8,22 +8,27 @@
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
+#ifdef QUILLFIRE_DEVELOPER
+#include "game/devtools/developer_tools.h"
+#endif
 
-int main() {
+int main(int count, char** words) {
   using namespace quill;
   if (!Screen::Open({.title = "Quillfire"})) return 1;
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({Session::PlayersFolder()});
+#ifdef QUILLFIRE_DEVELOPER
+  DeveloperTools::Open({words + 1, words + count});
+#endif
   using Clock = std::chrono::steady_clock;
-  // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.
-  constexpr auto shortestFrame =
-      std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / 120));
   for (Clock::time_point before = Clock::now(); HandleWindowEvents();) {
     const Clock::time_point now = Clock::now();
     Session::RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;
-    std::this_thread::sleep_until(now + shortestFrame);
+    // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.
+    const std::chrono::duration<double> shortestFrame(1.0 / Screen::mostPictures);
+    std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(shortestFrame));
   }
   Session::Close();
   Audio::Close();

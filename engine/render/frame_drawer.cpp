@@ -107,6 +107,7 @@ void DrawFrame() {
   DrawScene();
   glFlush();  // without a display, showing a picture alone would leave all of them for later
   SDL_GL_SwapWindow(Screen::Window());
+  Painter::EndFrame();
   DropIdlePages();
 }
 

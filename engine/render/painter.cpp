@@ -103,6 +103,8 @@ struct Program {
 constexpr std::array slotCounts{1, 2, 4, DrawList::mostTextures};
 
 struct State {
+  int drawCalls = 0;  // so far in this frame
+  int drawCallsOfLast = 0;
   std::array<Program, slotCounts.size()> programs;
   GLuint corners = 0, triangles = 0, layout = 0;
 };
@@ -168,6 +170,9 @@ void Painter::Aim(const Texture* target) {
   const Vec2 size = target ? Vec2(target->Width(), target->Height()) : Screen::Size();
   glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
 }
+
+int Painter::DrawCalls() { return state.drawCallsOfLast; }
+void Painter::EndFrame() { state.drawCallsOfLast = std::exchange(state.drawCalls, 0); }
 
 void Painter::Clear(const Color& color, const Texture* target) {
   Aim(target);
@@ -244,6 +249,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
                 static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y * up));
     glUniform2f(program.origin, static_cast<float>(toView.origin.x),
                 static_cast<float>(toView.origin.y * up));
+    ++state.drawCalls;
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - batch.firstIndex), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
   }

@@ -106,6 +106,27 @@ double Dpi() {
   return dpi > 0 ? dpi : usual;
 }
 
+int RefreshRate() {
+  constexpr int usual = 60;
+  SDL_DisplayMode mode;
+  if (!state.window || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(state.window), &mode) != 0)
+    return usual;
+  return mode.refresh_rate > 0 ? mode.refresh_rate : usual;
+}
+
+void OpenKeyboard(const Rect& element) {
+  if (!state.window) return;
+  const auto round = [](double pixels) { return static_cast<int>(std::lround(pixels)); };
+  const SDL_Rect area{round(element.min.x), round(Size().y - element.max.y), round(element.Size().x),
+                      round(element.Size().y)};
+  SDL_StartTextInput();
+  SDL_SetTextInputRect(&area);
+}
+
+void CloseKeyboard() {
+  if (state.window) SDL_StopTextInput();
+}
+
 Picture Capture() {
   if (!IsOpen()) return {};
   DrawScene();  // what was shown is no longer there to be read

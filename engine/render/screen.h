@@ -29,6 +29,12 @@ Vec2 Size();
 double Aspect();  // width by height
 Rect SafeArea();  // without notches and rounded corners
 double Dpi();
+int RefreshRate();              // pictures a second that the display can show
+inline int mostPictures = 120;  // a second; more would only cost power
+
+// For typing into an element that lies there. Nothing happens where there are real keys.
+void OpenKeyboard(const Rect& element);
+void CloseKeyboard();
 
 // What the last frame drew.
 Picture Capture();

@@ -19,9 +19,12 @@ struct Clocks {
   std::int64_t frame = 0;
   Held stopped;
   std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, when replaced
+  std::optional<std::int64_t> networkTicks;   // UTC at real time 0
 };
 
 Clocks clocks;
+
+std::int64_t RealTicks() { return static_cast<std::int64_t>(clocks.realNow * ticksPerSecond); }
 
 }  // namespace
 
@@ -43,8 +46,8 @@ std::int64_t LocalOffset() {
 }
 
 std::int64_t LocalTicks() {
-  if (clocks.setLocalTicks)
-    return *clocks.setLocalTicks + static_cast<std::int64_t>(clocks.realNow * ticksPerSecond);
+  if (clocks.networkTicks) return *clocks.networkTicks + RealTicks() + LocalOffset();
+  if (clocks.setLocalTicks) return *clocks.setLocalTicks + RealTicks();
   using namespace std::chrono;
   using Ticks = duration<std::int64_t, std::ratio<1, ticksPerSecond>>;
   return ticksAt1970 + duration_cast<Ticks>(system_clock::now().time_since_epoch()).count() + LocalOffset();
@@ -69,9 +72,12 @@ bool BeginPhysicsStep() {
 
 void EndPhysicsSteps() { clocks.inPhysicsStep = false; }
 
-void SetLocalTicks(std::int64_t ticks) {
-  clocks.setLocalTicks = ticks - static_cast<std::int64_t>(clocks.realNow * ticksPerSecond);
+void Synchronize(std::optional<std::int64_t> utcTicks) {
+  clocks.networkTicks = utcTicks;
+  if (utcTicks) *clocks.networkTicks -= RealTicks();
 }
+
+void SetLocalTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
 
 void Reset() { clocks = {}; }
 

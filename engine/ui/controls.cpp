@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/input/input.h"
+#include "engine/render/screen.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/interface.h"
@@ -121,8 +122,24 @@ bool TextField::OnPointerClick(const PointerEvent&) {
   return true;
 }
 
+Rect TextField::OnScreen() const {
+  const UiFrame* frame = Get<UiFrame>();
+  const Canvas* canvas = GetInParents<Canvas>();
+  if (!frame || !canvas) return {};
+  const auto corners = frame->WorldCorners();
+  return {canvas->ToPixels(corners[0]), canvas->ToPixels(corners[2])};
+}
+
+void TextField::OnDisable() { SetTyping(false); }
+
+void TextField::SetTyping(bool on) {
+  if (std::exchange(isTyping, on) == on) return;
+  on ? Screen::OpenKeyboard(OnScreen()) : Screen::CloseKeyboard();
+}
+
 void TextField::OnFrame() {
-  if (Interface::Selected() != &Object()) return;
+  SetTyping(Interface::Selected() == &Object());
+  if (!isTyping) return;
   std::u32string characters = ToCharacters(text);
   for (const char32_t c : ToCharacters(Input::TypedText()))
     if (static_cast<int>(characters.size()) < longest && (!wholeNumbers || (c >= '0' && c <= '9')))

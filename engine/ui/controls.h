@@ -68,11 +68,16 @@ class TextField final : public Component, public PointerHandler {
   Event<const std::string&> changed;
   Event<const std::string&> submitted;
 
+  void OnDisable() override;
   void OnFrame() override;
   bool OnPointerClick(const PointerEvent&) override;
 
  private:
+  Rect OnScreen() const;
+  void SetTyping(bool on);
+
   std::string text;
+  bool isTyping = false;
 };
 
 }  // namespace quill

@@ -2,16 +2,15 @@
 
 #include <algorithm>
 
-#include "engine/assets/scenes.h"
 #include "engine/data/random.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "engine/time/worker.h"
 #include "engine/ui/interface.h"
 #include "game/app/session.h"
-#include "game/profile/progress/level_info.h"
-#include "game/ui/scenes/scenes_loader.h"
+#include "game/devtools/developer_tools.h"
 
 namespace quill {
 
@@ -22,6 +21,7 @@ std::filesystem::path Driver::MakeDataFolder() {
 }
 
 void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, std::int64_t localTicks) {
+  Worker::isWaitedFor = true;
   Time::SetLocalTicks(localTicks);
   Random::Seed(seed);
   Session::Open({dataFolder});
@@ -33,22 +33,10 @@ void Driver::Frame() {
   frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
 }
 
-bool Driver::IsUp() const {
-  return ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading() &&
-         Scenes::Current() != "InitScene";
-}
+bool Driver::IsUp() const { return DeveloperTools::IsGameUp(); }
 
 void Driver::OpenWantedLevel() {
-  if (wantedLevel.empty() || !IsUp()) return;
-  const std::string level = std::exchange(wantedLevel, {});
-  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
-  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
-  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
-  if (!hasNumber) {
-    LevelInfo::levelData.emplace().Levels.resize(replaced);
-    LevelInfo::levelData->Levels.back().LevelName = level;
-  }
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+  if (!wantedLevel.empty() && IsUp()) DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
 }
 
 void Driver::Frames(double seconds) {

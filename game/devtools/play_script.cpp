@@ -10,6 +10,7 @@
 #include "engine/time/clock.h"
 #include "game/app/session.h"
 #include "game/devtools/play_values.h"
+#include "game/devtools/shooting_range_manager.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -103,6 +104,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
       {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its WeaponType", 1, 1,
        &PlayScript::Equip},
+      {"spawn", "spawn NAME", "on the test range, level 0: puts it before the postman; any template's name",
+       1, 99, &PlayScript::Spawn},
       {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
        &PlayScript::Expect},
@@ -285,6 +288,12 @@ void PlayScript::Click(const std::vector<std::string>& words) {
   const std::string name = Joined(words, 0, words.size());
   std::string reason;
   if (!game.Click(name, reason)) Fail("\"{}\" cannot be clicked: {}", name, reason);
+}
+
+void PlayScript::Spawn(const std::vector<std::string>& words) {
+  ShootingRangeManager* range = ShootingRangeManager::Instance();
+  if (!range) Fail("begin on the test range: start fresh level 0");
+  range->Spawn(Joined(words, 0, words.size()));
 }
 
 void PlayScript::Wait(const std::vector<std::string>& words) { game.Frames(Number(words[0])); }

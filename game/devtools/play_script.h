@@ -54,6 +54,7 @@ class PlayScript {
   void Drag(const std::vector<std::string>& words);
   void Equip(const std::vector<std::string>& words);
   void Click(const std::vector<std::string>& words);
+  void Spawn(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
   void Expect(const std::vector<std::string>& words);
   void Shot(const std::vector<std::string>& words);

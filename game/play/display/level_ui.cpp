@@ -48,7 +48,7 @@ constexpr std::array<StageMarks, 4> stageMarks{{
 
 bool IsTeaching() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return progress && !progress->TutorialPassed();
+  return LevelInfo::Level == 1 && progress && !progress->TutorialPassed();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -77,7 +78,7 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
                                Events::TutorialShootThirdTime};
   if (LevelInfo::Level == 1 && shotsFiredInTutorial < static_cast<int>(lessons.size()))
     lessons[shotsFiredInTutorial++]();
-  if (!weapon) return;
+  if (!weapon || Cheats::infiniteAmmo) return;
   if (!LevelInfo::WeaponData().FreeProjectiles) PlayerProgress::Instance()->AddShots(*weapon, -1);
   ShowAmmo(weapon);
 }

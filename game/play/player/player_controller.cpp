@@ -1,4 +1,5 @@
 #include "game/play/player/player_controller.h"
+#include "game/base/cheats.h"
 
 #include <algorithm>
 
@@ -117,7 +118,7 @@ void PlayerController::ReceiveDamage(const Collider& bodyPart, Vec2 from, int da
 }
 
 void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
-  if (GOD_MODE || isDead) return;
+  if (GOD_MODE || Cheats::godMode || isDead) return;
   healthPoints = std::max(healthPoints - damage, 0);
   anim->SetTrigger("hurt");
   body->ShowHit(from);

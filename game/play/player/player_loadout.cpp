@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/base/cheats.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_controller.h"
@@ -135,7 +136,7 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 }
 
 void PlayerLoadout::SpendShot() {
-  --Ammo[ActiveSlot()];
+  if (!Cheats::infiniteAmmo) --Ammo[ActiveSlot()];
   TellAmmo();
 }
 
@@ -157,6 +158,7 @@ bool PlayerLoadout::HasShotEverything() const {
 // Outside levels he never runs out.
 bool PlayerLoadout::HasAmmo() const {
   if (player->isDead) return false;
+  if (Cheats::infiniteAmmo) return true;
   const int slot = ActiveSlot();
   return !ScenesLoader::IsInLevel() || (slot >= 0 && Ammo[slot] > 0);
 }

@@ -1,0 +1,302 @@
+#include "game/devtools/debug_manager.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+
+#include "engine/assets/assets.h"
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "engine/render/screen.h"
+#include "engine/time/date.h"
+#include "engine/ui/label.h"
+#include "game/base/cheats.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/ads/dummy_ad_providers.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(DebugManager);
+
+namespace {
+
+std::string OnOff(const char* what, bool on) { return fmt::format("{}{}", what, on ? "ON" : "OFF"); }
+
+std::optional<int> WholeNumber(std::string_view text) {
+  int number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+void CountAsTakenYesterday(const char* key) {
+  Storage::SetString(key, (Date::Now() - std::chrono::days(1)).ToShortText());
+}
+
+PlayerProgress& Progress() { return *PlayerProgress::Instance(); }
+
+}  // namespace
+
+const std::vector<DebugManager::Command>& DebugManager::Commands() {
+  static const std::vector<Command> commands = {
+      {"showDebugBtn", &DebugManager::ShowDebug},
+      {"showfpsBtn", &DebugManager::ShowFps},
+      {"memoryUsageBtn", &DebugManager::ShowProfiler},
+      {"setFPSLimitBtn", &DebugManager::SetFPSLimit},
+      {"setFakeVersionCodeBtn", &DebugManager::SetFakeVersionCode},
+      {"godmodeBtn", &DebugManager::GodMode},
+      {"infAmmoBtn", &DebugManager::InfiniteAmmo},
+      {"infSkillsBtn", &DebugManager::InfiniteSkills},
+      {"getAmmoBtn", &DebugManager::GetAmmo},
+      {"completeLevelBtn", &DebugManager::CompleteLevel},
+      {"nextStageBtn", &DebugManager::GoToNextStage},
+      {"unlockLevelBtn", &DebugManager::UnlockLevel},
+      {"unlockTowerLevelBtn", &DebugManager::UnlockTowerLevel},
+      {"startABTestLevel", &DebugManager::StartABLevel},
+      {"skipTutorialsBtn", &DebugManager::SkipTutorials},
+      {"addGoldBtn", &DebugManager::AddGold},
+      {"gold0btn", &DebugManager::Gold0},
+      {"addGemsBtn", &DebugManager::AddGems},
+      {"gems0btn", &DebugManager::Gems0},
+      {"unlockItemsBtn", &DebugManager::UnlockItems},
+      {"unlockPetsBtn", &DebugManager::UnlockPets},
+      {"resetDailyBtn", &DebugManager::ResetDailyRewards},
+      {"resetVipChestBtn", &DebugManager::ResetVipChest},
+      {"resetChestsBtn", &DebugManager::ResetChests},
+      {"testS4Sound", &DebugManager::TestS4Sound},
+      {"testS5Sound", &DebugManager::TestS5Sound},
+      {"respawnSoundManager", &DebugManager::DestroySoundManager},
+      {"removeDebugBtn", &DebugManager::Remove},
+  };
+  return commands;
+}
+
+void DebugManager::Describe(Type<DebugManager>& type) {
+  type.Field("debugPanel", &DebugManager::debugPanel);
+  type.Field("levelNameParent", &DebugManager::levelNameParent);
+  type.Field("fpsParent", &DebugManager::fpsParent);
+  type.Field("profiler", &DebugManager::profiler);
+  type.Field("_editorAdAvailable", &DebugManager::_editorAdAvailable);
+}
+
+void DebugManager::OnCreate() {
+  Singleton::OnCreate();
+  if (Instance() != this) return;
+  World::KeepAcrossScenes(Object().Root());
+  for (const Command& each : Commands())
+    if (SceneObject* control = Control(each.button)) control->Get<Button>()->clicked.Add(this, each.run);
+  _editorAdAvailable->SetOn(DummyFullScreenAdProvider::S_CanShowAd);
+  _editorAdAvailable->changed.Add(this, [](bool on) { DummyFullScreenAdProvider::S_CanShowAd = on; });
+  Write("gameVersionText", "Version: " + Device::GetFacts().versionName);
+  ShowFakeVersion();
+  CheckAndUpdateLevel();
+  ScenesLoader::OnSceneLoaded.Add(this, &DebugManager::CheckAndUpdateLevel);
+}
+
+void DebugManager::OnDestroy() {
+  if (Instance() == this) Cheats::Reset();
+  Singleton::OnDestroy();
+}
+
+void DebugManager::OnFrame() {
+  if (!fpsParent->ActiveSelf()) return;
+  rate.Sample();
+  Write("fpsParent", fmt::format("FPS:\n{} ({})", rate.PerSecond(), Screen::RefreshRate()));
+}
+
+// --- The panel
+
+SceneObject* DebugManager::Control(std::string_view name) const {
+  const std::function<SceneObject*(const SceneObject&)> below =
+      [&](const SceneObject& above) -> SceneObject* {
+    for (SceneObject* each : above.Children()) {
+      if (each->name == name) return each;
+      if (SceneObject* found = below(*each)) return found;
+    }
+    return nullptr;
+  };
+  return below(Object());
+}
+
+void DebugManager::Write(std::string_view control, const std::string& text) const {
+  Control(control)->GetInChildren<Label>(true)->SetText(text);
+}
+
+std::optional<int> DebugManager::Typed(std::string_view input) const {
+  return WholeNumber(Control(input)->Get<TextField>()->Text());
+}
+
+void DebugManager::ShowDebug() {
+  debugPanel->SetActive(!debugPanel->ActiveSelf());
+  Write("showDebugBtn", debugPanel->ActiveSelf() ? "Hide Debug" : "Show Debug");
+}
+
+void DebugManager::ShowFps() {
+  fpsParent->SetActive(!fpsParent->ActiveSelf());
+  Write("showfpsBtn", fpsParent->ActiveSelf() ? "Hide FPS" : "Show FPS");
+}
+
+void DebugManager::ShowProfiler() { profiler->SetActive(!profiler->ActiveSelf()); }
+void DebugManager::Remove() { Object().Root().SetActive(false); }
+
+void DebugManager::SetFPSLimit() {
+  const auto limit = Typed("inputFPSLimit");
+  if (!limit || *limit <= 0) return;
+  Screen::mostPictures = *limit;
+  Write("setFPSLimitBtn", fmt::format("FPS Limit: {}", *limit));
+}
+
+void DebugManager::SetFakeVersionCode() {
+  if (Storage::GetBool("FakeVersion")) {
+    Storage::SetBool("FakeVersion", false);
+  } else if (const auto code = Typed("inputFakeVersionCode")) {
+    Storage::SetInt("VersionCode", *code);
+    Storage::SetBool("FakeVersion", true);
+    Control("inputFakeVersionCode")->Get<TextField>()->SetText("");
+  }
+  ShowFakeVersion();
+}
+
+void DebugManager::ShowFakeVersion() const {
+  Write("setFakeVersionCodeBtn",
+        Storage::GetBool("FakeVersion")
+            ? fmt::format("Fake Version ON: <color=red>{}</color>", Storage::GetInt("VersionCode"))
+            : "Fake Version OFF");
+}
+
+void DebugManager::CheckAndUpdateLevel() {
+  const LevelLoader* loader = World::Find<LevelLoader>();
+  levelNameParent->SetActive(loader);
+  if (loader) Write("levelNameParent", "Level_" + loader->currentLevelName);
+}
+
+// --- The postman
+
+void DebugManager::GodMode() {
+  Cheats::godMode = !Cheats::godMode;
+  Write("godmodeBtn", OnOff("God Mode\n", Cheats::godMode));
+}
+
+void DebugManager::InfiniteAmmo() {
+  Cheats::infiniteAmmo = !Cheats::infiniteAmmo;
+  Write("infAmmoBtn", OnOff("Inf Ammo\n", Cheats::infiniteAmmo));
+}
+
+void DebugManager::InfiniteSkills() {
+  Cheats::infiniteMana = !Cheats::infiniteMana;
+  Write("infSkillsBtn", OnOff("Inf Mana\n", Cheats::infiniteMana));
+  if (Cheats::infiniteMana) Progress().SetCurrentMana(Progress().MaxMana());
+}
+
+void DebugManager::GetAmmo() {
+  Grant grant;
+  for (const auto& [weapon, shots] : Progress().weapons) grant.shots.emplace_back(weapon, 10);
+  Progress().Give(grant);
+}
+
+// --- Levels
+
+void DebugManager::CompleteLevel() {
+  if (LevelProgression* level = LevelProgression::Instance()) level->ShowWinScreen();
+}
+
+void DebugManager::GoToNextStage() {
+  LevelProgression* level = LevelProgression::Instance();
+  if (!level || level->currentStage >= static_cast<int>(level->_stages.size())) return;
+  if (PlayerController* player = PlayerDynamicHolder::Player()) player->GOD_MODE = true;
+  level->PassStage(level->currentStage);
+  ++level->currentStage;
+}
+
+void DebugManager::UnlockLevel() {
+  if (const auto level = Typed("inputLevel")) Progress().CheatUnlockLevel(*level - 1);
+}
+
+void DebugManager::UnlockTowerLevel() {
+  if (const auto level = Typed("inputTowerLevel")) Progress().CheatUnlockTowerLevel(*level - 1);
+}
+
+// "37" is level 37, 0 the test range. "10123" is variant 10 of level 123, "a12t" one of the tower's level 12.
+void DebugManager::StartABLevel() {
+  const std::string text = Control("inputABTestLevel")->Get<TextField>()->Text();
+  const bool isTower = text.size() >= 3 && text.back() == 't';
+  std::optional<int> level = WholeNumber(text);
+  if (isTower)
+    level = WholeNumber(std::string_view(text).substr(1, 2));
+  else if (level && (text.size() == 4 || text.size() == 5))
+    level = WholeNumber(std::string_view(text).substr(2));
+  if (!level || *level < 0) return;
+  LevelInfo::IsTowerLevel = isTower;
+  LevelInfo::Level = *level;
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true);
+}
+
+void DebugManager::SkipTutorials() {
+  PlayerProgress::HintOpenShop = true;
+  PlayerProgress::HintOpenSkills = true;
+  PlayerProgress::HintOpenPets = true;
+}
+
+// --- Goods
+
+void DebugManager::AddGold() { Progress().Give({.gold = 10'000}); }
+void DebugManager::Gold0() { Progress().Give({.gold = -Progress().Gold()}); }
+void DebugManager::AddGems() { Progress().Give({.gems = 1'000}); }
+void DebugManager::Gems0() { Progress().Give({.gems = -Progress().Gems()}); }
+void DebugManager::ResetDailyRewards() { CountAsTakenYesterday("DailyRewardsTime"); }
+void DebugManager::ResetVipChest() { CountAsTakenYesterday("VipChestTime"); }
+void DebugManager::ResetChests() { Storage::SetInt("BeginnerChest", 0); }
+
+// What no shop sells, to try it on.
+void DebugManager::UnlockItems() {
+  constexpr std::array weapons{WeaponType::VolcanicBazooka, WeaponType::NecromancerBazooka,
+                               WeaponType::RocketLauncher,  WeaponType::MultiShotLauncher,
+                               WeaponType::AnnihilationGun, WeaponType::OnePunchGun,
+                               WeaponType::FlailGun,        WeaponType::BigLaserGun};
+  constexpr std::array sets{ArmorSet::Praetorian,   ArmorSet::Necromancer,     ArmorSet::Homemade,
+                            ArmorSet::MultiShotGun, ArmorSet::AnnihilationGun, ArmorSet::OpePunchMan,
+                            ArmorSet::FlailGun,     ArmorSet::BigLaserGun};
+  PlayerProgress& progress = Progress();
+  Grant grant{.equips = true};
+  const auto add = [&](auto& database, auto isMeant) {
+    for (auto& item : database.Items)
+      if (isMeant(item) && !PlayerProgress::Own(item)) grant.items.push_back(&item);
+  };
+  add(progress.weaponsManager,
+      [&](const Weapon& each) { return std::ranges::count(weapons, each.weaponType); });
+  add(progress.armorsManager, [&](const Armor& each) { return std::ranges::count(sets, each.armorSet); });
+  add(progress.skillsManager, [](const Skill& each) { return each.skillType == SkillType::Boost; });
+  progress.Give(grant);
+  if (ScenesLoader::IsShop()) ScenesLoader::RestartScene(false);
+}
+
+void DebugManager::UnlockPets() {
+  if (PlayerProgress::PrincessSaved) return;
+  const int season = RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : 5;
+  int needed = 0;
+  if (!Progress().CanOpenPrincessTower(needed, season)) Progress().CheatUnlockLevel(needed);
+  Progress().CheatUnlockTowerLevel(LevelInfo::towerLevels);
+  PlayerProgress::PrincessSaved = true;
+}
+
+// --- Sound
+
+void DebugManager::TestS4Sound() { SoundManager::PlayOnce(AudioType::JellyHit); }
+void DebugManager::TestS5Sound() { SoundManager::PlayOnce(AudioType::WaterBalloonPop); }
+
+void DebugManager::DestroySoundManager() {
+  SoundManager* old = SoundManager::Instance();
+  if (!old) return;
+  SceneObject* parent = old->Object().Parent();
+  old->Object().DestroyNow();
+  if (SceneObject* made = Assets::Instantiate("SoundManager", {.parent = parent}))
+    made->Get<SoundManager>()->InitializeManager();
+}
+
+}  // namespace quill

@@ -1,0 +1,45 @@
+#include "game/devtools/developer_tools.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/scenes.h"
+#include "engine/time/routine.h"
+#include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill::DeveloperTools {
+
+namespace {
+
+Routine EnterOnceUp(std::string level) {
+  co_await Until(IsGameUp);
+  EnterLevel(level);
+}
+
+}  // namespace
+
+void Open(const std::vector<std::string>& arguments) {
+  if (arguments.empty() || arguments[0] != "--developer") return;
+  Assets::Instantiate("DebugManager");
+  if (arguments.size() > 1) static_cast<void>(EnterOnceUp(arguments[1]));
+}
+
+bool IsGameUp() {
+  return ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading() &&
+         Scenes::Current() != "InitScene";
+}
+
+void EnterLevel(const std::string& level) {
+  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
+  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
+  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
+  if (!hasNumber) {
+    LevelInfo::levelData.emplace().Levels.resize(replaced);
+    LevelInfo::levelData->Levels.back().LevelName = level;
+  }
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+}
+
+}  // namespace quill::DeveloperTools

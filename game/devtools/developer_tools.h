@@ -1,0 +1,18 @@
+// What a developer's build adds when it is started so:
+//
+//   quillfire --developer [LEVEL]     the debug panel in all scenes; straight into a level, 0 being the test
+//   range
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace quill::DeveloperTools {
+
+void Open(const std::vector<std::string>& arguments);
+
+// Whether the game has got to its first real scene, from which a level can be entered.
+bool IsGameUp();
+void EnterLevel(const std::string& level);  // its number or its name; 0 is the test range
+
+}  // namespace quill::DeveloperTools

@@ -1,0 +1,36 @@
+#include "game/devtools/performance_overlays.h"
+
+#include "engine/object/world.h"
+#include "engine/render/painter.h"
+#include "engine/render/screen.h"
+#include "engine/ui/label.h"
+#include "game/play/devices/traps/explosive_barrel.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/structures/stone_barricade.h"
+#include "game/play/structures/wood_barricade.h"
+
+namespace quill {
+
+COMPONENT(ProfilerRecorder);
+COMPONENT(ProfilerDebugger);
+
+void ProfilerRecorder::OnFrame() {
+  rate.Sample();
+  GetInChildren<Label>()->SetText(fmt::format("FPS: {} ({})\nDraw Calls: {}", rate.PerSecond(),
+                                              Screen::RefreshRate(), Painter::DrawCalls()));
+}
+
+void ProfilerDebugger::OnFrame() {
+  constexpr double interval = 0.2;
+  if (Time::RealNow() < nextCount) return;
+  nextCount = Time::RealNow() + interval;
+  const std::size_t wood = World::FindAll<WoodBarricade>(true).size();
+  const std::size_t stone = World::FindAll<StoneBarricade>(true).size();
+  const std::size_t enemies = World::FindAll<EnemyController>(true).size();
+  const std::size_t barrels = World::FindAll<ExplosiveBarrel>(true).size();
+  GetInChildren<Label>()->SetText(fmt::format("Wood: {}\nStone: {}\nEnemies: {}\nBarrels: {}\n\nTotal: {}",
+                                              wood, stone, enemies, barrels,
+                                              wood + stone + enemies + barrels));
+}
+
+}  // namespace quill

@@ -1,0 +1,65 @@
+#include "game/devtools/shooting_range_manager.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/play/display/boss_health_ui.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(ShootingRangeManager);
+
+namespace {
+
+constexpr double sweepTime = 0.1;
+
+}  // namespace
+
+void ShootingRangeManager::Menu::Describe(Type<Menu>& type) {
+  type.Field("name", &Menu::name);
+  type.Field("spawns", &Menu::spawns);
+  type.Field("areGrounds", &Menu::areGrounds);
+}
+
+void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
+  type.Field("menus", &ShootingRangeManager::menus);
+  type.Field("stage", &ShootingRangeManager::stage);
+  type.Field("ground", &ShootingRangeManager::ground);
+  type.Field("destroyer", &ShootingRangeManager::destroyer);
+  type.Field("place", &ShootingRangeManager::place);
+}
+
+void ShootingRangeManager::Spawn(const std::string& name) {
+  for (const Menu& menu : menus)
+    for (const Json& spawn : menu.spawns)
+      if (spawn.value("name", "") == name)
+        return menu.areGrounds ? SpawnGround(spawn) : static_cast<void>(Start(SpawnEnemy(spawn)));
+  Start(SpawnEnemy({{"base", name}, {"at", {place.x, place.y}}}));
+}
+
+Routine ShootingRangeManager::SpawnEnemy(Json spawn) {
+  co_await Sweep();
+  const Template made("test range", spawn, &Assets::Template);
+  const SceneObject& spawned = Instantiate(made, {.parent = stage.Get()});
+  for (EnemyController* enemy : spawned.GetAllInChildren<EnemyController>())
+    LevelProgression::Instance()->AddEnemy(*enemy);
+}
+
+void ShootingRangeManager::SpawnGround(const Json& spawn) {
+  if (ground) ground->Destroy();
+  ground = Instantiate(Template("test range", spawn, &Assets::Template), {.parent = stage->Parent()});
+}
+
+void ShootingRangeManager::DestroyAll() { Start(Sweep()); }
+
+Routine ShootingRangeManager::Sweep() {
+  for (SceneObject* each : std::vector(stage->Children()))
+    if (each->ActiveSelf()) each->Destroy();
+  if (BossHealthUI* hearts = BossHealthUI::Instance()) hearts->Reset();
+  destroyer->SetActive(true);
+  co_await Seconds(sweepTime);
+  destroyer->SetActive(false);
+}
+
+}  // namespace quill

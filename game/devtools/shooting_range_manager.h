@@ -1,0 +1,41 @@
+// The test range, level 0: puts any enemy or device before the postman. Each clears away the last one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/json.h"
+#include "engine/object/singleton.h"
+#include "engine/time/routine.h"
+
+namespace quill {
+
+class ShootingRangeManager final : public Singleton<ShootingRangeManager> {
+ public:
+  static void Describe(Type<ShootingRangeManager>& type);
+
+  // Written as in a level's stage, with the name that its button shows.
+  struct Menu {
+    static void Describe(Type<Menu>& type);
+    std::string name;
+    std::vector<Json> spawns;
+    bool areGrounds = false;  // each takes the place of the ground that is there
+  };
+  std::vector<Menu> menus;
+
+  // One of the menus' names, or any template's, which then stands at the usual place.
+  void Spawn(const std::string& name);
+  void DestroyAll();
+
+ private:
+  Routine SpawnEnemy(Json spawn);
+  void SpawnGround(const Json& spawn);
+  Routine Sweep();
+
+  Ref<SceneObject> stage;      // holds what is spawned
+  Ref<SceneObject> ground;     // shown now
+  Ref<SceneObject> destroyer;  // while it is active, it takes out of play whatever lies about
+  Vec2 place;                  // the usual one
+};
+
+}  // namespace quill
