@@ -6,6 +6,7 @@
 #include "engine/assets/folders.h"
 #include "engine/data/json.h"
 #include "engine/data/log.h"
+#include "engine/render/sprite.h"
 
 namespace quill::Assets {
 
@@ -67,6 +68,13 @@ std::vector<std::string> Addresses() {
 SceneObject* Instantiate(std::string_view address, const Placement& placement) {
   const quill::Template* found = Template(address);
   return found ? &quill::Instantiate(*found, placement) : nullptr;
+}
+
+void AddPack(const std::filesystem::path& folder) {
+  AddPackFolder(folder);
+  Sprites::AddPages(folder / "baked");
+  for (auto& [address, entry] : ListFiles())
+    if (!Has(address)) Listed()[address].file = entry.file;
 }
 
 void Reset() { listed.reset(); }

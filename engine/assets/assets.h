@@ -1,6 +1,7 @@
 // The catalogue of templates: assets/templates/**/NAME.json and assets/levels/NAME.json, addressed by NAME.
 #pragma once
 
+#include <filesystem>
 #include <string_view>
 #include <vector>
 
@@ -15,6 +16,9 @@ std::vector<std::string> Addresses();
 
 // Copies a template into the scene; nothing when it is missing.
 SceneObject* Instantiate(std::string_view address, const Placement& placement = {});
+
+// What a pack holds is there from now on: templates, levels, rigs, pictures and sounds.
+void AddPack(const std::filesystem::path& folder);
 
 // Forgets all templates, so that the next use reads the files again.
 void Reset();

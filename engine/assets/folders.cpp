@@ -16,23 +16,40 @@ std::filesystem::path FromEnvironment(const char* variable, const char* otherwis
 
 std::filesystem::path assets = FromEnvironment("QUILLFIRE_ASSETS", QUILLFIRE_ASSETS_FOLDER);
 std::filesystem::path baked = FromEnvironment("QUILLFIRE_BAKED", QUILLFIRE_BAKED_FOLDER);
+std::vector<std::filesystem::path> packs;
 std::optional<FilesByName> rigs;
+
+void List(const std::filesystem::path& folder, FilesByName& files) {
+  std::error_code missingFolder;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, missingFolder)) {
+    const std::filesystem::path& file = entry.path();
+    if (file.extension() != ".json") continue;
+    const auto [other, isNew] = files.try_emplace(file.stem().string(), file);
+    if (!isNew) Log::Error("{} and {} share an address", other->second.string(), file.string());
+  }
+}
 
 }  // namespace
 
 const std::filesystem::path& AssetsFolder() { return assets; }
 const std::filesystem::path& BakedFolder() { return baked; }
 
+void AddPackFolder(const std::filesystem::path& pack) {
+  packs.push_back(pack);
+  rigs.reset();
+}
+
+std::filesystem::path BakedFile(const std::filesystem::path& name) {
+  for (const std::filesystem::path& pack : packs)
+    if (std::filesystem::exists(pack / "baked" / name)) return pack / "baked" / name;
+  return baked / name;
+}
+
 FilesByName ListAssets(std::initializer_list<std::string_view> folders) {
   FilesByName files;
   for (const std::string_view folder : folders) {
-    std::error_code missingFolder;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets / folder, missingFolder)) {
-      const std::filesystem::path& file = entry.path();
-      if (file.extension() != ".json") continue;
-      const auto [other, isNew] = files.try_emplace(file.stem().string(), file);
-      if (!isNew) Log::Error("{} and {} share an address", other->second.string(), file.string());
-    }
+    List(assets / folder, files);
+    for (const std::filesystem::path& pack : packs) List(pack / "assets" / folder, files);
   }
   return files;
 }

@@ -13,6 +13,11 @@ namespace quill {
 const std::filesystem::path& AssetsFolder();  // scenes, templates, levels, rigs, texts, data
 const std::filesystem::path& BakedFolder();   // atlas.json, pages, sounds, fonts
 
+// A pack brings more of both, in folders of these names: PACK/assets and PACK/baked.
+void AddPackFolder(const std::filesystem::path& pack);
+// The first among the baked folders that has it.
+std::filesystem::path BakedFile(const std::filesystem::path& name);
+
 using FilesByName = std::map<std::string, std::filesystem::path, std::less<>>;
 
 // All .json files below these folders of assets/. Names are addresses: it is an error if two share one.

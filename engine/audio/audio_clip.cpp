@@ -20,9 +20,8 @@ std::jthread preparing;
 
 const AudioClip* AudioClip::Find(std::string_view name) {
   if (const auto found = clips.find(name); found != clips.end()) return found->second.get();
-  const std::filesystem::path folder = BakedFolder() / "sounds";
-  std::filesystem::path file = folder / fmt::format("{}.ogg", name);
-  if (!std::filesystem::exists(file)) file = folder / fmt::format("{}-1.ogg", name);
+  std::filesystem::path file = BakedFile(fmt::format("sounds/{}.ogg", name));
+  if (!std::filesystem::exists(file)) file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
   std::unique_ptr<AudioClip> clip(new AudioClip(std::string(name), file));
   if (!clip->ReadLength()) clip = nullptr;  // remembered, so that the log names it once
   return clips.emplace(name, std::move(clip)).first->second.get();

@@ -11,23 +11,27 @@ namespace {
 constexpr const char* service = "account";
 
 bool signedIn = false;
-std::map<std::string, Slot> slots;  // what this run knows; files where there is a folder
+std::map<std::string, Slot> slots;  // where there is no folder for their files
 
+// Devices that play with one account share a folder.
 std::filesystem::path FileOf(const std::string& name) {
-  return Device::DataFolder() / "cloud" / (name + ".json");
+  const std::string shared = Device::ScriptOf(service).value("folder", "");
+  return (shared.empty() ? Device::DataFolder() / "cloud" : std::filesystem::path(shared)) / (name + ".json");
 }
 
 std::optional<Slot> Read(const std::string& name) {
-  if (const auto found = slots.find(name); found != slots.end()) return found->second;
-  if (Device::DataFolder().empty() || !std::filesystem::exists(FileOf(name))) return Slot();
+  if (Device::DataFolder().empty()) return slots[name];
+  if (!std::filesystem::exists(FileOf(name))) return Slot();
   const auto text = ReadJsonFile(FileOf(name));
   if (!text || !text->is_object()) return std::nullopt;
   return Slot{text->value("bytes", ""), text->value("description", ""), text->value("playedSeconds", 0.0)};
 }
 
 bool Write(const std::string& name, const Slot& slot) {
-  slots[name] = slot;
-  if (Device::DataFolder().empty()) return true;
+  if (Device::DataFolder().empty()) {
+    slots[name] = slot;
+    return true;
+  }
   std::error_code ignored;
   std::filesystem::create_directories(FileOf(name).parent_path(), ignored);
   const Json text = {

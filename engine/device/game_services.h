@@ -1,5 +1,6 @@
 // The player's account with the device's maker: signing in, saves in the cloud, achievements. The stand-in
-// keeps its slots as files; see "account" in device.json: { "signIn": "works" }. By default nobody signs in.
+// keeps its slots as files; see "account" in device.json: { "signIn": "works" }, and "folder" where several
+// devices play with one account. By default nobody signs in.
 #pragma once
 
 #include <functional>

@@ -26,9 +26,10 @@ struct Atlas {
   bool isBaked = false;
 };
 
-std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, const Atlas& atlas) {
+std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, std::size_t firstPage,
+                                   const Atlas& atlas) {
   auto sprite = std::make_unique<Sprite>();
-  Texture& page = *atlas.pages.at(text.at("page").get<std::size_t>());
+  Texture& page = *atlas.pages.at(firstPage + text.at("page").get<std::size_t>());
   const Json &at = text.at("at"), &size = text.at("size"), &pivot = text.at("pivot");
   const double x = at.at(0), y = at.at(1), width = size.at(0), height = size.at(1);
   const double pivotX = pivot.at(0), pivotY = pivot.at(1), density = text.at("density");
@@ -55,27 +56,32 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, co
   return sprite;
 }
 
-Atlas ReadAtlas() {
-  Atlas atlas;
-  const auto file = BakedFolder() / "atlas.json";
+void ReadPages(const std::filesystem::path& folder, Atlas& atlas) {
+  const auto file = folder / "atlas.json";
   if (!std::filesystem::exists(file)) {
     Log::Warning("No pictures: {} does not exist", file.string());
-    return atlas;
+    return;
   }
   const auto text = ReadJsonFile(file);
-  if (!text) return atlas;
+  if (!text) return;
+  const std::size_t firstPage = atlas.pages.size();
   try {
     for (const Json& page : text->at("pages")) {
       atlas.pages.push_back(std::make_unique<Texture>(page.at("width"), page.at("height"),
-                                                      BakedFolder() / page.at("file").get<std::string>()));
+                                                      folder / page.at("file").get<std::string>()));
       atlas.pages.back()->SetMipmaps(pageMipmaps);
     }
     for (const auto& [name, sprite] : text->at("sprites").items())
-      atlas.sprites[name] = ReadSprite(name, sprite, atlas);
+      atlas.sprites.try_emplace(name, ReadSprite(name, sprite, firstPage, atlas));
     atlas.isBaked = true;
   } catch (const std::exception& error) {
     Log::Error("{}: {}", file.string(), error.what());
   }
+}
+
+Atlas ReadAtlas() {
+  Atlas atlas;
+  ReadPages(BakedFolder(), atlas);
   return atlas;
 }
 
@@ -121,6 +127,8 @@ const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> tex
   atlas.ownTextures[name] = std::move(texture);
   return sprite.get();
 }
+
+void Sprites::AddPages(const std::filesystem::path& bakedFolder) { ReadPages(bakedFolder, TheAtlas()); }
 
 void Sprites::Prepare(const SceneObject& tree) {
   if (!Screen::IsOpen()) return;

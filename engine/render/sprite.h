@@ -1,6 +1,7 @@
 // A sprite is a named piece of an atlas page, with its pivot and its size in the world.
 #pragma once
 
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -43,8 +44,11 @@ bool Exists(std::string_view name);
 // the new one. The pivot is in its middle.
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
 
-// Unpacks the pages of all that the objects below can show, on a thread and one after the other. Without it, the
-// frame that first draws one of them waits for its page.
+// Those of a pack that has arrived.
+void AddPages(const std::filesystem::path& bakedFolder);
+
+// Unpacks the pages of all that the objects below can show, on a thread and one after the other. Without it,
+// the frame that first draws one of them waits for its page.
 void Prepare(const SceneObject& tree);
 
 // Pages that were not drawn since the last call make room for others.

@@ -42,7 +42,7 @@ class Completion {
 
   bool await_ready() const { return HasEnded(); }
   template <class P>
-  void await_suspend(std::coroutine_handle<P> waiting) {
+  void await_suspend(std::coroutine_handle<P> waiting) const {
     waiting.promise().Suspend(
         {WaitKind::Condition, 0, [state = state] { return state->value || state->error; }});
   }

@@ -4,14 +4,13 @@
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
-#include "game/base/coroutines_manager.h"
 #include "game/base/managers_holder_singleton.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
-#include "game/profile/save/play_cloud_data_manager.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
 #include "game/services/store/purchases.h"
@@ -52,36 +51,30 @@ void InitScene::OnStart() {
 }
 
 Routine InitScene::WaitForCloudSave() {
-  if (!Status_Scene::GPGS.IsAllowed()) {
-    dataReady = true;
-    co_return;
+  if (Status_Scene::GPGS.IsAllowed()) {
+    const Completion<> signIn = PlayCloudDataManager::Init();
+    const std::function<bool()> isSettled = [signIn, latest = Time::Now() + longestWait] {
+      return signIn.HasEnded() || Time::Now() >= latest;
+    };
+    if (!isSettled()) co_await Until(isSettled);
+    if (signIn.HasEnded() && co_await signIn) {
+      const Completion<std::string> load = PlayCloudDataManager::LoadFromCloud();
+      const std::string saveText = co_await load;
+      co_await TakeOver(saveText);
+    }
   }
-  PlayCloudDataManager::Init(
-      [self = Ref(this)] {
-        if (self) self->signedIn = true;
-        PlayCloudDataManager::LoadFromCloud(&InitScene::AfterCloudLoad, true);
-      },
-      [self = Ref(this)] {
-        if (self) self->dataReady = true;
-      });
-  co_await Seconds(longestWait);
-  if (!signedIn) dataReady = true;
+  dataReady = true;
 }
 
-void InitScene::AfterCloudLoad(const std::string& saveText) {
-  CoroutinesManager::Instance()->Start(ReInitializePlayerProgress(saveText));
-}
-
-Routine InitScene::ReInitializePlayerProgress(std::string saveText) {
-  if (Storage::GetDataAndSetSave(saveText)) {
-    co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
-    SetVersionCode();
-    if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
-      Localizations::Init();
-    if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
-    RemoteConfigManager::ResetDefaultRCData();
-  }
-  if (Instance()) Instance()->dataReady = true;
+// Another device's save takes the place of this one.
+Routine InitScene::TakeOver(std::string saveText) {
+  if (!Storage::GetDataAndSetSave(saveText)) co_return;
+  co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
+  SetVersionCode();
+  if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
+    Localizations::Init();
+  if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+  RemoteConfigManager::ResetDefaultRCData();
 }
 
 // Some starts begin with an ad.

@@ -22,13 +22,11 @@ class InitScene final : public Singleton<InitScene> {
   Routine ShowAppOpenAd();
   Routine InitGame();
   Routine WaitForCloudSave();
-  static void AfterCloudLoad(const std::string& saveText);
-  static Routine ReInitializePlayerProgress(std::string saveText);
+  static Routine TakeOver(std::string saveText);
   void StartGame();
 
   Ref<Slider> loadingSlider;  // 0 to 100
   double maxLoadingAllowed = 0;
-  bool signedIn = false;
   bool dataReady = false;  // it is settled with which save this run goes on
 };
 

@@ -13,7 +13,10 @@
 #include "engine/physics/layers.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/privacy_panels.h"
+#include "game/services/phone/game_notification_manager.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill::Session {
 
@@ -22,6 +25,13 @@ void Open(const Options& options) {
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
   Consent::SetFormScreen(&GDPR::Ask);
+  GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
+    return Localizations::GetTranslation(id, english);
+  };
+  GameNotificationManager::tapped.Add([](NotificationType) {
+    if (ScenesLoader::IsInGame()) ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false);
+  });
+  ScenesLoader::OnSceneLoaded.Add([] { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()); });
   Storage::Init();
   Localizations::Init();
   Scenes::Load("GDPRScene");

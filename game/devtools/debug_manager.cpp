@@ -13,7 +13,6 @@
 #include "game/base/cheats.h"
 #include "game/play/course/level_loader.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -203,13 +202,12 @@ void DebugManager::GetAmmo() {
 // --- Levels
 
 void DebugManager::CompleteLevel() {
-  if (LevelProgression* level = LevelProgression::Instance()) level->ShowWinScreen();
+  if (LevelProgression* level = LevelProgression::Instance()) level->Win();
 }
 
 void DebugManager::GoToNextStage() {
   LevelProgression* level = LevelProgression::Instance();
   if (!level || level->currentStage >= static_cast<int>(level->_stages.size())) return;
-  if (PlayerController* player = PlayerDynamicHolder::Player()) player->GOD_MODE = true;
   level->PassStage(level->currentStage);
   ++level->currentStage;
 }

@@ -163,6 +163,11 @@ bool GetDataAndSetSave(const std::string& saveText) {
   return true;
 }
 
+bool CanRead(const std::string& saveText) {
+  Tables read;
+  return !saveText.empty() && Read(saveText, read);
+}
+
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText) {
   Tables read;
   Read(saveText, read);

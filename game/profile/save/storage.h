@@ -41,6 +41,7 @@ inline Event<> Collecting;   // that text is being made: who counts something wr
 
 // Puts another save in the place of this one. False, and nothing changed, when any of it does not read.
 bool GetDataAndSetSave(const std::string& saveText);
+bool CanRead(const std::string& saveText);  // whole and not empty
 // -1 when the text tells none.
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText);
 

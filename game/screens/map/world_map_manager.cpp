@@ -6,6 +6,7 @@
 #include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -116,8 +117,14 @@ void WorldMapManager::OpenMap(int map) {
   UIManager::Instance()->DisableUI(tapPause);
   if (_islands[map]->IsInDev) return underConstructionPopup->OpenPopup();
   if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
-  Storage::SetInt("CurrentIsland", map);
-  LoadScene(ScenesLoader::Level_Map_Index);
+  const auto enter = [self = Ref(this), map] {
+    if (!self) return;
+    Storage::SetInt("CurrentIsland", map);
+    self->LoadScene(ScenesLoader::Level_Map_Index);
+  };
+  const std::string pack = fmt::format("Season_{}_Pack", map + 1);
+  const bool comesLater = std::ranges::count(AssetPacksManager::packs, pack) > 0;
+  comesLater ? AssetPacksManager::GetOnDemandAsset(pack, enter) : enter();
 }
 
 void WorldMapManager::SwitchWorldMapButton() {

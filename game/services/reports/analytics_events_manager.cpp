@@ -12,6 +12,7 @@ namespace quill {
 namespace {
 
 bool isEnabled = false;
+bool countryAllows = true;
 std::vector<Analytics::Record> waiting;
 
 // From the second launch on: how far the player came in the first.
@@ -62,11 +63,16 @@ void AnalyticsEventsManager::CustomEventOneTime(const char* key) {
 
 void AnalyticsEventsManager::FetchCompleteHandle(bool success) {
   if (!success) return;
-  Analytics::SetCollecting(Status_Scene::Analytics.IsAllowed());
+  LetCountryDecide(countryAllows);
   isEnabled = true;
   for (Analytics::Record& each : std::exchange(waiting, {}))
     Analytics::Send(std::move(each.name), std::move(each.parameters));
   SendFirstStartData();
+}
+
+void AnalyticsEventsManager::LetCountryDecide(bool mayCollect) {
+  countryAllows = mayCollect;
+  Analytics::SetCollecting(countryAllows && Status_Scene::Analytics.IsAllowed());
 }
 
 void AnalyticsEventsManager::LevelStart(int level) {
@@ -110,6 +116,7 @@ void AnalyticsEventsManager::ReportAdRevenue(double dollars) {
 
 void AnalyticsEventsManager::Reset() {
   isEnabled = false;
+  countryAllows = true;
   waiting.clear();
 }
 

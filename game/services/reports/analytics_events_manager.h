@@ -25,6 +25,9 @@ class AnalyticsEventsManager final : public ServiceComponent {
     void operator()() const { CustomEventOneTime(name); }
   };
 
+  // Nothing is collected where the law forbids it, whatever the player said.
+  static void LetCountryDecide(bool mayCollect);
+
   static void LevelStart(int level);
   static void LevelCompleted(int level);
   static void StageStart(int level, int stage);

@@ -2,6 +2,7 @@
 
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/services/reports/qyx_analytics_manager.h"
 #include "game/services/store/local_store.h"
 #include "game/services/store/products.h"
 
@@ -83,6 +84,8 @@ bool Purchases::HandOver(const Order& order) {
   if (product->kind == ProductKind::Subscription) SubscriptionsManager::Join();
   if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;
   if (order.isOwned) hasRestored = true;
+  QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance();
+  if (reports && !order.isOwned) reports->PaidEventAfterPurchase(product->price, "USD");
   Bought().Raise(product->type);
   return true;
 }

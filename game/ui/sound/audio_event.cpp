@@ -17,7 +17,7 @@ AudioSource* AudioEvent::Play(AudioSource& source, bool loop, bool doDestroy) co
 
 SimpleAudioEvent SimpleAudioEvent::Load(std::string_view name) {
   SimpleAudioEvent event;
-  const auto file = BakedFolder() / "sounds" / fmt::format("{}.json", name);
+  const auto file = BakedFile(fmt::format("sounds/{}.json", name));
   const std::optional<Json> text = ReadJsonFile(file);
   if (!text) return event;
   try {

@@ -1,0 +1,55 @@
+#include "engine/device/network_time.h"
+
+#include "engine/device/device.h"
+#include "engine/device/web.h"
+#include "engine/time/date.h"
+#include "engine/time/worker.h"
+
+namespace quill::NetworkTime {
+
+namespace {
+
+constexpr int timeoutMilliseconds = 5000;
+constexpr std::size_t packetSize = 48;
+constexpr char request = 0x1B;  // version 3, from a client
+
+std::uint64_t Number(std::string_view bytes, std::size_t from) {
+  std::uint64_t number = 0;
+  for (const char each : bytes.substr(from, 4)) number = number << 8 | static_cast<unsigned char>(each);
+  return number;
+}
+
+Completion<Answer> AskStandIn() {
+  Completion<Answer> answer;
+  Device::Answer("time", [answer]() mutable {
+    const Date now = Date::UtcNow() + std::chrono::seconds(Device::ScriptOf("time").value("ahead", 0));
+    answer.Complete(Device::Works("time", "ask") ? Answer(now.ticks) : std::nullopt);
+  });
+  return answer;
+}
+
+}  // namespace
+
+Completion<Answer> Ask(const std::string& host, int port) {
+  if (host.empty()) return AskStandIn();
+  return Worker::Run([host, port]() -> Answer {
+    std::string packet(packetSize, '\0');
+    packet[0] = request;
+    const auto reply = Web::AskByDatagram(host, port, packet, timeoutMilliseconds);
+    return reply ? ReadReply(*reply) : std::nullopt;
+  });
+}
+
+// Only a server whose own clock is set knows the time.
+Answer ReadReply(std::string_view bytes) {
+  if (bytes.size() < packetSize) return std::nullopt;
+  constexpr int serverMode = 4, lastStratum = 15;
+  const int mode = bytes[0] & 7, stratum = static_cast<unsigned char>(bytes[1]);
+  const std::uint64_t seconds = Number(bytes, 40), fraction = Number(bytes, 44);
+  if (mode != serverMode || stratum < 1 || stratum > lastStratum || seconds == 0) return std::nullopt;
+  const Date epoch = Date::Of(1900, 1, 1);
+  return (epoch + std::chrono::seconds(seconds)).ticks +
+         static_cast<std::int64_t>(fraction * Time::ticksPerSecond >> 32);
+}
+
+}  // namespace quill::NetworkTime

@@ -1,0 +1,156 @@
+#include "game/screens/settings/cloud_popups.h"
+
+#include "engine/device/device.h"
+#include "engine/object/fields.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/phone/play_cloud_data_manager.h"
+#include "game/services/start/strings.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(ChooseSavedGameCanvas);
+COMPONENT(SavedGamesPopup);
+COMPONENT(NewVersionAvailablePopup);
+
+using PlayCloudDataManager::questions;
+
+void CloudPopup::Describe(Type<CloudPopup>& type) { type.Parts<&CloudPopup::background>(); }
+
+Completion<> CloudPopup::Ask(SceneObject& panel) {
+  background->SetActive(true);
+  UIEffects::PanelOpenTransition(panel);
+  return answer.emplace();
+}
+
+void CloudPopup::Answer(SceneObject& panel, bool yes) {
+  if (!answer) return;
+  std::exchange(answer, std::nullopt)->Complete(yes);
+  UIEffects::PanelCloseTransition(panel, {.speed = 2, .onComplete = [self = Ref(this)] {
+                                            if (self) self->background->SetActive(false);
+                                          }});
+}
+
+// --- Which game?
+
+void ChooseSavedGameCanvas::Side::Describe(Type<Side>& type) {
+  type.Field("button", &Side::button);
+  type.Field("frame", &Side::frame);
+  type.Field("glow", &Side::glow);
+  type.Field("picture", &Side::picture);
+  type.Field("clock", &Side::clock);
+  type.Field("time", &Side::time);
+  type.Field("bin", &Side::bin);
+  type.Field("overlay", &Side::overlay);
+}
+
+void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
+  using Self = ChooseSavedGameCanvas;
+  type.Inherit<CloudPopup>();
+  type.Parts<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
+             &Self::cancelBtn>();
+  type.Field("current", &Self::current);
+  type.Field("old", &Self::old);
+}
+
+void ChooseSavedGameCanvas::OnCreate() {
+  questions.whichGame = [this](double cloudSeconds) { return OpenPopup(cloudSeconds); };
+  current.button->clicked.Add(this, [this] { Select(false); });
+  old.button->clicked.Add(this, [this] { Select(true); });
+  noBtn->clicked.Add(this, [this] { Select({}); });
+  cancelBtn->clicked.Add(this, [this] { Select({}); });
+  yesBtn->clicked.Add(this, [this] { Answer(*content, isCloudSelected.value_or(false)); });
+}
+
+void ChooseSavedGameCanvas::OnDestroy() { questions.whichGame = {}; }
+
+Completion<> ChooseSavedGameCanvas::OpenPopup(double cloudSeconds) {
+  Select({});
+  ShowTime(current, PlayerProgress::Instance()->GetTotalPlaytime());
+  ShowTime(old, cloudSeconds);
+  return Ask(*content);
+}
+
+void ChooseSavedGameCanvas::ShowTime(const Side& side, double seconds) {
+  const int minutes = static_cast<int>(seconds / 60);
+  const std::string time = fmt::format("<br>{}d {}h {}m", minutes / 1440, minutes / 60 % 24, minutes % 60);
+  Localizations::GetTranslation("00000157", "Played{0}", side.time.Get(), true, false, time);
+}
+
+void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
+  using enum HighlightType;
+  isCloudSelected = cloud;
+  Highlight(current, !cloud ? blue : *cloud ? red : green);
+  Highlight(old, !cloud ? blue : *cloud ? green : red);
+  confirmUI1->SetActive(cloud.has_value());
+  contentUI1->SetActive(!cloud);
+}
+
+void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
+  constexpr const char* frames[] = {"green", "plum", "blue"};
+  constexpr const char* glows[] = {"green", "pink", "sky"};
+  const int color = static_cast<int>(type);
+  side.frame->sprite = Sprites::Find(fmt::format("ui/controls/button-big-{}", frames[color]));
+  side.glow->sprite = Sprites::Find(fmt::format("ui/controls/picture-{}", glows[color]));
+  const bool isDropped = type == HighlightType::red;
+  const Color shade{1, 1, 1, isDropped ? 0.5f : 1};
+  side.picture->SetColor(shade);
+  side.clock->SetColor(shade);
+  side.time->SetColor(shade);
+  side.bin->SetActive(isDropped);
+  side.overlay->SetActive(isDropped);
+}
+
+// --- Fetch the old one?
+
+void SavedGamesPopup::Describe(Type<SavedGamesPopup>& type) {
+  using Self = SavedGamesPopup;
+  type.Inherit<CloudPopup>();
+  type.Parts<&Self::panel1, &Self::panel2, &Self::downloadProgressBtn, &Self::newGameBtn,
+             &Self::confirmNewGameBtn, &Self::backBtn>();
+}
+
+void SavedGamesPopup::OnCreate() {
+  questions.fetchOldGame = [this] { return Ask(*panel1); };
+  downloadProgressBtn->clicked.Add(this, [this] { Answer(*panel1, true); });
+  newGameBtn->clicked.Add(this, [this] { Turn(true); });
+  backBtn->clicked.Add(this, [this] { Turn(false); });
+  confirmNewGameBtn->clicked.Add(this, [this] { Answer(*panel2, false); });
+}
+
+void SavedGamesPopup::OnDestroy() { questions.fetchOldGame = {}; }
+
+void SavedGamesPopup::Turn(bool toConfirmation) {
+  UIEffects::PanelCloseTransition(toConfirmation ? *panel1 : *panel2, {.speed = 2});
+  UIEffects::PanelOpenTransition(toConfirmation ? *panel2 : *panel1, {.speed = 2});
+}
+
+// --- Update first
+
+void NewVersionAvailablePopup::Describe(Type<NewVersionAvailablePopup>& type) {
+  using Self = NewVersionAvailablePopup;
+  type.Inherit<CloudPopup>();
+  type.Parts<&Self::content, &Self::initialElements, &Self::confirmationElements, &Self::yesBtn, &Self::noBtn,
+             &Self::confirmNoBtn, &Self::backBtn>();
+}
+
+void NewVersionAvailablePopup::OnCreate() {
+  questions.updateFirst = [this] {
+    Turn(false);
+    return Ask(*content);
+  };
+  yesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::AndroidRateUsLink); });
+  noBtn->clicked.Add(this, [this] { Turn(true); });
+  backBtn->clicked.Add(this, [this] { Turn(false); });
+  confirmNoBtn->clicked.Add(this, [this] { Answer(*content, false); });
+}
+
+void NewVersionAvailablePopup::OnDestroy() { questions.updateFirst = {}; }
+
+void NewVersionAvailablePopup::Turn(bool toConfirmation) {
+  initialElements->SetActive(!toConfirmation);
+  confirmationElements->SetActive(toConfirmation);
+}
+
+}  // namespace quill

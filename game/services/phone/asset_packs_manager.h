@@ -1,0 +1,40 @@
+// Seasons that don't come with the game are fetched when they are needed. Popups listen and show how it goes.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+
+#include "engine/device/asset_packs.h"
+#include "engine/object/event.h"
+#include "engine/time/routine.h"
+#include "game/base/manager.h"
+
+namespace quill {
+
+class AssetPacksManager final : public Manager {
+ public:
+  static constexpr std::array packs{"Season_4_Pack", "Season_5_Pack"};
+
+  // Calls back once the pack is there, which may be at once.
+  static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);
+  static void CancelDownload();  // the one under way
+  static bool AssetPackExists(const std::string& pack) { return !AssetPacks::Location(pack).empty(); }
+  static void RemoveAssetPacks();
+
+  enum class Problem { TimedOut, NoNetwork, NoSpace, Other };
+  static inline Event<const std::string&> started;
+  static inline Event<const AssetPacks::Progress&> progressed;
+  static inline Event<> ended;                                 // well or not
+  static inline Event<Problem, std::function<void()>> failed;  // with what tries again
+
+ protected:
+  void InitManager() override;
+
+ private:
+  static Routine Fetch(std::string pack, std::function<void()> callback);
+
+  static inline int fetches = 0;  // begun; a later one or a cancellation ends those before it
+};
+
+}  // namespace quill

@@ -1,0 +1,104 @@
+#include "game/services/phone/game_notification_manager.h"
+
+#include <array>
+
+#include "engine/device/notifications.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/save/storage.h"
+#include "game/services/start/strings.h"
+
+namespace quill {
+
+COMPONENT(GameNotificationManager);
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr const char* channel = "mainQuillfire";
+constexpr Storage::Flag isAllowed{"EnablNotfc"};
+constexpr auto startNightTime = 20h, startMorningTime = 8h;
+constexpr auto soonest = 5s;  // whoever is just leaving needs no reminder
+
+struct Words {
+  const char *titleId, *title, *textId, *text;
+};
+constexpr std::array words{Words{"DAILYTTLE", Strings::DailyRewardNotificationTitle, "DAILYTEXT",
+                                 Strings::DailyRewardNotificationMessage},
+                           Words{"RETRNTTLE", Strings::ReturnRewardNotificationTitle, "RETRNTEXT",
+                                 Strings::ReturnRewardNotificationMessage}};
+
+std::string Text(const char* id, const char* english) {
+  return GameNotificationManager::translate ? GameNotificationManager::translate(id, english) : english;
+}
+
+// Settings write times of day as 1830; those from 2300 on mean the day's last minute.
+Date TimeOf(const Date& day, int workDay, int weekend) {
+  const bool isWeekend = day.DayOfWeek() == 0 || day.DayOfWeek() == 6;
+  const int time = isWeekend ? weekend : workDay;
+  return time < 2300 ? day.Midnight() + std::chrono::hours(time / 100) + std::chrono::minutes(time % 100)
+                     : day.Midnight() + 23h + 59min;
+}
+
+}  // namespace
+
+void GameNotificationManager::InitManager() {
+  Notifications::Register({channel, "Quillfire Notifications", "Quillfire Notifications"});
+}
+
+void GameNotificationManager::OnFocus(bool hasFocus) {
+  Notifications::CancelAll();
+  if (hasFocus) return FollowTap();
+  if (!isAllowed || !RemoteData::NotificationSettings) return;
+  if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
+    Plan(NotificationType::DailyReward, NextDailyReward());
+  if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)
+    Plan(NotificationType::ReturnReward, NextReturnReward());
+}
+
+// Today's, or tomorrow's when today's has been taken. It is for those who have taken one before.
+std::optional<Date> GameNotificationManager::NextDailyReward() {
+  const auto& settings = RemoteData::NotificationSettings;
+  const std::string taken = Storage::GetString("DailyRewardsTime");
+  if (!settings || taken.empty()) return std::nullopt;
+  const Date now = Date::Now();
+  const Date day = taken == now.ToShortText() ? now + std::chrono::days(1) : now;
+  const Date due = TimeOf(day, settings->DailyWorkDayTime, settings->DailyWeekEndTime);
+  return due > now ? std::optional(due) : std::nullopt;
+}
+
+std::optional<Date> GameNotificationManager::NextReturnReward() {
+  const auto& settings = RemoteData::NotificationSettings;
+  if (!settings || (Storage::GetBool("rcvdReturnRwrd") && !settings->IsReturnRewardRepeatable))
+    return std::nullopt;
+  const Date now = Date::Now(), day = now + std::chrono::days(settings->ReturnRewardAfterDays);
+  const Date due = TimeOf(day, settings->ReturnWorkDayTime, settings->ReturnWeekEndTime);
+  return due > now ? std::optional(due) : std::nullopt;
+}
+
+Date GameNotificationManager::AwakeTime(Date planned) {
+  const Date midnight = planned.Midnight();
+  if (planned >= midnight + startNightTime) return midnight + 24h + startMorningTime;
+  return std::max(planned, midnight + startMorningTime);
+}
+
+void GameNotificationManager::Plan(NotificationType type, const std::optional<Date>& due) {
+  if (!due || *due < Date::Now() + soonest) return;
+  const Words& mine = words[static_cast<std::size_t>(type)];
+  Notifications::Schedule({.title = Text(mine.titleId, mine.title),
+                           .text = Text(mine.textId, mine.text),
+                           .fireTicks = AwakeTime(*due).ticks,
+                           .smallIcon = "small_icon",
+                           .largeIcon = "big_icon",
+                           .layout = "come_back_layout",
+                           .rightIcon = "gems_icon",
+                           .intentData = std::string(ToString(type))},
+                          channel);
+}
+
+void GameNotificationManager::FollowTap() {
+  const auto type = FromString<NotificationType>(Notifications::LastTapped());
+  if (type && !std::exchange(hasFollowed, true)) tapped.Raise(*type);
+}
+
+}  // namespace quill

@@ -1,0 +1,42 @@
+// While the game is away, reminds the player of rewards that wait for him; never at night.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/data/names.h"
+#include "engine/object/event.h"
+#include "engine/time/date.h"
+#include "game/base/manager.h"
+
+namespace quill {
+
+NAMED_ENUM(NotificationType, DailyReward, ReturnReward)
+
+class GameNotificationManager final : public Manager {
+ public:
+  // When each falls due; nothing when there is none to come.
+  static std::optional<Date> NextDailyReward();
+  static std::optional<Date> NextReturnReward();
+  // The first moment from then on at which nobody is woken.
+  static Date AwakeTime(Date planned);
+
+  // The player came by way of this reminder; raised once in a run.
+  static inline Event<NotificationType> tapped;
+  // The texts are the interface's affair.
+  static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
+
+  void OnFocus(bool hasFocus) override;
+
+ protected:
+  void InitManager() override;
+
+ private:
+  static void Plan(NotificationType type, const std::optional<Date>& due);
+  static void FollowTap();
+
+  static inline bool hasFollowed = false;
+};
+
+}  // namespace quill

@@ -1,0 +1,162 @@
+#include "game/services/phone/play_cloud_data_manager.h"
+
+#include <random>
+
+#include "engine/device/device.h"
+#include "engine/device/game_services.h"
+#include "engine/device/preferences.h"
+#include "engine/time/date.h"
+#include "engine/time/main_thread.h"
+#include "game/profile/save/storage.h"
+#include "game/services/reports/analytics_events_manager.h"
+
+namespace quill::PlayCloudDataManager {
+
+namespace {
+
+constexpr const char* SaveFileName = "Quillfire_autosave";
+constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
+constexpr const char* lastCommon = "CloudSaveHash";  // of the save that was last the same here and there
+constexpr double newGame = 1, worthKeeping = 2;      // seconds of play
+
+using GameServices::Slot;
+
+struct State {
+  std::string deviceId;   // of this sign-in
+  bool mayWrite = false;  // the cloud's save is known and may be replaced
+  bool isSaving = false;
+  std::optional<std::string> waiting;
+};
+State state;
+
+// The account's answers may come from any thread.
+template <class T>
+std::function<void(T)> Completes(Completion<T> completion) {
+  return [completion](T answer) {
+    MainThread::Run(
+        [completion, answer = std::move(answer)]() mutable { completion.Complete(std::move(answer)); });
+  };
+}
+
+Completion<std::optional<Slot>> Read(const char* name) {
+  Completion<std::optional<Slot>> slot;
+  GameServices::ReadSlot(name, Completes(slot));
+  return slot;
+}
+
+Completion<> Write(const char* name, std::string bytes, double playedSeconds = 0) {
+  Completion<> written;
+  GameServices::WriteSlot(name, {std::move(bytes), Date::Now().ToShortText(), playedSeconds},
+                          Completes(written));
+  return written;
+}
+
+std::string NewDeviceId() {
+  std::random_device chance;
+  std::string id;
+  for (const int digits : {8, 4, 4, 4, 12}) {
+    if (!id.empty()) id += '-';
+    for (int i = 0; i < digits; ++i) id += "0123456789abcdef"[chance() % 16];
+  }
+  return id;
+}
+
+std::string HashOf(const std::string& text) { return std::to_string(std::hash<std::string>()(text)); }
+void Remember(const std::string& common) { Preferences::SetString(lastCommon, HashOf(common)); }
+
+double PlayedHere() { return Storage::GetInt("TotalPlaytime"); }
+
+Routine SignIn(bool interactive, Completion<> done) {
+  AnalyticsEventsManager::GPGSLoginStart();
+  const Completion<> answer;
+  GameServices::SignIn(interactive, Completes(answer));
+  const bool success = co_await answer;
+  success ? AnalyticsEventsManager::GPGSLoginSuccess() : AnalyticsEventsManager::GPGSLoginFail();
+  if (success) {
+    state.deviceId = NewDeviceId();
+    const Completion<> written = Write(DeviceIdentifier, state.deviceId);
+    co_await written;
+  }
+  done.Complete(success);
+}
+
+// Whether the player wants the cloud's save instead of the one here.
+Task<bool> Choose(const Slot& cloud) {
+  if (cloud.playedSeconds <= worthKeeping || !Storage::CanRead(cloud.bytes)) co_return false;
+  if (PlayedHere() < newGame && questions.fetchOldGame) co_return co_await questions.fetchOldGame();
+  // What this device wrote itself, it has gone on from.
+  const bool isOwn = Preferences::GetString(lastCommon) == HashOf(cloud.bytes);
+  if ((isOwn && PlayedHere() >= cloud.playedSeconds) || !questions.whichGame) co_return false;
+  co_return co_await questions.whichGame(cloud.playedSeconds);
+}
+
+Task<std::string> Load() {
+  if (!IsAuthenticated()) co_return "";
+  const Completion<std::optional<Slot>> reading = Read(SaveFileName);
+  const std::optional<Slot> cloud = co_await reading;
+  if (!cloud) co_return "";
+  if (Storage::GetVersionCodeOfSavedGame(cloud->bytes) > Device::GetFacts().versionCode) {
+    if (questions.updateFirst) co_await questions.updateFirst();
+    co_return "";
+  }
+  const bool isWanted = co_await Choose(*cloud);
+  Remember(cloud->bytes);  // whatever he chose, he need not choose again
+  state.mayWrite = true;
+  co_return isWanted ? cloud->bytes : "";
+}
+
+Routine LoadFor(Completion<std::string> save) { save.Complete(co_await Load()); }
+
+Routine Upload(std::string text) {
+  const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
+  const std::optional<Slot> device = co_await reading;
+  if (!device) co_return;
+  state.mayWrite = device->bytes == state.deviceId;  // else the player has gone on elsewhere
+  if (!state.mayWrite) co_return;
+  const Completion<> written = Write(SaveFileName, text, PlayedHere());
+  if (co_await written) Remember(text);
+}
+
+Routine SaveWhatWaits() {
+  state.isSaving = true;
+  while (state.waiting && state.mayWrite) {
+    const std::string text = *std::exchange(state.waiting, std::nullopt);
+    co_await Upload(text);
+  }
+  state.isSaving = false;
+}
+
+}  // namespace
+
+Completion<> Init() {
+  Completion<> done;
+  static_cast<void>(SignIn(false, done));
+  return done;
+}
+
+Completion<> ManualAuthentication() {
+  Completion<> done;
+  static_cast<void>(SignIn(true, done));
+  return done;
+}
+
+bool IsAuthenticated() { return !state.deviceId.empty() && GameServices::IsSignedIn(); }
+
+Completion<std::string> LoadFromCloud() {
+  Completion<std::string> save;
+  static_cast<void>(LoadFor(save));
+  return save;
+}
+
+void TrySaveToCloud(std::string saveText) {
+  if (!state.mayWrite) return;
+  state.waiting = std::move(saveText);
+  if (!state.isSaving) static_cast<void>(SaveWhatWaits());
+}
+
+void Reset() {
+  state = {};
+  questions = {};
+}
+
+}  // namespace quill::PlayCloudDataManager

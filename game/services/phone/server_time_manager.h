@@ -1,0 +1,43 @@
+// Asks the network for the time until somebody answers. From then on the whole game goes by it, and setting
+// the device's clock wins nothing.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/time/date.h"
+#include "engine/time/routine.h"
+#include "game/base/manager.h"
+
+namespace quill {
+
+class ServerTimeManager final : public Manager {
+ public:
+  static void Describe(Type<ServerTimeManager>& type);
+
+  struct NTPServer {
+    static void Describe(Type<NTPServer>& type);
+    std::string Server;  // its host; none: the device's stand-in
+    int port = 123;
+  };
+  std::vector<NTPServer> Servers;
+  bool UseServerTime = false;
+  double TimeoutTime = 5;  // seconds until the next question
+  int MaxRetriesOnSameServer = 2;
+
+  // Also the sign that the network answers.
+  static bool IsTimeSynced() { return isSynced; }
+  static inline Event<bool> OnServerTimeSync;  // after each question
+
+  static void Reset() { isSynced = false; }
+
+ protected:
+  void InitManager() override { Start(&ServerTimeManager::SynchronizeDate); }
+
+ private:
+  Routine SynchronizeDate();
+
+  static inline bool isSynced = false;
+};
+
+}  // namespace quill

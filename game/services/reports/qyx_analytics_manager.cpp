@@ -1,0 +1,114 @@
+#include "game/services/reports/qyx_analytics_manager.h"
+
+#include <random>
+
+#include "engine/device/analytics.h"
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/device/web.h"
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/time/date.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/services/reports/player_origin.h"
+#include "game/services/start/consent.h"
+
+namespace quill {
+
+COMPONENT(QYXAnalyticsManager);
+
+namespace {
+
+constexpr const char* prefixProject = "Quillfire";
+constexpr const char* userId = "useidanalytics";
+constexpr const char* hasRow = "DatabaseInitA";
+constexpr const char* hasToldIds = "qyxgntsuserid";
+constexpr double makersShare = 0.7;
+constexpr int mostQuestions = 10;       // for the advertising id,
+constexpr double betweenQuestions = 5;  // seconds apart
+
+bool IsAllowed() { return Status_Scene::Analytics.IsAllowed(); }
+
+}  // namespace
+
+void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
+  type.Field("urlProject", &QYXAnalyticsManager::urlProject);
+  type.Field("geolocation", &QYXAnalyticsManager::geolocation);
+  type.Field("exchangeRates", &QYXAnalyticsManager::exchangeRates);
+}
+
+QYXAnalyticsManager* QYXAnalyticsManager::Instance() {
+  static Ref<QYXAnalyticsManager> instance;
+  if (!instance) instance = World::Find<QYXAnalyticsManager>();
+  return instance && instance->isSettled ? instance.Get() : nullptr;
+}
+
+std::string QYXAnalyticsManager::GetUserID() {
+  if (const auto known = Preferences::GetString(userId)) return *known;
+  const auto seconds = (Date::UtcNow() - Date::Of(1970, 1, 1)).count();
+  std::random_device chance;  // two devices may start in the same second
+  const std::string id = fmt::format("{}{}", seconds, 10'000'000 + chance() % 9'999'999);
+  Preferences::SetString(userId, id);
+  return id;
+}
+
+Routine QYXAnalyticsManager::Launch() {
+  co_await Until(GDPRGoogleNative::IsSettled);
+  isSettled = true;
+  if (!IsAllowed()) co_return;
+  for (int i = 0; i < mostQuestions && (i == 0 || Device::GetFacts().advertisingId.empty()); ++i)
+    co_await Seconds(betweenQuestions);
+  const std::string& found = Device::GetFacts().advertisingId;
+  const std::string advertisingId = found.empty() ? "NoGaid" : found;
+  const auto report = [self = Ref(this), advertisingId](const std::string& country) {
+    const bool mayCollect = country != "IR" && country != "SY";
+    AnalyticsEventsManager::LetCountryDecide(mayCollect);
+    if (self) self->CreateUserRow(advertisingId, country, mayCollect);
+  };
+  PlayerOrigin::IsIran() ? report("IR") : PlayerOrigin::GetCountry(geolocation, report);
+}
+
+void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const std::string& country,
+                                        bool isCollecting) const {
+  const std::string referrer = PlayerOrigin::InstallReferrer();
+  const std::string click = PlayerOrigin::CutLinkReferrer(referrer);
+  Web::Post(urlProject + prefixProject + "ProjectRow.php",
+            {{"UserID", GetUserID()},
+             {"RiD", advertisingId},
+             {"Referrer", referrer},
+             {"LinkReferrer", click},
+             {"UserCountry", country},
+             {"FrbActiv", isCollecting ? "True" : "False"}},
+            [](const std::optional<std::string>& answer) {
+              if (answer) Preferences::SetInt(hasRow, 1);
+            });
+  if (Preferences::Has(hasToldIds)) return;
+  Analytics::Send("qyxgntsuserid", {{"qyxkey", click}});
+  Analytics::Send("qyxcustomuserid", {{"customkey", GetUserID()}});
+  Preferences::SetInt(hasToldIds, 1);
+}
+
+// --- Purchases
+
+void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string& currency) {
+  if (!IsAllowed()) return;
+  if (currency == "USD") return static_cast<void>(Start(UpdateDataBase(makersShare * price)));
+  Web::Get(exchangeRates + currency, [self = Ref(this), price](const std::optional<std::string>& text) {
+    const Json answer = Json::parse(text.value_or(""), nullptr, false);
+    const auto path = Json::json_pointer("/fields/rate/doubleValue");
+    const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
+    const double rate = isKnown ? answer.at(path).get<double>() : 0;
+    if (self) self->Start(self->UpdateDataBase(rate > 0 ? makersShare * price / rate : 0));
+  });
+}
+
+// A device that is not yet known has no row to which money could be added.
+Routine QYXAnalyticsManager::UpdateDataBase(double dollars) {
+  co_await Until([] { return Preferences::Has(hasRow); });
+  Web::Post(
+      urlProject + prefixProject + "UpdateData.php",
+      {{"UserID", GetUserID()}, {"TargetColum", "Purchases"}, {"Money", fmt::format("{:.6f}", dollars)}},
+      [](const auto&) {});
+}
+
+}  // namespace quill

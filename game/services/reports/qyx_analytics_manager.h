@@ -1,0 +1,34 @@
+// Tells the maker's own service of installs and of what purchases brought in, if the player allows it.
+#pragma once
+
+#include <string>
+
+#include "engine/time/routine.h"
+#include "game/base/manager.h"
+
+namespace quill {
+
+class QYXAnalyticsManager final : public Manager {
+ public:
+  static void Describe(Type<QYXAnalyticsManager>& type);
+
+  // Addresses, each ending where a name is to follow. Without them nothing is sent.
+  std::string urlProject, geolocation, exchangeRates;
+
+  static QYXAnalyticsManager* Instance();  // once the player has settled what he allows
+  static std::string GetUserID();          // of this device, for good
+
+  void PaidEventAfterPurchase(double price, const std::string& currency);
+
+ protected:
+  void InitManager() override { Start(&QYXAnalyticsManager::Launch); }
+
+ private:
+  Routine Launch();
+  void CreateUserRow(const std::string& advertisingId, const std::string& country, bool isCollecting) const;
+  Routine UpdateDataBase(double dollars);
+
+  bool isSettled = false;
+};
+
+}  // namespace quill

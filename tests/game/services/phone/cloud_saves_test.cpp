@@ -1,0 +1,149 @@
+// Two phones play with one account in turns.
+#include <fstream>
+
+#include "engine/device/device.h"
+#include "engine/device/game_services.h"
+#include "engine/device/preferences.h"
+#include "game/profile/save/storage.h"
+#include "game/services/phone/play_cloud_data_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+class CloudSavesTest : public GameTest {
+ protected:
+  CloudSavesTest() {
+    char name[] = "/tmp/cloud-XXXXXX";
+    folder = mkdtemp(name);
+    PlayCloudDataManager::questions = {
+        .whichGame = [this](double) { return Answer("which"); },
+        .fetchOldGame = [this] { return Answer("fetch"); },
+        .updateFirst = [this] { return Answer("update"); },
+    };
+  }
+  ~CloudSavesTest() override {
+    PickUp("");
+    Preferences::Reset();
+    Device::Open(Json::object(), {});
+    std::filesystem::remove_all(folder);
+  }
+
+  Completion<> Answer(const char* question) {
+    asked += question;
+    Completion<> answer;
+    answer.Complete(takesCloud);
+    return answer;
+  }
+
+  // Starts the game on another phone, or the same one again. The cloud's save may take the place of the one
+  // there.
+  void PickUp(const std::string& phone, const char* signIn = "works") {
+    Storage::ForceSave();  // the phone before is put down
+    const auto questions = PlayCloudDataManager::questions;
+    PlayCloudDataManager::Reset();
+    PlayCloudDataManager::questions = questions;
+    GameServices::Reset();
+    Storage::Reset();
+    std::filesystem::create_directories(folder / phone);
+    Preferences::Open(folder / phone / "preferences.json");
+    Device::Open({{"account", {{"signIn", signIn}, {"folder", (folder / "cloud").string()}}}},
+                 folder / phone);
+    Storage::Init();
+    Storage::SetInt("VersionCode", Device::GetFacts().versionCode);
+    asked.clear();
+    if (phone.empty()) return;
+    PlayCloudDataManager::Init();
+    Play(0.1);
+    const auto save = PlayCloudDataManager::LoadFromCloud();
+    Play(0.1);
+    ASSERT_TRUE(save.HasEnded());
+    Storage::GetDataAndSetSave(save.await_resume());
+  }
+
+  static void PlayFor(int seconds) { Storage::SetInt("TotalPlaytime", Played() + seconds); }
+  static int Played() { return Storage::GetInt("TotalPlaytime"); }
+  static void Save() {
+    PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData());
+    Play(0.1);
+  }
+  std::string Cloud() const {
+    const auto slot = ReadJsonFile(folder / "cloud/Quillfire_autosave.json");
+    return slot ? slot->at("bytes").get<std::string>() : "";
+  }
+
+  std::filesystem::path folder;
+  std::string asked;
+  bool takesCloud = true;
+};
+
+TEST_F(CloudSavesTest, TheGameFollowsThePlayerFromPhoneToPhone) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  PickUp("A");
+  EXPECT_EQ(asked, "");  // nothing to decide
+  PickUp("B");
+  EXPECT_EQ(asked, "fetch");
+  EXPECT_EQ(Played(), 100);
+  PlayFor(50);
+  Save();
+  PickUp("A");
+  EXPECT_EQ(asked, "which");
+  EXPECT_EQ(Played(), 150);
+}
+
+TEST_F(CloudSavesTest, WhatTwoPhonesDidApartIsNeverDroppedUnasked) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  PickUp("B");
+  PlayFor(10);
+  Save();
+  PickUp("A", "fails");  // on a mountain
+  PlayFor(60);
+  Save();
+  takesCloud = false;
+  PickUp("A");
+  EXPECT_EQ(asked, "which");  // though it has played longer
+  EXPECT_EQ(Played(), 160);
+  Save();
+  PickUp("A");
+  EXPECT_EQ(asked, "");  // he has chosen
+}
+
+TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  const std::string before = Cloud();
+  std::filesystem::copy_file(folder / "cloud/Quillfire_Device_ID.json", folder / "id");
+  std::ofstream(folder / "cloud/Quillfire_Device_ID.json") << R"({"bytes": "another"})";
+  PlayFor(100);
+  Save();
+  EXPECT_EQ(Cloud(), before);
+}
+
+TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  std::ofstream(folder / "cloud/Quillfire_autosave.json")
+      << R"({"bytes": "{\"s\": torn", "playedSeconds": 900})";
+  PickUp("A");
+  EXPECT_EQ(asked, "");
+  EXPECT_EQ(Played(), 100);
+  Storage::SetInt("VersionCode", Device::GetFacts().versionCode + 1);  // as a newer game would
+  Save();
+  const std::string newer = Cloud();
+  EXPECT_NE(newer.find("VersionCode"), std::string::npos);
+
+  PickUp("B");
+  EXPECT_EQ(asked, "update");
+  PlayFor(5);
+  Save();
+  EXPECT_EQ(Cloud(), newer);
+}
+
+}  // namespace
+}  // namespace quill

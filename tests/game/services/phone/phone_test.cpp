@@ -1,0 +1,168 @@
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/device/device.h"
+#include "engine/device/network_time.h"
+#include "engine/device/notifications.h"
+#include "engine/device/preferences.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/save/storage.h"
+#include "game/services/phone/asset_packs_manager.h"
+#include "game/services/phone/game_notification_manager.h"
+#include "game/services/phone/server_time_manager.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+namespace {
+
+using namespace std::chrono_literals;
+
+class PhoneTest : public GameTest {
+ protected:
+  PhoneTest() {
+    char name[] = "/tmp/phone-XXXXXX";
+    folder = mkdtemp(name);
+    Storage::Reset();
+    Storage::Init();
+    Time::SetLocalTicks(thursday.ticks);
+  }
+  ~PhoneTest() override {
+    ServerTimeManager::Reset();
+    AssetPacks::Reset();
+    Notifications::Reset();
+    RemoteData::NotificationSettings.reset();
+    Device::Open(Json::object(), {});
+    std::filesystem::remove_all(folder);
+  }
+  template <class T>
+  static T& Begin() {
+    T& manager = SceneObject::Create("Manager").Add<T>();
+    manager.Init();
+    return manager;
+  }
+
+  const Date thursday = Date::Of(2026, 7, 23) + 15h;
+  std::filesystem::path folder;
+};
+
+// --- Time
+
+TEST_F(PhoneTest, OnlyAServerWhoseClockIsSetTellsTheTime) {
+  const auto reply = [](char mode, char stratum, const char* stamp) {
+    return std::string{mode, stratum} + std::string(38, '\0') + std::string(stamp, 8);
+  };
+  constexpr const char* newYear2024 = "\xE9\x3C\x7F\x00\x80\x00\x00\x00";  // and half a second
+  constexpr const char* never = "\0\0\0\0\0\0\0\0";
+  EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024)),
+            Date::Of(2024, 1, 1).ticks + Time::ticksPerSecond / 2);
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024).substr(0, 47)));
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1B, 2, newYear2024)));  // from a client
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // not synchronised itself
+  EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, never)));
+}
+
+TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
+  Device::Open({{"time", {{"ask", "fails"}, {"ahead", -86400}}}},
+               {});  // somebody has set the clock to tomorrow
+  auto& manager = SceneObject::Create("Time").Add<ServerTimeManager>();
+  manager.Servers.resize(1);
+  manager.UseServerTime = true;
+  int questions = 0;
+  const auto count = [&](bool) { ++questions; };
+  ServerTimeManager::OnServerTimeSync.Add(&manager, count);
+  manager.Init();
+  Play(7);
+  EXPECT_EQ(questions, 2);
+  EXPECT_FALSE(ServerTimeManager::IsTimeSynced());
+  EXPECT_EQ(Date::Now().ToShortText(), "7/23/2026");
+  Device::Rewrite("time", {{"ahead", -86400}});
+  Play(5);
+  EXPECT_TRUE(ServerTimeManager::IsTimeSynced());
+  EXPECT_EQ(Date::Now().ToShortText(), "7/22/2026");
+}
+
+// --- Reminders
+
+TEST_F(PhoneTest, NobodyIsWokenByAReminder) {
+  struct Case {
+    std::chrono::minutes planned, shown;
+  };
+  const Case cases[] = {{21h + 30min, 32h}, {3h + 10min, 8h},   {19h + 59min, 19h + 59min},
+                        {20h, 32h},         {23h + 59min, 32h}, {8h, 8h}};
+  for (const auto& [planned, shown] : cases)
+    EXPECT_EQ(GameNotificationManager::AwakeTime(thursday.Midnight() + planned), thursday.Midnight() + shown);
+}
+
+TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
+  RemoteData::NotificationSettings = {.DailyRewardNotificationEnabled = true,
+                                      .DailyWorkDayTime = 1800,
+                                      .DailyWeekEndTime = 1100,
+                                      .ReturnRewardNotificationEnabled = true,
+                                      .ReturnRewardAfterDays = 3,
+                                      .ReturnWorkDayTime = 1900,
+                                      .ReturnWeekEndTime = 2300};
+  auto& manager = Begin<GameNotificationManager>();
+  const auto planned = [&] {
+    manager.OnFocus(false);
+    std::string times;
+    for (const auto& each : Notifications::Planned())
+      times += fmt::format("{} {}h ", each.intentData, (Date{each.fireTicks} - thursday.Midnight()) / 1h);
+    manager.OnFocus(true);
+    EXPECT_TRUE(Notifications::Planned().empty());
+    return times;
+  };
+  EXPECT_EQ(planned(), "");  // he has not allowed it
+  Storage::SetBool("EnablNotfc", true);
+  EXPECT_EQ(planned(), "ReturnReward 104h ");  // late on Sunday, so on Monday morning
+  Storage::SetString("DailyRewardsTime", "7/22/2026");
+  EXPECT_EQ(planned(), "DailyReward 18h ReturnReward 104h ");
+  Storage::SetString("DailyRewardsTime", "7/23/2026");
+  Storage::SetBool("rcvdReturnRwrd", true);
+  EXPECT_EQ(planned(), "DailyReward 42h ");
+}
+
+// --- Seasons
+
+class SeasonPacksTest : public PhoneTest {
+ protected:
+  std::string Fetch(Json pack, double seconds) {
+    const Json packs{{"Season_4_Pack", pack}};
+    Device::Open({{"packs", packs}}, folder / "data");
+    std::string story;
+    SceneObject& listener = SceneObject::Create("Listener");
+    auto& ear = listener.Add<Ear>();
+    AssetPacksManager::failed.Add(&ear,
+                                  [&](AssetPacksManager::Problem problem, const std::function<void()>&) {
+                                    story += "problem " + std::to_string(static_cast<int>(problem));
+                                  });
+    AssetPacksManager::GetOnDemandAsset("Season_4_Pack", [&] { story += "there"; });
+    Play(seconds);
+    listener.DestroyNow();
+    return story;
+  }
+  class Ear : public Component {};
+};
+
+TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
+  EXPECT_EQ(Fetch({{"download", "no space"}}, 1), "problem 2");
+  EXPECT_EQ(Fetch({{"download", "no network"}}, 1), "problem 1");
+  EXPECT_EQ(Fetch({{"download", "stalls"}, {"seconds", 4}}, 24), "problem 0");
+  EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
+  EXPECT_EQ(Fetch({{"download", "waits for wifi"}, {"seconds", 1}}, 3),
+            "there");  // he allowed his mobile data
+  EXPECT_EQ(Fetch(Json::object(), 0), "there");
+  AssetPacksManager::RemoveAssetPacks();
+  EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
+}
+
+TEST_F(SeasonPacksTest, WhatItBringsIsThereAtOnce) {
+  std::filesystem::create_directories(folder / "pack/assets/templates");
+  std::ofstream(folder / "pack/assets/templates/GraveLantern.json") << R"({ "tag": "Light" })";
+  EXPECT_FALSE(Assets::Has("GraveLantern"));
+  EXPECT_EQ(Fetch({{"from", (folder / "pack").string()}}, 1), "there");
+  ASSERT_TRUE(Assets::Has("GraveLantern"));
+  EXPECT_EQ(Assets::Instantiate("GraveLantern")->tag, "Light");
+}
+
+}  // namespace
+}  // namespace quill
