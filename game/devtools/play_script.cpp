@@ -90,8 +90,10 @@ std::string ReadSave(const std::filesystem::path& file, const std::filesystem::p
 
 const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
-      {"start", "start fresh|again|save FILE [seed N] [level N|NAME]",
-       "opens the game: new, with the save just written, or with a save text", 1, 6, &PlayScript::Start},
+      {"start", "start fresh|again|elsewhere|save FILE [seed N] [level N|NAME]",
+       "opens the game: new, with the save just written, on another phone of the same player, or with a save "
+       "text",
+       1, 6, &PlayScript::Start},
       {"size", "size WIDTH HEIGHT [HOLE]", "the screen, in pixels, and how far a camera hole reaches into it",
        2, 3, &PlayScript::Size},
       {"until", "until WHAT VALUE SECONDS", "plays on until it holds; fails after these seconds", 3, 99,
@@ -189,12 +191,13 @@ void PlayScript::Start(const std::vector<std::string>& words) {
 PlayScript::Beginning PlayScript::ReadBeginning(const std::vector<std::string>& words) const {
   const std::string& kind = words[0];
   const bool hasSave = kind == "save";
-  if (!hasSave && kind != "fresh" && kind != "again")
-    Fail("write: start fresh, start again or start save FILE");
+  if (!hasSave && kind != "fresh" && kind != "again" && kind != "elsewhere")
+    Fail("write: start fresh, start again, start elsewhere or start save FILE");
   if (hasSave && words.size() < 2) Fail("which save?");
 
   Beginning beginning;
   beginning.goesOn = kind == "again";
+  beginning.hasCloud = kind == "elsewhere";
   if (hasSave) beginning.save = ReadSave(words[1], file.parent_path());
   for (std::size_t i = hasSave ? 2 : 1; i < words.size(); i += 2) {
     if (i + 1 == words.size()) Fail("which {}?", words[i]);
@@ -212,7 +215,7 @@ void PlayScript::PrepareDataFolder(const Beginning& beginning) {
   if (run.dataFolder.empty()) run.dataFolder = Driver::MakeDataFolder();
   if (beginning.goesOn) return;
   for (const auto& each : std::filesystem::directory_iterator(run.dataFolder))
-    std::filesystem::remove_all(each);
+    if (!beginning.hasCloud || each.path().filename() != "cloud") std::filesystem::remove_all(each);
   if (beginning.save.empty()) return;
   Preferences::Open(run.dataFolder / "preferences.json");
   Preferences::SetString("SaveData", beginning.save);

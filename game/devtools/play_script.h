@@ -62,8 +62,9 @@ class PlayScript {
 
   // What a start line asks for.
   struct Beginning {
-    bool goesOn = false;  // with the save that is there
-    std::string save;     // else from this one, or anew
+    bool goesOn = false;    // with the save that is there
+    bool hasCloud = false;  // with what the player's account has kept
+    std::string save;       // else from this one, or anew
     int seed = 1;
     std::string level;  // number or name; nothing: where the game begins
   };

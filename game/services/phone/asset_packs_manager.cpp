@@ -24,7 +24,7 @@ Problem ProblemOf(AssetPacks::Error error) {
 
 }  // namespace
 
-void AssetPacksManager::InitManager() {
+void AssetPacksManager::OnStart() {
   for (const char* pack : packs)
     if (AssetPackExists(pack)) Assets::AddPack(AssetPacks::Location(pack));
 }

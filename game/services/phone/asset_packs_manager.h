@@ -6,13 +6,13 @@
 #include <string>
 
 #include "engine/device/asset_packs.h"
+#include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/time/routine.h"
-#include "game/base/manager.h"
 
 namespace quill {
 
-class AssetPacksManager final : public Manager {
+class AssetPacksManager final : public Component {
  public:
   static constexpr std::array packs{"Season_4_Pack", "Season_5_Pack"};
 
@@ -28,8 +28,7 @@ class AssetPacksManager final : public Manager {
   static inline Event<> ended;                                 // well or not
   static inline Event<Problem, std::function<void()>> failed;  // with what tries again
 
- protected:
-  void InitManager() override;
+  void OnStart() override;
 
  private:
   static Routine Fetch(std::string pack, std::function<void()> callback);

@@ -42,7 +42,7 @@ Date TimeOf(const Date& day, int workDay, int weekend) {
 
 }  // namespace
 
-void GameNotificationManager::InitManager() {
+void GameNotificationManager::OnStart() {
   Notifications::Register({channel, "Quillfire Notifications", "Quillfire Notifications"});
 }
 

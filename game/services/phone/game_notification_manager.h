@@ -6,15 +6,15 @@
 #include <string>
 
 #include "engine/data/names.h"
+#include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/time/date.h"
-#include "game/base/manager.h"
 
 namespace quill {
 
 NAMED_ENUM(NotificationType, DailyReward, ReturnReward)
 
-class GameNotificationManager final : public Manager {
+class GameNotificationManager final : public Component {
  public:
   // When each falls due; nothing when there is none to come.
   static std::optional<Date> NextDailyReward();
@@ -29,8 +29,7 @@ class GameNotificationManager final : public Manager {
 
   void OnFocus(bool hasFocus) override;
 
- protected:
-  void InitManager() override;
+  void OnStart() override;
 
  private:
   static void Plan(NotificationType type, const std::optional<Date>& due);

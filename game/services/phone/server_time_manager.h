@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/component.h"
 #include "engine/time/date.h"
 #include "engine/time/routine.h"
-#include "game/base/manager.h"
 
 namespace quill {
 
-class ServerTimeManager final : public Manager {
+class ServerTimeManager final : public Component {
  public:
   static void Describe(Type<ServerTimeManager>& type);
 
@@ -31,8 +31,7 @@ class ServerTimeManager final : public Manager {
 
   static void Reset() { isSynced = false; }
 
- protected:
-  void InitManager() override { Start(&ServerTimeManager::SynchronizeDate); }
+  void OnStart() override { Start(&ServerTimeManager::SynchronizeDate); }
 
  private:
   Routine SynchronizeDate();

@@ -3,12 +3,12 @@
 
 #include <string>
 
+#include "engine/object/component.h"
 #include "engine/time/routine.h"
-#include "game/base/manager.h"
 
 namespace quill {
 
-class QYXAnalyticsManager final : public Manager {
+class QYXAnalyticsManager final : public Component {
  public:
   static void Describe(Type<QYXAnalyticsManager>& type);
 
@@ -20,8 +20,7 @@ class QYXAnalyticsManager final : public Manager {
 
   void PaidEventAfterPurchase(double price, const std::string& currency);
 
- protected:
-  void InitManager() override { Start(&QYXAnalyticsManager::Launch); }
+  void OnStart() override { Start(&QYXAnalyticsManager::Launch); }
 
  private:
   Routine Launch();

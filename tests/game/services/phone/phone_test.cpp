@@ -34,12 +34,6 @@ class PhoneTest : public GameTest {
     Device::Open(Json::object(), {});
     std::filesystem::remove_all(folder);
   }
-  template <class T>
-  static T& Begin() {
-    T& manager = SceneObject::Create("Manager").Add<T>();
-    manager.Init();
-    return manager;
-  }
 
   const Date thursday = Date::Of(2026, 7, 23) + 15h;
   std::filesystem::path folder;
@@ -70,7 +64,6 @@ TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
   int questions = 0;
   const auto count = [&](bool) { ++questions; };
   ServerTimeManager::OnServerTimeSync.Add(&manager, count);
-  manager.Init();
   Play(7);
   EXPECT_EQ(questions, 2);
   EXPECT_FALSE(ServerTimeManager::IsTimeSynced());
@@ -101,7 +94,8 @@ TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
                                       .ReturnRewardAfterDays = 3,
                                       .ReturnWorkDayTime = 1900,
                                       .ReturnWeekEndTime = 2300};
-  auto& manager = Begin<GameNotificationManager>();
+  auto& manager = Add<GameNotificationManager>();
+  Play(0.1);
   const auto planned = [&] {
     manager.OnFocus(false);
     std::string times;

@@ -27,7 +27,6 @@ class InstallReportTest : public GameTest {
     auto& manager = SceneObject::Create("Reports").Add<QYXAnalyticsManager>();
     manager.urlProject = "stats/";
     manager.exchangeRates = "rate/";
-    manager.Init();
     Play(6);
     return manager;
   }
