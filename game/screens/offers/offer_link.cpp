@@ -21,7 +21,7 @@ COMPONENT(OfferLink);
 
 void OfferLink::Describe(Type<OfferLink>& type) {
   type.Field("leadsTo", &OfferLink::leadsTo);
-  type.PartsIfAny<&OfferLink::badge>();
+  type.PartsIfAny<&OfferLink::badge, &OfferLink::day>();
 }
 
 void OfferLink::OnStart() {
@@ -36,6 +36,7 @@ void OfferLink::OnStart() {
 void OfferLink::Refresh() {
   Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer());
   if (badge) badge->SetActive(DailyRewardsPopup::ClaimsToday() == 0);
+  if (day) day->SetText(std::to_string(DailyRewardsPopup::Day()));
 }
 
 bool OfferLink::IsOnOffer() const {

@@ -4,6 +4,7 @@
 #include "engine/data/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "engine/ui/label.h"
 
 namespace quill {
 
@@ -21,6 +22,7 @@ class OfferLink final : public Component {
 
   Offer leadsTo{};
   Ref<SceneObject> badge;  // there is a gift
+  Ref<Label> day;          // on the calendar
 };
 
 }  // namespace quill

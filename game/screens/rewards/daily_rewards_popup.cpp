@@ -69,6 +69,8 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
              &Popup::timerText>();
 }
 
+int DailyRewardsPopup::Day() { return NextDay() + 1; }
+
 int DailyRewardsPopup::ClaimsToday() {
   const bool isToday = Calendar::Today() <= Calendar::FromText(Storage::GetString(lastClaim));
   return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;

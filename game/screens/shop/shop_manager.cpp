@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/fit_view.h"
 #include "engine/tween/tween.h"
+#include "game/play/player/pets/pet_place.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
@@ -32,7 +33,7 @@ constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
-constexpr double linksInside = 250;
+constexpr double linksInside = 290;
 constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
 
 constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
@@ -176,7 +177,7 @@ void ShopManager::Dress() {
     if (Weapon* first = progress.EquippedWeapon(1); player->loadout->activeWeapon != first)
       player->loadout->SetWeapons({first});
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
-  ShowPet(progress.GetPet());
+  petPlace->Show(progress.GetPet());
 }
 
 void ShopManager::Preview(const AnyItem& item) {
@@ -185,13 +186,7 @@ void ShopManager::Preview(const AnyItem& item) {
   if (Armor* const* armor = std::get_if<Armor*>(&item))
     (*armor)->armorType == ArmorType::Helmet ? PlayerClothing::Instance()->SetHelmet(*armor)
                                              : PlayerClothing::Instance()->SetArmor(*armor);
-  if (Pet* const* pet = std::get_if<Pet*>(&item)) ShowPet(*pet);
-}
-
-void ShopManager::ShowPet(const Pet* pet) {
-  if (std::exchange(shownPet, pet) == pet) return;
-  while (SceneObject* before = petPlace->Child(0)) before->DestroyNow();
-  if (pet) Assets::Instantiate(std::string(ToString(pet->petType)) + "Figure", {.parent = petPlace.Get()});
+  if (Pet* const* pet = std::get_if<Pet*>(&item)) petPlace->Show(*pet);
 }
 
 // --- Popups

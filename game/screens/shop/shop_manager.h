@@ -12,6 +12,7 @@ namespace quill {
 
 class FitView;
 class ItemDescription;
+class PetPlace;
 class PopupNoMoney;
 class ShopCategory;
 class ShopHints;
@@ -43,7 +44,6 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   void Look(bool closely);
   void ShowEquipment(int number, bool on, double delay = 0) const;
   void Dress();
-  void ShowPet(const Pet* pet);
   Routine Leave(int sceneIndex);
 
   Ref<FitView> view;
@@ -57,11 +57,10 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   std::vector<TemplateName> elements;   // a cell of each kind
   Ref<PopupNoMoney> noMoneyPopup;
   std::vector<Ref<ItemDescription>> descriptions;
-  Ref<SceneObject> petPlace;
+  Ref<PetPlace> petPlace;
 
   Hold noShooting;
   int category = -1;
-  const Pet* shownPet = nullptr;
 };
 
 }  // namespace quill

@@ -30,6 +30,7 @@ void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
 
 void ShopElement::Describe(Type<ShopElement>& type) {
   using Cell = ShopElement;
+  type.PartsIfAny<&Cell::bonuses>();
   type.Parts<&Cell::title, &Cell::itemImage, &Cell::lockedObjects, &Cell::premiumEffect, &Cell::inUse,
              &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText, &Cell::buyBtn,
              &Cell::unlockBtn, &Cell::instantBuyBtn, &Cell::equipBtn, &Cell::unequipBtn, &Cell::infoBtn,
@@ -71,6 +72,7 @@ void ShopElement::Refresh() {
   premiumEffect->SetActive(!isForSale && facts.isPremiumItem);
   inUse->SetActive(isWorn);
   condition->SetActive(isLocked);
+  if (bonuses) bonuses->SetActive(!isLocked);  // in the same place
   itemImage->grey = isLocked;
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));

@@ -31,7 +31,7 @@ class ShopElement final : public Component {
   Ref<Label> title;
   Ref<Image> itemImage;
   Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // looks that lie over the usual one
-  Ref<SceneObject> condition;
+  Ref<SceneObject> condition, bonuses;
   Ref<Label> unlockConditionText;
   Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them shows
   Ref<Button> infoBtn, previewBtn;
