@@ -11,6 +11,7 @@
 #include "game/base/layer.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/hits/frozen.h"
 #include "game/play/shots/projectile.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -61,9 +62,7 @@ void EnemyShield::Enclose() {
   for (Collider* each : Physics::InCircle(Object().Position(), radius, buffer, {.layers = layers})) {
     circleCollider->Ignore(*each);
     Body* body = manualAlert ? nullptr : each->AttachedBody();
-    if (!body || body->Kind() == BodyType::Static) continue;
-    rbsInsideShield.emplace_back(body, body->Kind());
-    body->SetKind(BodyType::Static);
+    if (body) inside.push_back(Frozen::Freeze(*body));
   }
 }
 
@@ -99,12 +98,7 @@ void EnemyShield::DisableShield() {
   isUp = false;
   Leave();
   circleCollider->SetEnabled(false);
-  for (const auto& [body, kind] : rbsInsideShield) {
-    if (!body) continue;
-    body->SetKind(kind);
-    body->Wake();
-  }
-  rbsInsideShield.clear();
+  inside.clear();
   SoundManager::PlayOnceAt(Object().Position(), AudioType::Shield_Activate);
   deactivate.Raise();
   Tween::Scale(Object(), {smallest, smallest}, activationTime).With(Ease::InOutElastic).Then([this] {

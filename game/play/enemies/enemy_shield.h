@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "engine/physics/body.h"
 #include "engine/terrain/stamp_shape.h"
@@ -51,7 +51,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
 
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
-  std::vector<std::pair<Ref<Body>, BodyType>> rbsInsideShield;  // and what they were before
+  std::vector<Hold> inside;  // frozen
   bool isUp = false;
   double showsHitFrom = 0;  // game time
 };

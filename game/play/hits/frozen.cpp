@@ -8,17 +8,18 @@ namespace quill {
 
 COMPONENT(Frozen);
 
+Hold Frozen::Freeze(Body& body) {
+  Frozen* frozen = body.Get<Frozen>();
+  return (frozen ? frozen : &body.Object().Add<Frozen>())->held.Take();
+}
+
 std::vector<Hold> Frozen::Around(Vec2 centre, double radius) {
   constexpr std::uint32_t layers =
       Layers::Mask(Layer::Default) | Layers::Mask(Layer::holder) | Layers::Mask(Layer::player);
   std::vector<Collider*> buffer(200);
   std::vector<Hold> holds;
   for (Collider* each : Physics::InCircle(centre, radius, buffer, {.layers = layers})) {
-    Body* body = each->AttachedBody();
-    if (!body) continue;
-    Frozen* frozen = body->Get<Frozen>();
-    if (!frozen) frozen = &body->Object().Add<Frozen>();
-    holds.push_back(frozen->held.Take());
+    if (Body* body = each->AttachedBody()) holds.push_back(Freeze(*body));
   }
   return holds;
 }
@@ -30,6 +31,7 @@ void Frozen::Switch(bool on) {
   if (!body) return;
   if (on) before = body->Kind();
   body->SetKind(on ? BodyType::Static : before);
+  if (!on) body->Wake();
 }
 
 }  // namespace quill
