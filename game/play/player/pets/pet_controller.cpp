@@ -23,7 +23,8 @@ COMPONENT(PetController);
 
 namespace {
 
-constexpr double growTime = 0.4, farewell = 1;
+constexpr double growTime = 0.2, goodbyeTime = 1.4;
+constexpr double farewell = 1;  // after its one deed
 
 }  // namespace
 
@@ -60,6 +61,7 @@ void PetController::OnCreate() {
 void PetController::OnStart() {
   LevelEvents::inPosition.Add(this, &PetController::ShowPet);
   LevelEvents::stagePassed.Add(this, &PetController::HidePet);
+  LevelEvents::stageCleared.Add(this, &PetController::Rejoice);
   GetBored();
 }
 
@@ -68,18 +70,24 @@ void PetController::ShowPet() {
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage || hasLeft || std::exchange(isShown, true)) return;
   Object().SetPosition(stage->FromCamera(stage->petStand));
-  Tween::Scale(Object(), scale, growTime).With(Ease::OutBack);
+  anim->Play("Appear");
+  Tween::Scale(Object(), scale, growTime);
+}
+
+void PetController::Rejoice() {
+  if (isShown) anim->Play("Happy");
 }
 
 void PetController::HidePet() {
-  isShown = false;
-  Tween::Scale(Object(), {}, growTime).With(Ease::InBack);
+  if (!std::exchange(isShown, false)) return;
+  anim->Play("Disappear");
+  Tween::Scale(Object(), {}, growTime).After(goodbyeTime);
 }
 
 void PetController::DestroyPet() {
   if (std::exchange(hasLeft, true)) return;
   Invoke(&PetController::HidePet, farewell);
-  Invoke(&PetController::Vanish, farewell + growTime);
+  Invoke(&PetController::Vanish, farewell + goodbyeTime + growTime);
 }
 
 void PetController::KeepToGround() {

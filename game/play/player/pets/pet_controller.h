@@ -32,6 +32,7 @@ class PetController : public Component {
 
  private:
   void ShowPet();
+  void Rejoice();
   void HidePet();
   void KeepToGround();
   void Vanish() { Object().Destroy(); }
