@@ -79,7 +79,7 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
     if (each.projectileInPool == Pool::None || each.weaponType == WeaponType::MultiShotLauncher) continue;
     SCOPED_TRACE(each.name);
     Player().loadout->SetWeapon(0, &each);
-    ExpectShotsOnTheDots(5);
+    ExpectShotsOnTheDots(100);
   }
 }
 
