@@ -32,7 +32,6 @@ void Gretchin::Describe(Type<Gretchin>& type) {
   type.Inherit<EnemyController>();
   type.Field("skeleton", &Gretchin::skeleton);
   type.ClipMethod("ReAlert", &Gretchin::ReAlert);
-  type.ClipMethod("Sleeping", &Gretchin::Sleeping);
 }
 
 void Gretchin::Init() {

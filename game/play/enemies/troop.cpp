@@ -24,6 +24,7 @@ void Troop::Describe(Type<Troop>& type) {
   type.Inherit<Gretchin>();
   type.Field("idleType", &Troop::idleType);
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  type.ClipMethod("Sleeping", &Troop::Sleeping);
   type.ClipMethod("Alerted", &Troop::Alerted);
   type.ClipMethod("IgnoreCollision", &Troop::IgnoreCollision);
   type.ClipMethod("StopIgnoreCollision", &Troop::StopIgnoreCollision);

@@ -48,6 +48,7 @@ void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.Field("axePrefab", &OgreGretchin::axePrefab);
   type.Field("triggers", &OgreGretchin::triggers);
   type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory", "throwAxe"});
+  type.ClipMethod("Sleeping", &OgreGretchin::Sleeping);
   type.ClipMethod("Walk", &OgreGretchin::Walk);
   type.ClipMethod("DamagePlayer", &OgreGretchin::DamagePlayer);
   type.ClipMethod("BeginThrowAxe", &OgreGretchin::BeginThrowAxe);

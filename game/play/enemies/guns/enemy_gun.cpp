@@ -53,6 +53,7 @@ void EnemyGun::Break() {
   AlertEnemies();
   SoundManager::PlayOnceAt(Object().Position(), AudioType::Wood_Destruction);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
+    if (!piece->sprite) continue;  // a picture that only some clips show
     piece->Object().SetLayer(Layer::deadBody);
     auto& box = piece->Object().Add<BoxCollider>();
     box.SetSize(piece->sprite->box.Size() * shrinkage);

@@ -6,6 +6,7 @@
 #include "game/base/coroutines_manager.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/shield_generator.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -130,8 +131,10 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
        },
        5},
   };
-  for (const Kind& kind : {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"},
-                           Kind{"Mortar"}, Kind{"Giant", 3}}) {
+  for (const Kind& kind :
+       {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"}, Kind{"Mortar"},
+        Kind{"PirateCannoneer"}, Kind{"PirateMortar"}, Kind{"DiverCrossbowman"}, Kind{"DemonWizard"},
+        Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
     SCOPED_TRACE(kind.name);
     Player().healthPoints = 1000;
     auto& fighter = Put(kind.name, {15, -10});
@@ -263,6 +266,28 @@ TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   hit(2);
   EXPECT_TRUE(ogre.isDead);
   EXPECT_EQ(deaths, 1);
+}
+
+TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
+  auto& ork = Put("OrkShielder", {10, -10});
+  const auto hit = [&] {
+    ork.Damage({});
+    Run(1.1);
+  };
+  Attack();
+  Run(4);
+  const auto bottles = World::FindAll<ShieldGenerator>();
+  ASSERT_EQ(bottles.size(), 2);
+  for (ShieldGenerator* each : bottles) {
+    for (int i = 0; i < 3; ++i) hit();
+    EXPECT_FALSE(ork.isDead);
+    each->Damage({});
+  }
+  Run(2);
+  hit();
+  EXPECT_FALSE(ork.isDead);
+  hit();
+  EXPECT_TRUE(ork.isDead);
 }
 
 TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {

@@ -1,0 +1,98 @@
+#include "game/play/enemies/giants/ork_shielder.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/enemies/attack_player_trigger.h"
+#include "game/play/enemies/enemy_shield.h"
+#include "game/play/enemies/shield_generator.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(OrkShielder);
+
+void OrkShielder::Describe(Type<OrkShielder>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("speed", &OrkShielder::speed);
+  type.Field("shield", &OrkShielder::shield);
+  type.Field("generators", &OrkShielder::generators);
+  type.Field("triggers", &OrkShielder::triggers);
+  type.Poses(
+      {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
+  type.ClipMethod("StartShield", &OrkShielder::StartShield);
+  type.ClipMethod("StartWalk", &OrkShielder::StartWalk);
+  type.ClipMethod("DamagePlayer", &OrkShielder::DamagePlayer);
+  type.ClipMethod("StompSound", &OrkShielder::StompSound);
+}
+
+void OrkShielder::Init() {
+  Gretchin::Init();
+  shield->deactivate.Add(this, &OrkShielder::StopShield);
+  for (const Ref<ShieldGenerator>& each : generators) each->Object().SetParent(Object().Parent());
+}
+
+// --- His bubble
+
+void OrkShielder::OnAlert() {
+  if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
+  SetPose(hasStopped || !shieldStarted ? "shieldStart" : "walk");
+}
+
+void OrkShielder::StartShield() {
+  if (std::exchange(shieldStarted, true) || !shield) return;
+  shield->ForceAlert();
+  for (const Ref<ShieldGenerator>& each : generators)
+    if (each) each->ForceAlert();
+}
+
+void OrkShielder::StopShield() {
+  shield = nullptr;
+  if (!isDead) SetPose("shieldStop");
+}
+
+// --- Walking and scrubbing
+
+void OrkShielder::EnemyFixedUpdate() {
+  if (!isDead && InPose("walk") && !IsStruckByLightning()) WalkOn(speed);
+}
+
+void OrkShielder::ThrowWeapon() {
+  hasStopped = true;
+  if (InPose("walk")) SetPose("stop");
+}
+
+// Never the same blow twice.
+void OrkShielder::AttackPlayer() {
+  std::vector<std::string_view> blows{"attack", "attackL", "attackR"};
+  std::erase_if(blows, [this](std::string_view blow) { return InPose(blow); });
+  SetPose(blows[Random::Range(0, static_cast<int>(blows.size()))]);
+}
+
+void OrkShielder::DamagePlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || isDead) return;
+  PlaySound(AudioType::OrkAttack);
+  player->ReceiveDamage(playerDamageMain, Object().Position(), this);
+  if (!player->isDead) AttackPlayer();
+}
+
+// --- Wounds
+
+HitAnswer OrkShielder::DamageEnemy(const DamageArgs& hit) {
+  return shield ? HitAnswer::Stopped : Gretchin::DamageEnemy(hit);
+}
+
+void OrkShielder::Hurt(const DamageArgs&) {
+  PlaySound(AudioType::OrkDamaged);
+  Splash();
+}
+
+void OrkShielder::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  triggers->SetActive(false);
+  PlaySound(AudioType::OrkDeath);
+  FallApart(hit);
+}
+
+}  // namespace quill

@@ -1,0 +1,47 @@
+// The dishwasher. He blows up a bubble that bears every hit, walks up to the player and scrubs. When both
+// bottles that feed it are broken, it bursts, and he can be hurt.
+#pragma once
+
+#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/roles.h"
+
+namespace quill {
+
+class EnemyShield;
+class ShieldGenerator;
+
+class OrkShielder final : public Gretchin, public IGroundEnemy {
+ public:
+  static void Describe(Type<OrkShielder>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+  void AttackPlayer() override;
+  void ThrowWeapon() override;  // he has none: he stops
+
+ protected:
+  void Init() override;
+  void EnemyFixedUpdate() override;
+  void OnAlert() override;
+  void Celebrate() override { SetPose("victory"); }
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  void StopShield();
+
+  // --- Called by the clips
+  void StartShield();
+  void StartWalk() { SetPose(hasStopped ? "stop" : "walk"); }
+  void DamagePlayer();
+  void StompSound() { PlaySound(AudioType::Giant_Stomp); }
+
+  double speed = 1.5;
+  Ref<EnemyShield> shield;
+  std::vector<Ref<ShieldGenerator>> generators;  // they stay where he wakes
+  Ref<SceneObject> triggers;                     // what he feels ahead of him
+
+  bool shieldStarted = false;
+  bool hasStopped = false;  // there is no way on
+};
+
+}  // namespace quill
