@@ -298,9 +298,10 @@ void Figure::Loosen(int part, Vec2 velocity, double spin) {
     joint.SetLimits(limits);
   }
   // A living figure may be slimmer than its limbs, so that its steps push nothing about.
-  if (auto* box = object.Get<BoxCollider>()) {
-    box->SetOffset(file->rig.parts[part].solid->middle / UnitsInOne());
-    box->SetSize(file->rig.parts[part].solid->size / UnitsInOne());
+  const auto& own = file->rig.parts[part].solid;
+  if (auto* box = object.Get<BoxCollider>(); box && own) {
+    box->SetOffset(own->middle / UnitsInOne());
+    box->SetSize(own->size / UnitsInOne());
   }
   Body& body = *object.Get<Body>();
   body.SetKind(BodyType::Dynamic);

@@ -20,9 +20,13 @@ void AttackPlayerTrigger::OnStart() {
 }
 
 void AttackPlayerTrigger::TriggerAnimation(const Trigger& trigger) {
-  if (isTriggered || !trigger.other || trigger.other->tag != "Player1") return;
   auto* enemy = GetInParents<IGroundEnemy>();
-  if (!enemy) return;
+  if (!enemy || !trigger.other) return;
+  if (trigger.other->tag == "STObstacle") {
+    trigger.other->Destroy();
+    return enemy->DestroyObstacle();
+  }
+  if (isTriggered || trigger.other->tag != "Player1") return;
   isTriggered = true;
   enemy->AttackPlayer();
 }

@@ -24,7 +24,8 @@ class IGroundEnemy {
  public:
   virtual ~IGroundEnemy() = default;
   virtual void AttackPlayer() = 0;
-  virtual void ThrowWeapon() = 0;  // there is no way on
+  virtual void ThrowWeapon() = 0;    // there is no way on
+  virtual void DestroyObstacle() {}  // one that a level has marked
 };
 
 // A cart with a beam, and the two who push it. They are safe as long as its shields stand.

@@ -16,6 +16,8 @@ class Troop : public Gretchin, public IPlatformEnemy {
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
+  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
+
   void Respawn();  // made in the middle of a fight, he drops in and attacks
 
   void FreeFall() override;
@@ -36,7 +38,6 @@ class Troop : public Gretchin, public IPlatformEnemy {
   bool IsOffBalance() const;
 
   RoutineHandle attack;
-  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
 
  private:
   void Alerted();  // called by the clip

@@ -119,10 +119,11 @@ void PlayerController::ReceiveDamage(const Collider& bodyPart, Vec2 from, int da
 
 void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
   if (GOD_MODE || Cheats::godMode || isDead) return;
-  healthPoints = std::max(healthPoints - damage, 0);
+  const int lost = std::min(damage, healthPoints);
+  healthPoints -= lost;
   anim->SetTrigger("hurt");
   body->ShowHit(from);
-  if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-damage);
+  if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-lost);
   LevelEvents::hpChanged.Raise(enemy);
   if (healthPoints == 0) Die(from);
 }

@@ -1,0 +1,21 @@
+// The head of the siege tower's mallet: crushes the postman and whatever is built in its way. An energy
+// shield holds it up.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class SiegeHammer final : public Component {
+ public:
+  static void Describe(Type<SiegeHammer>&) {}
+
+  void OnTrigger(const Trigger& trigger) override { Meet(trigger); }
+  void OnTriggerStay(const Trigger& trigger) override { Meet(trigger); }
+
+ private:
+  void Meet(const Trigger& trigger);
+};
+
+}  // namespace quill

@@ -1,0 +1,255 @@
+#include "game/play/enemies/vehicles/siege_tower.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/enemies/troop.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/hits/explosion.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/wreck.h"
+#include "game/play/view/camera_controller.h"
+#include "game/ui/sound/hum.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(SiegeTower);
+
+namespace {
+
+enum Part {
+  roof,
+  postFront,
+  platform,
+  postRear,
+  pole,
+  cover,
+  drawers,
+  floor,
+  spices,
+  millFront,
+  millRear,
+  ladder,
+  dresser,
+  block,
+  partCount
+};
+
+// What comes down once nothing of what held it is left.
+struct Collapse {
+  std::vector<Part> supports, falling;
+};
+const Collapse collapses[] = {
+    {{cover, drawers}, {roof, postFront, platform, postRear, pole, floor, spices}},
+    {{cover, platform}, {postFront}},
+    {{drawers, platform}, {postRear, roof, pole}},
+    {{postFront, postRear}, {platform}},
+    {{drawers, floor}, {spices}},
+    {{cover, block}, {millFront}},
+    {{block, drawers}, {millRear, ladder, dresser}},
+    {{millFront, block, millRear},
+     {roof, postFront, platform, postRear, pole, cover, drawers, floor, spices, ladder, dresser}},
+};
+
+constexpr int hammerLayer = 1;
+constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
+
+}  // namespace
+
+void SiegeTower::Describe(Type<SiegeTower>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("speed", &SiegeTower::speed);
+  type.PartNamed<&SiegeTower::destroyables>("Parts");
+  type.Parts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom, &SiegeTower::machine,
+             &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol, &SiegeTower::bottomCol,
+             &SiegeTower::cooker, &SiegeTower::idleSmoke, &SiegeTower::reactSmoke, &SiegeTower::engineDeath,
+             &SiegeTower::engineDamaged, &SiegeTower::hammerDebris>();
+  type.ClipMethod("GetSmoke", &SiegeTower::GetSmoke);
+  type.ClipMethod("StartMoving", &SiegeTower::StartMoving);
+  type.ClipMethod("Stop", &SiegeTower::Stop);
+  type.ClipMethod("ShakeCamera", &SiegeTower::ShakeCamera);
+}
+
+void SiegeTower::Init() {
+  EnemyController::Init();
+  anim = machine->Get<Animator>();
+  for (const Ref<SceneObject>& each : destroyables)
+    each->Get<Explodable>()->exploded.Add(this, [this](SceneObject&) { RaiseHammer(); });
+  for (Troop* each : {cannoneer.Get(), archerTop.Get(), archerBottom.Get()})
+    each->enemyDied.Add(this, &SiegeTower::RaiseHammer);
+  archerTop->hasProtection = archerBottom->hasProtection = true;
+}
+
+void SiegeTower::EnemyUpdate() {
+  EnemyController::EnemyUpdate();
+  CheckDestroyables();
+}
+
+// --- Rolling
+
+void SiegeTower::OnAlert() { anim->SetTrigger("Engine_React"); }
+
+void SiegeTower::GetSmoke() {
+  if (idleSmoke->IsPlaying()) return reactSmoke->Play();
+  idleSmoke->Play();
+  Invoke(&SiegeTower::StartMoving, startDelay);
+}
+
+void SiegeTower::Roll(double pace) {
+  if (isDead) pace = 0;
+  Get<Body>()->SetVelocity({-speed * pace, 0});
+  wheels->Get<Animator>()->SetFloat("MovementSpeed", pace);
+  Get<Hum>()->SetEnabled(pace > 0);
+}
+
+void SiegeTower::Celebrate() {
+  isAlerted = false;
+  isHammerUp = true;
+  Stop();
+  idleSmoke->Stop();
+}
+
+// --- The mallet
+
+void SiegeTower::RaiseHammer() {
+  if (!std::exchange(isHammerUp, true) && !isDead) anim->SetTrigger("Raise_Hammer");
+}
+
+void SiegeTower::DestroyObstacle() {
+  isHammerUp = false;
+  anim->SetTrigger("Clear_Obstacle");
+}
+
+// It creeps on while it strikes.
+void SiegeTower::AttackPlayer() {
+  constexpr double creeping = 0.1;
+  if (isDead) return;
+  anim->SetTrigger("Crush_Player");
+  speed *= creeping;
+  Roll(1);
+}
+
+void SiegeTower::ShakeCamera() {
+  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  hammerDebris->Play();
+}
+
+bool SiegeTower::CanKillPlayer() const {
+  constexpr double from = 0.2, to = 0.48;  // of the blow
+  const double time = anim->NormalizedTime(hammerLayer);
+  return !isDead && anim->ClipName(hammerLayer) == "Crush_Player" && time > from && time < to;
+}
+
+void SiegeTower::StopHammer() {
+  if (!heldHammer.Running()) heldHammer = Start(&SiegeTower::HoldHammer);
+}
+
+// It strains against what is in its way, gives up, and winds back. A blow that has landed just rests.
+Routine SiegeTower::HoldHammer() {
+  constexpr double landed = 0.46, rest = 0.5, strain = 0.01;
+  if (anim->NormalizedTime(hammerLayer) > landed) {
+    co_await Seconds(rest);
+    co_return;
+  }
+  anim->SetFloat("Hammer_Speed", strain);
+  co_await Seconds(1);
+  anim->SetFloat("Hammer_Speed", 0);
+  co_await Seconds(1);
+  anim->SetFloat("Hammer_Speed", -1);
+  while (std::fmod(anim->NormalizedTime(hammerLayer), 1) > strain) co_await NextFrame();
+  anim->SetFloat("Hammer_Speed", 1);
+}
+
+// --- Hits
+
+// Lightning strikes the rod for as long as there is a roof to hold it.
+HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
+  if (hit.Bones != SkeletonType::None)
+    return Holds(roof) ? HitAnswer::Stopped : EnemyController::DamageEnemy(hit);
+  constexpr double reach = 1.2;  // of a blast on its skin
+  const Rect box = cooker->Bounds();
+  const bool isAtCooker = Rect{box.min - Vec2{reach, reach}, box.max + Vec2{reach, reach}}.Contains(hit.From);
+  return isAtCooker || hit.Type == KillerType::Nuke ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+}
+
+void SiegeTower::Hurt(const DamageArgs&) {
+  anim->SetTrigger("Engine_React");
+  if (std::exchange(isHammerUp, false)) anim->SetTrigger("Lower_Hammer");
+  PlaySound(AudioType::Wood_Destruction);
+  engineDamaged->Object().SetActive(true);
+}
+
+// --- Its wooden parts
+
+bool SiegeTower::Holds(int part) const {
+  const Ref<SceneObject>& object = destroyables[part];
+  return object && object->ActiveInHierarchy() && object->Parent();
+}
+
+void SiegeTower::Drop(int part) {
+  if (Holds(part)) Wreck{.crumbles = false}.Release(*destroyables[part]);
+}
+
+void SiegeTower::CheckDestroyables() {
+  for (const Collapse& each : collapses)
+    if (std::ranges::none_of(each.supports, [this](Part part) { return Holds(part); }))
+      for (const Part part : each.falling) Drop(part);
+  midCol->SetEnabled(Holds(floor));
+  bottomCol->SetEnabled(Holds(block));
+  if (!Holds(cover) && !IsInvoking(&SiegeTower::LoseProtection))
+    Invoke(&SiegeTower::LoseProtection, protectionTime);
+}
+
+void SiegeTower::LoseProtection() {
+  for (Troop* each : {archerTop.Get(), archerBottom.Get()})
+    if (each) each->hasProtection = false;
+}
+
+// --- Its end
+
+void SiegeTower::Die(const DamageArgs&) {
+  if (std::exchange(isDead, true)) return;
+  wounds->GoDown();
+  Stop();
+  anim->SetEnabled(false);
+  engineDamaged->Stop();
+  engineDeath->Play();
+  Invoke(&SiegeTower::Explosion, deathTime);
+  enemyDied.Raise();
+}
+
+void SiegeTower::Explosion() {
+  constexpr double light = 10;  // lighter parts whirl
+  const Vec2 engine = cooker->Object().Position();
+  shadow->SetActive(false);
+  idleSmoke->Stop();
+  engineDeath->Stop();
+  machine->Get<Figure>()->GoLimp();  // what is screwed to cooker and mallet goes with them
+  const std::vector<SceneObject*> pieces = machine->Children();
+  for (SceneObject* each : pieces)
+    if (!each->Get<Body>()) each->SetParent(&cooker->Object());
+  for (Body* each : machine->GetAllInChildren<Body>()) {
+    const double spin = each->Mass() < light ? 1000 : 50;
+    Wreck{.spin = Random::Range(-spin, spin), .crumbles = false}.Release(each->Object());
+  }
+  quill::Explosion blast;
+  blast.killerType = KillerType::NoEnemyDmg;
+  blast.playerDamage = 0;
+  blast.destructionRadius = 8;
+  blast.blastForce = 800;
+  blast.animationSize = 2;
+  blast.groundHoleSize = 0;
+  blast.Burst(engine + Vec2{0, 10});
+  blast.ShowVisualEffect(engine);
+  PlaySound(AudioType::Wood_Destruction);
+}
+
+}  // namespace quill
