@@ -6,8 +6,8 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/play/shots/enemy/enemy_shot.h"
 
 namespace quill {
 

@@ -6,7 +6,7 @@
 #include "engine/object/fields.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/guns/enemy_gun.h"
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {

@@ -4,7 +4,7 @@
 #include "engine/anim/figure.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

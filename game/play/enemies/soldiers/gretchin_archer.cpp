@@ -7,7 +7,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "game/play/enemies/soldiers/bow_line.h"
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

@@ -6,7 +6,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "game/base/audio_type.h"
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 
 namespace quill {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/shots/enemy/sticking_weapon.h"
 
 namespace quill {

@@ -3,7 +3,9 @@
 #include "game/play/devices/power/device_button.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/devices/traps/fuse.h"
+#include "game/play/devices/traps/volcano_fireball.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/enemy/enemy_fireball.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -70,6 +72,24 @@ TEST_F(TrapsTest, FlamesThatMeetPutEachOtherOut) {
   Run(3);
   EXPECT_FALSE(fuse);
   EXPECT_TRUE(charge);
+}
+
+TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
+  auto& volcano = *Assets::Instantiate("VolcanoFireball", {.position = Vec2{80, 0}})->Get<VolcanoFireball>();
+  const auto hasSpat = [] { return World::Find<EnemyFireball>() != nullptr; };
+  Run(7.9);
+  EXPECT_TRUE(volcano.IsActive() && !hasSpat());
+  Run(1.2);
+  EXPECT_TRUE(hasSpat());
+
+  FeelsBlast::Blow({73.9, 0}, 8);
+  EXPECT_TRUE(volcano.IsActive()) << "too far away";
+  FeelsBlast::Blow({74.1, 0}, 8);
+  EXPECT_FALSE(volcano.IsActive());
+  Run(8.9);
+  EXPECT_FALSE(volcano.IsActive());
+  Run(0.2);
+  EXPECT_TRUE(volcano.IsActive());
 }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-#include "game/play/shots/enemy/enemy_shot.h"
+#include "game/play/hits/enemy_shot.h"
 
 #include <cmath>
 

@@ -1,0 +1,79 @@
+#include "game/play/devices/traps/volcano_fireball.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/time/clock.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(VolcanoFireball);
+
+void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
+  type.Field("shootFrequency", &VolcanoFireball::shootFrequency);
+  type.Field("shootForce", &VolcanoFireball::shootForce);
+  type.Field("shootCooldown", &VolcanoFireball::shootCooldown);
+  type.Field("damage", &VolcanoFireball::damage);
+  type.Field("fireball", &VolcanoFireball::fireball);
+  type.Field("isActive", &VolcanoFireball::isActive);
+  type.Parts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle, &VolcanoFireball::idleParticle,
+             &VolcanoFireball::inactiveParticle>();
+  type.ClipMethod("Shoot", &VolcanoFireball::Shoot);
+  type.ClipMethod("CheckActive", &VolcanoFireball::CheckActive);
+}
+
+void VolcanoFireball::OnStart() {
+  Join();
+  if (isActive) idleParticle->Play();
+}
+
+void VolcanoFireball::OnFrame() {
+  waited += Time::Delta();
+  if (waited <= shootFrequency) return;
+  waited = 0;
+  isActive ? Erupt() : Wake();
+}
+
+void VolcanoFireball::Wake() {
+  isActive = true;
+  idleParticle->Play();
+  inactiveParticle->Stop();
+}
+
+void VolcanoFireball::Erupt() {
+  Get<Animator>()->SetTrigger("shoot");
+  shootParticle->Play();
+}
+
+void VolcanoFireball::Shoot() {
+  if (!isActive) return CheckActive();
+  const Vec2 up = Object().World().Direction({0, 1}).Normalized();
+  EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoFireball);
+}
+
+void VolcanoFireball::CheckActive() {
+  if (!isActive) Get<Animator>()->Play("NULL");
+}
+
+HitAnswer VolcanoFireball::Damage(const DamageArgs&) {
+  DeactivateVolcano();
+  return HitAnswer::Stopped;
+}
+
+void VolcanoFireball::OnBlast(Vec2 center, double) {
+  constexpr double reach = 6;
+  if (Distance(center, Object().Position()) < reach) DeactivateVolcano();
+}
+
+void VolcanoFireball::DeactivateVolcano() {
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
+  waited = -shootCooldown;
+  if (!std::exchange(isActive, false)) return;
+  idleParticle->Stop();
+  inactiveParticle->Play();
+}
+
+}  // namespace quill
