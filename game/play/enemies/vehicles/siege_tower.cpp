@@ -7,10 +7,9 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
-#include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
-#include "engine/render/sprite_renderer.h"
 #include "game/play/enemies/troop.h"
+#include "game/play/enemies/vehicles/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/explodable.h"
@@ -174,10 +173,7 @@ Routine SiegeTower::HoldHammer() {
 HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones != SkeletonType::None)
     return Holds(roof) ? HitAnswer::Stopped : EnemyController::DamageEnemy(hit);
-  constexpr double reach = 1.2;  // of a blast on its skin
-  const Rect box = cooker->Bounds();
-  const bool isAtCooker = Rect{box.min - Vec2{reach, reach}, box.max + Vec2{reach, reach}}.Contains(hit.From);
-  return isAtCooker || hit.Type == KillerType::Nuke ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+  return ReachesSpot(*cooker, hit) ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
 }
 
 void SiegeTower::Hurt(const DamageArgs&) {

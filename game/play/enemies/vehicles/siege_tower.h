@@ -9,9 +9,9 @@
 namespace quill {
 
 class Body;
+class BoxCollider;
 class Collider;
 class ParticleSystem;
-class SpriteRenderer;
 class Troop;
 
 class SiegeTower final : public EnemyController, public IGroundEnemy {
@@ -62,7 +62,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   Ref<Troop> cannoneer, archerTop, archerBottom;
   Ref<SceneObject> machine, wheels, shadow;
   Ref<Collider> midCol, bottomCol;  // floors
-  Ref<SpriteRenderer> cooker;
+  Ref<BoxCollider> cooker;
   Ref<ParticleSystem> idleSmoke, reactSmoke, engineDeath, engineDamaged, hammerDebris;
   bool isHammerUp = true;
   RoutineHandle heldHammer;

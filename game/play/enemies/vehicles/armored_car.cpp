@@ -1,0 +1,178 @@
+#include "game/play/enemies/vehicles/armored_car.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/vehicles/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/play/player/player_body.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(ArmoredCar);
+
+namespace {
+
+constexpr double speed = 4;  // units a second
+constexpr double turningTime = 1;
+constexpr double highest = -31.5, lowest = -10;  // where the gun may point
+constexpr double explodesAfter = 1.6, removedAfter = 8;
+
+}  // namespace
+
+void ArmoredCar::Describe(Type<ArmoredCar>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("minMoveDistance", &ArmoredCar::minMoveDistance);
+  type.Field("moveDistanceForward", &ArmoredCar::moveDistanceForward);
+  type.Field("moveDistanceBack", &ArmoredCar::moveDistanceBack);
+  type.Field("moveDelay", &ArmoredCar::moveDelay);
+  type.Field("shootDelay", &ArmoredCar::shootDelay);
+  type.Field("rocket", &ArmoredCar::rocket);
+  type.Field("launch", &ArmoredCar::launch);
+  type.Field("whole", &ArmoredCar::whole);
+  type.Parts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
+             &ArmoredCar::wheels, &ArmoredCar::engine, &ArmoredCar::exhaustSmoke,
+             &ArmoredCar::engineDamageFX_1, &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX,
+             &ArmoredCar::shootFX>();
+}
+
+void ArmoredCar::Init() {
+  EnemyController::Init();
+  start = rolledTo = Object().Position().x;
+  engine->Get<Animator>()->speed = 0;
+}
+
+void ArmoredCar::OnAlert() {
+  constexpr double shake = 0.2, strength = 0.1, startingTime = 1;
+  Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
+  Animator& motor = *engine->Get<Animator>();
+  Tween::Value(&motor, 0, 1, startingTime, [&motor](double pace) { motor.speed = pace; });
+  exhaustSmoke->Play();
+  PlaySound(AudioType::Engine_Start);
+  fight = Start(&ArmoredCar::Fight);
+}
+
+// --- Drives, aims, fires
+
+Routine ArmoredCar::Fight() {
+  while (true) {
+    MakeSound(AudioType::Car_Engine_Work);
+    co_await Seconds(moveDelay);
+    MakeSound(moveForward ? AudioType::Car_Move_Forward : AudioType::Car_Move_Backward);
+    const double to = NextStop(), way = std::abs(to - Object().Position().x);
+    co_await Tween::MoveX(Object(), to, way / speed).With(Ease::InOutSine);
+    MakeSound(AudioType::Car_Engine_Work);
+    Tween::KillAll(*gun);
+    co_await Tween::TurnLocal(*gun, Random::Range(highest, lowest), turningTime);
+    co_await Seconds(shootDelay);
+    Shoot();
+    Lower();
+  }
+}
+
+// By turns to the left and to the right.
+double ArmoredCar::NextStop() {
+  const double side = std::exchange(moveForward, !moveForward) ? -1 : 1;
+  const double nearest = Object().Position().x + side * minMoveDistance;
+  const double farthest = start + side * (side < 0 ? moveDistanceForward : moveDistanceBack);
+  return Random::Range(std::min(nearest, farthest), std::max(nearest, farthest));
+}
+
+void ArmoredCar::Shoot() {
+  constexpr double recoil = 1.5, back = 0.2, forth = 0.5;
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const Vec2 from = muzzle->Position(), way = muzzle->Forward() * -1;
+  const Vec2 target = player ? player->body->GetRandomBodyPartPosition() : from + way;
+  EnemyShot::Shoot(rocket, from, way * launch.CalculateForce(target - from, way), playerDamageMain, *this,
+                   way.Angle());
+  const double rest = cannon->LocalPosition().x;
+  Tween::MoveLocalX(*cannon, rest + recoil, back).Then([this, rest] {
+    Tween::MoveLocalX(*cannon, rest, forth);
+  });
+  shootFX->Play();
+  PlaySound(AudioType::Strong_Cannon_Shot);
+}
+
+void ArmoredCar::Lower() { Tween::TurnLocal(*gun, 0, turningTime).After(moveDelay); }
+
+void ArmoredCar::EnemyFixedUpdate() {
+  const double rolled = Object().Position().x - std::exchange(rolledTo, Object().Position().x);
+  if (rolled == 0 || isDead) return;
+  for (const Ref<SceneObject>& each : wheels)
+    each->SetAngle(each->Angle() -
+                   rolled / each->Get<CircleCollider>()->WorldRadius() * 180 / std::numbers::pi);
+}
+
+void ArmoredCar::MakeSound(AudioType sound) {
+  Hum& hum = *Get<Hum>();
+  hum.SetEnabled(false);
+  hum.sound = sound;
+  hum.SetEnabled(sound != AudioType::None);
+}
+
+// Wherever it is in its round.
+void ArmoredCar::Halt() {
+  fight.Stop();
+  Tween::KillAll(Object());
+  Tween::KillAll(*gun);
+  MakeSound(AudioType::None);
+}
+
+// --- Hits
+
+HitAnswer ArmoredCar::DamageEnemy(const DamageArgs& hit) {
+  const bool counts = hit.Bones != SkeletonType::None || ReachesSpot(*engine, hit);
+  return counts ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+}
+
+void ArmoredCar::Hurt(const DamageArgs&) {
+  constexpr double racing = 2, calmsAfter = 1;
+  engineDamageFX_1->Play();
+  engineDamageFX_2->Play();
+  PlaySound(AudioType::Car_Damage);
+  if (!isAlerted) return;
+  Halt();
+  Lower();
+  Animator& motor = *engine->Get<Animator>();
+  Tween::KillAll(motor.Object());
+  Tween::Value(&motor, racing, 1, 0, [&motor](double pace) { motor.speed = pace; }).After(calmsAfter);
+  motor.speed = racing;
+  fight = Start(&ArmoredCar::Fight);
+}
+
+void ArmoredCar::Die(const DamageArgs&) {
+  if (std::exchange(isDead, true)) return;
+  wounds->GoDown();
+  Halt();
+  exhaustSmoke->Stop();
+  engineDamageFX_1->Play();
+  Invoke(&ArmoredCar::Explode, explodesAfter);
+  Object().Destroy(removedAfter);
+  enemyDied.Raise();
+}
+
+void ArmoredCar::Explode() {
+  constexpr double spin = 720;
+  for (const Ref<SceneObject>& each : whole) each->SetActive(false);
+  Tween::KillAll(*exhaust);
+  for (Body* each : Object().GetAllInChildren<Body>(true))
+    if (&each->Object() != &Object()) Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
+  explosionFX->Play();
+  PlaySound(AudioType::Car_Death);
+  constexpr double radius = 7, force = 600, time = 0.14;
+  BlastController::Spawn(CenterOfBody->Position() - Vec2{2, 4}, radius, force, time);
+}
+
+}  // namespace quill

@@ -1,0 +1,55 @@
+// The armoured car. It drives back and forth, stops, raises its gun and fires, over and over. Only its engine
+// can be hurt; that makes it start over.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class Collider;
+class ParticleSystem;
+
+class ArmoredCar final : public EnemyController {
+ public:
+  static void Describe(Type<ArmoredCar>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+  void GetPoisoned() override {}
+  void OnChildParticleHit(SceneObject&) override {}
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void EnemyFixedUpdate() override;
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  Routine Fight();
+  double NextStop();  // x
+  void Shoot();
+  void Lower();  // the gun
+  void Halt();
+  void MakeSound(AudioType sound);
+  void Explode();
+
+  double minMoveDistance = 5;
+  double moveDistanceForward = 20, moveDistanceBack = 20;  // from where it stands at first
+  double moveDelay = 2, shootDelay = 1.4;                  // seconds before a move, and before the shot
+  TemplateName rocket;
+  LaunchForce launch;
+
+  Ref<SceneObject> gun, cannon, muzzle, exhaust;
+  std::vector<Ref<SceneObject>> wheels;
+  std::vector<Ref<SceneObject>> whole;  // gone in the explosion
+  Ref<Collider> engine;
+  Ref<ParticleSystem> exhaustSmoke, engineDamageFX_1, engineDamageFX_2, explosionFX, shootFX;
+
+  RoutineHandle fight;
+  double start = 0, rolledTo = 0;  // x
+  bool moveForward = true;         // next time
+};
+
+}  // namespace quill

@@ -1,0 +1,14 @@
+// Most machines are hurt at one place only: by what bursts there, and by a nuke wherever it falls.
+#pragma once
+
+#include "engine/physics/collider.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
+  constexpr double reach = 1.2;  // of a blast on its skin
+  return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < reach;
+}
+
+}  // namespace quill

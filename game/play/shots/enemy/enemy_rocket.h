@@ -1,0 +1,19 @@
+// The rocket of tanks and armoured cars.
+#pragma once
+
+#include "game/play/hits/enemy_shot.h"
+#include "game/play/shots/rockets/basic_rocket_controller.h"
+
+namespace quill {
+
+class EnemyRocket final : public BasicRocketController, public EnemyShot {
+ public:
+  static void Describe(Type<EnemyRocket>& type) { type.Inherit<BasicRocketController>(); }
+
+  void Launch(Vec2 velocity) override {
+    playerDamage = damage;
+    Projectile::Shoot(velocity.Normalized(), velocity.Length());
+  }
+};
+
+}  // namespace quill

@@ -1,0 +1,99 @@
+#include "engine/physics/collider.h"
+#include "game/play/enemies/troop.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class VehiclesTest : public PlayerTest {
+ protected:
+  VehiclesTest() {
+    Enter();
+    Add<LevelProgression>().IsInitialized = true;
+  }
+
+  void Place(const char* machine, double away = 60) {
+    object = Assets::Instantiate(machine, {.position = holder->Object().Position() + Vec2{away, 0}});
+    Run(1);
+  }
+
+  SceneObject& Part(const char* name) const { return *object->Find("Figure/" + std::string(name)); }
+  int Health() const { return object->Get<Wounds>()->Health(); }
+
+  // A second after the last one.
+  int HealthAfter(const DamageArgs& hit) const {
+    Run(1.1);
+    Strike(*object, hit);
+    return Health();
+  }
+
+  Ref<SceneObject> object;
+};
+
+TEST_F(VehiclesTest, HaveOneWeakSpot) {
+  const struct {
+    const char *machine, *spot, *fliesOff;
+  } cases[] = {{"SiegeTower", "Machine/cooker", "Machine/hammer"}, {"ArmoredCar", "Engine", "Fork"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.machine);
+    Place(each.machine);
+    const Vec2 spot = Part(each.spot).Get<Collider>()->Bounds().Center();
+    EXPECT_EQ(HealthAfter({.From = spot + Vec2{0, 8}}), 3);
+    EXPECT_EQ(HealthAfter({.From = spot}), 2);
+    EXPECT_EQ(HealthAfter({.Type = KillerType::Nuke, .From = spot + Vec2{0, 8}}), 1);
+    EXPECT_EQ(HealthAfter({.From = spot}), 0);
+    Run(3);
+    EXPECT_FALSE(object->Find("Figure/" + std::string(each.fliesOff)));
+    object->Destroy();
+  }
+}
+
+TEST_F(VehiclesTest, LightningStrikesTheSiegeTowersRodAsLongAsItsRoofHolds) {
+  Place("SiegeTower");
+  const DamageArgs lightning{.Bones = SkeletonType::Regular};
+  EXPECT_EQ(HealthAfter(lightning), 3);
+  Part("Parts/Roof").Destroy();
+  EXPECT_EQ(HealthAfter(lightning), 2);
+}
+
+TEST_F(VehiclesTest, WhatNothingCarriesFallsOffTheSiegeTower) {
+  Place("SiegeTower");
+  const std::vector<Ref<SceneObject>> carried{Part("Parts/Roof"), Part("Parts/Platform"),
+                                              Part("Parts/Spices")};
+  const Ref<SceneObject> below = Part("Parts/Dresser");
+  Part("Parts/Cover").Destroy();
+  Run(0.5);
+  for (const auto& each : carried) EXPECT_TRUE(each->Parent()) << each->name;
+  Part("Parts/Drawers").Destroy();
+  Run(0.1);
+  for (const auto& each : carried) EXPECT_FALSE(each->Parent()) << each->name;
+  EXPECT_TRUE(below->Parent());
+}
+
+TEST_F(VehiclesTest, TheSiegeTowersMalletFellsWhoeverLetsItCome) {
+  Place("SiegeTower", 18);
+  for (const char* crew : {"cannoneer", "archerTop", "archerBottom"}) object->Find(crew)->Destroy();
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(3);
+  EXPECT_GT(Player().healthPoints, 0);
+  Run(10);
+  EXPECT_EQ(Player().healthPoints, 0);
+}
+
+TEST_F(VehiclesTest, AHitTurnsTheArmoredCarRound) {
+  Place("ArmoredCar");
+  const double start = object->Position().x;
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(1.7);
+  EXPECT_EQ(HealthAfter({.Type = KillerType::Nuke}), 2);
+  const double hit = object->Position().x;
+  EXPECT_LT(hit, start);
+  Run(1.9);
+  EXPECT_EQ(object->Position().x, hit);
+  Run(1);
+  EXPECT_GT(object->Position().x, hit);
+}
+
+}  // namespace quill
