@@ -38,8 +38,12 @@ Vec2 LaunchForce::WayToPlayer(Vec2 muzzle) const {
 SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner) {
   const Vec2 way = WayToPlayer(muzzle);
   if (way == Vec2{}) return nullptr;
-  const Vec2 line = (way + Vec2{0, sizeOfShootingParabola}).Normalized();
-  SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * CalculateForce(way, line), damage, owner);
+  return ShootAlong((way + Vec2{0, sizeOfShootingParabola}).Normalized(), muzzle, damage, owner);
+}
+
+SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner) {
+  const double force = CalculateForce(WayToPlayer(muzzle), line);
+  SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
   if (shot) shot->SetLocalScale({projectileSize, projectileSize});
   return shot;
 }

@@ -30,6 +30,8 @@ struct LaunchForce {
 
   // Makes a shot and lobs it at the player. Nothing when he is not there.
   SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner);
+  // The same out of a barrel that points along a line already.
+  SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner);
   Vec2 WayToPlayer(Vec2 muzzle) const;
 
   // `way` leads from the muzzle to the target. Counts the shot.

@@ -2,21 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
+#include "game/play/enemies/vehicles/fly_apart.h"
 #include "game/play/enemies/vehicles/weak_spot.h"
 #include "game/play/enemies/wounds.h"
-#include "game/play/hits/blast_controller.h"
-#include "game/play/hits/enemy_shot.h"
-#include "game/play/player/player_body.h"
-#include "game/play/player/player_dynamic_holder.h"
-#include "game/play/structures/wreck.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -39,18 +33,15 @@ void ArmoredCar::Describe(Type<ArmoredCar>& type) {
   type.Field("moveDistanceBack", &ArmoredCar::moveDistanceBack);
   type.Field("moveDelay", &ArmoredCar::moveDelay);
   type.Field("shootDelay", &ArmoredCar::shootDelay);
-  type.Field("rocket", &ArmoredCar::rocket);
   type.Field("launch", &ArmoredCar::launch);
-  type.Field("whole", &ArmoredCar::whole);
   type.Parts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
-             &ArmoredCar::wheels, &ArmoredCar::engine, &ArmoredCar::exhaustSmoke,
-             &ArmoredCar::engineDamageFX_1, &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX,
-             &ArmoredCar::shootFX>();
+             &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
+             &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();
 }
 
 void ArmoredCar::Init() {
   EnemyController::Init();
-  start = rolledTo = Object().Position().x;
+  start = Object().Position().x;
   engine->Get<Animator>()->speed = 0;
 }
 
@@ -92,11 +83,7 @@ double ArmoredCar::NextStop() {
 
 void ArmoredCar::Shoot() {
   constexpr double recoil = 1.5, back = 0.2, forth = 0.5;
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  const Vec2 from = muzzle->Position(), way = muzzle->Forward() * -1;
-  const Vec2 target = player ? player->body->GetRandomBodyPartPosition() : from + way;
-  EnemyShot::Shoot(rocket, from, way * launch.CalculateForce(target - from, way), playerDamageMain, *this,
-                   way.Angle());
+  launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
   const double rest = cannon->LocalPosition().x;
   Tween::MoveLocalX(*cannon, rest + recoil, back).Then([this, rest] {
     Tween::MoveLocalX(*cannon, rest, forth);
@@ -106,14 +93,6 @@ void ArmoredCar::Shoot() {
 }
 
 void ArmoredCar::Lower() { Tween::TurnLocal(*gun, 0, turningTime).After(moveDelay); }
-
-void ArmoredCar::EnemyFixedUpdate() {
-  const double rolled = Object().Position().x - std::exchange(rolledTo, Object().Position().x);
-  if (rolled == 0 || isDead) return;
-  for (const Ref<SceneObject>& each : wheels)
-    each->SetAngle(each->Angle() -
-                   rolled / each->Get<CircleCollider>()->WorldRadius() * 180 / std::numbers::pi);
-}
 
 void ArmoredCar::MakeSound(AudioType sound) {
   Hum& hum = *Get<Hum>();
@@ -164,15 +143,10 @@ void ArmoredCar::Die(const DamageArgs&) {
 }
 
 void ArmoredCar::Explode() {
-  constexpr double spin = 720;
-  for (const Ref<SceneObject>& each : whole) each->SetActive(false);
   Tween::KillAll(*exhaust);
-  for (Body* each : Object().GetAllInChildren<Body>(true))
-    if (&each->Object() != &Object()) Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
   explosionFX->Play();
   PlaySound(AudioType::Car_Death);
-  constexpr double radius = 7, force = 600, time = 0.14;
-  BlastController::Spawn(CenterOfBody->Position() - Vec2{2, 4}, radius, force, time);
+  FlyApart(Object());
 }
 
 }  // namespace quill

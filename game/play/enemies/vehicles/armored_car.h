@@ -2,7 +2,6 @@
 // can be hurt; that makes it start over.
 #pragma once
 
-#include "engine/assets/names.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 
@@ -23,7 +22,6 @@ class ArmoredCar final : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
-  void EnemyFixedUpdate() override;
   void Hurt(const DamageArgs& hit) override;
 
  private:
@@ -38,18 +36,15 @@ class ArmoredCar final : public EnemyController {
   double minMoveDistance = 5;
   double moveDistanceForward = 20, moveDistanceBack = 20;  // from where it stands at first
   double moveDelay = 2, shootDelay = 1.4;                  // seconds before a move, and before the shot
-  TemplateName rocket;
   LaunchForce launch;
 
   Ref<SceneObject> gun, cannon, muzzle, exhaust;
-  std::vector<Ref<SceneObject>> wheels;
-  std::vector<Ref<SceneObject>> whole;  // gone in the explosion
   Ref<Collider> engine;
   Ref<ParticleSystem> exhaustSmoke, engineDamageFX_1, engineDamageFX_2, explosionFX, shootFX;
 
   RoutineHandle fight;
-  double start = 0, rolledTo = 0;  // x
-  bool moveForward = true;         // next time
+  double start = 0;         // x
+  bool moveForward = true;  // next time
 };
 
 }  // namespace quill

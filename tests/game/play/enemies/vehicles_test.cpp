@@ -96,4 +96,47 @@ TEST_F(VehiclesTest, AHitTurnsTheArmoredCarRound) {
   EXPECT_GT(object->Position().x, hit);
 }
 
+class TankTest : public VehiclesTest {
+ protected:
+  TankTest() {
+    Place("CannonTankBoss");
+    LevelEvents::attackedCastleEvent.Raise();
+    Run(6);  // it has come near and raised its cannon
+    low = object->Position() + Vec2{0, 4};
+    high = object->Position() + Vec2{0, 14};
+  }
+
+  Vec2 low, high;
+};
+
+TEST_F(TankTest, WhatItsTowerCantBearHitsItsDoor) {
+  EXPECT_EQ(HealthAfter({.From = low}), 6);
+  EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = high}), 4);
+  EXPECT_TRUE(object->Find("Figure/Tower/Cannon"));
+  EXPECT_EQ(HealthAfter({.BossDamage = 9, .From = high}), 1);
+  EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
+  EXPECT_FALSE(Part("Door").ActiveSelf());
+}
+
+TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
+  const Ref<SceneObject> crew = Part("Operator");
+  Strike(*crew, {.From = low});
+  EXPECT_FALSE(crew->Get<EnemyController>()->isDead);
+  EXPECT_EQ(Health(), 6);
+  EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = low}), 4);
+  Run(0.2);
+  Strike(*crew, {.From = low});
+  EXPECT_TRUE(crew->Get<EnemyController>()->isDead);
+  EXPECT_TRUE(object->Get<EnemyController>()->isDead);
+}
+
+TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
+  EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
+  Run(12);
+  EXPECT_FALSE(object);
+  const auto machines = World::FindAll<Wounds>();
+  ASSERT_EQ(machines.size(), 1u);
+  EXPECT_EQ(machines[0]->Health(), 7);
+}
+
 }  // namespace quill

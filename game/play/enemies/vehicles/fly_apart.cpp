@@ -1,0 +1,21 @@
+#include "game/play/enemies/vehicles/fly_apart.h"
+
+#include "engine/data/random.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/hits/blast_controller.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+void FlyApart(SceneObject& machine) {
+  constexpr double spin = 720, blastRadius = 7, blastForce = 600, blastTime = 0.14;
+  for (Body* each : machine.GetAllInChildren<Body>(true))
+    if (&each->Object() != &machine) Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
+  for (SpriteRenderer* each : machine.GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
+  for (Collider* each : machine.GetAllInChildren<Collider>()) each->SetEnabled(false);
+  BlastController::Spawn(machine.Position(), blastRadius, blastForce, blastTime);
+}
+
+}  // namespace quill

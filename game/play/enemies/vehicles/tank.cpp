@@ -1,0 +1,251 @@
+#include "game/play/enemies/vehicles/tank.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/vehicles/fly_apart.h"
+#include "game/play/enemies/vehicles/tank_operator.h"
+#include "game/play/enemies/vehicles/tank_section.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(Tank);
+
+namespace {
+
+constexpr double fadeTime = 1.5, frightAfter = 0.8, unprotectedAfter = 0.15;
+constexpr double scorchedAfter = 1.5;
+constexpr double removedAfter = 8;
+
+}  // namespace
+
+void Tank::Describe(Type<Tank>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("speed", &Tank::speed);
+  type.Field("fallBackSpeed", &Tank::fallBackSpeed);
+  type.Field("distanceFromPlayer", &Tank::distanceFromPlayer);
+  type.Field("shootCooldown", &Tank::shootCooldown);
+  type.Field("escapeDelay", &Tank::escapeDelay);
+  type.Field("doorHP", &Tank::doorHP);
+  type.Field("successor", &Tank::successor);
+  type.Field("sections", &Tank::sections);
+  type.Field("shell", &Tank::shell);
+  type.PartNamed<&Tank::crew>("Operator");
+  type.Parts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
+             &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
+}
+
+void Tank::Init() {
+  EnemyController::Init();
+  isOutOfScreen = true;
+  start = Object().Position().x;
+  constexpr double shake = 0.2, strength = 0.1, backAfter = 1;
+  Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
+  if (isMended) Invoke(&Tank::ForceAlert, backAfter);
+}
+
+void Tank::OnAlert() {
+  exhaustSmoke->Play();
+  fight = Start(&Tank::Fight);
+}
+
+void Tank::Celebrate() {
+  isAlerted = false;
+  Halt();
+}
+
+// --- Rolls in, and fires
+
+Tween Tank::Roll(double to, double pace) {
+  MakeSound(AudioType::Tank_Moving);
+  return Tween::MoveX(Object(), to, std::abs(to - Object().Position().x) / pace).With(Ease::Linear);
+}
+
+Routine Tank::Fight() {
+  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
+  const double stand = player->Object().Position().x + distanceFromPlayer;
+  if (Object().Position().x > stand) co_await Roll(stand, speed);
+  MakeSound(AudioType::Engine_Work);
+  if (!sections[0]->IsOut())
+    PlaySound(sections.size() > 1 ? AudioType::Cannons_Appear : AudioType::Cannon_Appear);
+  for (const auto& each : sections) co_await each->Rise();
+  hasRisen = true;
+
+  const double pause = shootCooldown / 4;  // between the shots of a volley, from the top down
+  while (HasTower()) {
+    co_await Seconds(shootCooldown - pause * static_cast<double>(sections.size()));
+    for (std::size_t i = sections.size(); i-- > 0;) {
+      co_await Seconds(pause);
+      if (!sections[i]->IsBroken() && IsInView()) sections[i]->Shoot(playerDamageMain, *this);
+    }
+  }
+}
+
+bool Tank::IsInView() const {
+  const Camera* camera = Camera::Main();
+  return !camera || Object().Position().x < camera->View().max.x;
+}
+
+void Tank::MakeSound(AudioType sound) {
+  Hum& hum = *Get<Hum>();
+  hum.SetEnabled(false);
+  hum.sound = sound;
+  hum.SetEnabled(sound != AudioType::None);
+}
+
+void Tank::Halt() {
+  fight.Stop();
+  escape.Stop();
+  Tween::KillAll(Object());
+  MakeSound(AudioType::None);
+}
+
+// --- Hits
+
+bool Tank::HasTower() const {
+  return std::ranges::any_of(sections, [](const auto& each) { return !each->IsBroken(); });
+}
+
+int Tank::Left() const {
+  int sum = doorHP;
+  for (const auto& each : sections) sum += each->hp;
+  return sum;
+}
+
+HitAnswer Tank::DamageEnemy(const DamageArgs& hit) {
+  if (isAlerted && !wounds->IsFresh()) Lose(hit.BossDamage, hit.From.y);
+  return HitAnswer::Stopped;
+}
+
+// Point by point: what a storey doesn't need goes to the next part.
+void Tank::Lose(int damage, double height) {
+  const int before = Left();
+  for (; damage > 0; --damage) {
+    const auto struck = std::ranges::find_if(sections.rbegin(), sections.rend(), [height](const auto& each) {
+      return each->IsOut() && !each->IsBroken() && each->Reaches(height);
+    });
+    if (struck == sections.rend())
+      HitDoor();
+    else if (--(*struck)->hp == 0)
+      for (auto each = struck.base() - 1; each != sections.end(); ++each)
+        (*each)->Break();  // with all that it bears
+  }
+  if (const int lost = before - Left()) wounds->Bear(lost);
+  if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
+}
+
+void Tank::HitDoor() {
+  constexpr int splinters = 20;
+  if (doorHP == 0) return;
+  --doorHP;
+  if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->WoodBurst(door->Position(), splinters);
+  if (doorHP == 0) return BreakDoor();
+  for (const Ref<SceneObject>& each : {door, plank}) {
+    auto& picture = *each->Get<SpriteRenderer>();
+    const std::string whole = picture.sprite->name.substr(0, picture.sprite->name.find('-'));
+    picture.sprite = Sprites::Find(whole + (doorHP == 1 ? "-broken" : "-damaged"));
+  }
+}
+
+void Tank::BreakDoor() {
+  for (const Ref<SceneObject>& each : {door, plank}) each->SetActive(false);
+  for (const Ref<SceneObject>& each : {doorMetal, doorWood}) FlyApart(*each);
+  PlaySound(AudioType::Wood_Destruction);
+  Invoke(&Tank::RemoveProtectionOfOperator, unprotectedAfter);
+}
+
+void Tank::RemoveProtectionOfOperator() {
+  if (crew) crew->hasProtection = false;
+}
+
+void Tank::Burn() { Invoke(&Tank::Scorch, scorchedAfter); }
+
+void Tank::Scorch() { Lose(1, sections[0]->Object().Position().y); }
+
+// --- Without a door or a tower
+
+void Tank::OpenUp() {
+  isOpen = true;
+  for (const Ref<SceneObject>& part : shell) {
+    for (SpriteRenderer* each : part->GetAllInChildren<SpriteRenderer>()) Tween::Fade(*each, 0, fadeTime);
+    if (auto* hull = part->Get<Collider>()) hull->SetEnabled(false);  // shots fly in
+  }
+  Invoke(&Tank::ScareOperator, frightAfter);
+  Invoke(&Tank::MakeOperatorCrank, fadeTime + escapeDelay);
+}
+
+void Tank::ScareOperator() {
+  if (!isDead && crew) crew->GetScared();
+}
+
+void Tank::MakeOperatorCrank() {
+  if (!isDead && crew) crew->StartRotate();
+}
+
+void Tank::StartEscape() {
+  if (!isDead && !escape.Running()) escape = Start(&Tank::Escape);
+}
+
+Routine Tank::Escape() {
+  constexpr double beyond = 0.5;
+  if (!hasRisen) fight.Stop();
+  Tween::KillAll(Object());
+  co_await Roll(start + beyond, fallBackSpeed);
+  BeReplaced();
+}
+
+void Tank::BeReplaced() {
+  SceneObject* object =
+      Assets::Instantiate(successor, {.position = Object().Position(), .parent = Object().Parent()});
+  Tank& mended = *object->Get<Tank>();
+  mended.isMended = true;
+  PlaySound(AudioType::Tank_Repair);
+  LevelProgression& level = *LevelProgression::Instance();
+  level.RespawnEnemy(*this, mended);
+  level.RespawnEnemy(*crew, *mended.crew);
+  Object().Destroy();
+}
+
+// --- Its end
+
+void Tank::Die(const DamageArgs&) {
+  if (std::exchange(isDead, true)) return;
+  wounds->GoDown();
+  Halt();
+  exhaustSmoke->Stop();
+  gears->Get<Animator>()->SetEnabled(false);
+  Start(&Tank::FallApart);
+  Object().Destroy(removedAfter);
+  enemyDied.Raise();
+}
+
+Routine Tank::FallApart() {
+  constexpr double silence = 1, sparkTime = 0.2, breakTime = 0.3;
+  co_await Seconds(silence);
+  for (const Ref<SceneObject>& each : sparks) {
+    each->GetInChildren<ParticleSystem>()->Play();
+    co_await Seconds(sparkTime);
+  }
+  for (std::size_t i = sections.size(); i-- > 0;) {
+    if (sections[i]->IsBroken()) continue;
+    co_await Seconds(breakTime);
+    sections[i]->Break();
+  }
+  PlaySound(AudioType::Tank_Destroyed);
+  co_await Seconds(breakTime);
+  baseExplosionFX->Play();
+  Tween::KillAll(*exhaust);
+  FlyApart(Object());
+}
+
+}  // namespace quill

@@ -1,0 +1,85 @@
+#include "game/play/enemies/vehicles/tank_operator.h"
+
+#include <string>
+
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/enemies/vehicles/tank.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(TankOperator);
+
+void TankOperator::Describe(Type<TankOperator>& type) {
+  type.Inherit<Gretchin>();
+  type.ClipMethod("StartEscape", &TankOperator::StartEscape);
+  type.ClipMethod("Visible", &TankOperator::Visible);
+  type.ClipMethod("Invisible", &TankOperator::Invisible);
+  type.ClipMethod("StopIgnoreCollision", &TankOperator::StopIgnoreCollision);
+}
+
+Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }
+
+// --- What becomes of him
+
+HitAnswer TankOperator::DamageEnemy(const DamageArgs& hit) {
+  if (!isVisible) return HitAnswer::Ignored;
+  if (hasProtection && Vehicle()) return Vehicle()->Damage(hit);
+  return Gretchin::DamageEnemy(hit);
+}
+
+void TankOperator::GetPoisoned() {
+  if (!hasProtection) Gretchin::GetPoisoned();
+}
+
+void TankOperator::OnChildParticleHit(SceneObject& particles) {
+  if (!hasProtection) Gretchin::OnChildParticleHit(particles);
+}
+
+void TankOperator::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  Tank* tank = Vehicle();
+  for (const char* each : {"crank", "post"})
+    if (SceneObject* part = figure->Part(each)) part->Destroy();
+  Get<Hum>()->SetEnabled(false);
+  PlaySound(AudioType::Enemy_Death);
+  Object().SetParent(nullptr);
+  FallApart(hit);
+  if (tank) tank->Die(hit);
+}
+
+// --- What he does
+
+void TankOperator::GetScared() {
+  isScared = true;
+  SetPose("scared");
+  PlaySound(AudioType::Enemy_Alert);
+}
+
+void TankOperator::StartRotate() {
+  if (isDead || isWinning) return;
+  SetPose("escape");
+  Get<Hum>()->SetEnabled(true);
+}
+
+void TankOperator::StartEscape() {
+  if (!isWinning && Vehicle()) Vehicle()->StartEscape();
+}
+
+void TankOperator::Celebrate() {
+  isAlerted = false;
+  Get<Hum>()->SetEnabled(false);
+  SetPose("victory" + std::to_string(Random::Range(1, 4)));
+}
+
+// The player is back: away!
+void TankOperator::OnAlert() {
+  constexpr double fright = 0.7;
+  if (!isScared) return;
+  GetScared();
+  Invoke(&TankOperator::StartRotate, fright);
+}
+
+}  // namespace quill

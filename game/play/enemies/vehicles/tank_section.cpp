@@ -1,0 +1,54 @@
+#include "game/play/enemies/vehicles/tank_section.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/vehicles/fly_apart.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(TankSection);
+
+void TankSection::Describe(Type<TankSection>& type) {
+  type.Field("hp", &TankSection::hp);
+  type.Field("out", &TankSection::out);
+  type.Field("mountOut", &TankSection::mountOut);
+  type.Field("cannonOut", &TankSection::cannonOut);
+  type.Field("riseTime", &TankSection::riseTime);
+  type.Field("launch", &TankSection::launch);
+  type.Field("hull", &TankSection::hull);
+  type.Parts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
+             &TankSection::explosionFX>();
+}
+
+Routine TankSection::Rise() {
+  if (isOut || IsBroken()) co_return;
+  if (out) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
+  isOut = true;
+  co_await Tween::MoveLocal(*mount, mountOut, riseTime);
+  if (mount->IsBelow(Object())) co_await Tween::MoveLocal(*cannon, cannonOut, riseTime);
+}
+
+bool TankSection::Reaches(double height) const { return hull->Bounds().min.y <= height; }
+
+void TankSection::Shoot(int damage, Component& owner) {
+  launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), damage, owner);
+  constexpr double recoil = 1, back = 0.2, forth = 0.5;
+  Tween::MoveLocal(*cannon, cannonOut - Vec2{recoil, 0}, back).Then([this] {
+    Tween::MoveLocal(*cannon, cannonOut, forth);
+  });
+  shootFX->Play();
+  SoundManager::PlayOnceAt(muzzle->Position(), AudioType::Cannon_Bazooka_Shot);
+}
+
+void TankSection::Break() {
+  hp = 0;
+  for (SceneObject* each : {mount.Get(), cannon.Get(), &Object()}) Tween::KillAll(*each);
+  explosionFX->Play();
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::Wood_Destruction);
+  FlyApart(Object());
+}
+
+}  // namespace quill

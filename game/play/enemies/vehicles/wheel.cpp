@@ -1,0 +1,21 @@
+#include "game/play/enemies/vehicles/wheel.h"
+
+#include <numbers>
+
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+
+namespace quill {
+
+COMPONENT(Wheel);
+
+void Wheel::OnStart() { rolledTo = Object().Position().x; }
+
+void Wheel::OnPhysicsStep() {
+  const double x = Object().Position().x, rolled = x - std::exchange(rolledTo, x);
+  if (rolled == 0 || Get<Body>()->Kind() == BodyType::Dynamic) return;  // it has come off
+  const double turn = rolled / Get<CircleCollider>()->WorldRadius() * 180 / std::numbers::pi;
+  Object().SetAngle(Object().Angle() - turn);
+}
+
+}  // namespace quill
