@@ -73,13 +73,14 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
-  if (hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
+  const bool isHarmless = hit.Type == KillerType::CannonBall || hit.CustomData == "minigun-bullet";
+  if (!isHarmless) return EnemyController::DamageEnemy(hit);
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;
     anim->SetTrigger("hit");
     PlaySound(AudioType::JellyHit);
   }
-  return HitAnswer::Stopped;
+  return HitAnswer::ThrownBack;
 }
 
 void JellyEnemy::OnChildCollision(const Contact& contact) {

@@ -32,6 +32,7 @@ TEST_F(JellyTest, OnlyBallsDontKillIt) {
     double seconds;  // until it is dead; 0: never
   };
   const Case cases[] = {{"a ball", {.Type = KillerType::CannonBall}, 0},
+                        {"a volley", {.CustomData = "minigun-bullet"}, 0},
                         {"what hurts no boss", {.BossDamage = 0}, 0},
                         {"a blast", {}, 0.1},
                         {"poison", {.Type = KillerType::Poison}, 1.1}};
