@@ -1,6 +1,6 @@
 // Tells whether and how levels can be won:
 //   prove            plays every level by the pulls in its file, under ten seeds, and mends those that broke
-//   prove --check    only plays them
+//   prove --check    only plays them; --seeds N takes fewer or more than ten
 //   prove 4 11-20    studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
 // --at-once N copies of the game run, 4 otherwise.
@@ -25,7 +25,7 @@ namespace quill {
 namespace {
 
 constexpr int lastLevel = 300;
-constexpr std::size_t seeds = 10, rounds = 32;
+constexpr std::size_t rounds = 32;
 
 std::optional<Pull> ByTheBook(const Stage& stage, int shot) {
   if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
@@ -61,7 +61,7 @@ void LoadSpareShots(int level) {
 
 class Prover {
  public:
-  Prover(Driver& game, std::size_t atOnce) : game(game), atOnce(atOnce) {}
+  Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
 
   // The levels that some seed loses.
   std::vector<int> Check(const std::vector<int>& levels) {
@@ -84,7 +84,7 @@ class Prover {
   bool Learn(const std::vector<int>& levels) {
     bool areWon = true;
     for (const int level : levels) {
-      const Book book = StudyLevel(game, level, seeds, atOnce);
+      const Book book = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
       areWon &= !book.empty() && WritePulls(level, book);
     }
     return areWon;
@@ -129,7 +129,7 @@ class Prover {
   }
 
   Driver& game;
-  std::size_t atOnce;
+  std::size_t seeds, atOnce;
 };
 
 std::vector<int> AllLevels() {
@@ -158,17 +158,17 @@ bool AddLevels(std::string_view word, std::vector<int>& levels) {
 
 int main(int count, char** words) {
   using namespace quill;
-  std::size_t atOnce = 4;
+  std::size_t atOnce = 4, seeds = 10;
   std::string_view option;
   std::vector<int> levels;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--check" || word == "--players") {
       option = word;
-    } else if (word == "--at-once" && i + 1 < count) {
-      atOnce = std::max(1, std::atoi(words[++i]));
+    } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
+      (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--players] [LEVEL|FROM-TO ...] [--at-once N]\n";
+      std::cerr << "prove [--check|--players] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N]\n";
       return 2;
     }
   }
@@ -182,7 +182,7 @@ int main(int count, char** words) {
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsUp(); });
 
-  Prover prover(game, atOnce);
+  Prover prover(game, seeds, atOnce);
   bool areWon = true;
   if (option == "--players")
     prover.ShowPlayers(levels);
