@@ -1,7 +1,9 @@
 #include "tools/prove/level_play.h"
 
 #include "engine/data/affine.h"
+#include "engine/object/world.h"
 #include "game/devtools/play_values.h"
+#include "game/play/enemies/enemy_shield.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -31,7 +33,8 @@ bool LevelPlay::Enter(int level) {
 }
 
 Standing LevelPlay::Now() {
-  Standing now{Number("enemies"), Number("health")};
+  const auto shields = static_cast<int>(World::FindAll<EnemyShield>().size());
+  Standing now{Number("enemies"), shields, Number("health")};
   const auto& stars = LevelProgression::Instance()->levelStars;
   for (std::size_t i = 0; i < stars.size(); ++i) now.stars |= stars[i] ? 1u << i : 0;
   return now;

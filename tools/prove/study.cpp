@@ -24,7 +24,7 @@ constexpr std::size_t trials = chances * unsteadiness.size();
 
 bool IsBetter(const Standing& one, const Standing& other) {
   if ((one.health > 0) != (other.health > 0)) return one.health > 0;
-  return one.enemies < other.enemies;
+  return std::pair(one.enemies, one.shields) < std::pair(other.enemies, other.shields);
 }
 
 // Neighbouring angles that do equally well with the same strength.
@@ -85,8 +85,9 @@ class Student {
 
   Book Learn(int seeds) {
     unsigned stars = 0;
-    for (int seed = 1; seed <= seeds; ++seed) {
-      for (;;) {
+    // What helps one seed may cost another its rockets: done is done when all have won in a row.
+    for (int seed = 1, won = 0; won < seeds; seed = seed % seeds + 1, ++won) {
+      for (;; won = 0) {
         const Survey survey = InForks<Survey>(1, 1, [&](std::size_t) { return LookAround(seed); })[0];
         if (survey.ending == Ending::Won) break;
         book.resize(std::max<std::size_t>(book.size(), survey.stage + 1));

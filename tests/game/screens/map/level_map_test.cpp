@@ -1,3 +1,4 @@
+#include "engine/assets/assets.h"
 #include "engine/ui/button.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
@@ -55,6 +56,11 @@ class LevelMapTest : public GameTest {
       if (Distance(here, levels[level]) < 100) return level;
     return 0;
   }
+  static int LastLevel() {
+    int last = 0;
+    while (last < 50 && Assets::Has("Level_" + std::to_string(last + 1))) ++last;
+    return last;
+  }
   static Button& LevelButton(int level) {
     return *World::FindObject("Level " + std::to_string(level))->Get<Button>();
   }
@@ -70,7 +76,7 @@ TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
   for (const Case& each :
        {Case{"a new player", 0, 0, false, 1, 1}, Case{"won a new level", 6, 6, true, 6, 7},
         Case{"won an old one again", 6, 3, true, 3, 3}, Case{"started the game anew", 6, 3, false, 7, 7},
-        Case{"won the last one there is", 10, 10, true, 10, 10},
+        Case{"won the last one there is", LastLevel(), LastLevel(), true, LastLevel(), LastLevel()},
         Case{"a number that no save should hold", 6, 9999, true, 7, 7}}) {
     SCOPED_TRACE(each.story);
     Forget();
@@ -88,8 +94,10 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   const Label& bubble = *World::FindObject("Bubble")->GetInChildren<Label>(true);
   LevelButton(6).Click();  // still locked
   EXPECT_EQ(bubble.Text(), "Win level 5 to open");
-  LevelButton(11).Click();
-  EXPECT_EQ(bubble.Text(), "Coming soon");
+  if (LastLevel() < 50) {
+    LevelButton(LastLevel() + 1).Click();
+    EXPECT_EQ(bubble.Text(), "Coming soon");
+  }
   Play(2);
   EXPECT_EQ(StandsAt(), 4);
   LevelButton(2).Click();
