@@ -17,6 +17,14 @@ void StickingWeapon::StickIn(SceneObject& other) {
   }
   Object().SetParent(&other);
   hasCollided = true;
+  if (other.tag == "Ground") ThinOut(other);
+}
+
+// A long fight would fill the ground with them.
+void StickingWeapon::ThinOut(const SceneObject& ground) {
+  constexpr std::size_t most = 10;
+  const auto stuck = ground.GetAllInChildren<StickingWeapon>();
+  if (stuck.size() > most) stuck[0]->Object().Destroy();
 }
 
 void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker) {

@@ -21,6 +21,7 @@ class StickingWeapon : public Component {
   bool hasCollided = false;
 
  private:
+  static void ThinOut(const SceneObject& ground);
   Routine BreakUnderHim();
   Routine CheckHold();
 

@@ -336,6 +336,17 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
   }
 }
 
+TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {
+  std::vector<Ref<SceneObject>> arrows;
+  for (int i = 0; i < 12; ++i) {
+    arrows.push_back(*Assets::Instantiate("Arrow", {.position = Vec2{2.0 * i, 0}}));
+    arrows.back()->SetActive(true);
+    arrows.back()->Get<ArrowController>()->Launch({0, -50});
+    Run(1);
+  }
+  for (std::size_t i = 0; i < arrows.size(); ++i) EXPECT_EQ(arrows[i] != nullptr, i >= 2) << i;
+}
+
 TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
