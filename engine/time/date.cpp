@@ -74,4 +74,9 @@ std::optional<Date> Date::FromIsoText(std::string_view text) {
   return Date{there.ticks + Time::LocalOffset()} - std::chrono::minutes(offset);
 }
 
+std::string Countdown(std::chrono::seconds left) {
+  const auto seconds = left.count();
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 }  // namespace quill

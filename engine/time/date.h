@@ -21,6 +21,7 @@ struct Date {
 
   Date Midnight() const;  // at which its day began
   int DayOfWeek() const;  // 0 is Sunday
+  bool IsWeekend() const { return DayOfWeek() % 6 == 0; }
 
   // "7/24/2026"
   std::string ToShortText() const;
@@ -36,5 +37,7 @@ struct Date {
     return std::chrono::seconds((ticks - other.ticks) / Time::ticksPerSecond);
   }
 };
+
+std::string Countdown(std::chrono::seconds left);  // "21:14:07"
 
 }  // namespace quill

@@ -1,7 +1,7 @@
 // The members' club.
 #pragma once
 
-#include "game/base/calendar.h"
+#include "engine/time/date.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/save/storage.h"
 
@@ -12,9 +12,9 @@ inline void Join() { Storage::SetBool("activeVIP", true); }
 
 // Members find a chest every day.
 inline bool HasChest() {
-  return IsVIP() && Calendar::FromText(Storage::GetString("VipChestTime")) < Calendar::Today();
+  return IsVIP() && Date::FromShortText(Storage::GetString("VipChestTime")) < Date::Now().Midnight();
 }
-inline void TakeChest() { Storage::SetString("VipChestTime", Calendar::ToText(Calendar::Today())); }
+inline void TakeChest() { Storage::SetString("VipChestTime", Date::Now().ToShortText()); }
 
 // The very first screen may be the offer to join.
 inline bool CanShowSubscriptionMenuAtStart() {

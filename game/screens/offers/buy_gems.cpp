@@ -1,7 +1,7 @@
 #include "game/screens/offers/buy_gems.h"
 
 #include "engine/object/fields.h"
-#include "game/base/calendar.h"
+#include "engine/time/date.h"
 #include "game/base/coroutines_manager.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
@@ -23,7 +23,7 @@ void BuyGems::Describe(Type<BuyGems>& type) {
 }
 
 void BuyGems::OnStart() {
-  const bool isCheap = atWeekend != PurchaseType::NotDefined && Calendar::IsWeekend();
+  const bool isCheap = atWeekend != PurchaseType::NotDefined && Date::Now().IsWeekend();
   const PurchaseType sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);
   quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.gems));

@@ -1,8 +1,8 @@
 #include "game/screens/offers/crystals_menu_controller.h"
 
 #include "engine/object/fields.h"
+#include "engine/time/date.h"
 #include "engine/tween/tween.h"
-#include "game/base/calendar.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
@@ -28,7 +28,7 @@ void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
 }
 
 void CrystalsMenuController::OnStart() {
-  weekendSaleObj->SetActive(Calendar::IsWeekend());
+  weekendSaleObj->SetActive(Date::Now().IsWeekend());
   PopupNoMoney::ShopWanted().Add(this, &CrystalsMenuController::OpenShop);
   Purchases::Bought().Add(this, &CrystalsMenuController::CelebrateGems);
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });

@@ -1,7 +1,7 @@
 #include "game/screens/offers/free_supply.h"
 
 #include "engine/object/fields.h"
-#include "game/base/calendar.h"
+#include "engine/time/date.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -41,7 +41,7 @@ void FreeSupply::OnStart() {
 
 void FreeSupply::Refresh() {
   const AdReward& supply = Supply();
-  const bool isFree = Calendar::FromText(Storage::GetString(lastTaken)) < Calendar::Today();
+  const bool isFree = Date::FromShortText(Storage::GetString(lastTaken)) < Date::Now().Midnight();
   image->sprite =
       Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-2" : "ui/currency/gem-1");
   quantity->SetText(std::to_string(supply.Amount));
@@ -54,7 +54,7 @@ void FreeSupply::Take() {
   const AdReward taken = Supply();
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   Storage::SetInt(nextSupply, (NextSupply() + 1) % all);
-  Storage::SetString(lastTaken, Calendar::ToText(Calendar::Today()));
+  Storage::SetString(lastTaken, Date::Now().ToShortText());
   AdRewardsController::Instance()->Setup(taken, true);
   Refresh();
 }

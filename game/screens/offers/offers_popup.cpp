@@ -1,7 +1,7 @@
 #include "game/screens/offers/offers_popup.h"
 
 #include "engine/object/fields.h"
-#include "game/base/calendar.h"
+#include "engine/time/date.h"
 #include "game/ui/panels/localizations.h"
 
 namespace quill {
@@ -23,7 +23,7 @@ void OffersPopup::OnFrame() {
   if (!isOpen) return;
   constexpr double quarterTurn = 90;
   const int left = TimedOffers::SecondsLeft(Shown());
-  timeLeft->SetText(left > 0 ? Calendar::Countdown(left)
+  timeLeft->SetText(left > 0 ? Countdown(std::chrono::seconds(left))
                              : Localizations::GetTranslation("LASTCHNC", "Last chance!"));
   clockHand->SetLocalAngle(left * quarterTurn);
 }

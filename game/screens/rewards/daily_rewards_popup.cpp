@@ -1,7 +1,7 @@
 #include "game/screens/rewards/daily_rewards_popup.h"
 
 #include "engine/object/fields.h"
-#include "game/base/calendar.h"
+#include "engine/time/date.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/chest_menu_controller.h"
@@ -72,7 +72,7 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
 int DailyRewardsPopup::Day() { return NextDay() + 1; }
 
 int DailyRewardsPopup::ClaimsToday() {
-  const bool isToday = Calendar::Today() <= Calendar::FromText(Storage::GetString(lastClaim));
+  const bool isToday = Date::Now().Midnight() <= Date::FromShortText(Storage::GetString(lastClaim));
   return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;
 }
 
@@ -117,7 +117,8 @@ void DailyRewardsPopup::ShowButtons() {
 
 void DailyRewardsPopup::OnFrame() {
   if (!isOpen || !timer->ActiveSelf()) return;
-  timerText->SetText(Calendar::Countdown(Calendar::SecondsToMidnight()));
+  const Date now = Date::Now();
+  timerText->SetText(Countdown(now.Midnight() + std::chrono::days(1) - now));
 }
 
 // The day is saved together with what it gives.
@@ -128,7 +129,7 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
    : allowDouble ? Events::DailyRewardReceived
                  : Events::NextDayRewardReceived)();
   Storage::SetInt(claims, ClaimsToday() + 1);
-  Storage::SetString(lastClaim, Calendar::ToText(Calendar::Today()));
+  Storage::SetString(lastClaim, Date::Now().ToShortText());
   Storage::SetInt(nextDay, day == chestDay ? 0 : day + 1);
   PopUp::ClosePopup();
 

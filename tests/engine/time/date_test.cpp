@@ -18,6 +18,8 @@ TEST_F(DateTest, KnowsItsDay) {
   EXPECT_EQ(Date::Now(), evening);
   EXPECT_EQ(evening.Midnight(), Date::Of(2026, 7, 24));
   EXPECT_EQ(evening.DayOfWeek(), 5);
+  EXPECT_FALSE(evening.IsWeekend());
+  EXPECT_TRUE((evening + 3h).IsWeekend() && (evening + 50h).IsWeekend());
   EXPECT_EQ((evening + 27h).DayOfWeek(), 0);
   EXPECT_EQ(Date::Of(2024, 3, 1) - Date::Of(2024, 2, 28), 48h);
 }
@@ -35,6 +37,8 @@ TEST_F(DateTest, ReadsWhatItWrites) {
        {"", "2026-07-24", "2026-02-30T00:00:00Z", "2026-07-24T25:00:00Z", "2026-07-24T21:30:00x"})
     EXPECT_FALSE(Date::FromIsoText(wrong)) << wrong;
 }
+
+TEST_F(DateTest, CountsDown) { EXPECT_EQ(Countdown(27h + 62s), "27:01:02"); }
 
 }  // namespace
 }  // namespace quill

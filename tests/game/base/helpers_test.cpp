@@ -4,8 +4,6 @@
 
 #include "engine/data/extensions.h"
 #include "engine/data/math.h"
-#include "engine/time/clock.h"
-#include "game/base/calendar.h"
 #include "game/base/physics2d.h"
 
 namespace quill {
@@ -85,19 +83,6 @@ TEST(Extensions, ChanceReachesEverything) {
   EXPECT_EQ(drawn, (std::set<int>{2, 3}));
   EXPECT_EQ(orders.size(), 6);
   EXPECT_EQ(RandomValue(std::vector<int>{}), 0);
-}
-
-TEST(Calendar, DaysAndTimes) {
-  constexpr std::int64_t hour = 3600 * Time::ticksPerSecond;
-  Time::SetLocalTicks((739'974 * 24LL + 21) * hour);
-  EXPECT_EQ(Calendar::ToText(Calendar::Today()), "12/25/2026");
-  EXPECT_EQ(Calendar::FromText("12/25/2026"), Calendar::Today());
-  EXPECT_FALSE(Calendar::IsWeekend());  // a Friday
-  EXPECT_EQ(Calendar::SecondsToMidnight(), 3 * 3600);
-  EXPECT_EQ(Calendar::Countdown(3 * 3600 + 62), "03:01:02");
-  for (const char* broken : {"", "tomorrow", "13/1/2026", "2/30/2026"})
-    EXPECT_EQ(Calendar::FromText(broken), 0);
-  Time::Reset();
 }
 
 }  // namespace quill
