@@ -83,6 +83,9 @@ void Pet::Describe(Type<Pet>& type) {
   FIELD(extraGems);
   FIELD(savedMana);
   FIELD(cheaperSkill);
+  FIELD(extraAimedShots);
+  FIELD(smallMeteors);
+  FIELD(extraStorms);
 }
 
 }  // namespace quill

@@ -112,6 +112,9 @@ struct Pet : GameItem {
   int extraGems = 0;                      // with a level's third star
   int savedMana = 0;                      // each time that he uses a skill
   std::optional<SkillType> cheaperSkill;  // only this one
+  int extraAimedShots = 0;                // with one aim assist
+  int smallMeteors = 0;                   // that fall in place of the big one
+  int extraStorms = 0;                    // that rage together with a thunderstorm
 };
 
 }  // namespace quill

@@ -34,16 +34,14 @@ void ChooseMeteorLocation::Launch() {
 }
 
 Routine ChooseMeteorLocation::DropMeteors() {
-  constexpr int shower = 3;
   constexpr double spread = 25, farewell = 4;
   const Vec2 from = drops[0].to + sky;
-  if (SkillActivator::HasPet(PetType::FireDragon)) {
-    for (int i = 0; i < shower; ++i) {
-      co_await Seconds(Random::Range(0.15, 0.55));
-      Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
-    }
-  } else {
-    Drop(from, meteorite);
+  const Pet* pet = SkillActivator::Helper();
+  const int shower = pet ? pet->smallMeteors : 0;
+  if (shower == 0) Drop(from, meteorite);
+  for (int i = 0; i < shower; ++i) {
+    co_await Seconds(Random::Range(0.15, 0.55));
+    Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
   }
   if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
   Object().Destroy(farewell);

@@ -1,4 +1,4 @@
-// Brings a star down on the place that the finger has chosen; with the fire dragon, three small ones.
+// Brings a star down on the place that the finger has chosen; with some pets, several small ones.
 #pragma once
 
 #include "game/play/player/skills/skill_aim.h"

@@ -15,7 +15,6 @@ COMPONENT(SkillActivator);
 
 namespace {
 
-constexpr int hattersShots = 2;
 constexpr Vec2 overHim{0, 3};
 
 const char* AimOf(SkillType type) {
@@ -42,10 +41,8 @@ const Pet* SkillActivator::Helper() {
   return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
 }
 
-bool SkillActivator::HasPet(PetType type) { return Helper() && Helper()->petType == type; }
-
 void SkillActivator::OnStart() {
-  if (HasPet(PetType::Hatter)) aimAssistCounter = hattersShots;
+  if (const Pet* pet = Helper()) aimAssistCounter = pet->extraAimedShots;
   LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
 }
 

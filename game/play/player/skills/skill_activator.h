@@ -20,7 +20,6 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
   bool ActivateSkill(const Skill& skill);
 
   static const Pet* Helper();  // nobody has one in the tower
-  static bool HasPet(PetType type);
 
   void OnStart() override;
 

@@ -32,9 +32,10 @@ void ThunderController::Describe(Type<ThunderController>& type) {
 }
 
 void ThunderController::OnStart() {
-  if (SkillActivator::HasPet(PetType::Snail)) {
-    for (int* each : {&strikesOnGround, &strikesOnEnemies, &strikesOnObjects}) *each *= 2;
-    timeBetweenThunders = timeBetweenThunders / 2;
+  if (const Pet* pet = SkillActivator::Helper()) {
+    const int storms = 1 + pet->extraStorms;
+    for (int* each : {&strikesOnGround, &strikesOnEnemies, &strikesOnObjects}) *each *= storms;
+    timeBetweenThunders = timeBetweenThunders / storms;
   }
   if (const Camera* camera = Camera::Main())
     Object().SetPosition({camera->Object().Position().x, camera->View().max.y});
