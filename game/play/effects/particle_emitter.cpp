@@ -5,9 +5,8 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "game/base/addressable_utils.h"
+#include "game/play/effects/ground_dust.h"
 #include "game/play/effects/scorch_controller.h"
-#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -16,6 +15,7 @@ COMPONENT(ParticleEmitter);
 namespace {
 
 constexpr double smallestSprite = 0.0001;  // in square units
+const TemplateName earthDust = "GroundParticle1";
 
 void Emit(const Ref<ParticleSystem>& system, Vec2 position, int count, bool withShape = true) {
   if (system) system->EmitAt(position, count, withShape);
@@ -30,33 +30,6 @@ void Splinter(const Ref<ParticleSystem>& system, Vec2 position, int count, doubl
 bool HasArea(const SpriteRenderer& renderer) {
   const Vec2 size = renderer.Bounds().Size();
   return size.x * size.y >= smallestSprite;
-}
-
-// The dust of the grounds that a level of the season may have, ready before the first hit.
-void PreloadGroundParticles(int level) {
-  static const std::vector<Pool> bySeason[] = {
-      {Pool::GroundParticle1, Pool::IndestructibleGroundParticle},
-      {Pool::GroundParticle2, Pool::ConcreteParticle, Pool::IndestructibleGroundParticle},
-      {Pool::GroundParticle2, Pool::LavaParticle, Pool::IndestructibleGroundParticle2},
-      {Pool::GroundParticle1, Pool::IndestructibleGroundParticle3},
-  };
-  const std::size_t season = std::max(0, level - 1) / LevelInfo::levelsInSeason;
-  if (season >= std::size(bySeason)) return;
-  for (const Pool each : bySeason[season]) AddressableUtils::GetObject(each);
-}
-
-Pool GroundParticleOf(std::string_view name) {
-  const int level = LevelInfo::Level;
-  if (name.starts_with("InDestructibleGround") || name.starts_with("Geyser")) {
-    if (level <= 100)
-      return LevelInfo::IsTowerLevel ? Pool::IndestructibleGroundParticle2
-                                     : Pool::IndestructibleGroundParticle;
-    if (level <= 150) return Pool::IndestructibleGroundParticle2;
-    return level <= 200 ? Pool::IndestructibleGroundParticle3 : Pool::ConcreteParticle;
-  }
-  if (name.starts_with("Concrete")) return level <= 100 ? Pool::ConcreteParticle : Pool::LavaParticle;
-  const bool isSecond = (level > 50 && level <= 150) || (level > 200 && level <= 250);
-  return isSecond ? Pool::GroundParticle2 : Pool::GroundParticle1;
 }
 
 }  // namespace
@@ -95,7 +68,7 @@ void ParticleEmitter::Describe(Type<ParticleEmitter>& type) {
 }
 
 void ParticleEmitter::OnStart() {
-  PreloadGroundParticles(LevelInfo::Level);
+  Assets::Template(earthDust);  // read before the first hit
   Fill(fires, fireScorch);
   Fill(smokes, smokeScorch);
   for (const auto& each : {woodBurn, burningSmoke, burnWoodDisintegration, enemyBurn, burningSmokeEnemy})
@@ -214,13 +187,13 @@ void ParticleEmitter::GetRandomScorch(Body* body, SceneObject* object) {
 // --- Ground
 
 void ParticleEmitter::GetGroundParticle(const SceneObject& ground, Vec2 position, double angle) {
-  GetParticle(GroundParticleOf(ground.name), position, angle);
+  const auto* dust = ground.GetInParents<GroundDust>();
+  GetParticle(dust ? dust->particle : earthDust, position, angle);
 }
 
-SceneObject* ParticleEmitter::GetParticle(Pool particle, Vec2 position, double angle) {
-  const Template* found = AddressableUtils::GetObject(particle);
-  if (!found) return nullptr;
-  return &Instantiate(*found, {.position = position, .angle = found->Prototype().LocalAngle() + angle});
+void ParticleEmitter::GetParticle(const TemplateName& particle, Vec2 position, double angle) {
+  if (const Template* found = Assets::Template(particle))
+    Instantiate(*found, {.position = position, .angle = found->Prototype().LocalAngle() + angle});
 }
 
 }  // namespace quill

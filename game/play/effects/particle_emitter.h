@@ -1,5 +1,5 @@
 // The level's one source of splinters, dust, sparks, smoke and flames: nobody creates objects for a hit. It
-// also lends out trails for burnt pieces, and knows the dust of every ground.
+// also lends out trails for burnt pieces.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,6 @@
 #include "engine/object/singleton.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
-#include "game/base/pool.h"
 
 namespace quill {
 
@@ -60,9 +59,9 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
   void GetSmokeOrFireScorch(Body* body, SceneObject* object);
   void GetRandomScorch(Body* body, SceneObject* object);
 
-  // The dust of the ground that was hit, by its name and the level.
+  // The dust of the ground that was hit.
   static void GetGroundParticle(const SceneObject& ground, Vec2 position, double angle);
-  static SceneObject* GetParticle(Pool particle, Vec2 position, double angle);
+  static void GetParticle(const TemplateName& particle, Vec2 position, double angle);
 
   void OnStart() override;
 

@@ -111,8 +111,8 @@ void FanController::DestroyFan() {
 
 void FanController::OnContact(const Contact& contact) {
   constexpr double pause = 0.25, gentleTouch = 1;
-  if (!contact.other || contact.other->tag == "Ground" || contact.speed <= gentleTouch ||
-      contact.points.empty() || Time::Now() < particlesFrom)
+  if (contactParticle.empty() || !contact.other || contact.other->tag == "Ground" ||
+      contact.speed <= gentleTouch || contact.points.empty() || Time::Now() < particlesFrom)
     return;
   particlesFrom = Time::Now() + pause;
   ParticleEmitter::GetParticle(contactParticle, contact.points[0], 90);

@@ -2,7 +2,7 @@
 // Without power its blades run down; a hit on its housing breaks it.
 #pragma once
 
-#include "game/base/pool.h"
+#include "engine/assets/names.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/hits/flight.h"
 
@@ -21,7 +21,7 @@ class FanController : public PoweredDevice, public BendsFlight {
   // What it adds to a speed in each step: always, right at the fan, and how fast that wanes.
   double Const = 0.25, K1 = 0.8, K2 = 0.12;
   bool canBeDestroyed = true;
-  Pool contactParticle = Pool::None;  // that rises when something hits it
+  TemplateName contactParticle;  // that rises when something hits it
 
   bool IsOperational() const { return HasPower(); }
   Vec2 FanBlow(Vec2 position) const;
