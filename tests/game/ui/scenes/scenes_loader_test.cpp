@@ -1,8 +1,18 @@
 #include "game/ui/scenes/scenes_loader.h"
 
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
 #include "engine/device/device.h"
+#include "engine/time/delays.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/mediation_providers.h"
+#include "game/ui/scenes/fade_manager.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -14,6 +24,17 @@ class ScenesLoaderTest : public GameTest {
     Device::Open(Json::object(), {});
     ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
   }
+
+  static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"); }
+
+  // What every scene's controller does when it is ready.
+  void Open(int scene) {
+    for (int i = 0; i < 60 && Scenes::OpenedCount() == opened; ++i) Play(1.0 / 60);
+    ASSERT_EQ(ScenesLoader::CurrentScene, scene);
+    opened = Scenes::OpenedCount();
+  }
+
+  int opened = 0;
 };
 
 TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
@@ -34,6 +55,74 @@ TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
   Play(2);
   EXPECT_EQ(Scenes::Current(), "MainMenu");
   EXPECT_EQ(Storage::GetInt("InterAdsWatched"), 1);
+}
+
+TEST_F(ScenesLoaderTest, TheLoadingScreenWaitsForWhatItObserves) {
+  AddLoadingScreen();
+  Component& worker = Add<CoroutinesManager>();
+  double covered = 0, open = 0;
+  FadeManager::FadeIn([&] { covered = Time::RealNow(); }, 0.15);
+  Play(1);
+  EXPECT_NEAR(covered, 0.2, 0.02);
+  EXPECT_TRUE(Time::IsStopped());
+
+  bool ready = false;
+  FadeManager::Observe(Delays::Invoke(
+      worker, 0.5, [&] { throw std::runtime_error("no weapon"); }, true));
+  FadeManager::Observe(Delays::Invoke(
+      worker, 0.3, [&] { ready = true; }, true));
+  const double start = Time::RealNow();
+  FadeManager::FadeOut(0.1, [&] { open = Time::RealNow() - start; });
+  Play(1);
+  EXPECT_TRUE(ready);
+  EXPECT_NEAR(open, 0.6, 0.05);
+  EXPECT_FALSE(Time::IsStopped());
+}
+
+TEST_F(ScenesLoaderTest, LeavingALevelForgetsIt) {
+  AddLoadingScreen();
+  ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+  LevelInfo::IsTrialLevel = LevelInfo::IsTowerLevel = true;
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  ScenesLoader::LoadScene(ScenesLoader::World_Map_Index, false);  // too late
+  Open(ScenesLoader::Shop_Scene_Index);
+  EXPECT_EQ(ScenesLoader::PreviousScene, ScenesLoader::Level_Map_Index);
+  EXPECT_TRUE(ScenesLoader::IsComingFromLevel);
+  EXPECT_FALSE(LevelInfo::IsTrialLevel || LevelInfo::IsTowerLevel);
+  Play(1);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  ScenesLoader::LoadPreviousScene(false);
+  Open(ScenesLoader::Level_Map_Index);
+  Play(1);
+}
+
+TEST_F(ScenesLoaderTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
+  const auto folder =
+      std::filesystem::temp_directory_path() / ("quillfire-scenes-" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder / "scenes");
+  AddLoadingScreen();
+  for (const char* part : {"templates", "rigs"})
+    std::filesystem::copy(
+        AssetsFolder() / part, folder / part,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::skip_existing);
+  std::filesystem::copy_file(AssetsFolder() / "scenes/MainMenu.json", folder / "scenes/MainMenu.json",
+                             std::filesystem::copy_options::overwrite_existing);
+  const auto assets = AssetsFolder();
+  SetAssetsFolder(folder);
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  Open(ScenesLoader::Main_Menu_Index);
+  Play(1);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  EXPECT_FALSE(Time::IsStopped());
+
+  std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
+  Open(ScenesLoader::Shop_Scene_Index);
+  Play(17);
+  EXPECT_EQ(ScenesLoader::CurrentScene, ScenesLoader::Main_Menu_Index);
+  EXPECT_FALSE(ScenesLoader::IsLoading());
+  SetAssetsFolder(assets);
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace quill

@@ -1,0 +1,53 @@
+#include "game/base/manager.h"
+
+#include "engine/time/delays.h"
+#include "game/base/coroutines_manager.h"
+#include "game/base/managers_holder_singleton.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+namespace {
+
+class Careless final : public Manager {
+ protected:
+  void InitManager() override { throw std::runtime_error("no luck"); }
+};
+
+}  // namespace
+
+using ManagersTest = GameTest;
+using DelaysTest = GameTest;
+
+TEST_F(ManagersTest, ManagersStartOnePerStepWhateverHappensToThem) {
+  SceneObject& holder = SceneObject::Create("Holder");
+  holder.SetActive(false);
+  Careless* managers[3];
+  for (Careless*& each : managers) each = &SceneObject::Create("Manager", &holder).Add<Careless>();
+  holder.Add<ManagersHolderSingleton>();
+  holder.SetActive(true);
+  managers[2]->Object().DestroyNow();
+  RunFrame(0.021);
+  EXPECT_TRUE(managers[0]->IsInited());
+  EXPECT_FALSE(managers[1]->IsInited() || ManagersHolderSingleton::IsLoadComplete());
+  RunFrame(0.021);
+  EXPECT_TRUE(ManagersHolderSingleton::IsLoadComplete());
+}
+
+TEST_F(DelaysTest, DelaysFollowTheirClock) {
+  Component& host = Add<CoroutinesManager>();
+  std::string done;
+  Delays::Invoke(host, 0.5, [&] { done += "game "; });
+  Delays::Invoke(
+      host, 0.5, [&] { done += "real "; }, true);
+  Delays::InvokeAfterFrames(host, 0, [&] { done += "frame "; });
+  Hold pause = Time::Stop();
+  Delays::InvokeNextFrame(host, [&] { done += "running "; });
+  Play(1);
+  EXPECT_EQ(done, "frame real ");
+  pause.Release();
+  Play(1);
+  EXPECT_EQ(done, "frame real running game ");
+}
+
+}  // namespace quill
