@@ -78,9 +78,7 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
                                Events::TutorialShootThirdTime};
   if (LevelInfo::Level == 1 && shotsFiredInTutorial < static_cast<int>(lessons.size()))
     lessons[shotsFiredInTutorial++]();
-  if (!weapon || Cheats::infiniteAmmo) return;
-  if (!LevelInfo::WeaponData().FreeProjectiles) PlayerProgress::Instance()->AddShots(*weapon, -1);
-  ShowAmmo(weapon);
+  if (weapon && !Cheats::infiniteAmmo) ShowAmmo(weapon);
 }
 
 void WeaponsUI::ShowAmmo(Weapon* weapon) {
