@@ -96,11 +96,10 @@ Routine FollowPath::SetStartPosition() {
   if (const int next = NextStop(); next != currentLevelIndex) {
     LevelInfo::Level = manager.FirstLevel() - 1 + next;
     MoveTo(next, false, hasChestAfterLastLevel);
-    while (move.Running()) co_await NextFrame();
+    while (hasChestAfterLastLevel && move.Running()) co_await NextFrame();
   } else {
     Storage::SetBool("ContinueAfterLevel", false);
   }
-  manager.LevelBtnsSetInteractable(true);
   manager.ButtonsSetActive(true);
 }
 
