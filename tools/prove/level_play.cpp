@@ -4,6 +4,7 @@
 #include "engine/object/world.h"
 #include "game/devtools/play_values.h"
 #include "game/play/enemies/enemy_shield.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -33,8 +34,9 @@ bool LevelPlay::Enter(int level) {
 }
 
 Standing LevelPlay::Now() {
-  const auto shields = static_cast<int>(World::FindAll<EnemyShield>().size());
-  Standing now{Number("enemies"), shields, Number("health")};
+  auto strength = static_cast<int>(World::FindAll<EnemyShield>().size());
+  for (const Wounds* each : World::FindAll<Wounds>()) strength += each->Health();
+  Standing now{Number("enemies"), strength, Number("health")};
   const auto& stars = LevelProgression::Instance()->levelStars;
   for (std::size_t i = 0; i < stars.size(); ++i) now.stars |= stars[i] ? 1u << i : 0;
   return now;

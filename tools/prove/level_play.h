@@ -15,7 +15,7 @@ using Pull = Vec2;
 // How a stage stands after a shot.
 struct Standing {
   int enemies = 99;
-  int shields = 99;    // that nobody can shoot through
+  int strength = 99;   // theirs: domes that nobody can shoot into, and hearts
   int health = 0;      // the player's
   unsigned stars = 0;  // a bit for each that was taken
 

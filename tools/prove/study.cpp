@@ -24,7 +24,7 @@ constexpr std::size_t trials = chances * unsteadiness.size();
 
 bool IsBetter(const Standing& one, const Standing& other) {
   if ((one.health > 0) != (other.health > 0)) return one.health > 0;
-  return std::pair(one.enemies, one.shields) < std::pair(other.enemies, other.shields);
+  return std::pair(one.enemies, one.strength) < std::pair(other.enemies, other.strength);
 }
 
 // Neighbouring angles that do equally well with the same strength.

@@ -24,7 +24,10 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
-  void OnDisable() override { SwitchOff(); }
+  // A later stage is switched off before it begins.
+  void OnDisable() override {
+    if (IsInited) SwitchOff();
+  }
 
  private:
   void Init() override;
