@@ -168,14 +168,20 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
   hpChange = addsUp ? hpChange + amount : amount;
   lastHpChange = Time::Now();
 
-  SceneObject* counter = Assets::Instantiate(heart, {.parent = noAmmoSpeechBox->Parent()});
-  if (!counter) return;
-  hpCounter = counter;
-  counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", hpChange));
+  hpCounter = RaiseCounter(heart, hpChange);
+}
+
+void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter", amount); }
+
+SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int change) const {
+  SceneObject* counter = Assets::Instantiate(kind, {.parent = noAmmoSpeechBox->Parent()});
+  if (!counter) return nullptr;
+  counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", change));
   const Vec2 goal = counter->Position() + Vec2{Random::looks.Range(-2.0, 2.0), 4};
   Tween::Move(*counter, goal, counterTime);
   Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime);
   counter->Destroy(counterTime);
+  return counter;
 }
 
 void PlayerDynamicHolder::ShowNoAmmoSpeech(const Weapon& weapon) {

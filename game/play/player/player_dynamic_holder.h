@@ -42,6 +42,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   Vec2 DisableCollider();  // at his death; tells how fast he was
 
   void AnimateHpChange(int amount);
+  void AnimateGoldChange(int amount);
   void ShowNoAmmoSpeech(const Weapon& weapon);
   void HideSpeechInstantly();
 
@@ -50,6 +51,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
 
  private:
   void GoToPosition(int position);
+  SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // above his head
   void DeactivateDestroyer();
   void HealGround();
   void SpawnPlayer();

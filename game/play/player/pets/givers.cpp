@@ -52,7 +52,9 @@ void ToothFairy::ActivateSkill() {
   int gold = 0;
   for (; killedEnemyCounter > 0; --killedEnemyCounter)
     gold += Random::Range(static_cast<int>(goldPerEnemy.x), static_cast<int>(goldPerEnemy.y) + 1);
-  if (gold > 0) PlayerProgress::Instance()->Give({.gold = gold});
+  if (gold == 0) return;
+  PlayerProgress::Instance()->Give({.gold = gold});
+  PlayerDynamicHolder::Instance()->AnimateGoldChange(gold);
 }
 
 // --- The pigeon
