@@ -23,6 +23,7 @@ constexpr Vec2 leap{100, 100};
 void Troop::Describe(Type<Troop>& type) {
   type.Inherit<Gretchin>();
   type.Field("idleType", &Troop::idleType);
+  type.Field("deathSound", &Troop::deathSound);
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
   type.ClipMethod("Sleeping", &Troop::Sleeping);
   type.ClipMethod("Alerted", &Troop::Alerted);
@@ -149,7 +150,7 @@ void Troop::Die(const DamageArgs& hit) {
   if (isDead) return;
   attack.Stop();
   StopIgnoreCollision();
-  PlaySound(AudioType::Enemy_Death);
+  PlaySound(deathSound);
   FallApart(hit);
   DropWeapons();
 }

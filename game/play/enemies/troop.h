@@ -52,6 +52,7 @@ class Troop : public Gretchin, public IPlatformEnemy {
   void Scream();
 
   TroopIdle idleType = TroopIdle::Standing;
+  AudioType deathSound = AudioType::Enemy_Death;
   double balanceTimer = 0;  // seconds that he has struggled
   bool freeFallSound = false;
 };
