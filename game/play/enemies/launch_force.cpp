@@ -30,9 +30,9 @@ void LaunchForce::Describe(Type<LaunchForce>& type) {
   type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
 }
 
-Vec2 LaunchForce::WayToPlayer(Vec2 muzzle) const {
+Vec2 LaunchForce::WayToPlayer(Vec2 from) {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
-  return player ? player->Object().Position() + chest - muzzle : Vec2{};
+  return player ? player->Object().Position() + chest - from : Vec2{};
 }
 
 SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner) {

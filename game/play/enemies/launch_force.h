@@ -32,7 +32,7 @@ struct LaunchForce {
   SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner);
   // The same out of a barrel that points along a line already.
   SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner);
-  Vec2 WayToPlayer(Vec2 muzzle) const;
+  static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
 
   // `way` leads from the muzzle to the target. Counts the shot.
   double CalculateForce(Vec2 way, Vec2 direction);

@@ -1,0 +1,17 @@
+#include "game/play/enemies/fliers/bat_minion.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(BatMinion);
+
+void BatMinion::Describe(Type<BatMinion>& type) {
+  type.Inherit<FlyingEye>();
+  type.ClipMethod("DisableAnimator", &BatMinion::DisableAnimator);
+}
+
+void BatMinion::GoDown() { anim->Play("Base Layer.DEATH"); }
+
+}  // namespace quill

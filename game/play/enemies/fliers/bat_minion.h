@@ -1,0 +1,19 @@
+// The bat. It throws like an eye, and makes a scene of its death before it falls.
+#pragma once
+
+#include "game/play/enemies/fliers/flying_eye.h"
+
+namespace quill {
+
+class BatMinion final : public FlyingEye {
+ public:
+  static void Describe(Type<BatMinion>& type);
+
+ protected:
+  void GoDown() override;
+
+ private:
+  void DisableAnimator() { FlyingEye::GoDown(); }  // called by the clip
+};
+
+}  // namespace quill

@@ -1,0 +1,51 @@
+#include "game/play/enemies/fliers/cruise.h"
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int mostTries = 100;
+constexpr double leastWay = 0.25;  // of the fly area's diagonal
+constexpr double lean = 10;        // of both ends of the curve
+constexpr double delayError = 0.5;
+
+}  // namespace
+
+void Cruise::Describe(Type<Cruise>& type) {
+  type.Field("flySpeed", &Cruise::flySpeed);
+  type.Field("flyDelay", &Cruise::flyDelay);
+}
+
+void Cruise::SetFlyArea(const PolygonCollider& area) {
+  flyArea.clear();
+  for (const Vec2 corner : area.Points()) flyArea.push_back(area.Object().ToWorld(corner));
+}
+
+void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) const {
+  Tween::KillAll(flier);
+  const Vec2 from = flier.Position(), to = NextPlace(from), middle = BoxOf(flyArea).Center();
+  const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
+  Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed)
+      .With(Ease::InOutQuad)
+      .After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
+      .Then(std::move(arrived));
+}
+
+// The last one tried, where none is both inside and far enough.
+Vec2 Cruise::NextPlace(Vec2 from) const {
+  const Rect box = BoxOf(flyArea);
+  const double nearest = leastWay * (box.max - box.min).Length();
+  Vec2 place;
+  for (int i = 0; i < mostTries; ++i) {
+    place = {Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
+    if (Contains(flyArea, place) && Distance(from, place) >= nearest) break;
+  }
+  return place;
+}
+
+}  // namespace quill

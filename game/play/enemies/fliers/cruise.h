@@ -1,0 +1,33 @@
+// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area, in a curve
+// that leans towards the area's middle.
+#pragma once
+
+#include <functional>
+
+#include "engine/data/polygon.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class PolygonCollider;
+class SceneObject;
+
+class Cruise {
+ public:
+  static void Describe(Type<Cruise>& type);
+
+  // Where it is now, it stays: the area may belong to the flier itself.
+  void SetFlyArea(const PolygonCollider& area);
+  // Whatever else moves it ends.
+  void FlyOn(SceneObject& flier, std::function<void()> arrived) const;
+
+ private:
+  Vec2 NextPlace(Vec2 from) const;
+
+  double flySpeed = 40;  // a flight takes 100 / flySpeed seconds
+  double flyDelay = 1;   // rest before it, give or take half a second
+
+  Polygon flyArea;
+};
+
+}  // namespace quill

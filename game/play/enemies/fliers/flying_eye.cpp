@@ -1,0 +1,40 @@
+#include "game/play/enemies/fliers/flying_eye.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(FlyingEye);
+
+void FlyingEye::Describe(Type<FlyingEye>& type) {
+  type.Inherit<WingedEnemy>();
+  type.Field("launch", &FlyingEye::launch);
+  type.Field("shootSound", &FlyingEye::shootSound);
+  type.Field("shootingFrequency", &FlyingEye::shootingFrequency);
+  type.Field("muzzle", &FlyingEye::muzzle);
+  type.ClipMethod("Shoot", &FlyingEye::Shoot);
+  type.ClipMethod("FlyToNextArea", &FlyingEye::FlyToNextArea);
+}
+
+void FlyingEye::OnAlert() {
+  launch.shotCount = 1;
+  WingedEnemy::OnAlert();
+}
+
+void FlyingEye::Arrive() {
+  if (isWinning) return FlyToNextArea();
+  currentShootingChance += shootingFrequency;
+  if (Random::Range(0, 100) >= currentShootingChance) return FlyToNextArea();
+  currentShootingChance = 0;
+  anim->SetTrigger("shoot");  // flies on at its end
+}
+
+void FlyingEye::Shoot() {
+  if (isDead) return;
+  launch.Shoot(muzzle->Position(), playerDamageMain, *this);
+  PlaySound(shootSound);
+}
+
+}  // namespace quill

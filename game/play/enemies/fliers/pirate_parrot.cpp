@@ -1,0 +1,72 @@
+#include "game/play/enemies/fliers/pirate_parrot.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/launch_force.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/play/shots/enemy/parrot_bomb.h"
+
+namespace quill {
+
+COMPONENT(PirateParrot);
+
+void PirateParrot::Describe(Type<PirateParrot>& type) {
+  type.Inherit<WingedEnemy>();
+  type.Field("eyeType", &PirateParrot::eyeType);
+  type.Field("attackAfterSeconds", &PirateParrot::attackAfterSeconds);
+  type.Field("kamikazeFlyDuration", &PirateParrot::kamikazeFlyDuration);
+}
+
+void PirateParrot::Init() {
+  WingedEnemy::Init();
+  bomb = GetInChildren<ParrotBomb>();
+  if (eyeType == EyeType::ParrotIdle) {
+    anim->SetTrigger("NoBomb");
+    bomb->Object().Destroy();
+  } else {
+    bomb->playerDamage = playerDamageMain;
+    EnemyShot::Pass(bomb->Object(), Object());
+  }
+}
+
+void PirateParrot::OnAlert() {
+  diveFrom = Time::Now() + attackAfterSeconds;
+  WingedEnemy::OnAlert();
+}
+
+void PirateParrot::Arrive() {
+  if (isWinning) return;
+  if (eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom)
+    ShootKamikadze();
+  else
+    FlyToNextArea();
+}
+
+// It draws back first.
+void PirateParrot::ShootKamikadze() {
+  anim->SetTrigger("Attack");
+  if (bomb) bomb->Activate();
+  const Vec2 at = Object().Position();
+  Tween::Move(Object(), at + LaunchForce::WayToPlayer(at), kamikazeFlyDuration)
+      .With(Ease::InBack)
+      .Then([this] { Explode(); });
+}
+
+void PirateParrot::Explode() {
+  if (bomb) bomb->Explode(nullptr);
+  WingedEnemy::Die({});
+}
+
+void PirateParrot::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  if (bomb) bomb->Drop();
+  if (hit.Bones == SkeletonType::None) return WingedEnemy::Die(hit);
+  constexpr double flashes = 1;  // seconds
+  Tween::KillAll(Object());
+  ShowBones(hit.Bones);
+  Invoke(&PirateParrot::DieOfLightning, flashes);
+}
+
+}  // namespace quill

@@ -1,0 +1,36 @@
+// The pirates' parrot. It flies about with a bomb, and some time after the alert dives at the player with it.
+// Some have none, and just fly about.
+#pragma once
+
+#include "game/play/enemies/fliers/winged_enemy.h"
+
+namespace quill {
+
+class ParrotBomb;
+
+NAMED_ENUM(EyeType, Default, Idle, BatMinion, ParrotKamikadze, ParrotIdle)
+
+class PirateParrot final : public WingedEnemy {
+ public:
+  static void Describe(Type<PirateParrot>& type);
+
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void Arrive() override;
+
+ private:
+  void ShootKamikadze();
+  void Explode();
+  void DieOfLightning() { WingedEnemy::Die({}); }
+
+  EyeType eyeType = EyeType::ParrotKamikadze;
+  double attackAfterSeconds = 8;   // from the alert on
+  double kamikazeFlyDuration = 2;  // seconds
+  Ref<ParrotBomb> bomb;
+  double diveFrom = 0;  // game time
+};
+
+}  // namespace quill

@@ -1,0 +1,74 @@
+#include "game/play/enemies/fliers/winged_enemy.h"
+
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/body_part.h"
+
+namespace quill {
+
+COMPONENT(WingedEnemy);
+
+namespace {
+
+constexpr double hardKnock = 6;  // of a piece of a structure
+
+}  // namespace
+
+void WingedEnemy::Describe(Type<WingedEnemy>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("cruise", &WingedEnemy::cruise);
+  type.Field("deathSound", &WingedEnemy::deathSound);
+  type.Field("deathVfx", &WingedEnemy::deathVfx);
+  type.Field("stunnedFX", &WingedEnemy::stunnedFX);
+  type.Poses({"alert"});
+  type.Method("WingFlapSound", &WingedEnemy::WingFlapSound);
+}
+
+void WingedEnemy::Init() {
+  EnemyController::Init();
+  figure = GetInChildren<Figure>();
+  for (Body* limb : figure->Limbs()) limb->Object().Add<BodyPart>();
+  cruise.SetFlyArea(*GetInChildren<PolygonCollider>());
+}
+
+void WingedEnemy::OnAlert() {
+  SetPose("alert");
+  FlyToNextArea();
+}
+
+void WingedEnemy::FlyToNextArea() {
+  if (!isDead) cruise.FlyOn(Object(), [this] { Arrive(); });
+}
+
+void WingedEnemy::OnChildCollision(const Contact& contact) {
+  if (isDead || !contact.other || contact.speed <= hardKnock) return;
+  if (contact.other->Parent() || contact.other->name == "Parent") Die({});
+}
+
+WingedEnemy::Parts WingedEnemy::Bones() { return {*figure->Part("body")->Find("Bones")}; }
+
+void WingedEnemy::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  Tween::KillAll(Object());
+  PlaySound(deathSound);
+  GoDown();
+  ShowBones(hit.Bones);
+  Perish();
+}
+
+void WingedEnemy::GoDown() {
+  if (!deathVfx.empty()) {
+    Assets::Instantiate(deathVfx, {.position = Object().Position()});
+    return figure->Object().SetActive(false);
+  }
+  if (stunnedFX) stunnedFX->SetActive(true);
+  figure->GoLimp();
+  for (Body* limb : figure->Limbs()) limb->Object().SetLayer(Layer::Fuse);  // so that it topples nothing
+}
+
+}  // namespace quill

@@ -1,0 +1,41 @@
+// Whatever small thing hovers over its fly area: eyes, bats, parrots. Awake, it flies from place to place;
+// the small eyes do no more, others say what they do at each. The first hit fells it.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/fliers/cruise.h"
+
+namespace quill {
+
+class Figure;
+
+class WingedEnemy : public EnemyController {
+ public:
+  static void Describe(Type<WingedEnemy>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void OnChildCollision(const Contact& contact) override;
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
+  Parts Bones() override;
+
+  void FlyToNextArea();
+  virtual void Arrive() { FlyToNextArea(); }  // it is there
+  virtual void GoDown();  // at its death: it falls, or bursts into whatever its template says
+
+  Ref<Figure> figure;
+
+ private:
+  void WingFlapSound() { PlaySound(AudioType::FlyingEyeFly); }  // called by the clips of some
+
+  Cruise cruise;
+  AudioType deathSound = AudioType::FlyingEyeDie;
+  TemplateName deathVfx;
+  Ref<SceneObject> stunnedFX;  // of those that fall
+};
+
+}  // namespace quill

@@ -1,0 +1,30 @@
+#include "game/play/shots/enemy/parrot_bomb.h"
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+
+namespace quill {
+
+COMPONENT(ParrotBomb);
+
+void ParrotBomb::Describe(Type<ParrotBomb>& type) { type.Inherit<ExplosiveProjectile>(); }
+
+void ParrotBomb::Drop() {
+  if (std::exchange(isDropped, true)) return;
+  Activate();
+  Object().SetParent(nullptr);
+  rb->SetKind(BodyType::Dynamic);
+}
+
+HitAnswer ParrotBomb::Damage(const DamageArgs&) {
+  Explode(nullptr);
+  return HitAnswer::FliesOn;
+}
+
+void ParrotBomb::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other) return;
+  if (trigger.other->tag == "Rocket" || (isActive && CountsAsTarget(*trigger.other)))
+    Explode(trigger.otherCollider.Get());
+}
+
+}  // namespace quill

@@ -1,0 +1,94 @@
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class WingedEnemiesTest : public PlayerTest {
+ protected:
+  WingedEnemiesTest() {
+    Enter();
+    Add<SoundManager>();
+    Add<LevelProgression>().IsInitialized = true;
+  }
+
+  EnemyController& Put(const char* kind, Vec2 place) {
+    auto& enemy = *Assets::Instantiate(kind, {.position = place})->Get<EnemyController>();
+    enemy.enemyDied.Add(&enemy, [this] { ++deaths; });
+    Run(1);
+    return enemy;
+  }
+
+  int deaths = 0;
+};
+
+TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
+  SceneObject& flier = SceneObject::Create("Flier");
+  auto& area = SceneObject::Create("Area").Add<PolygonCollider>();
+  area.SetPoints({{0, 0}, {20, 0}, {20, 4}, {4, 4}, {4, 20}, {0, 20}});
+  Cruise cruise;
+  cruise.SetFlyArea(area);
+  for (int i = 0; i < 20; ++i) {
+    const Vec2 from = flier.Position();
+    bool isThere = false;
+    cruise.FlyOn(flier, [&isThere] { isThere = true; });
+    Run(4.1);
+    EXPECT_TRUE(isThere);
+    EXPECT_TRUE(area.Contains(flier.Position()));
+    EXPECT_GT(Distance(from, flier.Position()), 7);
+  }
+}
+
+TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
+  for (const char* kind : {"FlyingEye", "BatMinion"}) {
+    SCOPED_TRACE(kind);
+    EnemyController& enemy = Put(kind, {15, 3});
+    Player().healthPoints = 1000;
+    LevelEvents::attackedCastleEvent.Raise();
+    Run(60);
+    EXPECT_LT(Player().healthPoints, 1000);
+    Player().GOD_MODE = {};
+    Player().ReceiveDamage(1000, {}, nullptr);
+    Run(5);
+    for (int i = 0; i < 20; ++i) {
+      Run(1);
+      EXPECT_FALSE(World::Find<EnemyFireball>());
+    }
+    holder->RespawnPlayer(false);
+    Run(4);
+    Player().healthPoints = 1000;
+    Run(60);
+    EXPECT_LT(Player().healthPoints, 1000);
+    enemy.Damage({});
+    enemy.Damage({});
+    EXPECT_EQ(std::exchange(deaths, 0), 1);
+    Run(8);
+    EXPECT_FALSE(World::Find<EnemyController>());
+  }
+}
+
+TEST_F(WingedEnemiesTest, AParrotDivesAtThePlayerOnce) {
+  Put("PirateParrot", {15, 3});
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(8);
+  EXPECT_EQ(Player().healthPoints, 100);
+  Run(8);
+  EXPECT_EQ(Player().healthPoints, 60);
+  EXPECT_EQ(deaths, 1);
+}
+
+TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
+  Put("Swordsman", {15, -10});
+  Put("PirateParrot", {15, 3}).Damage({});
+  EXPECT_EQ(deaths, 1);
+  Run(2);
+  EXPECT_EQ(deaths, 2);
+}
+
+}  // namespace quill
