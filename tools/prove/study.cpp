@@ -17,7 +17,7 @@ namespace {
 constexpr double settleTime = 12, idleTime = 12;
 constexpr double lowestAngle = -14, highestAngle = 80, angleStep = 2;
 constexpr std::array strengths{100.0, 85.0, 70.0};
-constexpr int mostRepeats = 2;
+constexpr int mostRepeats = 3;
 constexpr std::size_t mostShots = 6, mostRuns = 6, chances = 10;
 constexpr std::array unsteadiness{0.0, -4.0, 4.0};  // degrees, each tried with all chances
 constexpr std::size_t trials = chances * unsteadiness.size();
