@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "game/base/cheats.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/skills/skill_aim.h"
 #include "game/profile/progress/level_info.h"
@@ -39,7 +40,8 @@ void SkillSlot::AllowTouches(bool on) {
 }
 
 bool SkillSlot::HasMana() const {
-  return LevelInfo::IsTrialLevel || PlayerProgress::Instance()->CurrentMana() >= manaCost;
+  return LevelInfo::IsTrialLevel || Cheats::infiniteMana ||
+         PlayerProgress::Instance()->CurrentMana() >= manaCost;
 }
 
 // --- The finger
@@ -101,7 +103,8 @@ void SkillSlot::ActivateSkill() {
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
     return;  // nothing came of it, and nothing is paid
   PlayerProgress& progress = *PlayerProgress::Instance();
-  if (!LevelInfo::IsTrialLevel) progress.SetCurrentMana(progress.CurrentMana() - manaCost);
+  if (!LevelInfo::IsTrialLevel && !Cheats::infiniteMana)
+    progress.SetCurrentMana(progress.CurrentMana() - manaCost);
   if (skill->effectDuration > 0) StartCooldown();
   cast.Raise();
 }
