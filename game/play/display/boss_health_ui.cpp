@@ -19,6 +19,7 @@ constexpr int mostWholeHearts = 5;
 constexpr double heartWidth = 124, plateMargin = 32;
 constexpr double heartDelay = 0.1, refillDelay = 0.5;
 constexpr double fallTime = 0.5;
+constexpr double burstPause = 0.15;  // between two hearts of the dead
 constexpr Vec2 fall{46, -120};
 
 }  // namespace
@@ -90,6 +91,7 @@ void BossHealthUI::Setup(int health) {
 }
 
 void BossHealthUI::ResetHealth(int health) {
+  bursting.Stop();
   // A killed boss has closed the panel.
   if (std::exchange(isDead, false)) UIEffects::PanelOpenTransition(*background);
   TakeHealth(health);
@@ -129,16 +131,24 @@ void BossHealthUI::LosePoint() {
 
 void BossHealthUI::KillBoss(std::function<void()> onComplete) {
   if (std::exchange(isDead, true)) return;
-  for (int i = 0; i < hearts; ++i) {
+  bursting = Start(&BossHealthUI::Burst);
+  UIEffects::PanelCloseTransition(*background,
+                                  {.delay = hearts * burstPause + 0.2, .onComplete = std::move(onComplete)});
+}
+
+// What he had left goes with him, one by one.
+Routine BossHealthUI::Burst() {
+  for (int i = hearts - 1; i >= 0; --i) {
     heartAnims[i]->LoseRight();
     heartAnims[i]->LoseLeft();
+    co_await Seconds(burstPause);
   }
-  UIEffects::PanelCloseTransition(*background, {.delay = 0.2, .onComplete = std::move(onComplete)});
 }
 
 void BossHealthUI::Reset() {
   if (!isSetup) return;
   KillBoss();
+  bursting.Stop();
   for (const Ref<BossHeart>& heart : heartAnims) {
     heart->Mend();
     heart->Object().SetActive(false);

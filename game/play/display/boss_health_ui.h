@@ -48,6 +48,7 @@ class BossHealthUI final : public Singleton<BossHealthUI> {
 
  private:
   void Close() { KillBoss(); }
+  Routine Burst();
   void TakeHealth(int health);
   void FinishShowing() { isShowing = false; }
   Routine Refill();
@@ -60,6 +61,7 @@ class BossHealthUI final : public Singleton<BossHealthUI> {
   int hearts = 0;                 // in use
   bool destroyHalfHeart = false;  // with each point
   bool isShowing = false;         // the hearts are coming in
+  RoutineHandle bursting;
   bool isSetup = false;
   bool isDead = false;
 };
