@@ -8,8 +8,8 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
-#include "game/play/enemies/vehicles/fly_apart.h"
-#include "game/play/enemies/vehicles/weak_spot.h"
+#include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 #include "game/ui/sound/hum.h"
 

@@ -9,7 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
 #include "game/play/enemies/troop.h"
-#include "game/play/enemies/vehicles/weak_spot.h"
+#include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/explodable.h"

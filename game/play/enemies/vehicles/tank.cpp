@@ -9,7 +9,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
-#include "game/play/enemies/vehicles/fly_apart.h"
+#include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/vehicles/tank_operator.h"
 #include "game/play/enemies/vehicles/tank_section.h"
 #include "game/play/enemies/wounds.h"

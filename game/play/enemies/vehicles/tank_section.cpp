@@ -4,7 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
-#include "game/play/enemies/vehicles/fly_apart.h"
+#include "game/play/enemies/fly_apart.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

@@ -1,4 +1,6 @@
-#include "game/play/enemies/vehicles/fly_apart.h"
+#include "game/play/enemies/fly_apart.h"
+
+#include <algorithm>
 
 #include "engine/data/random.h"
 #include "engine/physics/body.h"
@@ -9,10 +11,21 @@
 
 namespace quill {
 
+namespace {
+
+// It has hidden pieces over it, and they fly instead.
+bool IsHull(const SceneObject& part) {
+  return std::ranges::any_of(part.Children(),
+                             [](SceneObject* each) { return !each->ActiveSelf() && each->Get<Body>(); });
+}
+
+}  // namespace
+
 void FlyApart(SceneObject& machine) {
   constexpr double spin = 720, blastRadius = 7, blastForce = 600, blastTime = 0.14;
   for (Body* each : machine.GetAllInChildren<Body>(true))
-    if (&each->Object() != &machine) Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
+    if (&each->Object() != &machine && !IsHull(each->Object()))
+      Wreck{.spin = Random::Range(-spin, spin)}.Release(each->Object());
   for (SpriteRenderer* each : machine.GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
   for (Collider* each : machine.GetAllInChildren<Collider>()) each->SetEnabled(false);
   BlastController::Spawn(machine.Position(), blastRadius, blastForce, blastTime);
