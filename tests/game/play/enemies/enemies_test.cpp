@@ -7,6 +7,7 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -295,6 +296,21 @@ TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
   Explosion().DamageGround({5, -10});
   Run(4);
   EXPECT_TRUE(ogre.isDead);
+}
+
+TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
+  auto& robot = Put("Robot", {10, -10});
+  const Wounds& wounds = *robot.Get<Wounds>();
+  robot.GetPoisoned();
+  Explosion().DamageGround({5, -10});
+  Run(4);
+  EXPECT_EQ(wounds.Health(), 4);
+  robot.Damage({.BossDamage = 3});
+  EXPECT_EQ(wounds.Health(), 1);
+  Run(0.1);
+  EXPECT_FALSE(robot.GetInChildren<Figure>()->Part("shield"));
+  Run(10);
+  EXPECT_LT(robot.Object().Position().x, 8);  // it comes
 }
 
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {

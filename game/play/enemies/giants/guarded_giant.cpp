@@ -1,0 +1,139 @@
+#include "game/play/enemies/giants/guarded_giant.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/object/fields.h"
+#include "game/base/addressable_utils.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::string_view guarded = "Shield";
+constexpr double shieldBurnTime = 3, timeToRecover = 2.5;
+constexpr double bladeReach = 3;
+
+}  // namespace
+
+void GuardedGiant::Describe(Type<GuardedGiant>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("speed", &GuardedGiant::speed);
+  type.Field("triggers", &GuardedGiant::triggers);
+  type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
+  type.ClipMethod("Walk", &GuardedGiant::Walk);
+  type.ClipMethod("DamagePlayer", &GuardedGiant::DamagePlayer);
+  type.ClipMethod("StompSound", &GuardedGiant::StompSound);
+}
+
+void GuardedGiant::Init() {
+  Gretchin::Init();
+  shield = figure->Part("shield");
+  sword = figure->Part("sword");
+  if (sleepEffect) sleepEffect->SetActive(true);
+  SetPose("idleSleeping");
+}
+
+void GuardedGiant::SetPose(std::string_view pose) {
+  const std::string withShield = std::string(pose).append(guarded);
+  Gretchin::SetPose(HasShield() && anim->HasPose(withShield) ? withShield : pose);
+}
+
+bool GuardedGiant::InPose(std::string_view pose) const {
+  return Gretchin::InPose(pose) || Gretchin::InPose(std::string(pose).append(guarded));
+}
+
+std::string GuardedGiant::Activity() const {
+  std::string_view pose = anim->Pose();
+  pose = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
+  if (pose.ends_with(guarded)) pose.remove_suffix(guarded.size());
+  return std::string(pose);
+}
+
+// --- Waking, walking, rejoicing
+
+void GuardedGiant::OnAlert() {
+  if (lastState.empty())
+    SetPose("alert");
+  else
+    Invoke(&GuardedGiant::LastState, timeToRecover);
+}
+
+void GuardedGiant::Celebrate() {
+  lastState = IsAsleep() || InPose("alert") ? "" : Activity();
+  SetPose("victory");
+}
+
+// He has to get over the loss of his shield first.
+bool GuardedGiant::IsWalking() const {
+  return !isDead && InPose("walk") && !anim->IsIn("Shield Lost") && !IsStruckByLightning();
+}
+
+void GuardedGiant::EnemyFixedUpdate() {
+  if (IsWalking()) WalkOn(speed);
+}
+
+Vec2 GuardedGiant::ForwardFoot() const {
+  const double one = figure->Part("footN")->Position().x, other = figure->Part("footF")->Position().x;
+  return {Facing() < 0 ? std::min(one, other) : std::max(one, other), Object().Position().y};
+}
+
+void GuardedGiant::StompSound() {
+  PlaySound(AudioType::Giant_Stomp);
+  AddressableUtils::Create(Pool::DustFX, {.position = ForwardFoot()});
+}
+
+// --- His blows
+
+void GuardedGiant::AttackPlayer() { SetPose("attack"); }
+
+void GuardedGiant::DamagePlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || isDead) return;
+  player->ReceiveDamage(playerDamageMain, sword->Position() + Vec2{bladeReach, 0}, this);
+  SoundManager::PlayOnce(AudioType::Player_Impact);
+  if (!player->isDead) AttackPlayer();
+}
+
+// --- His shield
+
+HitAnswer GuardedGiant::DamageEnemy(const DamageArgs& hit) {
+  const bool counts = !wounds->IsFresh();
+  const HitAnswer answer = Gretchin::DamageEnemy(hit);
+  if (counts && !isDead) DestroyShield(hit.Type);
+  return answer;
+}
+
+void GuardedGiant::DestroyShield(KillerType killerType) {
+  if (!HasShield()) return;
+  Wreck plank;
+  if (killerType != KillerType::CannonBall) plank.scorch = ScorchType::Smoke;
+  for (SceneObject* each : std::vector<SceneObject*>(shield->Children())) plank.Release(*each);
+  PlaySound(AudioType::Wood_Destruction);
+  const std::string activity = Activity();
+  shield->Destroy();
+  shield = nullptr;
+  if (IsAsleep()) return Alert();
+  if (activity != "alert") anim->SetTrigger("shieldLost");
+  SetPose(activity);
+}
+
+void GuardedGiant::Burn() {
+  Gretchin::Burn();
+  if (isDead || !HasShield()) return;
+  Start(GetBurningParticles({shield}));
+  Invoke(&GuardedGiant::BurnShield, shieldBurnTime);
+}
+
+void GuardedGiant::BurnShield() {
+  if (!HasShield()) return;
+  ReceiveDamage({});
+  if (!isDead) DestroyShield(KillerType::Regular);
+}
+
+}  // namespace quill

@@ -1,0 +1,76 @@
+#include "game/play/enemies/giants/robot_boss.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/wounds.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(RobotBoss);
+
+namespace {
+
+constexpr double runsDownIn = 2.5, explodesAfter = 3, removedAfter = 10;
+
+}  // namespace
+
+void RobotBoss::Describe(Type<RobotBoss>& type) {
+  type.Inherit<GuardedGiant>();
+  type.Parts<&RobotBoss::electricity, &RobotBoss::smoke, &RobotBoss::explosion>();
+}
+
+void RobotBoss::OnAlert() {
+  GuardedGiant::OnAlert();
+  PlaySound(AudioType::Robot_Awaking);
+}
+
+void RobotBoss::EnemyUpdate() {
+  GuardedGiant::EnemyUpdate();
+  Get<Hum>()->SetEnabled(IsWalking());
+}
+
+// --- Wounds
+
+void RobotBoss::Hurt(const DamageArgs&) {
+  if (HasShield()) return;  // it bore the hit
+  PlaySound(AudioType::Machine_Damaged);
+  Start(&RobotBoss::PlayElectricity);
+}
+
+Routine RobotBoss::PlayElectricity() {
+  while (true) {
+    co_await Seconds(Random::looks.Range(0.3, 1.0));
+    electricity[Random::looks.Range(0, static_cast<int>(electricity.size()))]->Play();
+  }
+}
+
+// --- Death
+
+void RobotBoss::Die(const DamageArgs&) {
+  if (std::exchange(isDead, true)) return;
+  wounds->GoDown();
+  triggers->SetActive(false);
+  PlaySound(AudioType::Machine_Damaged);
+  Tween::Value(&*anim, 1, 0, runsDownIn, [this](double pace) { anim->speed = pace; }).With(Ease::Linear);
+  Start(&RobotBoss::PlayElectricity);
+  smoke->Play();
+  Invoke(&RobotBoss::Explode, explodesAfter);
+  Object().Destroy(removedAfter);
+  enemyDied.Raise();
+}
+
+void RobotBoss::Explode() {
+  StopRoutines();
+  anim->SetEnabled(false);
+  smoke->Stop();
+  explosion->Play();
+  PlaySound(AudioType::Robot_Explosion);
+  FlyApart(Object());
+}
+
+}  // namespace quill
