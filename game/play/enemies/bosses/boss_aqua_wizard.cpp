@@ -1,0 +1,88 @@
+#include "game/play/enemies/bosses/boss_aqua_wizard.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/enemies/bosses/bubble_shield.h"
+#include "game/play/enemies/bosses/movable_aqua_bubble.h"
+
+namespace quill {
+
+COMPONENT(BossAquaWizard);
+
+void BossAquaWizard::Describe(Type<BossAquaWizard>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("bubblePrefab", &BossAquaWizard::bubblePrefab);
+  type.Field("bubbleMoveZoneSize", &BossAquaWizard::bubbleMoveZoneSize);
+  type.Parts<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
+  type.ClipMethod("CastShield", &BossAquaWizard::CastShield);
+  type.ClipMethod("ShotSound", &BossAquaWizard::ShotSound);
+}
+
+void BossAquaWizard::Init() {
+  RangedBoss::Init();
+  shield = GetInChildren<BubbleShield>();
+}
+
+// He rises behind a first bubble.
+Routine BossAquaWizard::BossLogic() {
+  anim->SetTrigger("Appear");
+  PlaySound(AudioType::AquaWizardAppear);
+  co_await Until([this] { return hasRisen; });
+  while (true) {
+    co_await Seconds(RandomShotCooldown());
+    if (!shield->IsActive()) bubbles = Start(&BossAquaWizard::ReactivateShield);
+    co_await NextFrame();
+    anim->SetTrigger("Attack");
+  }
+}
+
+// --- Bubbles
+
+void BossAquaWizard::CastShield() {
+  if (isDead) return;
+  hasRisen = true;
+  PlaySound(AudioType::ShieldCast);
+  shield->Activate();
+}
+
+Routine BossAquaWizard::ReactivateShield() {
+  constexpr int fewest = 2, most = 4;
+  anim->SetTrigger("Shield");
+  for (int i = Random::Range(fewest, most + 1); i > 0; --i) {
+    SendBubble();
+    co_await Seconds(Random::Range(0.7, 1.5));
+  }
+}
+
+void BossAquaWizard::SendBubble() {
+  const Vec2 nest = bubblesSpawnArea->Position(), nestSize = bubblesSpawnArea->LocalScale();
+  const double sky = bubblesMoveArea->Position().y, skyHeight = bubblesMoveArea->LocalScale().y;
+  const double x = nest.x + Random::Range(-0.5, 0.5) * nestSize.x;
+  const Vec2 middle{x, sky + Random::Range(-0.5, 0.5) * skyHeight};
+  const Vec2 reach = Vec2{bubbleMoveZoneSize, bubbleMoveZoneSize} / 2;
+  // As parts of him, they let his own shots through.
+  SceneObject* bubble =
+      Assets::Instantiate(bubblePrefab, {.position = Vec2{x, nest.y + nestSize.y / 2}, .parent = &Object()});
+  if (bubble) bubble->Get<MovableAquaBubble>()->MoveTo({middle - reach, middle + reach});
+}
+
+bool BossAquaWizard::HasActiveShield() const { return shield && shield->IsProtecting(); }
+
+// --- Hits
+
+// Lightning finds its way through water. Under the suds nothing finds him.
+HitAnswer BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
+  if (hasRisen && !HasActiveShield()) return RangedBoss::DamageEnemy(hit);
+  if (hit.Bones != SkeletonType::None) shield->Deactivate();
+  return HitAnswer::Stopped;
+}
+
+void BossAquaWizard::Die(const DamageArgs& hit) {
+  RangedBoss::Die(hit);
+  bubbles.Stop();
+  for (BubbleShield* each : Object().GetAllInChildren<BubbleShield>()) each->Deactivate();
+}
+
+}  // namespace quill

@@ -1,0 +1,40 @@
+// The wizard in his tub. Nothing reaches him through his bubble; when it has burst, he blows a new one before
+// he shoots, and small ones that catch shots in the air.
+#pragma once
+
+#include "game/play/enemies/bosses/ranged_boss.h"
+
+namespace quill {
+
+class BubbleShield;
+
+class BossAquaWizard final : public RangedBoss {
+ public:
+  static void Describe(Type<BossAquaWizard>& type);
+
+  bool HasActiveShield() const;
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  Routine BossLogic() override;
+
+ private:
+  Routine ReactivateShield();
+  void SendBubble();
+
+  // --- Called by the clips
+  void CastShield();
+  void ShotSound() { PlaySound(AudioType::AquaWizardShoot); }
+
+  TemplateName bubblePrefab;
+  Ref<SceneObject> bubblesSpawnArea, bubblesMoveArea;  // as large as their scales
+  double bubbleMoveZoneSize = 5;
+  Ref<BubbleShield> shield;
+  bool hasRisen = false;  // and has had his first bubble
+  RoutineHandle bubbles;
+};
+
+}  // namespace quill

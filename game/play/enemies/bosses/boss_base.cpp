@@ -1,0 +1,45 @@
+#include "game/play/enemies/bosses/boss_base.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "game/play/enemies/body_part.h"
+
+namespace quill {
+
+void BossBase::Describe(Type<BossBase>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("damageSound", &BossBase::damageSound);
+  type.Field("deathSound", &BossBase::deathSound);
+  type.ClipMethod("Perish", &BossBase::Perish);
+}
+
+void BossBase::Init() {
+  EnemyController::Init();
+  isOutOfScreen = true;
+  for (Collider* each : Object().GetAllInChildren<Collider>())
+    if (!each->IsTrigger()) each->Object().Add<BodyPart>();
+}
+
+void BossBase::OnAlert() { logic = Start(BossLogic()); }
+
+void BossBase::Hurt(const DamageArgs&) {
+  PlaySound(damageSound);
+  anim->SetTrigger("Hit");
+}
+
+void BossBase::Die(const DamageArgs&) {
+  if (std::exchange(isDead, true)) return;
+  logic.Stop();
+  PlaySound(deathSound);
+  anim->SetTrigger("Death");
+}
+
+BossBase::Parts BossBase::Bones() {
+  Parts bones;
+  for (SceneObject* each : anim->Object().Children())
+    if (SceneObject* bone = each->Find("Bones")) bones.push_back(*bone);
+  return bones;
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// What every boss does: the first shot that strikes anything begins its play, each wound makes it flinch, and
+// after the last one it goes down in its own time. Only then has the level one enemy less.
+#pragma once
+
+#include "game/play/enemies/enemy_controller.h"
+
+namespace quill {
+
+class BossBase : public EnemyController {
+ public:
+  static void Describe(Type<BossBase>& type);
+
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  virtual Routine BossLogic() = 0;  // from then on, to its death
+  void Hurt(const DamageArgs& hit) override;
+  Parts Bones() override;
+
+ private:
+  AudioType damageSound = AudioType::None, deathSound = AudioType::None;
+  RoutineHandle logic;
+};
+
+}  // namespace quill

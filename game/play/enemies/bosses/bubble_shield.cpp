@@ -1,0 +1,40 @@
+#include "game/play/enemies/bosses/bubble_shield.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(BubbleShield);
+
+void BubbleShield::Describe(Type<BubbleShield>& type) {
+  type.ClipMethod("EnableColliders", &BubbleShield::EnableColliders);
+}
+
+void BubbleShield::Activate() {
+  if (!std::exchange(isActive, true)) GetInChildren<Animator>()->SetTrigger("Cast");
+}
+
+void BubbleShield::EnableColliders() { Get<CircleCollider>()->SetEnabled(isActive); }
+
+void BubbleShield::Deactivate() {
+  constexpr double afterglow = 0.2;
+  if (!std::exchange(isActive, false)) return;
+  protectsUntil = Time::Now() + afterglow;
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::WaterBalloonPop);
+  Get<CircleCollider>()->SetEnabled(false);
+  GetInChildren<Animator>()->SetTrigger("Death");
+  Deactivated.Raise();
+}
+
+bool BubbleShield::IsProtecting() const { return isActive || Time::Now() < protectsUntil; }
+
+HitAnswer BubbleShield::Damage(const DamageArgs&) {
+  Deactivate();
+  return HitAnswer::Stopped;
+}
+
+}  // namespace quill

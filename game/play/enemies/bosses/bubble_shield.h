@@ -1,0 +1,32 @@
+// A bubble that takes the first blow for whoever sits in it. He is safe a moment longer, or the blast that
+// burst it would reach him too.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+class BubbleShield final : public Component, public IDamageable {
+ public:
+  static void Describe(Type<BubbleShield>& type);
+
+  Event<> Deactivated;
+
+  void Activate();
+  void Deactivate();
+  bool IsActive() const { return isActive; }
+  bool IsProtecting() const;
+
+  HitAnswer Damage(const DamageArgs& hit) override;
+
+ private:
+  void EnableColliders();  // called by the clip
+
+  bool isActive = false;
+  double protectsUntil = 0;  // game time
+};
+
+}  // namespace quill

@@ -1,0 +1,29 @@
+// A bubble on its own. It hurries out, then drifts about until a shot or its age bursts it.
+#pragma once
+
+#include "engine/data/vec2.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class MovableAquaBubble final : public Component {
+ public:
+  static void Describe(Type<MovableAquaBubble>& type);
+
+  void MoveTo(const Rect& newBounds);
+
+  void OnFrame() override;
+
+ private:
+  void Burst();
+  void Vanish();
+  Vec2 RandomPlace() const;
+
+  double moveSpeed = 10, lifetime = 10;
+  Rect bounds;
+  Vec2 target;
+  double hurry = 1;
+};
+
+}  // namespace quill

@@ -1,0 +1,63 @@
+#include "game/play/enemies/bosses/ranged_boss.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "game/base/physics2d.h"
+#include "game/play/enemies/launch_force.h"
+#include "game/play/hits/enemy_shot.h"
+
+namespace quill {
+
+void RangedBoss::Describe(Type<RangedBoss>& type) {
+  type.Inherit<BossBase>();
+  type.Field("shootCooldownMin", &RangedBoss::shootCooldownMin);
+  type.Field("shootCooldownMax", &RangedBoss::shootCooldownMax);
+  type.Field("projectile", &RangedBoss::projectile);
+  type.Field("muzzle", &RangedBoss::muzzle);
+  type.Field("hitProbabilities", &RangedBoss::hitProbabilities);
+  type.Field("missAreas", &RangedBoss::missAreas);
+  type.Field("preferredShotMagnitude", &RangedBoss::preferredShotMagnitude);
+  type.Field("fallbackShotFlyDuration", &RangedBoss::fallbackShotFlyDuration);
+  type.Field("shootSound", &RangedBoss::shootSound);
+  type.ClipMethod("Shoot", &RangedBoss::Shoot);
+}
+
+double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldownMin, shootCooldownMax); }
+
+void RangedBoss::Shoot() {
+  if (isDead) return;
+  const Vec2 from = muzzle->Position();
+  EnemyShot::Shoot(projectile, from, CalculateVelocity(from, Target()), playerDamageMain, *this);
+  PlaySound(shootSound);
+}
+
+bool RangedBoss::DoHitTarget() {
+  if (hitProbabilities.empty()) return true;
+  return Random::Value() * 100 < hitProbabilities[shots++ % hitProbabilities.size()];
+}
+
+Vec2 RangedBoss::Target() {
+  constexpr int leastMiss = 10, farthestMiss = 20;
+  const Vec2 from = muzzle->Position(), player = from + LaunchForce::WayToPlayer(from);
+  if (DoHitTarget()) return player;
+  if (missAreas.empty())
+    return player +
+           Vec2{-Random::Range(leastMiss, farthestMiss) * 1.0, Random::Range(leastMiss, farthestMiss) * 1.0};
+  const SceneObject& area = *missAreas[Random::Range(0, static_cast<int>(missAreas.size()))];
+  const Vec2 reach = area.WorldScale() / 2;
+  return area.Position() + Vec2{Random::Range(-reach.x, reach.x), Random::Range(-reach.y, reach.y)};
+}
+
+Vec2 RangedBoss::CalculateVelocity(Vec2 from, Vec2 to) const {
+  const Vec2 gravity =
+      Physics::gravity * Assets::Template(projectile)->Prototype().Get<Body>()->GravityScale();
+  Vec2 velocity;
+  if (!Physics2D::TryGetVelocity(from, to, preferredShotMagnitude, gravity, true, velocity))
+    velocity = Physics2D::GetVelocity(from, to, fallbackShotFlyDuration, gravity);
+  return velocity;
+}
+
+}  // namespace quill

@@ -1,0 +1,37 @@
+// A boss that shoots at the player. His table of chances begins anew after its last entry; what misses comes
+// down in one of his miss areas.
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "game/play/enemies/bosses/boss_base.h"
+
+namespace quill {
+
+class RangedBoss : public BossBase {
+ public:
+  static void Describe(Type<RangedBoss>& type);
+
+ protected:
+  void Shoot();  // called by the clip
+  double RandomShotCooldown() const;
+
+ private:
+  bool DoHitTarget();
+  Vec2 Target();
+  Vec2 CalculateVelocity(Vec2 from, Vec2 to) const;
+
+  double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
+  TemplateName projectile;
+  Ref<SceneObject> muzzle;
+  std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
+  std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales
+  double preferredShotMagnitude = 35;                        // units a second
+  double fallbackShotFlyDuration = 2.2;                      // seconds, where that speed doesn't reach him
+  AudioType shootSound = AudioType::None;
+
+  std::size_t shots = 0;
+};
+
+}  // namespace quill
