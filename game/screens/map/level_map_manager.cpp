@@ -35,6 +35,7 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Field("title", &LevelMapManager::title);
   type.Field("backBtn", &LevelMapManager::backBtn);
   type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
+  type.Field("worldMapHand", &LevelMapManager::worldMapHand);
   type.Field("shopBtn", &LevelMapManager::shopBtn);
   type.Field("leftBtn", &LevelMapManager::leftBtn);
   type.Field("rightBtn", &LevelMapManager::rightBtn);
@@ -78,6 +79,7 @@ void LevelMapManager::SetupMap() {
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
+  if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupShopButton();
   SetupLevels();
   map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());

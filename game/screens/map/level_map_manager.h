@@ -39,6 +39,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   Level& LevelAt(int level) const;
 
   Ref<SceneObject> mapPlace;
+  Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won
   Ref<Label> title;
   Ref<Button> backBtn, worldMapBtn, shopBtn;
   Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
