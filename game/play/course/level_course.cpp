@@ -28,6 +28,7 @@ COMPONENT(LevelCourse);
 namespace {
 
 constexpr double wayOnDelay = 3;
+constexpr double bossFallTime = 1.2;  // nobody cheers before he lies
 constexpr double edgeAhead = 90, edgeBehind = -80;
 constexpr double rearEdgeDelay = 1.6;
 constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps the offer by accident
@@ -79,8 +80,17 @@ void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const
 // --- The way on
 
 void LevelCourse::StageCleared() {
-  if (PlayerController* player = LivingPlayer()) player->moves->ActivateVictoryAnim();
+  if (PlayerController* player = LivingPlayer(); player && Level().IsBossStage()) {
+    player->Rest();
+    Invoke(&LevelCourse::Cheer, bossFallTime);
+  } else {
+    Cheer();
+  }
   OfferWayOn();
+}
+
+void LevelCourse::Cheer() {
+  if (PlayerController* player = LivingPlayer()) player->moves->ActivateVictoryAnim();
 }
 
 void LevelCourse::OfferWayOn() {

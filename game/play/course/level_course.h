@@ -25,6 +25,7 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   void Begin();
 
   void StageCleared();
+  void Cheer();
   void OfferWayOn();
   void OpenWayOn();
   void MoveOn();

@@ -19,7 +19,7 @@ constexpr int mostWholeHearts = 5;
 constexpr double heartWidth = 124, plateMargin = 32;
 constexpr double heartDelay = 0.1, refillDelay = 0.5;
 constexpr double fallTime = 0.5;
-constexpr double burstPause = 0.15;  // between two hearts of the dead
+constexpr double burstPause = 0.15;  // between two hearts
 constexpr Vec2 fall{46, -120};
 
 }  // namespace
@@ -111,7 +111,10 @@ void BossHealthUI::ReduceHp(int damage) { Start(Reduce(damage)); }
 
 Routine BossHealthUI::Reduce(int damage) {
   if (!isSetup || isShowing) co_await Until([this] { return isSetup && !isShowing; });
-  for (; damage > 0; --damage) LosePoint();
+  for (; damage > 0 && !isDead; --damage) {
+    LosePoint();
+    co_await Seconds(burstPause);
+  }
 }
 
 void BossHealthUI::LosePoint() {
@@ -131,24 +134,30 @@ void BossHealthUI::LosePoint() {
 
 void BossHealthUI::KillBoss(std::function<void()> onComplete) {
   if (std::exchange(isDead, true)) return;
-  bursting = Start(&BossHealthUI::Burst);
-  UIEffects::PanelCloseTransition(*background,
-                                  {.delay = hearts * burstPause + 0.2, .onComplete = std::move(onComplete)});
+  bursting = Start(&BossHealthUI::Burst, std::move(onComplete));
 }
 
-// What he had left goes with him, one by one.
-Routine BossHealthUI::Burst() {
-  for (int i = hearts - 1; i >= 0; --i) {
-    heartAnims[i]->LoseRight();
-    heartAnims[i]->LoseLeft();
+// What is left of the hearts goes one by one. A boss may wake and die by the same shot: first they are seen.
+Routine BossHealthUI::Burst(std::function<void()> onComplete) {
+  if (isShowing) {
+    co_await Until([this] { return !isShowing; });
     co_await Seconds(burstPause);
   }
+  for (int i = hearts - 1; i >= 0; --i) {
+    BossHeart& heart = *heartAnims[i];
+    if (!heart.HasLeft()) continue;
+    heart.LoseRight();
+    heart.LoseLeft();
+    co_await Seconds(burstPause);
+  }
+  co_await Seconds(fallTime);
+  UIEffects::PanelCloseTransition(*background, {.onComplete = std::move(onComplete)});
 }
 
 void BossHealthUI::Reset() {
   if (!isSetup) return;
-  KillBoss();
   bursting.Stop();
+  if (background->ActiveSelf()) UIEffects::PanelCloseTransition(*background);
   for (const Ref<BossHeart>& heart : heartAnims) {
     heart->Mend();
     heart->Object().SetActive(false);

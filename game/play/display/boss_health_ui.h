@@ -48,7 +48,7 @@ class BossHealthUI final : public Singleton<BossHealthUI> {
 
  private:
   void Close() { KillBoss(); }
-  Routine Burst();
+  Routine Burst(std::function<void()> onComplete);
   void TakeHealth(int health);
   void FinishShowing() { isShowing = false; }
   Routine Refill();
