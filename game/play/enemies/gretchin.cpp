@@ -19,6 +19,7 @@ namespace quill {
 
 namespace {
 
+constexpr double hardKnock = 6;
 constexpr double fling = 20;     // for each unit between a limb and the blow
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double turnDrag = 2;   // and lets them come to rest
@@ -49,6 +50,18 @@ Gretchin::Parts Gretchin::BurningParts() const {
   Parts parts;
   for (const Body* limb : figure->Limbs()) parts.push_back(limb->Object());
   return parts;
+}
+
+// --- Hits
+
+HitAnswer Gretchin::DamageEnemy(const DamageArgs& hit) {
+  if (hasProtection && hit.Bones == SkeletonType::None) return HitAnswer::Stopped;
+  return EnemyController::DamageEnemy(hit);
+}
+
+bool Gretchin::IsKnockedDown(const Contact& contact) const {
+  const bool isPiece = contact.other->Parent() || contact.other->name == "Parent";
+  return isPiece && contact.speed > hardKnock && !hasProtection;
 }
 
 // --- Lightning
@@ -132,6 +145,11 @@ void Gretchin::Face(double x) {
 
 void Gretchin::MoveToLayer(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
+}
+
+void Gretchin::SetLayer(int layer) {
+  MoveToLayer(layer);
+  Object().SetLayer(layer);
 }
 
 }  // namespace quill

@@ -15,6 +15,9 @@ class Gretchin : public EnemyController {
  public:
   static void Describe(Type<Gretchin>& type);
 
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
+
  protected:
   void Init() override;
   Parts BurningParts() const override;  // his limbs
@@ -30,9 +33,11 @@ class Gretchin : public EnemyController {
 
   void WalkOn(double speed);  // towards where he faces
   void Halt();
-  void Face(double x);          // below zero: left
-  double Facing() const;        // -1 or 1
-  void MoveToLayer(int layer);  // all limbs
+  void Face(double x);                               // below zero: left
+  double Facing() const;                             // -1 or 1
+  void MoveToLayer(int layer);                       // all limbs
+  void SetLayer(int layer);                          // of all of him, his stand included
+  bool IsKnockedDown(const Contact& contact) const;  // by a piece of a structure
 
   Ref<Figure> figure;
 

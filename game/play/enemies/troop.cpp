@@ -12,7 +12,6 @@ namespace quill {
 
 namespace {
 
-constexpr double hardKnock = 6;  // of a piece of a structure
 constexpr double longestStruggle = 2;
 constexpr double jumpFromFireDelay = 0.5;
 constexpr double respawnTime = 0.5;
@@ -129,22 +128,15 @@ void Troop::SetLimbsSolid(bool solid) {
 
 void Troop::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other) return;
-  const SceneObject& other = *contact.other;
-  const bool isPiece = other.Parent() || other.name == "Parent";
-  if (isPiece && contact.speed > hardKnock && !hasProtection) {
+  if (IsKnockedDown(contact)) {
     Die({});
-  } else if (other.tag == "Ground" && IsOffBalance()) {
+  } else if (contact.other->tag == "Ground" && IsOffBalance()) {
     Get<Body>()->SetVelocity({});
     Die({});
   }
 }
 
 // --- Death
-
-HitAnswer Troop::DamageEnemy(const DamageArgs& hit) {
-  if (hasProtection && hit.Bones == SkeletonType::None) return HitAnswer::Stopped;
-  return Gretchin::DamageEnemy(hit);
-}
 
 void Troop::Die(const DamageArgs& hit) {
   if (isDead) return;

@@ -13,10 +13,8 @@ class Troop : public Gretchin, public IPlatformEnemy {
  public:
   static void Describe(Type<Troop>& type);
 
-  HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
-  bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
 
   void Respawn();  // made in the middle of a fight, he drops in and attacks
 

@@ -104,11 +104,6 @@ void GretchinSwordsman::Cower() {
   SetLayer(Layer::enemy);
 }
 
-void GretchinSwordsman::SetLayer(int layer) {
-  MoveToLayer(layer);
-  Object().SetLayer(layer);
-}
-
 void GretchinSwordsman::EnemyUpdate() {
   Troop::EnemyUpdate();
   if (Time::IsStopped() && talkingSound) talkingSound->Object().Destroy();

@@ -39,7 +39,6 @@ class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
   Routine Run();
   bool HasArrived() const;
   void Cower();
-  void SetLayer(int layer);  // of all of him, his stand included
 
   // The player's shots, while they are in the air.
   void ListenProjectile(Weapon* weapon, Projectile* projectile);

@@ -13,7 +13,7 @@ class TankOperator final : public Gretchin {
  public:
   static void Describe(Type<TankOperator>& type);
 
-  bool hasProtection = true;  // the door stands
+  TankOperator() { hasProtection = true; }  // while the door stands
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(const DamageArgs& hit) override;

@@ -134,8 +134,8 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   };
   for (const Kind& kind :
        {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"}, Kind{"Mortar"},
-        Kind{"PirateCannoneer"}, Kind{"PirateMortar"}, Kind{"DiverCrossbowman"}, Kind{"DemonWizard"},
-        Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
+        Kind{"PirateCannoneer"}, Kind{"PirateMortar"}, Kind{"ZombieWalker"}, Kind{"DiverCrossbowman"},
+        Kind{"DemonWizard"}, Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
     SCOPED_TRACE(kind.name);
     Player().healthPoints = 1000;
     auto& fighter = Put(kind.name, {15, -10});
@@ -155,6 +155,22 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
       EXPECT_TRUE(victim.isDead);
       victim.Object().DestroyNow();
     }
+  }
+}
+
+TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
+  struct Case {
+    DamageArgs hit;
+    int leastTorn, mostTorn;
+  };
+  for (const Case& each : {Case{{.From = {8, -8}}, 2, 3}, Case{{}, 0, 0}}) {
+    auto& zombie = Put("ZombieWalker", {10, -10});
+    zombie.Die(each.hit);
+    int torn = 0;
+    for (const char* part : {"head", "armN", "armF", "thighN", "thighF"})
+      torn += zombie.GetInChildren<Figure>()->Part(part)->Find("Torn")->ActiveSelf();
+    EXPECT_GE(torn, each.leastTorn);
+    EXPECT_LE(torn, each.mostTorn);
   }
 }
 

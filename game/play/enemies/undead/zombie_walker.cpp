@@ -1,0 +1,209 @@
+#include "game/play/enemies/undead/zombie_walker.h"
+
+#include <utility>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/attack_player_trigger.h"
+#include "game/play/enemies/undead/torn_limbs.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(ZombieWalker);
+
+namespace {
+
+constexpr double flight = 6;        // times as fast, once the ram is gone
+constexpr double burningTime = 1;   // that he bears
+constexpr double clipSpeed = 1.33;  // units a second that his steps cover
+
+}  // namespace
+
+struct ZombieWalker::Manner {
+  const char *idle, *otherIdle, *alert, *walk, *attack;
+  const char* crest;  // what sticks in his head
+};
+
+const ZombieWalker::Manner& ZombieWalker::Ways() const {
+  static constexpr Manner ways[] = {
+      {"idle1", "idle5", "alert1", "walk1", "attack1", "crest"},
+      {"idle2", "idle2", "alert1", "walk2", "attack1", "crest-2"},
+      {"idle3", "idle3", "alert1", "walk3", "attack2", "crest-3"},
+      {"idle4", "idle4", "alert1", "walk4", "attack2", "crest-4"},
+      {"idle6", "idle7", "alert2", "walk5", "attack3", "crest"},
+  };
+  return ways[static_cast<int>(zombieType)];
+}
+
+void ZombieWalker::Describe(Type<ZombieWalker>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("zombieType", &ZombieWalker::zombieType);
+  type.Field("levelState", &ZombieWalker::levelState);
+  type.Field("speed", &ZombieWalker::speed);
+  type.Field("delayPartolTime", &ZombieWalker::delayPartolTime);
+  type.Field("leftObstacle", &ZombieWalker::leftObstacle);
+  type.Field("rightObstacle", &ZombieWalker::rightObstacle);
+  type.Field("triggers", &ZombieWalker::triggers);
+  type.Poses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
+  type.ClipMethod("Alerted", &ZombieWalker::Alerted);
+  type.ClipMethod("DamagePlayer", &ZombieWalker::DamagePlayer);
+  type.ClipMethod("PushRam", &ZombieWalker::PushRam);
+}
+
+void ZombieWalker::Init() {
+  Gretchin::Init();
+  figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
+  groans = &Object().Add<Hum>();
+  groans->sound = AudioType::ZombieIdle;
+  if (zombieType == ZombieType::Crawling) speed /= 2;
+  anim->SetFloat("walkSpeed", speed / clipSpeed);
+  Rest();
+  ram = GetInParents<IRam>();
+  if (ram) Get<Body>()->SetKind(BodyType::Kinematic);
+  if (levelState == ZombieGoal::Patrol) Face(Random::Value() < 0.5 ? -1 : 1);
+  triggers->SetActive(!ram && levelState != ZombieGoal::Patrol);
+}
+
+void ZombieWalker::Rest() {
+  Halt();
+  SetPose(Random::Value() < 0.5 ? Ways().idle : Ways().otherIdle);
+}
+
+// --- Waking
+
+void ZombieWalker::OnAlert() {
+  PlaySound(AudioType::Zombie_Alert);
+  if (InPose("looseFooting")) return;
+  SetPose(Ways().alert);
+  if (levelState != ZombieGoal::Patrol) Face(-1);
+  // He may have struck the player down before.
+  if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>(true)) reach->isTriggered = false;
+}
+
+void ZombieWalker::Alerted() {
+  if (isDead || !InPose("alert")) return;
+  if (levelState == ZombieGoal::InPosition) {
+    Rest();
+    return SetLayer(Layer::enemy);
+  }
+  SetPose(ram ? "pushRam" : isRamAbandoned ? "run" : Ways().walk);
+  SetLayer(Layer::walkingEnemy);
+}
+
+void ZombieWalker::Celebrate() {
+  isAlerted = false;
+  if (ram) ram->StopMoving();
+  if (!InPose("looseFooting")) Rest();
+}
+
+// --- On his way
+
+void ZombieWalker::EnemyFixedUpdate() {
+  if (isDead) return;
+  if (InPose("walk"))
+    Walk();
+  else if (InPose("run"))
+    WalkOn(speed * flight);
+}
+
+void ZombieWalker::Walk() {
+  if (HasPassedMark())
+    Start(&ZombieWalker::TurnRound);
+  else
+    WalkOn(speed);
+}
+
+bool ZombieWalker::HasPassedMark() const {
+  const SceneObject* mark = Facing() < 0 ? leftObstacle.Get() : rightObstacle.Get();
+  return levelState == ZombieGoal::Patrol && mark &&
+         (Object().Position().x - mark->Position().x) * Facing() > 0;
+}
+
+Routine ZombieWalker::TurnRound() {
+  Rest();
+  co_await Seconds(delayPartolTime);
+  if (isDead || isWinning || !InPose("idle")) co_return;
+  Face(-Facing());
+  SetPose(Ways().walk);
+}
+
+void ZombieWalker::AttackPlayer() {
+  if (isDead || InPose("looseFooting")) return;
+  Halt();
+  SetPose(Ways().attack);
+}
+
+void ZombieWalker::DamagePlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || isDead) return;
+  PlaySound(AudioType::ZombieAttack);
+  player->ReceiveDamage(playerDamageMain, CenterOfBody->Position(), this);
+  if (player->isDead) Rest();
+}
+
+// --- The ram
+
+void ZombieWalker::PushRam() {
+  if (ram) ram->StartMoving();
+}
+
+void ZombieWalker::AbandonRam(bool) {
+  if (!std::exchange(ram, nullptr)) return;
+  isRamAbandoned = true;
+  Object().SetParent(nullptr);
+  Get<Body>()->SetKind(BodyType::Dynamic);
+  triggers->SetActive(true);
+  if (!isAlerted)
+    Alert();
+  else if (!InPose("alert"))
+    SetPose("run");
+}
+
+// --- His end
+
+void ZombieWalker::LooseFooting() {
+  if (isDead || InPose("looseFooting")) return;
+  SetPose("looseFooting");
+  PlaySound(AudioType::ZombieFalling);
+}
+
+void ZombieWalker::OnChildCollision(const Contact& contact) {
+  if (isDead || !contact.other) return;
+  if (IsKnockedDown(contact)) {
+    Die({.From = contact.points.empty() ? contact.other->Position() : contact.points.front()});
+  } else if (contact.other->tag == "Ground" && InPose("looseFooting")) {
+    Get<Body>()->SetVelocity({});
+    PlaySound(AudioType::ZombieFallLanding);
+    Die({});
+  }
+}
+
+void ZombieWalker::Burn() {
+  hasProtection = false;
+  Invoke(&ZombieWalker::PoisonDamage, burningTime);
+}
+
+// It creeps behind the shields.
+void ZombieWalker::PoisonDamage() {
+  hasProtection = false;
+  Gretchin::PoisonDamage();
+}
+
+void ZombieWalker::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
+  groans->SetEnabled(false);
+  triggers->SetActive(false);
+  PlaySound(AudioType::ZombieDeath);
+  FallApart(hit);
+  if (hit.From != Vec2{}) TearLimbsOff(*figure);
+}
+
+}  // namespace quill

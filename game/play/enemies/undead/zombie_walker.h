@@ -1,0 +1,64 @@
+// The walking leftover. Awake, he comes on foot, never looks where he steps, and strikes. Some keep to their
+// place or walk up and down between two marks, others push a ram.
+#pragma once
+
+#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/roles.h"
+
+namespace quill {
+
+class Hum;
+
+NAMED_ENUM(ZombieType, Standing_1, Standing_2, Standing_3, Standing_4, Crawling)
+NAMED_ENUM(ZombieGoal, Free, InPosition, Patrol)
+
+class ZombieWalker final : public Gretchin, public IPlatformEnemy, public IGroundEnemy, public IRamPusher {
+ public:
+  static void Describe(Type<ZombieWalker>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void OnChildCollision(const Contact& contact) override;
+
+  void FreeFall() override { LooseFooting(); }
+  void LooseFooting() override;
+  void Jump() override { LooseFooting(); }
+  void AttackPlayer() override;
+  void ThrowWeapon() override { Rest(); }  // he has none
+  void SetProtection(bool value) override { hasProtection = value; }
+  void AbandonRam(bool throwWeapon) override;
+
+ protected:
+  void Init() override;
+  void EnemyFixedUpdate() override;
+  void OnAlert() override;
+  void Celebrate() override;
+  void Burn() override;
+  void PoisonDamage() override;
+
+ private:
+  struct Manner;
+  const Manner& Ways() const;  // of his type
+
+  void Rest();
+  void Walk();
+  bool HasPassedMark() const;
+  Routine TurnRound();
+
+  // --- Called by the clips
+  void Alerted();
+  void DamagePlayer();
+  void PushRam();
+
+  ZombieType zombieType = ZombieType::Standing_1;
+  ZombieGoal levelState = ZombieGoal::Free;
+  double speed = 2.4;
+  double delayPartolTime = 1;                    // seconds that he rests at a mark
+  Ref<SceneObject> leftObstacle, rightObstacle;  // the marks
+  Ref<SceneObject> triggers;                     // what he feels ahead of him
+
+  IRam* ram = nullptr;  // that he pushes
+  bool isRamAbandoned = false;
+  Ref<Hum> groans;
+};
+
+}  // namespace quill
