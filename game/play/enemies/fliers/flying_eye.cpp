@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
 
 namespace quill {
 
@@ -34,6 +35,7 @@ void FlyingEye::Arrive() {
 void FlyingEye::Shoot() {
   if (isDead) return;
   launch.Shoot(muzzle->Position(), playerDamageMain, *this);
+  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
   PlaySound(shootSound);
 }
 

@@ -33,7 +33,7 @@ void WingedEnemy::Init() {
   EnemyController::Init();
   figure = GetInChildren<Figure>();
   for (Body* limb : figure->Limbs()) limb->Object().Add<BodyPart>();
-  cruise.SetFlyArea(*GetInChildren<PolygonCollider>());
+  cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
 }
 
 void WingedEnemy::OnAlert() {
@@ -42,7 +42,13 @@ void WingedEnemy::OnAlert() {
 }
 
 void WingedEnemy::FlyToNextArea() {
-  if (!isDead) cruise.FlyOn(Object(), [this] { Arrive(); });
+  if (!isDead && !isLed) cruise.FlyOn(Object(), [this] { Arrive(); });
+}
+
+void WingedEnemy::FlyFreely(const PolygonCollider& area) {
+  isLed = false;
+  cruise.SetFlyArea(area);
+  FlyToNextArea();
 }
 
 void WingedEnemy::OnChildCollision(const Contact& contact) {

@@ -9,10 +9,16 @@
 namespace quill {
 
 class Figure;
+class PolygonCollider;
 
 class WingedEnemy : public EnemyController {
  public:
   static void Describe(Type<WingedEnemy>& type);
+
+  // Somebody leads it, until he lets it fly about in an area of its own.
+  void Follow() { isLed = true; }
+  void FlyFreely(const PolygonCollider& area);
+  bool IsLed() const { return isLed && !isDead; }
 
   void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
@@ -33,6 +39,7 @@ class WingedEnemy : public EnemyController {
   void WingFlapSound() { PlaySound(AudioType::FlyingEyeFly); }  // called by the clips of some
 
   Cruise cruise;
+  bool isLed = false;
   AudioType deathSound = AudioType::FlyingEyeDie;
   TemplateName deathVfx;
   Ref<SceneObject> stunnedFX;  // of those that fall

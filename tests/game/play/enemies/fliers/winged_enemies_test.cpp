@@ -2,6 +2,7 @@
 #include "engine/physics/collider.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/fliers/winged_enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
@@ -89,6 +90,22 @@ TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
   EXPECT_EQ(deaths, 1);
   Run(2);
   EXPECT_EQ(deaths, 2);
+}
+
+TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
+  EnemyController& mother = Put("DemonEyeBoss", {18, 4});
+  const auto onRing = [] {
+    const auto all = World::FindAll<WingedEnemy>();
+    return std::ranges::count_if(all, [](const WingedEnemy* each) { return each->IsLed(); });
+  };
+  mother.Damage({});
+  Run(1.2);
+  EXPECT_EQ(onRing(), 5);
+  mother.Damage({});
+  Run(1.2);
+  EXPECT_EQ(onRing(), 0);
+  mother.Damage({});
+  for (const WingedEnemy* each : World::FindAll<WingedEnemy>()) EXPECT_TRUE(each->isDead);
 }
 
 }  // namespace quill

@@ -1,0 +1,7 @@
+#include "game/play/enemies/armour.h"
+
+namespace quill {
+
+COMPONENT(Armour);
+
+}  // namespace quill

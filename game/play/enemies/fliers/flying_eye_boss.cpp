@@ -1,0 +1,94 @@
+#include "game/play/enemies/fliers/flying_eye_boss.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+#include "engine/tween/ease.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+COMPONENT(FlyingEyeBoss);
+
+void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
+  type.Inherit<FlyingEye>();
+  type.Field("flyingEye", &FlyingEyeBoss::flyingEye);
+  type.Field("eyesRotationSpeed", &FlyingEyeBoss::eyesRotationSpeed);
+  type.Field("ring", &FlyingEyeBoss::ring);
+  type.Parts<&FlyingEyeBoss::ProtectionArea>();
+  type.Poses({"die"});
+  type.ClipMethod("DisableAnimator", &FlyingEyeBoss::DisableAnimator);
+}
+
+void FlyingEyeBoss::Init() {
+  FlyingEye::Init();
+  ProtectionArea->SetParent(Object().Parent());  // it stays where it is
+  for (SceneObject* part : ring->Children()) seats.push_back({.place = part->Find("Place")});
+}
+
+void FlyingEyeBoss::EnemyUpdate() {
+  FlyingEye::EnemyUpdate();
+  if (isDead) return;
+  ring->SetAngle(ring->Angle() + eyesRotationSpeed * Time::Delta());
+  LeadEyes();
+}
+
+// --- The small ones
+
+void FlyingEyeBoss::Hurt(const DamageArgs&) { Start(&FlyingEyeBoss::SpawnEyes); }
+
+// At first only some come, later as many as there are seats.
+Routine FlyingEyeBoss::SpawnEyes() {
+  constexpr double delay = 0.3;
+  co_await Seconds(delay);
+  if (isDead) co_return;
+  const int health = wounds->Health();
+  int called = health == 4 ? 2 : health == 3 ? 3 : static_cast<int>(seats.size());
+  for (Seat& seat : seats) {
+    if (called == 0) break;
+    if (seat.eye && !seat.eye->isDead) continue;
+    seat.eye = Assets::Instantiate(flyingEye, {.position = Object().Position(), .parent = Object().Parent()})
+                   ->Get<WingedEnemy>();
+    seat.eye->Follow();
+    seat.calledAt = Time::Now();
+    --called;
+  }
+  if (health > 1) co_return;
+  co_await Seconds(delay);
+  ProtectMotherEye();
+}
+
+void FlyingEyeBoss::LeadEyes() {
+  constexpr double wayTime = 3;
+  for (const Seat& seat : seats) {
+    if (!seat.eye || !seat.eye->IsLed()) continue;
+    const double share = Eased(Ease::InOutQuad, std::min(1.0, (Time::Now() - seat.calledAt) / wayTime));
+    seat.eye->Object().SetPosition(Lerp(Object().Position(), seat.place->Position(), share));
+  }
+}
+
+void FlyingEyeBoss::ProtectMotherEye() {
+  for (const Seat& seat : seats)
+    if (seat.eye) seat.eye->FlyFreely(*ProtectionArea->Get<PolygonCollider>());
+}
+
+// --- Her death is that of all
+
+void FlyingEyeBoss::GoDown() {
+  constexpr double push = 9, spin = 200;
+  SetPose("die");
+  for (const Seat& seat : seats) {
+    SceneObject& part = *seat.place->Parent();
+    const Vec2 outwards = (seat.place->Position() - ring->Position()).Normalized();
+    Wreck{.push = outwards * push, .spin = Random::Range(-spin, spin)}.Release(part);
+  }
+  for (const Seat& seat : seats)
+    if (seat.eye) seat.eye->Die({});
+}
+
+}  // namespace quill
