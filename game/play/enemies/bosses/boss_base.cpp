@@ -17,8 +17,15 @@ void BossBase::Describe(Type<BossBase>& type) {
 void BossBase::Init() {
   EnemyController::Init();
   isOutOfScreen = true;
-  for (Collider* each : Object().GetAllInChildren<Collider>())
-    if (!each->IsTrigger()) each->Object().Add<BodyPart>();
+  for (Collider* each : Object().GetAllInChildren<Collider>()) {
+    if (each->IsTrigger()) continue;
+    each->Object().Add<BodyPart>();
+    colliders.push_back(each);
+  }
+}
+
+void BossBase::SetSolid(bool solid) {
+  for (const Ref<Collider>& each : colliders) each->SetEnabled(solid);
 }
 
 void BossBase::OnAlert() { logic = Start(BossLogic()); }
@@ -31,6 +38,7 @@ void BossBase::Hurt(const DamageArgs&) {
 void BossBase::Die(const DamageArgs&) {
   if (std::exchange(isDead, true)) return;
   logic.Stop();
+  SetSolid(false);
   PlaySound(deathSound);
   anim->SetTrigger("Death");
 }

@@ -2,9 +2,13 @@
 // after the last one it goes down in its own time. Only then has the level one enemy less.
 #pragma once
 
+#include <vector>
+
 #include "game/play/enemies/enemy_controller.h"
 
 namespace quill {
+
+class Collider;
 
 class BossBase : public EnemyController {
  public:
@@ -18,10 +22,12 @@ class BossBase : public EnemyController {
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override;
+  void SetSolid(bool solid);  // whether anything meets it
 
  private:
   AudioType damageSound = AudioType::None, deathSound = AudioType::None;
   RoutineHandle logic;
+  std::vector<Ref<Collider>> colliders;
 };
 
 }  // namespace quill

@@ -1,0 +1,53 @@
+#include "game/play/enemies/bosses/boss_fish.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/play/level/postman.h"
+
+namespace quill {
+
+COMPONENT(BossFish);
+
+void BossFish::Describe(Type<BossFish>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("attackIndicator", &BossFish::attackIndicator);
+  type.Field("damageTakenVfx", &BossFish::damageTakenVfx);
+  type.ClipMethod("Arrive", &BossFish::Arrive);
+  type.ClipMethod("ShotSound", &BossFish::ShotSound);
+}
+
+// On his way up he pushes nothing.
+void BossFish::Init() {
+  RangedBoss::Init();
+  SetSolid(false);
+}
+
+Routine BossFish::BossLogic() {
+  constexpr double surfacing = 0.7;
+  anim->SetTrigger("Appear");
+  co_await Seconds(surfacing);
+  PlaySound(AudioType::FlyingFishAppear);
+  while (true) {
+    co_await Seconds(RandomShotCooldown());
+    co_await Blink();
+    const Postman* player = Postman::Instance();
+    if (player && !player->isDead) anim->SetTrigger("Attack");
+  }
+}
+
+Routine BossFish::Blink() {
+  constexpr double warning = 0.5;
+  PlaySound(AudioType::FlyingFishBlink);
+  attackIndicator->SetActive(true);
+  co_await Seconds(warning);
+  attackIndicator->SetActive(false);
+  co_await Seconds(warning);
+}
+
+void BossFish::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  Assets::Instantiate(damageTakenVfx, {.position = hit.Point});
+}
+
+}  // namespace quill
