@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
+#include "game/base/layer.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/wounds.h"
 #include "game/ui/sound/hum.h"
@@ -70,6 +71,7 @@ void RobotBoss::Explode() {
   smoke->Stop();
   explosion->Play();
   PlaySound(AudioType::Robot_Explosion);
+  MoveToLayer(Layer::deadBody);
   FlyApart(Object());
 }
 

@@ -329,6 +329,23 @@ TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
   EXPECT_LT(robot.Object().Position().x, 8);  // it comes
 }
 
+TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
+  auto& elemental = Put("GiantElemental", {10, -10});
+  const SceneObject& crater = *elemental.Object().Find("Figure/head/Volcano");
+  const Wounds& wounds = *elemental.Get<Wounds>();
+  const auto healthAfter = [&](const DamageArgs& hit) {
+    Strike(elemental, hit);
+    Run(3);
+    return wounds.Health();
+  };
+  EXPECT_EQ(healthAfter({.From = crater.Position()}), 6);  // it is asleep
+  Attack();
+  Run(3);
+  EXPECT_EQ(healthAfter({.From = crater.Position()}), 4);
+  EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = crater.Position()}), 3);
+  EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
+}
+
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {

@@ -1,0 +1,100 @@
+#include "game/play/enemies/giants/elemental_boss_controller.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/weak_spot.h"
+
+namespace quill {
+
+COMPONENT(ElementalBossController);
+
+void ElementalBossController::Describe(Type<ElementalBossController>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("isSleeping", &ElementalBossController::isSleeping);
+  type.Field("shootDelay", &ElementalBossController::shootDelay);
+  type.Field("launch", &ElementalBossController::launch);
+  type.Parts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
+             &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
+             &ElementalBossController::volcanoDamage>();
+  type.Poses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
+  type.ClipMethod("CanReceiveDamage", &ElementalBossController::CanReceiveDamage);
+  type.ClipMethod("ResetAnimState", &ElementalBossController::ResetAnimState);
+  type.ClipMethod("Shoot", &ElementalBossController::Shoot);
+  type.ClipMethod("DamageVolcanoStart", &ElementalBossController::DamageVolcanoStart);
+  type.ClipMethod("DamageVolcanoStop", &ElementalBossController::DamageVolcanoStop);
+}
+
+void ElementalBossController::Init() {
+  Gretchin::Init();
+  SetPose(isSleeping ? "volcanoIdle" : "idle");
+  volcanoSmoke->Play();
+}
+
+void ElementalBossController::OnAlert() {
+  SetPose(std::exchange(isSleeping, false) ? "volcanoAlert" : "idleAlert");
+  PlaySound(AudioType::ElementalSpawn);
+  ShootAfter(shootDelay);
+}
+
+void ElementalBossController::Celebrate() {
+  CancelInvoke(&ElementalBossController::TakeAim);
+  SetPose("victory");
+}
+
+// --- Shots
+
+void ElementalBossController::ShootAfter(double seconds) {
+  CancelInvoke(&ElementalBossController::TakeAim);
+  Invoke(&ElementalBossController::TakeAim, seconds);
+}
+
+void ElementalBossController::Shoot() {
+  launch.Shoot(muzzle->Position(), playerDamageMain, *this);
+  shootFX->Play();
+  PlaySound(AudioType::FireballShoot);
+  SetPose("idle");
+  ShootAfter(shootDelay);
+}
+
+// --- Wounds
+
+HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
+  if (!canReceiveDamage) return HitAnswer::Stopped;
+  DamageArgs felt = hit;
+  if (hit.Type != KillerType::Nuke && ReachesSpot(*volcano, hit)) felt.BossDamage *= 2;
+  return Gretchin::DamageEnemy(felt);
+}
+
+void ElementalBossController::Hurt(const DamageArgs&) {
+  CancelInvoke(&ElementalBossController::TakeAim);
+  canReceiveDamage = true;  // flames may be what wakes it
+  SetPose("damage");
+  PlaySound(AudioType::ElementalDamage);
+}
+
+void ElementalBossController::DamageVolcanoStart() { volcanoDamage->Play(); }
+
+void ElementalBossController::DamageVolcanoStop() {
+  constexpr double soon = 0.5;
+  volcanoDamage->Stop();
+  if (isWinning) return;
+  SetPose("idle");
+  ShootAfter(soon);
+}
+
+void ElementalBossController::Die(const DamageArgs&) {
+  if (isDead) return;
+  anim->SetEnabled(false);
+  volcanoSmoke->Stop();
+  PlaySound(AudioType::ElementalDie);
+  Assets::Instantiate("MeteorExplosionFigure", {.position = CenterOfBody->Position()});
+  MoveToLayer(Layer::deadBody);
+  FlyApart(Object());
+  Perish();
+}
+
+}  // namespace quill

@@ -1,0 +1,47 @@
+// The pot that was forgotten on the fire. Asleep it is a mountain; awake it stays where it is, lobs what
+// boils in it, and boils over when it is hurt. What goes off in its crater counts twice.
+#pragma once
+
+#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class Collider;
+class ParticleSystem;
+
+class ElementalBossController final : public Gretchin {
+ public:
+  static void Describe(Type<ElementalBossController>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void Celebrate() override;
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  void TakeAim() { SetPose("shoot"); }
+  void ShootAfter(double seconds);
+
+  // --- Called by the clips
+  void CanReceiveDamage() { canReceiveDamage = true; }
+  void ResetAnimState() { SetPose("idle"); }
+  void Shoot();
+  void DamageVolcanoStart();
+  void DamageVolcanoStop();
+
+  bool isSleeping = false;
+  double shootDelay = 4;  // seconds between two shots
+  LaunchForce launch;
+  Ref<SceneObject> muzzle;
+  Ref<Collider> volcano;
+  Ref<ParticleSystem> shootFX, volcanoSmoke, volcanoDamage;
+
+  bool canReceiveDamage = false;  // not before it has woken
+};
+
+}  // namespace quill

@@ -1,0 +1,21 @@
+#include "game/play/shots/enemy/enemy_explosive_cannon_ball.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(EnemyExplosiveCannonBall);
+
+void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
+  type.Inherit<Explosion>();
+  type.Field("timeBeforeExplosion", &EnemyExplosiveCannonBall::timeBeforeExplosion);
+}
+
+void EnemyExplosiveCannonBall::OnStart() { Invoke(&EnemyExplosiveCannonBall::GoOff, timeBeforeExplosion); }
+
+void EnemyExplosiveCannonBall::GoOff() {
+  Burst(Object().Position());
+  Object().Destroy();
+}
+
+}  // namespace quill
