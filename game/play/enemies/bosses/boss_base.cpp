@@ -11,6 +11,7 @@ void BossBase::Describe(Type<BossBase>& type) {
   type.Inherit<EnemyController>();
   type.Field("damageSound", &BossBase::damageSound);
   type.Field("deathSound", &BossBase::deathSound);
+  type.Method("Arrive", &BossBase::Arrive);
   type.ClipMethod("Perish", &BossBase::Perish);
 }
 
@@ -22,6 +23,7 @@ void BossBase::Init() {
     each->Object().Add<BodyPart>();
     colliders.push_back(each);
   }
+  if (anim->Calls("Arrive")) SetSolid(false);  // on its way it pushes nothing
 }
 
 void BossBase::SetSolid(bool solid) {

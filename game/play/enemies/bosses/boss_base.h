@@ -22,9 +22,11 @@ class BossBase : public EnemyController {
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override;
-  void SetSolid(bool solid);  // whether anything meets it
 
  private:
+  void Arrive() { SetSolid(true); }  // called by the clips of those who come from afar
+  void SetSolid(bool solid);
+
   AudioType damageSound = AudioType::None, deathSound = AudioType::None;
   RoutineHandle logic;
   std::vector<Ref<Collider>> colliders;

@@ -13,14 +13,7 @@ void BossFish::Describe(Type<BossFish>& type) {
   type.Inherit<RangedBoss>();
   type.Field("attackIndicator", &BossFish::attackIndicator);
   type.Field("damageTakenVfx", &BossFish::damageTakenVfx);
-  type.ClipMethod("Arrive", &BossFish::Arrive);
   type.ClipMethod("ShotSound", &BossFish::ShotSound);
-}
-
-// On his way up he pushes nothing.
-void BossFish::Init() {
-  RangedBoss::Init();
-  SetSolid(false);
 }
 
 Routine BossFish::BossLogic() {

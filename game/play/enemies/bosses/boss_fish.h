@@ -10,16 +10,12 @@ class BossFish final : public RangedBoss {
   static void Describe(Type<BossFish>& type);
 
  protected:
-  void Init() override;
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
 
  private:
   Routine Blink();
-
-  // --- Called by the clips
-  void Arrive() { SetSolid(true); }
-  void ShotSound() { PlaySound(AudioType::FlyingFishShoot); }
+  void ShotSound() { PlaySound(AudioType::FlyingFishShoot); }  // called by the clip
 
   Ref<SceneObject> attackIndicator;
   TemplateName damageTakenVfx;

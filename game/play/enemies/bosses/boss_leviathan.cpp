@@ -1,0 +1,71 @@
+#include "game/play/enemies/bosses/boss_leviathan.h"
+
+#include "engine/anim/animator.h"
+#include "engine/audio/audio_source.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "game/play/enemies/wounds.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(BossLeviathan);
+
+void BossLeviathan::Describe(Type<BossLeviathan>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("crystal", &BossLeviathan::crystal);
+  type.Field("hpStates", &BossLeviathan::hpStates);
+  type.ClipMethod("AttackSound", &BossLeviathan::AttackSound);
+}
+
+void BossLeviathan::Init() {
+  RangedBoss::Init();
+  maxHealth = wounds->Health();
+}
+
+Routine BossLeviathan::BossLogic() {
+  anim->SetTrigger("Appear");
+  PlaySound(AudioType::LeviathanAppear);
+  while (true) {
+    co_await Seconds(RandomShotCooldown());
+    anim->SetTrigger("Attack");
+  }
+}
+
+void BossLeviathan::AttackSound() { attackSound = SoundManager::PlayOnce(AudioType::LeviathanShoot); }
+
+// --- Hits
+
+HitAnswer BossLeviathan::DamageEnemy(const DamageArgs& hit) {
+  if (wounds->IsFresh() || !IsAtCrystal(hit.From)) return RangedBoss::DamageEnemy(hit);
+  PlaySound(AudioType::CrystalHit);
+  crystal->Find("crystalHit")->Get<ParticleSystem>()->Play();
+  DamageArgs doubled = hit;
+  doubled.BossDamage *= 2;
+  return RangedBoss::DamageEnemy(doubled);
+}
+
+bool BossLeviathan::IsAtCrystal(Vec2 place) const {
+  constexpr double near = 0.5;
+  return Distance(crystal->Get<Collider>()->ClosestPoint(place), place) <= near;
+}
+
+void BossLeviathan::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  if (attackSound) attackSound->Object().Destroy();
+  ShowHealth();
+}
+
+void BossLeviathan::Die(const DamageArgs& hit) {
+  RangedBoss::Die(hit);
+  ShowHealth();
+}
+
+void BossLeviathan::ShowHealth() const {
+  const int steps = static_cast<int>(hpStates.size()) - 1;
+  const int shown = (wounds->Health() * steps + maxHealth - 1) / maxHealth;  // the last one goes out with it
+  for (int i = 0; i <= steps; ++i) hpStates[i]->SetActive(i == shown);
+}
+
+}  // namespace quill

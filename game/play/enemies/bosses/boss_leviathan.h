@@ -1,0 +1,34 @@
+// The sea serpent. Whatever bursts at the crystal in its throat hurts twice, and the crystal shows how it
+// fares.
+#pragma once
+
+#include "game/play/enemies/bosses/ranged_boss.h"
+
+namespace quill {
+
+class AudioSource;
+
+class BossLeviathan final : public RangedBoss {
+ public:
+  static void Describe(Type<BossLeviathan>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  Routine BossLogic() override;
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  bool IsAtCrystal(Vec2 place) const;
+  void ShowHealth() const;
+  void AttackSound();  // called by the clip
+
+  Ref<SceneObject> crystal;
+  std::vector<Ref<SceneObject>> hpStates;  // pictures, from dead to well
+  Ref<AudioSource> attackSound;
+  int maxHealth = 0;
+};
+
+}  // namespace quill

@@ -1,0 +1,78 @@
+#include "engine/anim/figure.h"
+#include "game/play/enemies/bosses/boss_aqua_wizard.h"
+#include "game/play/enemies/bosses/boss_leviathan.h"
+#include "game/play/enemies/bosses/bubble_shield.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/ui/sound/sound_manager.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class BossesTest : public PlayerTest {
+ protected:
+  BossesTest() {
+    Enter();
+    Add<SoundManager>();
+    Add<LevelProgression>().IsInitialized = true;
+  }
+
+  template <class Boss>
+  Boss& Wake(const char* kind, double arrival, double height = -10) {
+    auto& boss = *Assets::Instantiate(kind, {.position = Vec2{22, height}})->Get<Boss>();
+    boss.enemyDied.Add(&boss, [this] { ++deaths; });
+    Run(1);
+    LevelEvents::attackedCastleEvent.Raise();
+    Run(arrival);
+    return boss;
+  }
+
+  int deaths = 0;
+};
+
+TEST_F(BossesTest, ABubbleTakesOneBlastForTheAquaWizard) {
+  auto& wizard = Wake<BossAquaWizard>("AquaWizard", 2.7);
+  const auto blast = [&wizard] {
+    wizard.GetInChildren<BubbleShield>()->Damage({});
+    wizard.Damage({});
+  };
+  for (int wound = 0; wound < 2; ++wound) {
+    SCOPED_TRACE(wound);
+    for (int i = 0; i < 100 && !wizard.HasActiveShield(); ++i) Run(0.1);
+    ASSERT_TRUE(wizard.HasActiveShield());
+    blast();
+    EXPECT_FALSE(wizard.isDead);
+    Run(0.3);
+    blast();
+    EXPECT_EQ(wizard.isDead, wound == 1);
+  }
+  EXPECT_EQ(deaths, 0);
+  Run(4);  // down the drain
+  EXPECT_EQ(deaths, 1);
+  EXPECT_FALSE(wizard.GetInChildren<BubbleShield>()->IsActive());
+}
+
+TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
+  auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
+  const Wounds& wounds = *serpent.Get<Wounds>();
+  const Vec2 crystal = serpent.GetInChildren<Figure>()->Part("crystal")->Position();
+  serpent.Damage({.From = crystal + Vec2{-3, 0}});
+  EXPECT_EQ(wounds.Health(), 4);
+  Run(1.1);
+  serpent.Damage({.From = serpent.GetInChildren<Figure>()->Part("crystal")->Position()});
+  EXPECT_EQ(wounds.Health(), 2);
+}
+
+TEST_F(BossesTest, WhoeverWaitsIsHit) {
+  for (const auto& [kind, height] :
+       {std::pair{"AquaWizard", -10.0}, {"FlyingFish", 3.0}, {"Leviathan", -10.0}}) {
+    SCOPED_TRACE(kind);
+    Player().healthPoints = 1000;
+    auto& boss = Wake<RangedBoss>(kind, 60, height);
+    EXPECT_LT(Player().healthPoints, 1000);
+    boss.Object().DestroyNow();
+  }
+}
+
+}  // namespace quill
