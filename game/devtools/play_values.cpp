@@ -13,6 +13,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/results/end_game_panel.h"
+#include "game/play/results/trial_level_end_panel.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/pop_up.h"
@@ -35,6 +36,8 @@ const LevelProgression* Level() { return LevelProgression::Instance(); }
 const PlayerController* Player() { return PlayerDynamicHolder::Player(); }
 
 std::string Result() {
+  if (const TrialLevelEndPanel* trial = TrialLevelEndPanel::Instance(); trial && trial->wasShown)
+    return trial->hasWon ? "won" : "lost";
   const EndGamePanel* panel = EndGamePanel::Instance();
   if (!panel || !panel->wasShown) return "none";
   return panel->hasWon ? "won" : "lost";

@@ -23,6 +23,8 @@ constexpr float longestPull = 85, fastestPull = 20;
 constexpr float highestStart = 0.6f;  // of the longest pull; what is shorter doesn't shoot
 constexpr int mostPoints = 100;
 
+constexpr int trialsNumber = 2;  // past all lessons
+
 RemoteAimingData InBounds(RemoteAimingData data) {
   data.Max = std::clamp(data.Max, 1.0f, longestPull);
   data.Min = std::clamp(data.Min, 0.0f, highestStart * data.Max);
@@ -33,7 +35,12 @@ RemoteAimingData InBounds(RemoteAimingData data) {
 
 }  // namespace
 
-void LevelLoader::OnCreate() { LoadLevelWithName(NameOf(LevelInfo::Level)); }
+void LevelLoader::OnCreate() {
+  if (!LevelInfo::IsTrialLevel) return LoadLevelWithName(NameOf(LevelInfo::Level));
+  LevelInfo::Level = trialsNumber;
+  LevelInfo::TutorialHasShot = false;
+  LoadLevelWithName(ItemOf(LevelInfo::trialItem).trialLevel);
+}
 
 // Remote lists may put another level in its place.
 std::string LevelLoader::NameOf(int level) {
@@ -44,6 +51,11 @@ std::string LevelLoader::NameOf(int level) {
 }
 
 bool LevelLoader::HasLevel(int level) { return level > 0 && Assets::Has("Level_" + NameOf(level)); }
+
+bool LevelLoader::HasTrial(const AnyItem& item) {
+  const std::string& name = ItemOf(item).trialLevel;
+  return !name.empty() && Assets::Has("Level_" + name);
+}
 
 void LevelLoader::LoadLevelWithName(const std::string& name) {
   currentLevelName = name;
@@ -68,6 +80,11 @@ void LevelLoader::LoadAimData() {
 }
 
 void LevelLoader::BackToLevelMap() { ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true); }
+void LevelLoader::BackToShop() {
+  LevelInfo::OpenAtItem = true;
+  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, true);
+}
+
 void LevelLoader::RestartLevel() { ScenesLoader::LoadScene(ScenesLoader::CurrentScene, true); }
 
 void LevelLoader::LoadLevel(int level) {

@@ -19,9 +19,11 @@ class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
   void LoadAimData();  // again whenever a new player stands there
 
   void BackToLevelMap();
+  void BackToShop();  // to what was tried
   void RestartLevel();
   void LoadLevel(int level);
   static bool HasLevel(int level);
+  static bool HasTrial(const AnyItem& item);
 
   void OnCreate() override;
 

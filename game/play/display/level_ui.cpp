@@ -128,11 +128,15 @@ void LevelUI::Listen() {
 }
 
 void LevelUI::SetUpPlate() {
-  Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
-                                std::to_string(LevelInfo::Level));
+  if (LevelInfo::IsTrialLevel)
+    Localizations::GetTranslation("000TRYIN", "Try-out", levelText.Get());
+  else
+    Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
+                                  std::to_string(LevelInfo::Level));
   Localizations::SetSize(*levelText);
   for (std::size_t i = 0; i < collectibleTypes.size(); ++i)
-    collectibleTypes[i]->SetActive(i == (LevelInfo::IsTowerLevel ? 1 : 0));
+    collectibleTypes[i]->SetActive(!LevelInfo::IsTrialLevel && i == (LevelInfo::IsTowerLevel ? 1 : 0));
+  collectibleCounter->Object().SetActive(!LevelInfo::IsTrialLevel);
 }
 
 void LevelUI::SetUpStages() {

@@ -34,6 +34,7 @@ void PauseMenuController::Describe(Type<PauseMenuController>& type) {
   type.Field("musicBtn", &PauseMenuController::musicBtn);
   type.Field("soundBtn", &PauseMenuController::soundBtn);
   type.Field("mapBtn", &PauseMenuController::mapBtn);
+  type.Field("shopBtn", &PauseMenuController::shopBtn);
   type.Field("restartBtn", &PauseMenuController::restartBtn);
   type.Field("resumeBtn", &PauseMenuController::resumeBtn);
 }
@@ -48,6 +49,7 @@ void PauseMenuController::Init() {
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
   mapBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToLevelMap); });
+  shopBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToShop); });
   restartBtn->clicked.Add(this, [this] { Leave(&LevelLoader::RestartLevel); });
 
   // There is no way back from the first level yet; the others take the map's room.
@@ -76,14 +78,14 @@ void PauseMenuController::Pause() {
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   stillness = Time::Stop();
   pause.Raise();
-  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
+  for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);
   pauseMenu->SetActive(true);
   Start(ShowButtons());
 }
 
 Routine PauseMenuController::ShowButtons() {
   const bool hasMap = PlayerProgress::Instance()->TutorialPassed();
-  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) {
+  for (const Ref<Button>& each : {LevelInfo::IsTrialLevel ? shopBtn : mapBtn, restartBtn, resumeBtn}) {
     if (each == mapBtn && !hasMap) continue;
     UIEffects::PanelOpenTransition(each->Object(), {.independentUpdate = true});
     co_await RealSeconds(buttonDelay);
@@ -101,7 +103,7 @@ void PauseMenuController::UnPause() {
 
 void PauseMenuController::Leave(void (LevelLoader::*way)()) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
-  for (const Ref<Button>& each : {mapBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
+  for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
   stillness.Release();
   (LevelLoader::Instance()->*way)();
 }

@@ -35,7 +35,8 @@ class PauseMenuController final : public Singleton<PauseMenuController> {
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;
   Ref<Toggle> musicBtn, soundBtn;
-  Ref<Button> mapBtn, restartBtn, resumeBtn;
+  Ref<Button> mapBtn, shopBtn;  // the way out; trials lead back to the shop
+  Ref<Button> restartBtn, resumeBtn;
 };
 
 }  // namespace quill

@@ -48,8 +48,9 @@ void SkillsUI::Init() {
 void SkillsUI::FillBook() {
   const std::array places{skill_1, skill_2, skill_3};
   std::vector<const Skill*> skills;
-  if (LevelInfo::IsTrialLevel) skills.push_back(dynamic_cast<const Skill*>(LevelInfo::trialItem));
-  for (int slot = 1; slot <= 3 && !LevelInfo::IsTrialLevel; ++slot)
+  Skill* const* tried = LevelInfo::IsTrialLevel ? std::get_if<Skill*>(&LevelInfo::trialItem) : nullptr;
+  if (tried) skills.push_back(*tried);
+  for (int slot = 1; slot <= 3 && !tried; ++slot)
     skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
   std::erase(skills, nullptr);
   for (std::size_t i = 0; i < places.size(); ++i) {

@@ -32,11 +32,11 @@ void WeaponsUI::Describe(Type<WeaponsUI>& type) {
 void WeaponsUI::OnStart() { LevelProgression::OnceInitialized(*this, &WeaponsUI::Init); }
 
 void WeaponsUI::Init() {
-  PlayerProgress& progress = *PlayerProgress::Instance();
+  const PlayerController* player = PlayerDynamicHolder::Player();
   int armed = 0;
   for (int i = 0; i < static_cast<int>(slots.size()); ++i) {
     slots[i]->clicked.Add(this, [this, i] { SelectWeapon(i); });
-    Weapon* weapon = progress.EquippedWeapon(i + 1);
+    Weapon* weapon = player ? player->loadout->Weapons[i] : nullptr;
     slots[i]->Object().SetActive(weapon);
     if (!weapon) continue;
     slots[i]->Setup(*weapon, AmmoOf(i), armed == 0);
@@ -44,7 +44,7 @@ void WeaponsUI::Init() {
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  progress.weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
+  if (!LevelInfo::TriedWeapon()) PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });

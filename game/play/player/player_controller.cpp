@@ -64,9 +64,13 @@ void PlayerController::OnCreate() {
 
 void PlayerController::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (progress && !loadout->activeWeapon)
-    loadout->SetWeapons(
-        {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
+  if (progress && !loadout->activeWeapon) {
+    if (Weapon* tried = LevelInfo::TriedWeapon())
+      loadout->SetWeapons({tried});
+    else
+      loadout->SetWeapons(
+          {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
+  }
   const bool isInLevel = ScenesLoader::IsInLevel();
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)

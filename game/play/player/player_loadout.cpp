@@ -11,6 +11,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -136,7 +137,7 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 }
 
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo) --Ammo[ActiveSlot()];
+  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon()) --Ammo[ActiveSlot()];
   TellAmmo();
 }
 

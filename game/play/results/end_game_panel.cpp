@@ -69,6 +69,8 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
 void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGamePanel::Init); }
 
 void EndGamePanel::Init() {
+  // Only a trial needs its panel, which takes the result's place.
+  if (LevelInfo::IsTrialLevel) Assets::Instantiate("TrialLevelEndPanel", {.parent = Object().Parent()});
   const LevelReward& reward = Reward();
   const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (std::size_t i = 0; i < forStars.size(); ++i)
@@ -146,7 +148,7 @@ void EndGamePanel::HurryCounting() {
 // --- The result
 
 void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
-  if (std::exchange(wasShown, true)) return;
+  if (LevelInfo::IsTrialLevel || std::exchange(wasShown, true)) return;
   hasWon = win;
   const int unlocked = UnlockedRewards();
   if (win) {

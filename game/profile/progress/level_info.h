@@ -7,10 +7,9 @@
 #include <vector>
 
 #include "engine/object/type.h"
+#include "game/profile/progress/grant.h"
 
 namespace quill {
-
-struct GameItem;
 
 // Records that remote configuration may send, as JSON with these names.
 struct LevelData {
@@ -50,14 +49,20 @@ inline int Level = 0;  // from 1; a tower level counts within the tower
 inline bool IsTowerLevel = false;
 inline float DestroyableCounter = 0;  // seconds; staggers the removal of fragments
 inline bool IsTrialLevel = false;     // the player tries a weapon or a skill
-inline GameItem* trialItem = nullptr;
+inline AnyItem trialItem;             // a weapon or a skill
 inline bool TutorialHasShot = false;  // the steered rocket's lesson has had its shot
 inline bool OpenAtItem = false;       // the shop opens scrolled to trialItem
-inline float shopScrollPosition = 0;
+inline float shopScrollPosition = 0;  // of its list
 inline bool MultitouchEnabled = false;
 inline bool StopMultitouchDisabling = false;
 inline std::optional<RemoteLevelData> levelData;
 inline std::optional<RemoteAimingData> aimData;
+
+// Weapons are tried one at a time, and with no end of shots.
+inline Weapon* TriedWeapon() {
+  Weapon* const* weapon = IsTrialLevel ? std::get_if<Weapon*>(&trialItem) : nullptr;
+  return weapon ? *weapon : nullptr;
+}
 
 const RemoteWeaponData& WeaponData();
 void SetWeaponData(const std::optional<RemoteWeaponData>& data);  // nothing installs the defaults

@@ -12,11 +12,10 @@ class ItemPacksPopup final : public PacksPopup, public FoundInScene<ItemPacksPop
  public:
   static void Describe(Type<ItemPacksPopup>& type);
 
-  static std::vector<PurchaseType> PacksWith(const AnyItem& item);
   void OpenFor(const AnyItem& newItem);
 
  protected:
-  std::vector<PurchaseType> OnOffer() const override { return PacksWith(item); }
+  std::vector<PurchaseType> OnOffer() const override;
 
  private:
   Ref<Label> itemName;

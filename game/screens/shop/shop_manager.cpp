@@ -4,12 +4,14 @@
 #include "engine/object/fields.h"
 #include "engine/render/fit_view.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/scroll_view.h"
 #include "game/play/player/pets/pet_place.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
 #include "game/screens/shop/items/shop_element.h"
@@ -73,14 +75,18 @@ void ShopManager::OnStart() {
   for (int i = 0; i < categories; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
     tabs[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
-    boards[i]->Come(firstLook + boardsCome[i]);
   }
-  Slide(links, {linksInside, 0}, equipmentTime, firstLook + boardsCome[0]);
   backBtn->clicked.Add(this, &ShopManager::Back);
   progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
   progress->itemsChanged.Add(this, &ShopManager::Dress);
   ShowNewMarks();
   Dress();
+  if (std::exchange(LevelInfo::OpenAtItem, false)) {
+    Start(OpenAt(LevelInfo::trialItem));
+    return;
+  }
+  for (int i = 0; i < categories; ++i) boards[i]->Come(firstLook + boardsCome[i]);
+  Slide(links, {linksInside, 0}, equipmentTime, firstLook + boardsCome[0]);
   hints->Begin(boards);
 }
 
@@ -142,6 +148,19 @@ void ShopManager::OpenMenu(int number) {
   Slide(links, {0, 0}, equipmentTime, 0);
   Look(true);
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
+}
+
+void ShopManager::SaveShopPosition() const {
+  LevelInfo::shopScrollPosition =
+      static_cast<float>(menus[category]->GetInChildren<ScrollView>(true)->NormalizedPosition().y);
+}
+
+Routine ShopManager::OpenAt(AnyItem item) {
+  OpenMenu(static_cast<int>(item.index()));
+  co_await NextFrame();  // the list knows its height
+  menus[category]->GetInChildren<ScrollView>(true)->SetVertical(LevelInfo::shopScrollPosition);
+  Preview(item);
+  ShowDescription(item);
 }
 
 void ShopManager::Back() {

@@ -26,6 +26,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
 
   void Preview(const AnyItem& item);  // on the figure, until something else is chosen
   void ShowDescription(const AnyItem& item);
+  void SaveShopPosition() const;  // for whoever comes back from a trial
   void ShowNoMoney(bool isGold);
   Event<AnyItem> noPlaceFor;
 
@@ -40,6 +41,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   void ShowNewMarks();
   void FillList(int number);
   void OpenMenu(int number);
+  Routine OpenAt(AnyItem item);
   void Back();
   void Look(bool closely);
   void ShowEquipment(int number, bool on, double delay = 0) const;

@@ -1,5 +1,7 @@
 #include "game/services/store/products.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/player_progress.h"
@@ -63,6 +65,26 @@ const Product* FindProduct(std::string_view id) {
   for (const Product& each : AllProducts())
     if (each.id == id) return &each;
   return nullptr;
+}
+
+std::vector<PurchaseType> PacksWith(const AnyItem& item) {
+  if (PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned) return {};
+  const Product* named = nullptr;
+  std::vector<const Product*> around;
+  for (const Product& each : AllProducts()) {
+    if (each.kind != ProductKind::NonConsumable) continue;
+    const std::vector<AnyItem> items = each.Items();
+    if (std::find(items.begin(), items.end(), item) == items.end() || !each.IsOnOffer()) continue;
+    if (each.IsNamedPack()) named = &each;
+    if (each.title.empty()) around.push_back(&each);
+  }
+  std::sort(around.begin(), around.end(),
+            [](const Product* a, const Product* b) { return a->price < b->price; });
+  std::vector<PurchaseType> packs;
+  if (named) packs.push_back(named->type);
+  if (named && around.size() > 1) around.erase(around.begin());
+  for (const Product* each : around) packs.push_back(each->type);
+  return packs;
 }
 
 }  // namespace quill

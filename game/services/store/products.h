@@ -35,4 +35,8 @@ const std::vector<Product>& AllProducts();
 const Product* FindProduct(PurchaseType type);
 const Product* FindProduct(std::string_view id);
 
+// For a player who doesn't have the item: a named pack and the richest one around the item alone; without a
+// named one, the two around the item.
+std::vector<PurchaseType> PacksWith(const AnyItem& item);
+
 }  // namespace quill

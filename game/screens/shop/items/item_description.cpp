@@ -1,9 +1,15 @@
 #include "game/screens/shop/items/item_description.h"
 
 #include "engine/object/fields.h"
+#include "game/play/course/level_loader.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/shop/items/item_details.h"
+#include "game/screens/shop/shop_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/services/store/products.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -11,14 +17,17 @@ COMPONENT(ItemDescription);
 
 namespace {
 
-constexpr double width = 1500, height = 690, heightWithPacks = 880;
+constexpr double width = 1500, height = 690, heightWithButtons = 880;
+constexpr double aside = 300;  // two buttons, each from the middle
+
+std::string TriedKey(const AnyItem& item) { return "Try" + ItemOf(item).name; }
 
 }  // namespace
 
 void ItemDescription::Describe(Type<ItemDescription>& type) {
   type.Inherit<PopUp>();
   type.Parts<&ItemDescription::title, &ItemDescription::description, &ItemDescription::itemImage,
-             &ItemDescription::packsBtn>();
+             &ItemDescription::packsBtn, &ItemDescription::tryBtn, &ItemDescription::tryForVideoBtn>();
 }
 
 void ItemDescription::Setup(const AnyItem& item) {
@@ -29,15 +38,50 @@ void ItemDescription::Setup(const AnyItem& item) {
   }
   itemImage->sprite = Sprites::Find(facts.imageRef);
   ShowItemDetails(Object(), item);
-  const bool hasPacks = !ItemPacksPopup::PacksWith(item).empty();
-  background->Get<UiFrame>()->SetSize({width, hasPacks ? heightWithPacks : height});
+  const bool hasPacks = !PacksWith(item).empty(), hasTrial = LevelLoader::HasTrial(item);
+  background->Get<UiFrame>()->SetSize({width, hasPacks || hasTrial ? heightWithButtons : height});
   packsBtn->Object().SetActive(hasPacks);
+  OfferTrial(item);
+  for (const Ref<Button>& each : {packsBtn, tryBtn, Ref<Button>(tryForVideoBtn)}) {
+    const double side = each == packsBtn ? -aside : aside;
+    each->Get<UiFrame>()->SetPosition({hasPacks && hasTrial ? side : 0, each->Get<UiFrame>()->Position().y});
+  }
   packsBtn->RemoveAllListeners();
   packsBtn->clicked.Add(this, [this, item] {
     ClosePopup();
     ItemPacksPopup::Instance()->OpenFor(item);
   });
   OpenPopup();
+}
+
+// The first one is free. Who has the item may always practise.
+void ItemDescription::OfferTrial(const AnyItem& item) {
+  const bool isFree =
+      !Storage::GetBool(TriedKey(item)) || PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned;
+  const bool hasTrial = LevelLoader::HasTrial(item);
+  tryBtn->Object().SetActive(hasTrial && isFree);
+  tryForVideoBtn->Object().SetActive(hasTrial && !isFree);
+  using Events = AnalyticsEventsManager;
+  const bool isSkill = std::holds_alternative<Skill*>(item);
+  tryBtn->RemoveAllListeners();
+  tryBtn->clicked.Add(this, [this, item, isSkill] {
+    isSkill ? Events::FreeTrySkill() : Events::FreeTryWeapon();
+    Try(item);
+  });
+  tryForVideoBtn->watched.Clear();
+  tryForVideoBtn->watched.Add(this, [this, item, isSkill] {
+    isSkill ? Events::AdsTrySkill() : Events::AdsTryWeapon();
+    Try(item);
+  });
+}
+
+void ItemDescription::Try(const AnyItem& item) {
+  if (ScenesLoader::IsLoading()) return;
+  Storage::SetBool(TriedKey(item), true);
+  ShopManager::Instance()->SaveShopPosition();
+  LevelInfo::IsTrialLevel = true;
+  LevelInfo::trialItem = item;
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true);
 }
 
 }  // namespace quill

@@ -1,0 +1,93 @@
+#include "game/play/results/trial_level_end_panel.h"
+
+#include "engine/object/fields.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/level/level_events.h"
+#include "game/play/results/endgame_ui_player.h"
+#include "game/play/results/trial_pack.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/store/products.h"
+#include "game/ui/panels/pop_up.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(TrialLevelEndPanel);
+
+namespace {
+
+constexpr double speechDelay = 1, closeDelay = 2;  // he is heard before he can be left
+
+bool IsOwned() { return PlayerProgress::OwnershipOf(LevelInfo::trialItem) == ItemOwnership::Owned; }
+
+}  // namespace
+
+void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
+  using Panel = TrialLevelEndPanel;
+  type.Field("packs", &Panel::packs);
+  type.Field("lastPacks", &Panel::lastPacks);
+  type.Parts<&Panel::Dimming, &Panel::panel, &Panel::winPlace, &Panel::winBanner, &Panel::loseBanner,
+             &Panel::areYouSureBanner, &Panel::noThanksBtn, &Panel::closeBtn, &Panel::lastCloseBtn,
+             &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::shopKeeper, &Panel::speechBox,
+             &Panel::received>();
+}
+
+void TrialLevelEndPanel::OnStart() {
+  if (!PlayerProgress::Instance()) return;  // only being pictured
+  const std::vector<PurchaseType> offers = PacksWith(LevelInfo::trialItem);
+  for (std::size_t i = 0; i < packs.size(); ++i)
+    for (const Ref<TrialPack>& each : {packs[i], lastPacks[i]}) {
+      each->Object().SetActive(i < offers.size());
+      if (i < offers.size()) each->Setup(*FindProduct(offers[i]), static_cast<int>(i) + 1);
+    }
+  noThanksBtn->clicked.Add(this, &TrialLevelEndPanel::GoOn);
+  for (const Ref<Button>& each : {closeBtn, lastCloseBtn}) each->clicked.Add(this, &ReturnToShop);
+  received->Closing.Add(this, [] {
+    if (IsOwned()) ReturnToShop();
+  });
+  LevelEvents::levelWon.Add(this, [this](float) { ShowTrialCompletedPanel(true); });
+  LevelEvents::levelLost.Add(this, [this] { ShowTrialCompletedPanel(false); });
+}
+
+void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
+  if (std::exchange(wasShown, true)) return;
+  hasWon = win;
+  if (SoundManager* sounds = SoundManager::Instance(); sounds && win) sounds->PlayWinSound();
+  if (IsOwned()) return ReturnToShop();
+  winBanner->SetActive(win);
+  loseBanner->SetActive(!win);
+  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  Dimming->SetActive(true);
+  if (win) UIEffects::CopyRect(*winPlace, *panel);
+  UIEffects::PanelOpenTransition(panel->Object());
+  ShowFigure(win);
+  if (win) uiPlayer->SetPlayerIdle();
+}
+
+void TrialLevelEndPanel::ShowFigure(bool on) const {
+  uiPlayer->Object().SetActive(on);
+  uiPlayerGlow->SetActive(on);
+}
+
+void TrialLevelEndPanel::GoOn() {
+  if (!hasWon) return ReturnToShop();
+  noThanksBtn->SetInteractable(false);
+  Start(OpenLastChance());
+}
+
+Routine TrialLevelEndPanel::OpenLastChance() {
+  ShowFigure(false);
+  UIEffects::PanelCloseTransition(panel->Object());
+  UIEffects::PanelOpenTransition(*areYouSureBanner, {.speed = 2});
+  shopKeeper->SetActive(true);
+  co_await Seconds(speechDelay);
+  UIEffects::PanelOpenTransition(*speechBox, {.speed = 2});
+  co_await Seconds(closeDelay);
+  UIEffects::PanelOpenTransition(lastCloseBtn->Object(), {.speed = 2});
+}
+
+void TrialLevelEndPanel::ReturnToShop() { LevelLoader::Instance()->BackToShop(); }
+
+}  // namespace quill

@@ -1,0 +1,83 @@
+#include "game/play/results/trial_pack.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+
+namespace quill {
+
+COMPONENT(TrialPack);
+
+namespace {
+
+constexpr double pause = 1;  // between two purchases
+constexpr double pieceWidth = 262;
+constexpr std::size_t places = 3;
+constexpr double weaponsLean = 35;
+
+}  // namespace
+
+void TrialPack::Describe(Type<TrialPack>& type) {
+  type.Parts<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn>();
+  type.PartsIfAny<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
+                  &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
+}
+
+void TrialPack::Setup(const Product& pack, int number) {
+  const std::string& title = pack.title;
+  Localizations::GetTranslation(title.empty() ? fmt::format("000PACK{}", number) : title, "", packName.Get());
+  discount->SetActive(pack.discount > 0);
+  discount->GetInChildren<Label>(true)->SetText(fmt::format("-{}%", pack.discount));
+  packImage ? ShowPicture(pack) : ShowPieces(pack);
+  buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(pack.type));
+  buyBtn->clicked.Add(this, [this, type = pack.type] {
+    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
+    Purchases::Instance()->Buy(type);
+  });
+}
+
+void TrialPack::ShowPicture(const Product& pack) const {
+  const AnyItem item = pack.Items().at(0);
+  const bool isNamed = pack.IsNamedPack(), isSkill = std::holds_alternative<Skill*>(item);
+  packImage->Object().SetActive(isNamed);
+  if (isNamed) packImage->sprite = Sprites::Find(pack.picture);
+  weaponParent->SetActive(!isNamed && !isSkill);
+  skillParent->SetActive(!isNamed && isSkill);
+  for (const Ref<SceneObject>& each : {weaponParent, skillParent})
+    each->Find("itemImage")->Get<Image>()->sprite = Sprites::Find(ItemOf(item).imageRef);
+}
+
+// What he has already comes as gold.
+void TrialPack::ShowPieces(const Product& pack) const {
+  std::size_t shown = 0;
+  const auto add = [&](const char* piece, const std::string& name) {
+    SceneObject* made = Assets::Instantiate(piece, {.parent = pieces.Get()});
+    made->SetLocalPosition({pieceWidth * static_cast<double>(shown++), 0});
+    made->SetActive(true);
+    made->Find("itemName")->Get<Label>()->SetText(name);
+    return made->Find("itemImage");
+  };
+  for (const AnyItem& each : pack.Items()) {
+    const GameItem& facts = ItemOf(each);
+    if (PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned) {
+      add("TrialGold", MoneyAnimations::ParseLongToMoney(facts.price));
+      continue;
+    }
+    const auto* texts = Localizations::GetOutfitTranslation(facts.name);
+    SceneObject* image = add("TrialPiece", texts ? texts->Name : "");
+    image->Get<Image>()->sprite = Sprites::Find(facts.imageRef);
+    if (std::holds_alternative<Weapon*>(each)) image->SetLocalAngle(weaponsLean);
+  }
+  if (pack.gold > 0 && shown < places) add("TrialGold", MoneyAnimations::ParseLongToMoney(pack.gold));
+  gemsReward->SetActive(pack.gems > 0);
+  gemsReward->GetInChildren<Label>(true)->SetText(fmt::format("+{}", pack.gems));
+  noAds->SetActive(pack.noAds && PurchaiseIAP::IsAdsEnabled());
+}
+
+}  // namespace quill
