@@ -36,6 +36,7 @@ void Colour(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
 void EnemyController::Describe(Type<EnemyController>& type) {
   type.Field("isOutOfScreen", &EnemyController::isOutOfScreen);
   type.Field("CenterOfBody", &EnemyController::CenterOfBody);
+  type.Field("blood", &EnemyController::blood);
   type.Field("playerDamageMain", &EnemyController::playerDamageMain);
   type.Field("playerDamageSecondary", &EnemyController::playerDamageSecondary);
   type.Field("minMissShots", &EnemyController::minMissShots);

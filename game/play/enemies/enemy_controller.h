@@ -4,6 +4,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -25,6 +26,7 @@ class EnemyController : public Foe, public IDamageable {
   bool isOutOfScreen = false;  // may stand outside the camera's view
   bool isPoisoned = false;
   bool isOnFire = false;
+  std::string blood;  // that a saw draws: Green, Red, Blue or none
   int playerDamageMain = 0;                       // that its main attack does to the player
   int playerDamageSecondary = 0;                  // and a thrown weapon
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says

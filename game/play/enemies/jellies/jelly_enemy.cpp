@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "engine/physics/soft_body.h"
 #include "engine/render/soft_sprite.h"
@@ -12,7 +13,9 @@
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/enemies/jellies/jumping_jelly.h"
+#include "game/play/enemies/undead/saw_controller.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
@@ -31,7 +34,12 @@ void JellyEnemy::Init() {
   EnemyController::Init();
   CenterOfBody = Object();
   softBody = Get<SoftBody>();
-  for (const Ref<Body>& each : softBody->Bodies()) each->Object().Add<BodyPart>();
+  blood = ToString(jellyType);
+  const auto saws = LevelProgression::Instance()->InCurrentStage<SawController>();
+  for (const Ref<Body>& each : softBody->Bodies()) {
+    each->Object().Add<BodyPart>();
+    for (SawController* saw : saws) saw->IgnoreCollisionWith(*each->Get<Collider>());
+  }
 }
 
 Body& JellyEnemy::Bone(int number) const { return *softBody->Bodies().at(number); }

@@ -174,6 +174,20 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
   }
 }
 
+TEST_F(EnemiesTest, ASawCutsThroughARow) {
+  const auto &zombie = Put("ZombieWalker", {5, -10}), &archer = Put("Archer", {10, -10});
+  SceneObject& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, -8}});
+  saw.Get<Body>()->SetVelocity({20, 0});
+  Run(2);
+  EXPECT_TRUE(zombie.isDead);
+  EXPECT_TRUE(archer.isDead);
+  EXPECT_TRUE(saw.Find("Green")->ActiveSelf());
+  EXPECT_FALSE(saw.Find("Red")->ActiveSelf());
+  saw.SetPosition(holder->Object().Position() + Vec2{3, 3});
+  Run(1);
+  EXPECT_TRUE(Player().isDead);
+}
+
 TEST_F(EnemiesTest, LightningShowsTheBones) {
   auto& archer = Put("Archer", {10, -10});
   archer.Damage({.Bones = SkeletonType::Regular});

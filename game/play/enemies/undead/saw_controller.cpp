@@ -1,0 +1,68 @@
+#include "game/play/enemies/undead/saw_controller.h"
+
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/hum.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(SawController);
+
+namespace {
+
+constexpr double lowest = -50;
+constexpr double loudSpeed = 5, hardLanding = 2;
+
+}  // namespace
+
+void SawController::OnStart() {
+  rb = Get<Body>();
+  rolling = &Object().Add<Hum>();
+  rolling->sound = AudioType::SawRolling;
+  rolling->SetEnabled(false);
+}
+
+void SawController::IgnoreCollisionWith(Collider& other) { Get<Collider>()->Ignore(other); }
+
+void SawController::OnFrame() {
+  rolling->SetEnabled(rb->Velocity().Length() > loudSpeed);
+  if (Object().Position().y < lowest) Object().Destroy();
+}
+
+void SawController::OnContact(const Contact& contact) {
+  if (contact.other && contact.other->tag == "Ground" && contact.speed > hardLanding)
+    SoundManager::PlayOnceAt(Object().Position(), AudioType::SawHitGround);
+}
+
+void SawController::OnTrigger(const Trigger& trigger) {
+  if (!trigger.other) return;
+  if (trigger.other->tag == "Player1") {
+    if (auto* player = PlayerDynamicHolder::Instance()) player->KillPlayer();
+  } else if (auto* enemy = trigger.other->GetInParents<EnemyController>(); enemy && !enemy->isDead) {
+    KillEnemy(*enemy, trigger.other->Position());
+  }
+}
+
+void SawController::KillEnemy(EnemyController& enemy, Vec2 at) {
+  SoundManager::PlayOnceAt(at, AudioType::SawHitEnemy);
+  Strike(enemy, {.Point = at, .From = Object().Position()});
+  if (!enemy.blood.empty()) Stain(enemy);
+}
+
+void SawController::Stain(const EnemyController& enemy) {
+  SceneObject& stain = *Object().Find(enemy.blood);
+  stain.SetActive(true);
+  stain.SetLocalAngle(Random::looks.Range(0.0, 360.0));
+  stain.Get<SpriteRenderer>()->order = highestOrder++;
+  const Vec2 from = enemy.CenterOfBody->Position();
+  const double angle = (Object().Position() - from).Angle();
+  Assets::Instantiate("SawBlood" + enemy.blood, {.position = from, .angle = angle});
+}
+
+}  // namespace quill
