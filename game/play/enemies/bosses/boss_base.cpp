@@ -18,7 +18,7 @@ void BossBase::Describe(Type<BossBase>& type) {
 void BossBase::Init() {
   EnemyController::Init();
   isOutOfScreen = true;
-  for (Collider* each : Object().GetAllInChildren<Collider>()) {
+  for (Collider* each : anim->Object().GetAllInChildren<Collider>()) {
     if (each->IsTrigger()) continue;
     each->Object().Add<BodyPart>();
     colliders.push_back(each);

@@ -8,6 +8,7 @@
 #include "game/base/physics2d.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/hits/enemy_shot.h"
+#include "game/play/shots/enemy/wizard_bubble_projectile.h"
 
 namespace quill {
 
@@ -29,8 +30,10 @@ double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldo
 
 void RangedBoss::Shoot() {
   if (isDead) return;
-  const Vec2 from = muzzle->Position();
-  EnemyShot::Shoot(projectile, from, CalculateVelocity(from, Target()), playerDamageMain, *this);
+  const Vec2 from = muzzle->Position(), target = Target();
+  SceneObject* shot =
+      EnemyShot::Shoot(projectile, from, CalculateVelocity(from, target), playerDamageMain, *this);
+  if (auto* bubble = shot ? shot->Get<WizardBubbleProjectile>() : nullptr) bubble->SetTarget(target);
   PlaySound(shootSound);
 }
 

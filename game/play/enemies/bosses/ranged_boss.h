@@ -17,13 +17,14 @@ class RangedBoss : public BossBase {
   void Shoot();  // called by the clip
   double RandomShotCooldown() const;
 
+  TemplateName projectile;
+
  private:
   bool DoHitTarget();
   Vec2 Target();
   Vec2 CalculateVelocity(Vec2 from, Vec2 to) const;
 
   double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
-  TemplateName projectile;
   Ref<SceneObject> muzzle;
   std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
   std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales

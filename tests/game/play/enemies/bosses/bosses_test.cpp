@@ -1,5 +1,6 @@
 #include "engine/anim/figure.h"
 #include "game/play/enemies/bosses/boss_aqua_wizard.h"
+#include "game/play/enemies/bosses/boss_balloons_wizard.h"
 #include "game/play/enemies/bosses/boss_leviathan.h"
 #include "game/play/enemies/bosses/bubble_shield.h"
 #include "game/play/enemies/wounds.h"
@@ -64,9 +65,24 @@ TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
   EXPECT_EQ(wounds.Health(), 2);
 }
 
+TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
+  auto& wizard = Wake<BossBalloonsWizard>("BubbleWizard", 2, 3);
+  const SceneObject& figure = wizard.GetInChildren<Figure>()->Object();
+  for (int wound = 0; wound < 3; ++wound) {
+    const Vec2 before = figure.Position();
+    wizard.Damage({});
+    Run(3);
+    EXPECT_GT(Distance(figure.Position(), before), 8);
+  }
+  wizard.Damage({});
+  EXPECT_TRUE(wizard.isDead);
+  Run(3);
+  EXPECT_EQ(deaths, 1);
+}
+
 TEST_F(BossesTest, WhoeverWaitsIsHit) {
   for (const auto& [kind, height] :
-       {std::pair{"AquaWizard", -10.0}, {"FlyingFish", 3.0}, {"Leviathan", -10.0}}) {
+       {std::pair{"AquaWizard", -10.0}, {"FlyingFish", 3.0}, {"Leviathan", -10.0}, {"BubbleWizard", 3.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
     auto& boss = Wake<RangedBoss>(kind, 60, height);

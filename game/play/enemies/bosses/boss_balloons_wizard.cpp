@@ -1,0 +1,77 @@
+#include "game/play/enemies/bosses/boss_balloons_wizard.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(BossBalloonsWizard);
+
+void BossBalloonsWizard::Describe(Type<BossBalloonsWizard>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("lightProjectile", &BossBalloonsWizard::lightProjectile);
+  type.Field("darkProjectile", &BossBalloonsWizard::darkProjectile);
+  type.Field("lightDuration", &BossBalloonsWizard::lightDuration);
+  type.Field("darkDuration", &BossBalloonsWizard::darkDuration);
+  type.Parts<&BossBalloonsWizard::clouds>();
+  type.ClipMethod("Teleport", &BossBalloonsWizard::Teleport);
+  type.ClipMethod("Light", &BossBalloonsWizard::Light);
+  type.ClipMethod("Dark", &BossBalloonsWizard::Dark);
+  type.ClipMethod("AppearSound", &BossBalloonsWizard::AppearSound);
+  type.ClipMethod("ShotSound", &BossBalloonsWizard::ShotSound);
+}
+
+Routine BossBalloonsWizard::BossLogic() {
+  anim->SetTrigger("Appear");
+  co_await Seconds(RandomShotCooldown());
+  while (true) {
+    co_await Mode(lightDuration, "AttackLight");
+    co_await Mode(darkDuration, "AttackDark");
+  }
+}
+
+Routine BossBalloonsWizard::Mode(double duration, std::string_view attack) {
+  const double end = Time::Now() + duration;
+  while (Time::Now() < end) {
+    anim->SetTrigger(attack);
+    co_await Seconds(RandomShotCooldown());
+  }
+}
+
+void BossBalloonsWizard::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  anim->SetTrigger("Appear");
+}
+
+void BossBalloonsWizard::Teleport() {
+  constexpr Vec2 aboveCloud{0, 8};
+  std::vector<SceneObject*> others = clouds->Children();
+  std::erase(others, currentCloud.Get());
+  if (others.empty()) return;
+  currentCloud = others[Random::Range(0, static_cast<int>(others.size()))];
+  SceneObject& figure = anim->Object();
+  figure.SetParent(currentCloud->Find("Seat"));
+  figure.SetPosition(currentCloud->Position() + aboveCloud);
+}
+
+void BossBalloonsWizard::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  RangedBoss::Die(hit);
+  DisappearClouds();
+}
+
+// One to the right, the next to the left.
+void BossBalloonsWizard::DisappearClouds() {
+  double way = 100;
+  for (SceneObject* cloud : clouds->Children()) {
+    cloud->GetInChildren<Collider>()->SetEnabled(false);
+    Tween::MoveX(*cloud, cloud->Position().x + way, 1).With(Ease::InBack).After(Random::Range(1.1, 1.5));
+    way = -way;
+  }
+}
+
+}  // namespace quill

@@ -1,0 +1,36 @@
+#include "game/play/shots/enemy/wizard_bubble_projectile.h"
+
+#include <vector>
+
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(WizardBubbleProjectile);
+
+void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
+  type.Inherit<EnemyFireball>();
+  type.Field("speed", &WizardBubbleProjectile::speed);
+  type.Field("pathPoints", &WizardBubbleProjectile::pathPoints);
+  type.Field("pathWidth", &WizardBubbleProjectile::pathWidth);
+}
+
+void WizardBubbleProjectile::SetTarget(Vec2 target) {
+  Body& body = *Get<Body>();
+  body.SetVelocity({});
+  body.SetKind(BodyType::Kinematic);
+  const Vec2 from = Object().Position(), sideways = (target - from).Normalized().Perpendicular();
+  std::vector<Vec2> path;
+  for (int i = 1; i < pathPoints - 1; ++i) {
+    const double side = Random::Range(0, 2) == 0 ? 1 : -1;
+    path.push_back(Lerp(from, target, i / (pathPoints - 1.0)) +
+                   sideways * (side * Random::Range(0.25, 0.5) * pathWidth));
+  }
+  path.push_back(target);
+  Tween::Path(Object(), path, Distance(from, target) / speed).With(Ease::Linear).Then([this] { Explode(); });
+}
+
+}  // namespace quill
