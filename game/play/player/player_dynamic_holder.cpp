@@ -35,6 +35,11 @@ constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2;
 constexpr double speechTime = 1;
 
+// Whoever pauses in the middle hears the rest later.
+void PlayWithTheGame(AudioType sound) {
+  if (AudioSource* source = SoundManager::PlayOnce(sound)) source->Object().Add<AudioSourcePauser>();
+}
+
 }  // namespace
 
 void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
@@ -129,7 +134,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   HealGround();
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
-  SoundManager::PlayOnce(AudioType::Revive);
+  PlayWithTheGame(AudioType::Revive);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
@@ -155,7 +160,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   LevelEvents::respawnPlayer.Raise();
 }
 
-void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayOnce(AudioType::Revive2); }
+void PlayerDynamicHolder::ImpactSound() { PlayWithTheGame(AudioType::Revive2); }
 
 // --- What he tells above his head
 
