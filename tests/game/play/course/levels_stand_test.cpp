@@ -12,7 +12,7 @@ namespace quill {
 class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
 
 TEST_P(LevelsStandTest, ForAMinute) {
-  Assets::Instantiate("Level_" + GetParam());
+  Assets::Instantiate(GetParam());
   LevelProgression& level = *LevelProgression::Instance();
   level.Get<LevelCourse>()->Destroy();  // it would clear away all but one stage
   Run(frame);
@@ -46,10 +46,18 @@ TEST_P(LevelsStandTest, ForAMinute) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Season1, LevelsStandTest,
-                         testing::Values("1", "2", "3", "4", "5", "6", "7", "8", "9", "10"));
+std::vector<std::string> SeasonLevels() {
+  std::vector<std::string> levels;
+  for (const auto& each : std::filesystem::recursive_directory_iterator(AssetsFolder() / "levels"))
+    if (each.path().parent_path().filename().string().starts_with("season-"))
+      levels.push_back(each.path().stem());
+  std::ranges::sort(levels);
+  return levels;
+}
+
+INSTANTIATE_TEST_SUITE_P(Seasons, LevelsStandTest, testing::ValuesIn(SeasonLevels()));
 INSTANTIATE_TEST_SUITE_P(Yards, LevelsStandTest,
-                         testing::Values("PowerYard", "TrapsYard", "MetalYard", "SkyYard", "DomeYard",
-                                         "WindYard"));
+                         testing::Values("Level_PowerYard", "Level_TrapsYard", "Level_MetalYard",
+                                         "Level_SkyYard", "Level_DomeYard", "Level_WindYard"));
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// The levels' structures, before anybody shoots and after.
+// The levels' structures after somebody has shot at them.
 #include "engine/assets/scenes.h"
 #include "engine/physics/body.h"
 #include "game/base/coroutines_manager.h"
@@ -36,22 +36,6 @@ class StructuresTest : public PlayerTest, public testing::WithParamInterface<int
 
   LevelProgression* level = nullptr;
 };
-
-TEST_P(StructuresTest, NothingMovesForAMinute) {
-  OpenLevel();
-  for (int stage = 0; stage < static_cast<int>(level->_stages.size()); ++stage) {
-    if (stage > 0) level->PassStage(stage);
-    std::vector<std::pair<Ref<Body>, Vec2>> places;
-    for (const Ref<Body>& piece : Pieces()) places.emplace_back(piece, piece->Object().Position());
-    Run(2.5);  // the last stage goes
-    std::erase_if(places, [](const auto& each) { return !each.first; });
-    Run(60);
-    for (const auto& [piece, place] : places) {
-      ASSERT_TRUE(piece);
-      EXPECT_LT(Distance(piece->Object().Position(), place), 0.02) << "at " << place.x << ", " << place.y;
-    }
-  }
-}
 
 TEST_P(StructuresTest, WreckageComesToRest) {
   OpenLevel();
