@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(GretchinCannoneer);
 
 void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
-  type.Inherit<GunCrew>();
+  type.Inherit<AimingCrew>();
   type.Field("waitAfterShot", &GretchinCannoneer::waitAfterShot);
   type.Poses({"endAim"});
   type.ClipMethod("PullLever", &GretchinCannoneer::PullLever);

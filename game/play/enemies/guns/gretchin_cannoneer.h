@@ -1,11 +1,11 @@
 // The cannoneer. Awake, he cranks his cannon up and down, pulls the lever and waits for it to cool.
 #pragma once
 
-#include "game/play/enemies/guns/gun_crew.h"
+#include "game/play/enemies/guns/aiming_crew.h"
 
 namespace quill {
 
-class GretchinCannoneer final : public GunCrew {
+class GretchinCannoneer final : public AimingCrew {
  public:
   static void Describe(Type<GretchinCannoneer>& type);
 

@@ -1,8 +1,6 @@
 // A beet who serves a gun. He and his gun share one fate: when one of them falls, so does the other.
 #pragma once
 
-#include "engine/assets/names.h"
-#include "game/play/enemies/marksman.h"
 #include "game/play/enemies/troop.h"
 
 namespace quill {
@@ -22,19 +20,11 @@ class GunCrew : public Troop {
   void Interrupt() override;
   void DropWeapons() override {}
 
-  Routine TurnBarrel(double pace = 1);
-  void Fire();
-
-  Marksman marksman;
   Ref<EnemyGun> gun;
+  Ref<Hum> creaking;  // of the barrel, while it turns
 
  private:
   void LoseGun();
-  void ReachGun() { SetPose("aim"); }  // called by the clip: he has his hands on it
-  void SwitchIdleAnim();               // called by the clip
-
-  TemplateName ballPrefab;
-  Ref<Hum> creaking;
 };
 
 }  // namespace quill

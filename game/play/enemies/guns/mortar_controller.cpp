@@ -16,7 +16,7 @@ constexpr double loweringSpeed = 1;
 }  // namespace
 
 void MortarController::Describe(Type<MortarController>& type) {
-  type.Inherit<GunCrew>();
+  type.Inherit<AimingCrew>();
   type.Field("shootFrequency", &MortarController::shootFrequency);
   type.Poses({"recharge_ammo", "reset_cannon"});
   type.ClipMethod("EndRecharge", &MortarController::EndRecharge);

@@ -1,11 +1,11 @@
 // The mortar man. Awake, he loads, raises the barrel, fires, and lowers it again.
 #pragma once
 
-#include "game/play/enemies/guns/gun_crew.h"
+#include "game/play/enemies/guns/aiming_crew.h"
 
 namespace quill {
 
-class MortarController final : public GunCrew {
+class MortarController final : public AimingCrew {
  public:
   static void Describe(Type<MortarController>& type);
 

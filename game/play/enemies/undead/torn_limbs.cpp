@@ -23,10 +23,11 @@ void TearOff(const Figure& figure, const Tear& tear) {
   SceneObject& stump = *figure.Part(tear.stump);
   stump.Get<SpriteRenderer>()->SetEnabled(false);
   stump.Find("Torn")->SetActive(true);
-  SceneObject& loose = *figure.Part(tear.loose);
-  if (auto* joint = loose.Get<HingeJoint>()) joint->SetEnabled(false);
-  auto* body = loose.Get<Body>();
-  if (!body) return loose.SetActive(false);
+  SceneObject* loose = figure.Part(tear.loose);
+  if (!loose) return;
+  if (auto* joint = loose->Get<HingeJoint>()) joint->SetEnabled(false);
+  auto* body = loose->Get<Body>();
+  if (!body) return loose->SetActive(false);
   body->SetVelocity(body->Velocity() + Vec2{Random::Range(-hop, hop), hop});
   body->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));
 }

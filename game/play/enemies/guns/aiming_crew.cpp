@@ -1,0 +1,53 @@
+#include "game/play/enemies/guns/aiming_crew.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "game/play/enemies/guns/enemy_gun.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+void AimingCrew::Describe(Type<AimingCrew>& type) {
+  type.Inherit<GunCrew>();
+  type.Field("marksman", &AimingCrew::marksman);
+  type.Field("ballPrefab", &AimingCrew::ballPrefab);
+  type.Poses({"idleSleeping", "alertFromSleep"});
+  type.ClipMethod("Aim", &AimingCrew::ReachGun);
+  type.ClipMethod("SwitchIdleAnim", &AimingCrew::SwitchIdleAnim);
+}
+
+void AimingCrew::SwitchIdleAnim() {
+  constexpr const char* idles[] = {"idleLooking", "idleStretching", "idleFlailing", "idleYawing",
+                                   "idleStanding"};
+  if (!isAlerted) SetPose(idles[Random::Range(0, 5)]);
+}
+
+void AimingCrew::EnemyUpdate() {
+  GunCrew::EnemyUpdate();
+  if (!isDead && gun) anim->SetFloat("Aim", gun->anim->GetFloat("Aim"));
+}
+
+Routine AimingCrew::TurnBarrel(double pace) {
+  creaking->SetEnabled(true);
+  co_await marksman.TakeAim(gun->anim, DoesNextShotMiss(), pace);
+  creaking->SetEnabled(false);
+}
+
+void AimingCrew::Fire() {
+  gun->anim->SetBool("Shoot", false);
+  gun->Flash();
+  const Vec2 force = gun->Muzzle().Forward() * Marksman::BallSpeed(gun->Object().Position());
+  if (SceneObject* ball =
+          EnemyShot::Shoot(ballPrefab, gun->Muzzle().Position(), force, playerDamageMain, *this))
+    EnemyShot::Pass(*ball, gun->Object());
+  PlaySound(AudioType::Cannon_Bazooka_Shot);
+}
+
+void AimingCrew::Interrupt() {
+  GunCrew::Interrupt();
+  if (gun) gun->anim->SetBool("Shoot", false);
+}
+
+}  // namespace quill

@@ -1,0 +1,29 @@
+// A gun crew that aims by eye: it cranks the barrel to an angle that hits, or at first to one that misses.
+#pragma once
+
+#include "engine/assets/names.h"
+#include "game/play/enemies/guns/gun_crew.h"
+#include "game/play/enemies/marksman.h"
+
+namespace quill {
+
+class AimingCrew : public GunCrew {
+ public:
+  static void Describe(Type<AimingCrew>& type);
+
+ protected:
+  void EnemyUpdate() override;
+  void Interrupt() override;
+
+  Routine TurnBarrel(double pace = 1);
+  void Fire();
+
+ private:
+  void ReachGun() { SetPose("aim"); }  // called by the clip: he has his hands on it
+  void SwitchIdleAnim();               // called by the clip
+
+  Marksman marksman;
+  TemplateName ballPrefab;
+};
+
+}  // namespace quill

@@ -1,0 +1,160 @@
+#include "game/play/enemies/undead/zombie_cannoneer.h"
+
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/guns/enemy_gun.h"
+#include "game/play/enemies/undead/torn_limbs.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/play/player/balance.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(ZombieCannoneer);
+
+namespace {
+
+constexpr double firstWait = 1;                 // before his first shot
+constexpr double burningTime = 1;               // that he bears
+constexpr double closeEnough = 5;               // to the place where he fires
+constexpr int lowestArc = 25, highestArc = 60;  // above the player, at which he aims
+
+}  // namespace
+
+void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
+  type.Inherit<GunCrew>();
+  type.Field("launch", &ZombieCannoneer::launch);
+  type.Field("waitAfterShot", &ZombieCannoneer::waitAfterShot);
+  type.Field("pushSpeed", &ZombieCannoneer::pushSpeed);
+  type.Field("isStatic", &ZombieCannoneer::isStatic);
+  type.Field("shootPosition", &ZombieCannoneer::shootPosition);
+  type.Poses({"push"});
+  type.ClipMethod("Aim", &ZombieCannoneer::Aim);
+  type.ClipMethod("StopAim", &ZombieCannoneer::StopAim);
+  type.ClipMethod("PullLever", &ZombieCannoneer::PullLever);
+  type.ClipMethod("Shoot", &ZombieCannoneer::Shoot);
+  type.ClipMethod("ResetShoot", &ZombieCannoneer::ResetShoot);
+}
+
+void ZombieCannoneer::Init() {
+  GunCrew::Init();
+  groans = &Object().Add<Hum>();
+  groans->sound = AudioType::ZombieIdle;
+}
+
+SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
+
+void ZombieCannoneer::Alert() {
+  if (WakeUp()) PlaySound(AudioType::Zombie_Alert);
+}
+
+void ZombieCannoneer::Attack() {
+  launch.shotCount = 1;
+  attack = Start(&ZombieCannoneer::Serve);
+}
+
+Routine ZombieCannoneer::Serve() {
+  if (!HasArrived()) {
+    Roll(true);
+    co_await Until([this] { return HasArrived(); });
+    Roll(false);
+  }
+  SetPose("idle");
+  co_await Seconds(firstWait);
+  for (;;) {
+    SetPose("startAim");
+    co_await Until([this] { return InPose("idle"); });
+    co_await Seconds(waitAfterShot);
+  }
+}
+
+// --- Pushing
+
+bool ZombieCannoneer::HasArrived() const {
+  return isStatic || !shootPosition || Object().Position().x <= shootPosition->Position().x + closeEnough;
+}
+
+void ZombieCannoneer::Roll(bool rolls) {
+  if (rolls) SetPose("push");
+  gun->anim->SetBool("move_FW", rolls);
+  creaking->sound = rolls ? AudioType::Tank_Moving : AudioType::Cannon_Rotate;
+  creaking->SetEnabled(rolls);
+}
+
+void ZombieCannoneer::EnemyFixedUpdate() {
+  if (isDead || !gun || !InPose("push")) return;
+  WalkOn(pushSpeed);
+  Balance::Walk(*gun->Get<Body>(), pushSpeed * Facing());
+}
+
+// --- Shooting
+
+void ZombieCannoneer::Aim() {
+  constexpr double raising = 3, delay = 0.2;
+  if (!InPose("startAim") || !gun) return;
+  SetPose("aim");
+  gun->anim->SetBool("aim", true);
+  creaking->SetEnabled(true);
+  launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
+  const Vec2 way = LaunchForce::WayToPlayer(Barrel().Position()) + Vec2{0, launch.sizeOfShootingParabola};
+  Tween::TurnLocal(Barrel(), std::atan2(way.y, std::abs(way.x)) / degreesToRadians, raising)
+      .After(delay)
+      .With(Ease::Linear);
+}
+
+void ZombieCannoneer::StopAim() {
+  if (!gun) return;
+  gun->anim->SetBool("aim", false);
+  creaking->SetEnabled(false);
+}
+
+void ZombieCannoneer::PullLever() {
+  if (!InPose("aim") || !gun) return;
+  SetPose("shoot");
+  gun->anim->SetTrigger("PullLever");
+}
+
+void ZombieCannoneer::Shoot() {
+  constexpr double kick = 0.2, lowering = 0.3, loweringDelay = 0.9;
+  if (!InPose("shoot") || !gun) return;
+  SceneObject& barrel = Barrel();
+  const SceneObject& muzzle = *barrel.Find("Muzzle");
+  if (SceneObject* ball = launch.Shoot(muzzle.Position(), playerDamageMain, *this))
+    EnemyShot::Pass(*ball, gun->Object());
+  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;
+  Tween::MoveLocal(barrel, barrel.LocalPosition() + back, kick).BackAndForth(2);
+  Tween::TurnLocal(barrel, 0, lowering).After(loweringDelay);
+}
+
+void ZombieCannoneer::ResetShoot() {
+  if (InPose("shoot")) SetPose("idle");
+}
+
+void ZombieCannoneer::Interrupt() {
+  GunCrew::Interrupt();
+  if (!gun) return;
+  gun->anim->SetBool("aim", false);
+  gun->anim->SetBool("move_FW", false);
+}
+
+// --- His end
+
+void ZombieCannoneer::Burn() { Invoke(&ZombieCannoneer::PoisonDamage, burningTime); }
+
+void ZombieCannoneer::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  groans->SetEnabled(false);
+  GunCrew::Die(hit);
+  if (hit.From != Vec2{}) TearLimbsOff(*figure);
+}
+
+}  // namespace quill

@@ -1,0 +1,45 @@
+// The pickled gunner. He pushes his cannon to its place, cranks it up, lobs a ball and watches where it went.
+#pragma once
+
+#include "game/play/enemies/guns/gun_crew.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class ZombieCannoneer final : public GunCrew {
+ public:
+  static void Describe(Type<ZombieCannoneer>& type);
+
+  void Die(const DamageArgs& hit) override;
+
+ protected:
+  void Init() override;
+  void EnemyFixedUpdate() override;
+  void Alert() override;
+  void Attack() override;
+  void Interrupt() override;
+  void Burn() override;
+
+ private:
+  Routine Serve();
+  bool HasArrived() const;
+  void Roll(bool rolls);
+  SceneObject& Barrel() const;
+
+  // --- Called by the clips
+  void Aim();
+  void StopAim();
+  void PullLever();
+  void Shoot();
+  void ResetShoot();
+
+  LaunchForce launch;
+  double waitAfterShot = 2.5;
+  double pushSpeed = 2.5;
+  bool isStatic = false;           // he fires from where he stands
+  Ref<SceneObject> shootPosition;  // where he stops otherwise
+
+  Ref<Hum> groans;
+};
+
+}  // namespace quill
