@@ -3,6 +3,7 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
 #include "game/play/enemies/fliers/winged_enemy.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
@@ -47,7 +48,7 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
 }
 
 TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
-  for (const char* kind : {"FlyingEye", "BatMinion"}) {
+  for (const char* kind : {"FlyingEye", "BatMinion", "Copter"}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {15, 3});
     Player().healthPoints = 1000;
@@ -66,8 +67,7 @@ TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
     Player().healthPoints = 1000;
     Run(60);
     EXPECT_LT(Player().healthPoints, 1000);
-    enemy.Damage({});
-    enemy.Damage({});
+    for (int i = 0; i < 2; ++i) enemy.Damage({.Type = KillerType::Nuke, .BossDamage = 5});
     EXPECT_EQ(std::exchange(deaths, 0), 1);
     Run(8);
     EXPECT_FALSE(World::Find<EnemyController>());
@@ -106,6 +106,25 @@ TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
   EXPECT_EQ(onRing(), 0);
   mother.Damage({});
   for (const WingedEnemy* each : World::FindAll<WingedEnemy>()) EXPECT_TRUE(each->isDead);
+}
+
+TEST_F(WingedEnemiesTest, TheCopterFeelsItsEngineAndWhatGetsIntoItsHatch) {
+  EnemyController& copter = Put("Copter", {15, 3});
+  const Vec2 engine = copter.Object().Find("Figure/engine")->Position() + Vec2{0, 1};
+  const Vec2 hatch = copter.Object().Find("Figure/hull/Mouth")->Position() - Vec2{2, 0};
+  const Vec2 skid = copter.Object().Find("Figure/skid")->Position();
+  const Wounds& wounds = *copter.Get<Wounds>();
+  const auto harmOf = [&](const DamageArgs& hit) {
+    const int before = wounds.Health();
+    copter.Damage(hit);
+    Run(1.1);
+    return before - wounds.Health();
+  };
+  EXPECT_EQ(harmOf({.From = skid}), 0);
+  EXPECT_EQ(harmOf({.From = hatch}), 0);
+  EXPECT_EQ(harmOf({.Type = KillerType::Grenade, .From = hatch}), 1);
+  EXPECT_EQ(harmOf({.Type = KillerType::Nuke, .From = skid}), 1);
+  EXPECT_EQ(harmOf({.From = engine}), 2);
 }
 
 }  // namespace quill

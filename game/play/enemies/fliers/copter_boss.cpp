@@ -1,0 +1,140 @@
+#include "game/play/enemies/fliers/copter_boss.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(CopterBoss);
+
+namespace {
+
+constexpr double gunInside = 0.74, gunOutside = -1.65;  // on its rail
+constexpr int hatchLayer = 1;
+
+}  // namespace
+
+void CopterBoss::Describe(Type<CopterBoss>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("damagePerEngineHit", &CopterBoss::damagePerEngineHit);
+  type.Field("beforeOpen", &CopterBoss::beforeOpen);
+  type.Field("beforeGunShow", &CopterBoss::beforeGunShow);
+  type.Field("afterGunShow", &CopterBoss::afterGunShow);
+  type.Field("beforeGunHide", &CopterBoss::beforeGunHide);
+  type.Field("beforeClose", &CopterBoss::beforeClose);
+  type.Field("beforeFlyAway", &CopterBoss::beforeFlyAway);
+  type.Field("cruise", &CopterBoss::cruise);
+  type.Field("launch", &CopterBoss::launch);
+  type.Parts<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
+             &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
+  type.PartNamed<&CopterBoss::engine>("engine");
+}
+
+void CopterBoss::Init() {
+  EnemyController::Init();
+  cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
+}
+
+void CopterBoss::OnAlert() {
+  launch.shotCount = 1;
+  Get<Hum>()->SetEnabled(true);
+  exhaustSmoke->Play();
+  if (!attack.Running()) FlyOn();
+}
+
+void CopterBoss::FlyOn() {
+  if (isWinning) return;
+  cruise.FlyOn(Object(), [this] {
+    if (!isWinning) attack = Start(&CopterBoss::Attack);
+  });
+}
+
+// --- Its attack
+
+Routine CopterBoss::Attack() {
+  constexpr double tremble = 0.2;
+  Tween::ShakePosition(*figure, beforeOpen + beforeGunShow, {.strength = {tremble, tremble}});
+  co_await Seconds(beforeOpen);
+  anim->SetTrigger("open");
+  PlaySound(AudioType::Door_Opened);
+  co_await Seconds(beforeGunShow);
+  SlideGun(gunOutside);
+  co_await Seconds(afterGunShow);
+  if (!isWinning) Shoot();
+  co_await Seconds(beforeGunHide);
+  co_await Withdraw(beforeClose);
+}
+
+Routine CopterBoss::Withdraw(double beforeClosing) {
+  SlideGun(gunInside);
+  co_await Seconds(beforeClosing);
+  if (IsHatchOpen()) {
+    anim->SetTrigger("close");
+    PlaySound(AudioType::Door_Closed);
+  }
+  co_await Seconds(beforeFlyAway);
+  FlyOn();
+}
+
+void CopterBoss::SlideGun(double x) {
+  Tween::KillAll(*gun);
+  Tween::MoveLocalX(*gun, x, 1);
+}
+
+void CopterBoss::Shoot() {
+  constexpr double recoil = 2, back = 0.2, forth = 0.8;
+  launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
+  Tween::MoveLocalX(*figure, recoil, back).With(Ease::InOutSine).Then([this] {
+    Tween::MoveLocalX(*figure, 0, forth).With(Ease::InOutSine);
+  });
+  shootFX->Play();
+  PlaySound(AudioType::Cannon_Bazooka_Shot);
+}
+
+bool CopterBoss::IsHatchOpen() const {
+  return anim->IsIn("Opening", hatchLayer) || anim->IsIn("Open", hatchLayer);
+}
+
+// --- Wounds
+
+int CopterBoss::HarmOf(const DamageArgs& hit) const {
+  if (hit.Type == KillerType::Nuke || hit.Bones != SkeletonType::None) return hit.BossDamage;
+  if (ReachesSpot(*engine, hit)) return damagePerEngineHit * hit.BossDamage;
+  const bool getsIn = IsHatchOpen() || hit.Type == KillerType::Grenade;
+  return getsIn && ReachesSpot(*mouth, hit) ? hit.BossDamage : 0;
+}
+
+HitAnswer CopterBoss::DamageEnemy(const DamageArgs& hit) {
+  DamageArgs felt = hit;
+  felt.BossDamage = HarmOf(hit);
+  return felt.BossDamage > 0 ? EnemyController::DamageEnemy(felt) : HitAnswer::Stopped;
+}
+
+void CopterBoss::Hurt(const DamageArgs&) {
+  PlaySound(AudioType::Machine_Damaged);
+  for (const Ref<ParticleSystem>& each : damageEffects) each->Play();
+  if (!attack.Running()) return;
+  attack.Stop();
+  attack = Start(&CopterBoss::Withdraw, 0.0);
+}
+
+void CopterBoss::Die(const DamageArgs&) {
+  if (isDead) return;
+  attack.Stop();
+  Tween::KillAll(Object());
+  anim->SetEnabled(false);
+  Get<Hum>()->SetEnabled(false);
+  exhaustSmoke->Stop();
+  PlaySound(AudioType::Helicopter_Death);
+  PlaySound(AudioType::Tank_Destroyed);
+  FlyApart(Object());
+  Perish();
+}
+
+}  // namespace quill

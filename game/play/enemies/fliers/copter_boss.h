@@ -1,0 +1,54 @@
+// The flying bread bin. At every stop it opens its hatch, pushes out a gun and fires. It can be hurt at its
+// engine, and through the hatch while that is open, which also costs it the shot.
+#pragma once
+
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class Collider;
+class ParticleSystem;
+
+class CopterBoss final : public EnemyController {
+ public:
+  static void Describe(Type<CopterBoss>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+  void GetPoisoned() override {}
+  void OnChildParticleHit(SceneObject&) override {}
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
+  void Hurt(const DamageArgs& hit) override;
+
+ private:
+  void FlyOn();
+  Routine Attack();
+  Routine Withdraw(double beforeClosing);
+  void SlideGun(double x);
+  void Shoot();
+
+  bool IsHatchOpen() const;
+  int HarmOf(const DamageArgs& hit) const;
+
+  int damagePerEngineHit = 1;
+  // Seconds between the steps of an attack
+  double beforeOpen = 0.2, beforeGunShow = 0.8, afterGunShow = 1;
+  double beforeGunHide = 1.4, beforeClose = 1, beforeFlyAway = 0.4;
+  Cruise cruise;
+  LaunchForce launch;
+
+  Ref<SceneObject> figure, gun, muzzle;
+  Ref<Collider> engine, mouth;  // mouth: what lies inside the hatch
+  Ref<ParticleSystem> shootFX, exhaustSmoke;
+  std::vector<Ref<ParticleSystem>> damageEffects;
+
+  RoutineHandle attack;
+};
+
+}  // namespace quill
