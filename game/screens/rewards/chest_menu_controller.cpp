@@ -52,12 +52,8 @@ Item* Find(ItemDatabase<Item>& database, int id) {
 }
 
 void OpenButton(Button& button, double delay) {
-  button.SetInteractable(false);
-  const auto enable = [button = Ref(&button)] {
-    if (button) button->SetInteractable(true);
-  };
-  UIEffects::PanelOpenTransition(button.Object(),
-                                 {.delay = delay, .onComplete = enable, .independentUpdate = true});
+  button.SetInteractable(true);
+  UIEffects::PanelOpenTransition(button.Object(), {.delay = delay, .independentUpdate = true});
 }
 
 }  // namespace
