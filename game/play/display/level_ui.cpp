@@ -51,6 +51,9 @@ bool IsTeaching() {
   return LevelInfo::Level == 1 && progress && !progress->TutorialPassed();
 }
 
+// A new weapon may pull in its own way.
+bool HasHand() { return IsTeaching() || LevelInfo::TriedWeapon(); }
+
 }  // namespace
 
 void LevelUI::Describe(Type<LevelUI>& type) {
@@ -263,15 +266,15 @@ void LevelUI::OnFrame() {
 // --- The first level's lesson
 
 void LevelUI::Offer() {
-  if (std::exchange(isUIShown, true) || !IsTeaching()) return;
+  if (std::exchange(isUIShown, true) || !HasHand()) return;
   UIEffects::PanelOpenTransition(*tutorialHand);
-  AnalyticsEventsManager::TutorialStarted();
+  if (IsTeaching()) AnalyticsEventsManager::TutorialStarted();
 }
 
 void LevelUI::ShowHand(bool show) {
   if (!show)
     tutorialHand->SetActive(false);
-  else if (IsTeaching() && !hasShot && !tutorialHand->ActiveSelf())
+  else if (HasHand() && !hasShot && !tutorialHand->ActiveSelf())
     UIEffects::PanelOpenTransition(*tutorialHand);
 }
 
