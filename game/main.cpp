@@ -12,7 +12,7 @@
 #include "game/devtools/developer_tools.h"
 #endif
 
-int main(int count, char** words) {
+int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   using namespace quill;
   if (!Screen::Open({.title = "Quillfire"})) return 1;
   Audio::Open();

@@ -39,10 +39,6 @@ bool WantsMrecAd() {
 void EndGamePanel::OnFrame() {
   if (Input::PointerDown()) HurryCounting();
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
-  const AdsManager* ads = AdsManager::Instance();
-  const bool isReady = ads && ads->IsRewardedVideoReady();
-  for (const Ref<Button>& each : {reviveBtn, doubleRewardsBtn, increaseCoinBtn, increaseGemsBtn})
-    each->Get<Image>()->grey = !isReady;
 }
 
 // The panel moves to the right of the room that the ad leaves; the figure shrinks or gives way.

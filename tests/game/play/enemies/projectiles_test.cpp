@@ -270,7 +270,7 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
 TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
   Enter();
   LevelInfo::IsTrialLevel = true;
-  const Ref<Projectile> rocket = Fire("ControllableRocket", {-10, 10}, {20, 20});
+  Fire("ControllableRocket", {-10, 10}, {20, 20});
   for (const bool stops : {false, true}) {
     Run(0.7);
     EXPECT_EQ(Time::IsStopped(), stops);

@@ -19,7 +19,7 @@ TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   Run(4);
   EXPECT_EQ(Player().healthPoints, health - 20);
 
-  const auto fire = [this] {
+  const auto fire = [] {
     const Ref<SceneObject> shot = Assets::Instantiate("Rocket", {.position = Vec2{-10, 4}, .active = true});
     shot->Get<Body>()->SetGravityScale(0);
     PlayerWeapon::Shot.Raise(shot.Get());

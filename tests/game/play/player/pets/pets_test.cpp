@@ -36,7 +36,8 @@ class PetsTest : public PlayerTest {
 };
 
 TEST_F(PetsTest, WhoMendsThePostman) {
-  const Ref<SceneObject> bee = Bring("Bee"), bat = Bring("Bat");
+  const Ref<SceneObject> bee = Bring("Bee");
+  Bring("Bat");
   Player().ReceiveDamage(40, {});
   Run(3);
   EXPECT_EQ(Player().healthPoints, 60);
