@@ -70,8 +70,9 @@ HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
 }
 
 void ElementalBossController::Hurt(const DamageArgs&) {
+  WakeUp();  // flames may be what does
   CancelInvoke(&ElementalBossController::TakeAim);
-  canReceiveDamage = true;  // flames may be what wakes it
+  canReceiveDamage = true;
   SetPose("damage");
   PlaySound(AudioType::ElementalDamage);
 }
@@ -81,7 +82,7 @@ void ElementalBossController::DamageVolcanoStart() { volcanoDamage->Play(); }
 void ElementalBossController::DamageVolcanoStop() {
   constexpr double soon = 0.5;
   volcanoDamage->Stop();
-  if (isWinning) return;
+  if (isWinning) return SetPose("victory");
   SetPose("idle");
   ShootAfter(soon);
 }

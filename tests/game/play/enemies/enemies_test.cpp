@@ -360,6 +360,21 @@ TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
+TEST_F(EnemiesTest, AHitWhileItDancesDoesNotKeepTheElementalFromTheNextPlayer) {
+  auto& elemental = Put("GiantElemental", {10, -10});
+  Attack();
+  Run(4);
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(1);
+  elemental.Damage({});
+  Run(10);
+  holder->RespawnPlayer(false);
+  Run(4);
+  Player().healthPoints = 1000;
+  Run(60);
+  EXPECT_LT(Player().healthPoints, 1000);
+}
+
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {
