@@ -30,6 +30,7 @@ void Shatter(SceneObject* part) {
 
 void BatteringRam::Describe(Type<BatteringRam>& type) {
   type.Field("speed", &BatteringRam::speed);
+  type.Field("hangsOnBeam", &BatteringRam::hangsOnBeam);
   type.Field("enemy1", &BatteringRam::enemy1);
   type.Field("enemy2", &BatteringRam::enemy2);
   type.Field("forwardPart", &BatteringRam::forwardPart);
@@ -88,7 +89,7 @@ void BatteringRam::OnPhysicsStep() {
   LoseParts();
   if (HasSunk())
     BreakWheel();
-  else if (!HasPushers() || !basePart || (!forwardPart && !aftPart))
+  else if (!HasPushers() || !basePart || (!forwardPart && !aftPart) || (hangsOnBeam && !topPart))
     BreakRam();
 }
 

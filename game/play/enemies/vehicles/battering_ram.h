@@ -39,6 +39,7 @@ class BatteringRam final : public StartsWithLevel, public IRam {
   void DropWheel(SceneObject* wheel);
 
   double speed = 3;
+  bool hangsOnBeam = false;             // without it, all of it falls apart
   Ref<EnemyController> enemy1, enemy2;  // the first walks behind the front shield
   Ref<SceneObject> forwardPart, topPart, aftPart, basePart;
   Ref<SceneObject> forwardWheel, backWheel, holeChecker;

@@ -174,6 +174,22 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
   }
 }
 
+TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
+  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
+  const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();
+  Run(1);
+  Attack();
+  Run(3);
+  EXPECT_EQ(pusher->Damage({}), HitAnswer::Stopped);
+  EXPECT_LT(ram->Position().x, 18);
+  ram->Find("Figure/Top")->DestroyNow();
+  Run(6);  // they climb out of the wreck
+  EXPECT_FALSE(ram);
+  ASSERT_TRUE(pusher);
+  EXPECT_FALSE(pusher->isDead);
+  EXPECT_LT(pusher->Object().Position().x, 8);
+}
+
 TEST_F(EnemiesTest, ASawCutsThroughARow) {
   const auto &zombie = Put("ZombieWalker", {5, -10}), &archer = Put("Archer", {10, -10});
   SceneObject& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, -8}});
