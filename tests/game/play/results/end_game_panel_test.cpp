@@ -220,6 +220,11 @@ TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   EXPECT_TRUE(Panel().wasShown);
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_EQ(Progress().Gold(), 5);
+  const Label& amount = *World::FindObject("GoldRewardAmount")->GetInChildren<Label>();
+  Run(1.4);
+  EXPECT_EQ(amount.Text(), "5");
+  Run(1);
+  EXPECT_EQ(amount.Text(), "0");  // it has gone over to the bar
 }
 
 }  // namespace
