@@ -23,6 +23,7 @@ constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // of 
 void Geyser::Describe(Type<Geyser>& type) {
   type.Inherit<FanController>();
   type.Field("_enableWaterWhenActive", &Geyser::_enableWaterWhenActive);
+  type.Field("_randomize", &Geyser::_randomize);
   type.Field("_reactivateAfter", &Geyser::_reactivateAfter);
   type.Field("_targetHeight", &Geyser::_targetHeight);
   type.Parts<&Geyser::_steam, &Geyser::_deactivatedSteam>();
@@ -45,14 +46,14 @@ void Geyser::EnableWater(double targetNormalizedHeight) {
   _isDeactivated = false;
   Switch(true);
   CancelInvokes();
-  Invoke(&Geyser::DisableWater, SomeTime());
+  if (_randomize) Invoke(&Geyser::DisableWater, SomeTime());
 }
 
 void Geyser::DisableWater() {
   if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
   Switch(false);
   CancelInvokes();
-  Invoke(&Geyser::Boil, _isDeactivated ? _reactivateAfter : SomeTime());
+  if (_randomize) Invoke(&Geyser::Boil, _isDeactivated ? _reactivateAfter : SomeTime());
 }
 
 void Geyser::Switch(bool on) {

@@ -22,6 +22,7 @@ class Geyser final : public FanController {
   double SomeTime() const;
 
   bool _enableWaterWhenActive = true;
+  bool _randomize = true;       // by turns; else it waits until it is told
   double _reactivateAfter = 5;  // seconds, at most; as long as that after an explosion
   double _targetHeight = 1;     // 0 to 1
   Ref<SceneObject> _steam, _deactivatedSteam;

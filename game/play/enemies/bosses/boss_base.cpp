@@ -12,7 +12,7 @@ void BossBase::Describe(Type<BossBase>& type) {
   type.Field("damageSound", &BossBase::damageSound);
   type.Field("deathSound", &BossBase::deathSound);
   type.Method("Arrive", &BossBase::Arrive);
-  type.ClipMethod("Perish", &BossBase::Perish);
+  type.Method("Perish", &BossBase::Perish);
 }
 
 void BossBase::Init() {
@@ -40,8 +40,12 @@ void BossBase::Hurt(const DamageArgs&) {
 void BossBase::Die(const DamageArgs&) {
   if (std::exchange(isDead, true)) return;
   logic.Stop();
-  SetSolid(false);
   PlaySound(deathSound);
+  Collapse();
+}
+
+void BossBase::Collapse() {
+  SetSolid(false);
   anim->SetTrigger("Death");
 }
 

@@ -21,6 +21,7 @@ class BossBase : public EnemyController {
   void OnAlert() override;
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Hurt(const DamageArgs& hit) override;
+  virtual void Collapse();  // its clip shows how, and calls Perish
   Parts Bones() override;
 
  private:

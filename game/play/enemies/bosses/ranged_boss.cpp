@@ -16,6 +16,8 @@ void RangedBoss::Describe(Type<RangedBoss>& type) {
   type.Inherit<BossBase>();
   type.Field("shootCooldownMin", &RangedBoss::shootCooldownMin);
   type.Field("shootCooldownMax", &RangedBoss::shootCooldownMax);
+  type.Field("shotsCountMin", &RangedBoss::shotsCountMin);
+  type.Field("shotsCountMax", &RangedBoss::shotsCountMax);
   type.Field("projectile", &RangedBoss::projectile);
   type.Field("muzzle", &RangedBoss::muzzle);
   type.Field("hitProbabilities", &RangedBoss::hitProbabilities);
@@ -27,6 +29,8 @@ void RangedBoss::Describe(Type<RangedBoss>& type) {
 }
 
 double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldownMin, shootCooldownMax); }
+
+int RangedBoss::RandomShotsCount() const { return Random::Range(shotsCountMin, shotsCountMax + 1); }
 
 void RangedBoss::Shoot() {
   if (isDead) return;

@@ -16,6 +16,7 @@ class RangedBoss : public BossBase {
  protected:
   void Shoot();  // called by the clip
   double RandomShotCooldown() const;
+  int RandomShotsCount() const;
 
   TemplateName projectile;
 
@@ -25,6 +26,7 @@ class RangedBoss : public BossBase {
   Vec2 CalculateVelocity(Vec2 from, Vec2 to) const;
 
   double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
+  int shotsCountMin = 3, shotsCountMax = 4;           // in a row
   Ref<SceneObject> muzzle;
   std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
   std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales

@@ -1,7 +1,10 @@
 #include "engine/anim/figure.h"
+#include "engine/physics/collider.h"
+#include "game/play/devices/water/geyser.h"
 #include "game/play/enemies/bosses/boss_aqua_wizard.h"
 #include "game/play/enemies/bosses/boss_balloons_wizard.h"
 #include "game/play/enemies/bosses/boss_leviathan.h"
+#include "game/play/enemies/bosses/boss_shark.h"
 #include "game/play/enemies/bosses/bubble_shield.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
@@ -80,9 +83,36 @@ TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
   EXPECT_EQ(deaths, 1);
 }
 
+TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
+  SceneObject& stage = SceneObject::Create("Stage");
+  auto& shark = *Assets::Instantiate("Shark", {.parent = &stage, .position = Vec2{22, -10}});
+  const Collider& column = *stage.GetInChildren<Geyser>()->Get<Collider>();
+  const auto waitFor = [&](bool water) {
+    for (int i = 0; i < 300 && column.Enabled() != water; ++i) Run(0.1);
+    return column.Enabled() == water;
+  };
+  Run(1);
+  LevelEvents::attackedCastleEvent.Raise();
+  for (int wound = 0; wound < 3; ++wound) {
+    shark.Get<BossShark>()->Damage({});
+    Run(1.2);
+    EXPECT_FALSE(column.Enabled());
+  }
+  const double before = shark.Position().x;
+  EXPECT_LT(before, 22);
+  ASSERT_TRUE(waitFor(true));
+  EXPECT_LT(shark.Position().x, before);
+  EXPECT_TRUE(waitFor(false));
+  shark.Get<BossShark>()->Damage({});
+  EXPECT_TRUE(shark.GetInChildren<Figure>()->Limp());
+}
+
 TEST_F(BossesTest, WhoeverWaitsIsHit) {
-  for (const auto& [kind, height] :
-       {std::pair{"AquaWizard", -10.0}, {"FlyingFish", 3.0}, {"Leviathan", -10.0}, {"BubbleWizard", 3.0}}) {
+  for (const auto& [kind, height] : {std::pair{"AquaWizard", -10.0},
+                                     {"FlyingFish", 3.0},
+                                     {"Leviathan", -10.0},
+                                     {"BubbleWizard", 3.0},
+                                     {"Shark", -10.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
     auto& boss = Wake<RangedBoss>(kind, 60, height);

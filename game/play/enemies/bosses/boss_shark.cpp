@@ -1,0 +1,99 @@
+#include "game/play/enemies/bosses/boss_shark.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/play/devices/water/geyser.h"
+
+namespace quill {
+
+COMPONENT(BossShark);
+
+void BossShark::Describe(Type<BossShark>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("walkSpeed", &BossShark::walkSpeed);
+  type.Field("geysersDurationMin", &BossShark::geysersDurationMin);
+  type.Field("geysersDurationMax", &BossShark::geysersDurationMax);
+  type.Field("stuffing", &BossShark::stuffing);
+  type.Parts<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
+             &BossShark::highGeyser>();
+  type.ClipMethod("WalkSound", &BossShark::WalkSound);
+  type.ClipMethod("PrepareShoot", &BossShark::PrepareShoot);
+  type.ClipMethod("EnableGeysers", &BossShark::EnableGeysers);
+}
+
+void BossShark::Init() {
+  RangedBoss::Init();
+  for (SceneObject* each :
+       {&*stayPosition, &lowGeyser->Object(), &lowGeyser2->Object(), &highGeyser->Object()})
+    each->SetParent(Object().Parent());  // they stay when it walks
+}
+
+Routine BossShark::BossLogic() {
+  co_await WalkUp();
+  hasArrived = true;
+  while (true) {
+    shotsLeft = RandomShotsCount();
+    while (shotsLeft > 0) {
+      co_await Seconds(RandomShotCooldown());
+      if (shotsLeft-- > 0) anim->SetTrigger("Attack");
+    }
+    if (!geysersEnabled) Stomp();
+    co_await Seconds(Random::Range(geysersDurationMin, geysersDurationMax));
+    DisableGeysers();
+  }
+}
+
+// Over holes, too: none may keep it from the fight.
+Routine BossShark::WalkUp() {
+  anim->SetTrigger("Walk");
+  while (Object().Position().x > stayPosition->Position().x) {
+    co_await NextFrame();
+    if (anim->IsIn("Shark_Walk") && !IsStruckByLightning())
+      Object().SetPosition(Object().Position() + Vec2{-walkSpeed * Time::Delta(), 0});
+  }
+  anim->SetTrigger("Idle");
+}
+
+// --- Geysers
+
+void BossShark::Stomp() {
+  geysersEnabled = true;
+  anim->SetTrigger("Stomp");
+}
+
+void BossShark::EnableGeysers() {
+  if (isDead) return;
+  shotsLeft = 0;
+  lowGeyser->EnableWater(Random::Range(0.0, 0.5));
+  lowGeyser2->EnableWater(Random::Range(0.0, 0.5));
+  highGeyser->EnableWater(Random::Range(0.7, 1.0));
+  PlaySound(AudioType::SharkBossStomp);
+}
+
+void BossShark::DisableGeysers() {
+  geysersEnabled = false;
+  for (Geyser* each : {&*lowGeyser, &*lowGeyser2, &*highGeyser}) each->DisableWater();
+}
+
+// --- Hits
+
+void BossShark::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  if (hasArrived && !geysersEnabled && Random::Value() > 0.5) Stomp();
+}
+
+void BossShark::Collapse() {
+  Figure& figure = *GetInChildren<Figure>();
+  figure.GoLimp();
+  for (const Body* limb : figure.Limbs()) limb->Object().SetLayer(Layer::deadBody);
+  Assets::Instantiate(stuffing, {.position = CenterOfBody->Position()});
+  Perish();
+}
+
+}  // namespace quill
