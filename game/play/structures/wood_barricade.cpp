@@ -40,13 +40,18 @@ Routine WoodBarricade::Burn() {
 void WoodBarricade::Char() {
   constexpr double seconds = 7, tooThin = 0.4;
   constexpr float pauseAfterBurnt = 0.05f;
-  auto& picture = *Get<SpriteRenderer>();
-  picture.material.shader = Shader::Dissolve;
+  // What hangs on it burns with it.
+  std::vector<Ref<SpriteRenderer>> pictures;
+  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) pictures.emplace_back(each);
+  for (const Ref<SpriteRenderer>& each : pictures) each->material.shader = Shader::Dissolve;
   Tween::Value(this, 1, 0, seconds,
-               [this, &picture](double left) {
+               [this, pictures](double left) {
                  const auto light = static_cast<float>(left);
-                 picture.color = {light, light, light, 1};
-                 picture.material.amount = light;
+                 for (const Ref<SpriteRenderer>& each : pictures) {
+                   if (!each) continue;
+                   each->color = {light, light, light, 1};
+                   each->material.amount = light;
+                 }
                  if (Collider* collider = left < tooThin ? Get<Collider>() : nullptr)
                    collider->SetEnabled(false);
                })
