@@ -28,6 +28,7 @@ COMPONENT(PlayerAim);
 namespace {
 
 constexpr double longKick = 1;       // seconds
+constexpr double usualView = 18;     // half the height of a stage
 constexpr double lowestAim = 0.999;  // 0 is straight up, 0.5 level
 
 }  // namespace
@@ -145,12 +146,12 @@ void PlayerAim::ShowPullLine(bool isFarEnough) const {
 
 // --- From the pull to the shot
 
-// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer.
+// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer, nor does a menu
+// that shows him from nearby.
 double PlayerAim::FullPull() const {
   const CameraController* view = CameraController::Instance();
-  const Camera* camera = Camera::Main();
   const double atRest = view ? view->CurrentStageCameraSize() : 0;
-  const double size = atRest > 0 || !camera ? atRest : camera->size;
+  const double size = atRest > 0 ? atRest : usualView;
   return maxPull / pullSpeed * Screen::Size().y / (2 * size);
 }
 

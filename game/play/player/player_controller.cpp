@@ -72,6 +72,7 @@ void PlayerController::OnStart() {
           {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
   }
   const bool isInLevel = ScenesLoader::IsInLevel();
+  if (!isInLevel) passage = GOD_MODE.Take();  // in a menu his own shots may fall on his head
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
   if (level && !level->IsInitialized)
     level->levelInitialized.Add(this, &PlayerController::Init);

@@ -90,6 +90,7 @@ void PlayerMoves::ExitAnimation() {
 }
 
 void PlayerMoves::JumpFromMainMenu() {
+  player->Rest();
   player->body->SetSolid(false);
   anim->Play("Base Layer.Jump_To_Shop");
   Invoke(&PlayerMoves::JumpSound, 0.3);

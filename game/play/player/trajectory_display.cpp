@@ -74,12 +74,13 @@ void TrajectoryDisplay::ShowWholePath(bool on) {
 
 void TrajectoryDisplay::ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough) {
   constexpr double thinnest = 0.26, thickest = 0.7;
+  const double scale = Object().LocalScale().x;
   const Color color = Color().WithAlpha(isFarEnough ? 1 : tooShortAlpha);
   dragToShoot->SetColor(color);
   cancelCircle->Get<SpriteRenderer>()->color = color;
   dragToShoot->points = {from, to};
-  dragToShoot->startWidth = thinnest;
-  dragToShoot->endWidth = Lerp(thinnest, thickest, strength);
+  dragToShoot->startWidth = thinnest * scale;
+  dragToShoot->endWidth = Lerp(thinnest, thickest, strength) * scale;
   dragToShoot->Object().SetActive(true);
   cancelCircle->SetActive(true);
   cancelCircle->SetPosition(from);

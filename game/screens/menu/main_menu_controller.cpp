@@ -68,6 +68,11 @@ Routine MainMenuController::ShowButtons() {
   UIEffects::PanelOpenTransition(*hand);
 }
 
+// Behind a popup nobody aims.
+void MainMenuController::OnMenuSwitched(bool shown) {
+  if (PlayerController* player = PlayerDynamicHolder::Player()) shown ? player->BeFree() : player->Rest();
+}
+
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
   SoundManager::PlayOnce(AudioType::Battle_Btn);

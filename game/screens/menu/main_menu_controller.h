@@ -17,6 +17,7 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
   void OnStart() override;
 
  private:
+  void OnMenuSwitched(bool shown) override;
   void Battle();
   Routine ShowButtons();
   Routine Leave(int sceneIndex);

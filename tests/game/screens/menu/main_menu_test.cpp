@@ -1,7 +1,12 @@
 #include "game/base/open_scene.h"
 #include "game/screens/menu/main_menu_controller.h"
 
+#include "engine/input/input.h"
+#include "engine/render/screen.h"
 #include "engine/ui/controls.h"
+#include "game/play/level/level_events.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/languages_controller.h"
@@ -14,7 +19,10 @@ namespace quill {
 class MainMenuTest : public GameTest {
  protected:
   MainMenuTest() { ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index; }
-  ~MainMenuTest() override { Localizations::ProcessTranslationLoad(LanguageCode::en_US); }
+  ~MainMenuTest() override {
+    Input::Reset();
+    Localizations::ProcessTranslationLoad(LanguageCode::en_US);
+  }
 
   static void Open(int completedLevels) {
     Storage::SetInt("PassedLevels", completedLevels);
@@ -40,6 +48,29 @@ TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
   Click("BattleBtn");
   EXPECT_EQ(LevelInfo::Level, 1);
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
+}
+
+TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {
+  Open(1);
+  int shots = 0;
+  LevelEvents::shotFired.Add(MainMenuController::Instance(), [&](Weapon*, Projectile*) { ++shots; });
+  const auto fireUpwards = [] {
+    const Vec2 postman = Screen::Size() / 2;
+    Input::FeedDown(1, postman);
+    Play(0.1);
+    Input::FeedMove(1, postman + Vec2{0, Screen::Size().y * 0.4});
+    Play(0.1);
+    Input::FeedUp(1, postman + Vec2{0, Screen::Size().y * 0.4});
+    Play(8);  // until it has come down on his head
+  };
+  fireUpwards();
+  EXPECT_EQ(shots, 1);
+  const PlayerController& player = *PlayerDynamicHolder::Player();
+  EXPECT_EQ(player.healthPoints, player.startingHp);
+
+  const Hold popup = MainMenuController::Instance()->HideMenu();
+  fireUpwards();
+  EXPECT_EQ(shots, 1);
 }
 
 TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
