@@ -13,6 +13,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/render/screen.h"
+#include "game/app/session.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -190,6 +191,7 @@ int main(int count, char** words) {
     areWon = prover.Check(levels).empty();
   else
     areWon = prover.Learn(takesAll ? prover.Check(levels) : levels);
+  Session::Close();
   std::filesystem::remove_all(folder);
   return areWon ? 0 : 1;
 }

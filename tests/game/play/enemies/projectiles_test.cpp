@@ -214,11 +214,12 @@ TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
 
 TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
   for (const char* bomb : {"BunkerBomb", "Meteor"}) {
-    SceneObject& roof = *Assets::Instantiate("WoodPlank", {.position = Vec2{30, 0}, .parent = &level});
+    const Ref<SceneObject> roof =
+        Assets::Instantiate("WoodPlank", {.position = Vec2{30, 0}, .parent = &level});
     ended = 0;
     const Ref<Projectile> falling = Fire(bomb, {30, 4}, {0, -20});
     Run(0.4);
-    EXPECT_FALSE(roof.ActiveSelf()) << bomb;
+    EXPECT_FALSE(roof && roof->ActiveSelf()) << bomb;
     EXPECT_TRUE(falling) << bomb;
     Run(4);
     EXPECT_EQ(ended, 1) << bomb;
