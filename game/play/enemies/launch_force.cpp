@@ -35,30 +35,39 @@ Vec2 LaunchForce::WayToPlayer(Vec2 from) {
   return player ? player->Object().Position() + chest - from : Vec2{};
 }
 
-SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner) {
+SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 way = WayToPlayer(muzzle);
   if (way == Vec2{}) return nullptr;
-  return ShootAlong((way + Vec2{0, sizeOfShootingParabola}).Normalized(), muzzle, damage, owner);
+  return ShootAlong((way + Vec2{0, sizeOfShootingParabola}).Normalized(), muzzle, damage, owner, landing);
 }
 
-SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner) {
-  const double force = CalculateForce(WayToPlayer(muzzle), line);
+SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
+  const double force = CalculateForce(WayToPlayer(muzzle), line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
   if (shot) shot->SetLocalScale({projectileSize, projectileSize});
   return shot;
 }
 
-double LaunchForce::CalculateForce(Vec2 way, Vec2 direction) {
+double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
   const Vec2 line = direction.Normalized();
   const double gravity = Physics::gravity.Length() * projectileGravScale;
   const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
   const double exact = std::abs(way.x / line.x) * std::sqrt(gravity / 2 / drop);
   // Where the line never rises above the target, there is no such speed.
   const double force = exact <= maxShootingForce ? exact : maxShootingForce;
-  if (DoHitTarget()) return force + Random::Range(-accuracyError, accuracyError);
-  return force + (Random::Range(0, 2) == 0
-                      ? Random::Range(accuracyError + clearMiss, missVariantionPositive)
-                      : Random::Range(missVariantionNegative, -accuracyError - clearMiss));
+  switch (landing == Landing::ByChance ? DrawLanding() : landing) {
+    case Landing::Short:
+      return force + Random::Range(missVariantionNegative, -accuracyError - clearMiss);
+    case Landing::Far:
+      return force + Random::Range(accuracyError + clearMiss, missVariantionPositive);
+    default:
+      return force + Random::Range(-accuracyError, accuracyError);
+  }
+}
+
+LaunchForce::Landing LaunchForce::DrawLanding() {
+  if (DoHitTarget()) return Landing::OnTarget;
+  return Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
 }
 
 bool LaunchForce::DoHitTarget() {

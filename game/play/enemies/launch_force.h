@@ -14,6 +14,8 @@ class Component;
 class SceneObject;
 
 struct LaunchForce {
+  enum class Landing { ByChance, OnTarget, Short, Far };
+
   static void Describe(Type<LaunchForce>& type);
 
   TemplateName projectile;
@@ -29,15 +31,17 @@ struct LaunchForce {
   int shotCount = 1;  // number of the next shot
 
   // Makes a shot and lobs it at the player. Nothing when he is not there.
-  SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner);
+  SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing = Landing::ByChance);
   // The same out of a barrel that points along a line already.
-  SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner);
+  SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner,
+                          Landing landing = Landing::ByChance);
   static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
 
-  // `way` leads from the muzzle to the target. Counts the shot.
-  double CalculateForce(Vec2 way, Vec2 direction);
+  // `way` leads from the muzzle to the target. A shot left to chance counts.
+  double CalculateForce(Vec2 way, Vec2 direction, Landing landing = Landing::ByChance);
 
  private:
+  Landing DrawLanding();
   bool DoHitTarget();
 };
 

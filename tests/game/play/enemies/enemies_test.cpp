@@ -13,6 +13,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/arrow_controller.h"
+#include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -391,6 +392,53 @@ TEST_F(EnemiesTest, AHitWhileItDancesDoesNotKeepTheElementalFromTheNextPlayer) {
   EXPECT_LT(Player().healthPoints, 1000);
 }
 
+TEST_F(EnemiesTest, OnlyTheCrystalOfTheSkeletonCanBeHurt) {
+  auto& skeleton = Put("GiantSkeleton", {10, -10});
+  const Animator& anim = *skeleton.GetInChildren<Animator>();
+  const SceneObject& core = *skeleton.Object().Find("Figure/crystal/Core");
+  const SceneObject& mouth = *skeleton.Object().Find("Figure/head/Mouth");
+  const auto healthAfter = [&](const DamageArgs& hit) {
+    Strike(skeleton, hit);
+    return skeleton.Get<Wounds>()->Health();
+  };
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 5);  // it lies in its pot
+  Attack();
+  Run(3.3);
+  EXPECT_EQ(healthAfter({.From = skeleton.Object().Position()}), 5);
+  EXPECT_FALSE(anim.InPose("interrupt"));
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);
+  EXPECT_EQ(healthAfter({.From = core.Position()}), 4);  // a moment later
+  Run(1.5);
+  EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = skeleton.Object().Position()}), 3);
+  Run(1.5);
+  EXPECT_EQ(healthAfter({.From = mouth.Position()}), 3);
+  EXPECT_FALSE(anim.InPose("interrupt"));  // its teeth are closed
+  Run(2.4);
+  EXPECT_EQ(healthAfter({.From = mouth.Position()}), 3);
+  EXPECT_TRUE(anim.InPose("interrupt"));
+  Run(1.5);
+  healthAfter({.BossDamage = 3, .From = core.Position()});
+  EXPECT_EQ(deaths, 1);
+  Run(5);
+  EXPECT_TRUE(anim.InPose("die"));
+}
+
+TEST_F(EnemiesTest, TheSkeletonSpitsOneTwoThreeBallsInTurn) {
+  Put("GiantSkeleton", {10, -10});
+  Player().healthPoints = 1000;
+  Attack();
+  std::vector<std::size_t> volleys;
+  std::size_t flying = 0;
+  for (int i = 0; i < 250; ++i) {
+    Run(0.1);
+    const std::size_t now = World::FindAll<EnemyFireball>().size();
+    if (now > flying) volleys.push_back(now - flying);
+    flying = now;
+  }
+  volleys.resize(4);
+  EXPECT_EQ(volleys, (std::vector<std::size_t>{1, 2, 3, 1}));
+}
+
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {
@@ -403,6 +451,8 @@ TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
     const double time = target.x / (direction.x * exact);
     EXPECT_NEAR(direction.y * exact * time + Physics::gravity.y / 2 * time * time, target.y, 1e-6);
     EXPECT_GT(std::abs(missing - exact), 1.5);
+    EXPECT_LT(force.CalculateForce(target, direction, LaunchForce::Landing::Short), exact);
+    EXPECT_GT(force.CalculateForce(target, direction, LaunchForce::Landing::Far), exact);
   }
   LaunchForce far;
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);

@@ -1,0 +1,117 @@
+#include "game/play/enemies/giants/giant_skeleton.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+
+namespace quill {
+
+COMPONENT(GiantSkeleton);
+
+void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("shootDelay", &GiantSkeleton::shootDelay);
+  type.Field("launch", &GiantSkeleton::launch);
+  type.Field("sprites", &GiantSkeleton::sprites);
+  type.Parts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
+             &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
+             &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
+  type.Poses({"idle", "alert", "attack", "interrupt", "die"});
+  type.ClipMethod("SetMouthOpen", &GiantSkeleton::SetMouthOpen);
+  type.ClipMethod("SetMouthClosed", &GiantSkeleton::SetMouthClosed);
+  type.ClipMethod("AllowDamage", &GiantSkeleton::AllowDamage);
+  type.ClipMethod("ResetToIdle", &GiantSkeleton::ResetToIdle);
+  type.ClipMethod("Shoot", &GiantSkeleton::Shoot);
+}
+
+void GiantSkeleton::Init() {
+  EnemyController::Init();
+  maxHealthPoints = wounds->Health();
+}
+
+void GiantSkeleton::OnAlert() {
+  SetPose("alert");
+  PlaySound(AudioType::SkeletonBossSpawn);
+  Rest();
+}
+
+// --- Volleys
+
+void GiantSkeleton::Rest() {
+  shootingFX->Stop();
+  CancelInvoke(&GiantSkeleton::Attack);
+  Invoke(&GiantSkeleton::Attack, shootDelay);
+}
+
+void GiantSkeleton::Attack() {
+  SetPose("attack");
+  shootingFX->Play();
+}
+
+// Only the first ball of a volley may hit; the others fence the player in.
+void GiantSkeleton::Shoot() {
+  using enum LaunchForce::Landing;
+  constexpr LaunchForce::Landing landings[]{ByChance, Short, Far};
+  for (int i = 0; i < volleyAmmount; ++i)
+    launch.Shoot(muzzle->Position(), playerDamageMain, *this, landings[i]);
+  volleyAmmount = volleyAmmount % 3 + 1;
+  shootFX->Play();
+  PlaySound(AudioType::FireballShoot);
+  SetPose("idle");
+  Rest();
+}
+
+// --- Wounds
+
+HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
+  if (!canReceiveDamage || wounds->IsFresh()) return HitAnswer::Stopped;
+  if (hit.Bones != SkeletonType::None || ReachesSpot(*core, hit)) return EnemyController::DamageEnemy(hit);
+  // A grenade finds its way between closed teeth, too.
+  if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
+  return HitAnswer::Stopped;
+}
+
+void GiantSkeleton::Interrupt() {
+  if (anim->IsIn("Interrupt")) anim->Play("Base Layer.Interrupt");
+  SetPose("interrupt");
+  PlaySound(AudioType::SkeletonBossDamage);
+  Rest();
+}
+
+void GiantSkeleton::Hurt(const DamageArgs&) {
+  constexpr double worn = 0.55;  // of its health
+  ShowCrystals(wounds->Health() < worn * maxHealthPoints ? 1 : 0);
+  crystalHit->Play();
+  PlaySound(AudioType::CrystalHit);
+  Interrupt();
+}
+
+void GiantSkeleton::ShowCrystals(int wear) {
+  crystal->sprite = sprites.at(wear);
+  spark->sprite = sprites.at(wear + 3);
+}
+
+void GiantSkeleton::Die(const DamageArgs&) {
+  if (isDead) return;
+  CancelInvoke(&GiantSkeleton::Attack);
+  SetPose("die");
+  ShowCrystals(2);
+  crystalHit->Play();
+  crystalShine->Stop();
+  shootingFX->Stop();
+  PlaySound(AudioType::SkeletonBossDeath);
+  Perish();
+}
+
+void GiantSkeleton::OnChildCollision(const Contact& contact) {
+  constexpr double pause = 1;
+  if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;
+  lastKnock = Time::Now();
+  PlaySound(AudioType::SkeletonBossHit);
+}
+
+}  // namespace quill
