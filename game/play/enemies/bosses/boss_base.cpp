@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "engine/time/clock.h"
 #include "game/play/enemies/body_part.h"
 
 namespace quill {
@@ -31,6 +32,11 @@ void BossBase::SetSolid(bool solid) {
 }
 
 void BossBase::OnAlert() { logic = Start(BossLogic()); }
+
+// Over holes, too: none may keep a boss from the fight.
+void BossBase::Step(double speed) {
+  if (!IsStruckByLightning()) Object().SetPosition(Object().Position() - Vec2{speed * Time::Delta(), 0});
+}
 
 void BossBase::Hurt(const DamageArgs&) {
   PlaySound(damageSound);

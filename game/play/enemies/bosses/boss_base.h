@@ -20,6 +20,7 @@ class BossBase : public EnemyController {
   void Init() override;
   void OnAlert() override;
   virtual Routine BossLogic() = 0;  // from then on, to its death
+  void Step(double speed);          // a frame's walk towards the player
   void Hurt(const DamageArgs& hit) override;
   virtual void Collapse();  // its clip shows how, and calls Perish
   Parts Bones() override;

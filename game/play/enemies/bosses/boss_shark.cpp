@@ -6,7 +6,6 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
-#include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/devices/water/geyser.h"
 
@@ -35,7 +34,12 @@ void BossShark::Init() {
 }
 
 Routine BossShark::BossLogic() {
-  co_await WalkUp();
+  anim->SetTrigger("Walk");
+  while (Object().Position().x > stayPosition->Position().x) {
+    co_await NextFrame();
+    Step(walkSpeed);
+  }
+  anim->SetTrigger("Idle");
   hasArrived = true;
   while (true) {
     shotsLeft = RandomShotsCount();
@@ -47,17 +51,6 @@ Routine BossShark::BossLogic() {
     co_await Seconds(Random::Range(geysersDurationMin, geysersDurationMax));
     DisableGeysers();
   }
-}
-
-// Over holes, too: none may keep it from the fight.
-Routine BossShark::WalkUp() {
-  anim->SetTrigger("Walk");
-  while (Object().Position().x > stayPosition->Position().x) {
-    co_await NextFrame();
-    if (anim->IsIn("Shark_Walk") && !IsStruckByLightning())
-      Object().SetPosition(Object().Position() + Vec2{-walkSpeed * Time::Delta(), 0});
-  }
-  anim->SetTrigger("Idle");
 }
 
 // --- Geysers

@@ -19,7 +19,6 @@ class BossShark final : public RangedBoss {
   void Collapse() override;
 
  private:
-  Routine WalkUp();
   void Stomp();
   void DisableGeysers();
 

@@ -112,10 +112,11 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
                                      {"FlyingFish", 3.0},
                                      {"Leviathan", -10.0},
                                      {"BubbleWizard", 3.0},
-                                     {"Shark", -10.0}}) {
+                                     {"Shark", -10.0},
+                                     {"SkeletonPirate", -10.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
-    auto& boss = Wake<RangedBoss>(kind, 60, height);
+    auto& boss = Wake<BossBase>(kind, 60, height);
     EXPECT_LT(Player().healthPoints, 1000);
     boss.Object().DestroyNow();
   }

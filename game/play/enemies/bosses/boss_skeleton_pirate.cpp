@@ -1,0 +1,53 @@
+#include "game/play/enemies/bosses/boss_skeleton_pirate.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+COMPONENT(BossSkeletonPirate);
+
+void BossSkeletonPirate::Describe(Type<BossSkeletonPirate>& type) {
+  type.Inherit<BossBase>();
+  type.Field("walkSpeed", &BossSkeletonPirate::walkSpeed);
+  type.Field("deathVfx", &BossSkeletonPirate::deathVfx);
+  type.ClipMethod("StepSound", &BossSkeletonPirate::StepSound);
+  type.ClipMethod("DamagePlayer", &BossSkeletonPirate::DamagePlayer);
+}
+
+Routine BossSkeletonPirate::BossLogic() {
+  constexpr double pause = 2;
+  anim->SetTrigger("Walk");
+  while (!ReachesPlayer()) {
+    co_await NextFrame();
+    Step(walkSpeed);
+  }
+  while (true) {
+    const PlayerController* player = PlayerDynamicHolder::Player();
+    if (player && !player->isDead) anim->SetTrigger("Attack");
+    co_await Seconds(pause);
+  }
+}
+
+bool BossSkeletonPirate::ReachesPlayer() const {
+  constexpr double reach = 5;
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  return player && Object().Position().x <= player->Object().Position().x + reach;
+}
+
+void BossSkeletonPirate::DamagePlayer() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || isDead) return;
+  PlaySound(AudioType::OrkAttack);
+  player->ReceiveDamage(playerDamageMain, Object().Position(), this);
+}
+
+void BossSkeletonPirate::Collapse() {
+  Assets::Instantiate(deathVfx, {.position = CenterOfBody->Position()});
+  Perish();
+  Object().Destroy();
+}
+
+}  // namespace quill
