@@ -83,10 +83,13 @@ Gretchin::Parts Gretchin::Bones() {
 // --- Death
 
 void Gretchin::FallApart(const DamageArgs& hit) {
-  Body& holder = *Get<Body>();
-  figure->GoLimp(holder.Velocity());
-  Swing(Object().Position(), holder.AngularVelocity());
-  holder.SetSimulated(false);
+  if (Body* holder = Get<Body>()) {
+    figure->GoLimp(holder->Velocity());
+    Swing(Object().Position(), holder->AngularVelocity());
+    holder->SetSimulated(false);
+  } else {
+    figure->GoLimp();  // he flew
+  }
   ShowBones(hit.Bones);
   MoveToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) {

@@ -13,8 +13,7 @@ namespace quill {
 
 namespace {
 
-constexpr Vec2 chest{0, 3};        // above his feet
-constexpr double clearMiss = 0.5;  // beyond the error of a hit
+constexpr Vec2 chest{0, 3};  // above his feet
 
 }  // namespace
 
@@ -26,6 +25,7 @@ void LaunchForce::Describe(Type<LaunchForce>& type) {
   type.Field("projectileGravScale", &LaunchForce::projectileGravScale);
   type.Field("hitProbabilities", &LaunchForce::hitProbabilities);
   type.Field("accuracyError", &LaunchForce::accuracyError);
+  type.Field("clearMiss", &LaunchForce::clearMiss);
   type.Field("missVariantionPositive", &LaunchForce::missVariantionPositive);
   type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
 }

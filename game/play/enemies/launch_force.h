@@ -26,6 +26,7 @@ struct LaunchForce {
   double projectileGravScale = 1;
   std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
   double accuracyError = 1;                // of a shot that hits
+  double clearMiss = 0.5;                  // how far beyond that error a miss begins; flat shots need more
   double missVariantionPositive = 4, missVariantionNegative = -4;
 
   int shotCount = 1;  // number of the next shot

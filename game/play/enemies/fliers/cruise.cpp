@@ -28,7 +28,7 @@ void Cruise::SetFlyArea(const PolygonCollider& area) {
 
 void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) const {
   Tween::KillAll(flier);
-  const Vec2 from = flier.Position(), to = NextPlace(from), middle = BoxOf(flyArea).Center();
+  const Vec2 from = flier.Position(), to = NextPlace(from), middle = Middle();
   const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
   Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed)
       .With(Ease::InOutQuad)

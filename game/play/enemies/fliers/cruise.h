@@ -18,6 +18,7 @@ class Cruise {
 
   // Where it is now, it stays: the area may belong to the flier itself.
   void SetFlyArea(const PolygonCollider& area);
+  Vec2 Middle() const { return BoxOf(flyArea).Center(); }
   // Whatever else moves it ends.
   void FlyOn(SceneObject& flier, std::function<void()> arrived) const;
 

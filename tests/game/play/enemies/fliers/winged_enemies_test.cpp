@@ -48,7 +48,7 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
 }
 
 TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
-  for (const char* kind : {"FlyingEye", "BatMinion", "Copter"}) {
+  for (const char* kind : {"FlyingEye", "BatMinion", "Copter", "FlyingGunner"}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {15, 3});
     Player().healthPoints = 1000;

@@ -1,0 +1,173 @@
+#include "game/play/enemies/fliers/flying_gunner.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "engine/render/particle_system.h"
+#include "engine/time/clock.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/enemy_flying_holder.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(FlyingGunner);
+
+namespace {
+
+constexpr double aimTolerance = 2;                   // degrees
+constexpr double aimFromAbove = 15, aimFromLow = 8;  // above the player's feet
+constexpr int droppedThing = 25;
+constexpr double dropTime = 8;
+
+}  // namespace
+
+void FlyingGunner::Describe(Type<FlyingGunner>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("cruise", &FlyingGunner::cruise);
+  type.Field("launch", &FlyingGunner::launch);
+  type.Field("speedOfAiming", &FlyingGunner::speedOfAiming);
+  type.Field("timeBeforeShoot", &FlyingGunner::timeBeforeShoot);
+  type.Parts<&FlyingGunner::propellerPop>();
+  type.Poses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
+  type.ClipMethod("PropellerPop", &FlyingGunner::PropellerPop);
+  type.ClipMethod("GetOffGround", &FlyingGunner::GetOffGround);
+  type.Method("CheckShield", &FlyingGunner::CheckShield);
+}
+
+void FlyingGunner::Init() {
+  Gretchin::Init();
+  muzzle = figure->Part("bow")->Find("Muzzle");
+  cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
+}
+
+// --- Taking off
+
+void FlyingGunner::OnAlert() {
+  launch.shotCount = 1;
+  if (isFlying) return FlyOn();
+  if (!InPose("idleGround")) return;
+  SetPose("alert");
+  PlaySound(AudioType::Enemy_Alert);
+}
+
+// He won't wait for the player's next shot either.
+void FlyingGunner::JumpInAir() {
+  if (isDead) return;
+  WakeUp();
+  SetPose("jumpToFly");
+}
+
+void FlyingGunner::PropellerPop() {
+  Get<EnemyFlyingHolder>()->DestroyPhysicsComponents();
+  propellerPop->Play();
+}
+
+void FlyingGunner::GetOffGround() {
+  if (isDead || isFlying) return;
+  isFlying = true;
+  SetPose("idleFlight");
+  Get<Hum>()->SetEnabled(true);
+  Assets::Instantiate("DustFX", {.position = Object().Position()});
+  attack = Start(&FlyingGunner::RiseToTheMiddle);
+}
+
+Routine FlyingGunner::RiseToTheMiddle() {
+  constexpr double hop = 2, hopTime = 0.3, riseTime = 1.5;
+  co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
+  co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
+  PrepareToShoot();
+}
+
+// --- Fighting
+
+void FlyingGunner::FlyOn() {
+  attack.Stop();
+  cruise.FlyOn(Object(), [this] { PrepareToShoot(); });
+}
+
+void FlyingGunner::PrepareToShoot() {
+  if (!isWinning) attack = Start(&FlyingGunner::Attack);
+}
+
+Routine FlyingGunner::Attack() {
+  constexpr double raiseTime = 0.4, recoil = 1.5, recoilTime = 0.2;
+  SetPose("aiming");
+  co_await Seconds(raiseTime);  // on its way up, the gun points anywhere
+  for (double sweep = speedOfAiming; !PointsAbovePlayer(); co_await NextFrame()) {
+    const double aim = std::clamp(anim->GetFloat("Aim") + sweep * Time::Delta(), 0.0, 1.0);
+    anim->SetFloat("Aim", aim);
+    if (aim == 0 || aim == 1) sweep = aim == 0 ? speedOfAiming : -speedOfAiming;
+  }
+  co_await Seconds(timeBeforeShoot);
+  Shoot();
+  const Vec2 place = Object().Position();
+  co_await Tween::Move(Object(), place + muzzle->Forward() * recoil, recoilTime).With(Ease::InOutSine);
+  co_await Tween::Move(Object(), place, recoilTime).With(Ease::InOutSine);
+  anim->SetTrigger("reload");
+  FlyOn();
+}
+
+bool FlyingGunner::PointsAbovePlayer() const {
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (!holder) return false;
+  const Vec2 player = holder->Object().Position();
+  const bool isHigh = Object().Position().y - 2 > player.y;
+  const Vec2 way = player + Vec2{0, isHigh ? aimFromAbove : aimFromLow} - muzzle->Position();
+  return std::abs(SignedAngle(way.Angle() - (-muzzle->Forward()).Angle())) < aimTolerance;
+}
+
+void FlyingGunner::Shoot() {
+  launch.ShootAlong(-muzzle->Forward(), muzzle->Position(), playerDamageMain, *this);
+  anim->SetTrigger("shoot");
+  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  PlaySound(AudioType::Musket_Fire);
+}
+
+// In the middle of a flight, he ends it. A revived player wakes him again.
+void FlyingGunner::Celebrate() {
+  isAlerted = false;
+  if (!InPose("aiming")) return;
+  attack.Stop();
+  SetPose("idleFlight");
+}
+
+// --- Death
+
+// Limbs that are carried through the air don't feel the ground.
+void FlyingGunner::EnemyFixedUpdate() {
+  if (isDead || !isFlying) return;
+  if (Physics::FirstAtPoint(CenterOfBody->Position(), {.layers = Layer::allGround, .triggers = false}))
+    Die({});
+}
+
+void FlyingGunner::OnChildCollision(const Contact& contact) {
+  if (!isDead && contact.other && IsKnockedDown(contact)) Die({});
+}
+
+void FlyingGunner::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  attack.Stop();
+  Tween::KillAll(Object());
+  Get<Hum>()->SetEnabled(false);
+  PlaySound(AudioType::Enemy_Death);
+  FallApart(hit);
+  DropWeapons();
+}
+
+void FlyingGunner::DropWeapons() {
+  SceneObject& pack = *figure->Part("pack");
+  for (const char* each : {"gear", "rotor"}) figure->Part(each)->SetParent(&pack);
+  Drop(pack, 3, droppedThing, dropTime);
+  Drop(*figure->Part("bow"), 3, droppedThing, dropTime);
+}
+
+}  // namespace quill

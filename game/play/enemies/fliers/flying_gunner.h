@@ -1,0 +1,53 @@
+// The gunner under his egg beater. The first bang, or the loss of his floor, starts it and lifts him off. In
+// the air he sweeps his gun until it points above the player, fires, and flies on.
+#pragma once
+
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/roles.h"
+
+namespace quill {
+
+class ParticleSystem;
+
+class FlyingGunner final : public Gretchin, public IFLyingEnemy {
+ public:
+  static void Describe(Type<FlyingGunner>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void OnChildCollision(const Contact& contact) override;
+  void JumpInAir() override;
+
+ protected:
+  void Init() override;
+  void EnemyFixedUpdate() override;
+  void OnAlert() override;
+  void Celebrate() override;
+
+ private:
+  // --- Called by the clips
+  void PropellerPop();
+  void GetOffGround();
+  void CheckShield() {}  // he has none
+
+  Routine RiseToTheMiddle();
+  void FlyOn();
+  void PrepareToShoot();
+  Routine Attack();
+  bool PointsAbovePlayer() const;
+  void Shoot();
+  void DropWeapons();
+
+  Cruise cruise;
+  LaunchForce launch;
+  double speedOfAiming = 0.4;  // of the whole range in a second
+  double timeBeforeShoot = 0.4;
+
+  Ref<SceneObject> muzzle;
+  Ref<ParticleSystem> propellerPop;
+  bool isFlying = false;
+  RoutineHandle attack;
+};
+
+}  // namespace quill
