@@ -1,9 +1,12 @@
 #include "game/play/enemies/bosses/boss_base.h"
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
 
 namespace quill {
@@ -53,6 +56,13 @@ void BossBase::Die(const DamageArgs&) {
 void BossBase::Collapse() {
   SetSolid(false);
   anim->SetTrigger("Death");
+}
+
+void BossBase::FallApart() {
+  Figure& figure = *GetInChildren<Figure>();
+  figure.GoLimp();
+  for (const Body* limb : figure.Limbs()) limb->Object().SetLayer(Layer::deadBody);
+  Perish();
 }
 
 BossBase::Parts BossBase::Bones() {

@@ -22,6 +22,7 @@ class BossBase : public EnemyController {
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Step(double speed);          // a frame's walk towards the player
   void Hurt(const DamageArgs& hit) override;
+  void FallApart();         // for those without a death clip
   virtual void Collapse();  // its clip shows how, and calls Perish
   Parts Bones() override;
 

@@ -1,12 +1,9 @@
 #include "game/play/enemies/bosses/boss_shark.h"
 
 #include "engine/anim/animator.h"
-#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/physics/body.h"
-#include "game/base/layer.h"
 #include "game/play/devices/water/geyser.h"
 
 namespace quill {
@@ -82,11 +79,8 @@ void BossShark::Hurt(const DamageArgs& hit) {
 }
 
 void BossShark::Collapse() {
-  Figure& figure = *GetInChildren<Figure>();
-  figure.GoLimp();
-  for (const Body* limb : figure.Limbs()) limb->Object().SetLayer(Layer::deadBody);
   Assets::Instantiate(stuffing, {.position = CenterOfBody->Position()});
-  Perish();
+  FallApart();
 }
 
 }  // namespace quill

@@ -1,0 +1,40 @@
+#include "game/play/enemies/bosses/skeleton_diver.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(SkeletonDiver);
+
+void SkeletonDiver::Describe(Type<SkeletonDiver>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("walkSpeed", &SkeletonDiver::walkSpeed);
+  type.Parts<&SkeletonDiver::stayPosition>();
+  type.ClipMethod("StepSound", &SkeletonDiver::StepSound);
+  type.ClipMethod("ReloadSound", &SkeletonDiver::ReloadSound);
+}
+
+Routine SkeletonDiver::BossLogic() {
+  constexpr double breath = 1;
+  const double stayX = stayPosition->Position().x;
+  if (Object().Position().x > stayX) anim->SetTrigger("Walk");
+  while (Object().Position().x > stayX) {
+    co_await NextFrame();
+    if (!anim->IsIn("Hit")) Step(walkSpeed);
+  }
+  anim->SetTrigger("Idle");
+  co_await Seconds(breath);
+  while (true) {
+    anim->SetTrigger("Attack");
+    co_await Seconds(RandomShotCooldown());
+  }
+}
+
+// No hit keeps him from a throw that he has begun.
+void SkeletonDiver::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  if (anim->IsIn("SkeletonDiver_Attack") || anim->IsIn("SkeletonDiver_Reload")) anim->ResetTrigger("Hit");
+}
+
+}  // namespace quill

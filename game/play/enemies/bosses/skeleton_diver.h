@@ -1,0 +1,26 @@
+// The diver's skeleton. He throws his anchor, and hauls up the next.
+#pragma once
+
+#include "game/play/enemies/bosses/ranged_boss.h"
+
+namespace quill {
+
+class SkeletonDiver final : public RangedBoss {
+ public:
+  static void Describe(Type<SkeletonDiver>& type);
+
+ protected:
+  Routine BossLogic() override;
+  void Hurt(const DamageArgs& hit) override;
+  void Collapse() override { FallApart(); }
+
+ private:
+  // Called by his clips.
+  void StepSound() { PlaySound(AudioType::PirateSkeletonWalk); }
+  void ReloadSound() { PlaySound(AudioType::PirateSkeletonGetAnchor); }
+
+  Ref<SceneObject> stayPosition;
+  double walkSpeed = 2;  // units a second
+};
+
+}  // namespace quill
