@@ -146,8 +146,8 @@ void PlayerAim::ShowPullLine(bool isFarEnough) const {
 
 // --- From the pull to the shot
 
-// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer, nor does a menu
-// that shows him from nearby.
+// Measured in the stage at rest: a view that widens after a steep shot makes no pull longer.
+// Menus show him from nearby, and yet he takes the same pull.
 double PlayerAim::FullPull() const {
   const CameraController* view = CameraController::Instance();
   const double atRest = view ? view->CurrentStageCameraSize() : 0;
