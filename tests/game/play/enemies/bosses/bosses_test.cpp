@@ -85,7 +85,7 @@ TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
 
 TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   SceneObject& stage = SceneObject::Create("Stage");
-  auto& shark = *Assets::Instantiate("Shark", {.parent = &stage, .position = Vec2{22, -10}});
+  auto& shark = *Assets::Instantiate("Shark", {.position = Vec2{22, -10}, .parent = &stage});
   const Collider& column = *stage.GetInChildren<Geyser>()->Get<Collider>();
   const auto waitFor = [&](bool water) {
     for (int i = 0; i < 300 && column.Enabled() != water; ++i) Run(0.1);
