@@ -48,7 +48,7 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
 }
 
 TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
-  for (const char* kind : {"FlyingEye", "BatMinion", "Copter", "FlyingGunner"}) {
+  for (const char* kind : {"FlyingEye", "BatMinion", "Copter", "FlyingGunner", "FlyingMachine"}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {15, 3});
     Player().healthPoints = 1000;
@@ -125,6 +125,18 @@ TEST_F(WingedEnemiesTest, TheCopterFeelsItsEngineAndWhatGetsIntoItsHatch) {
   EXPECT_EQ(harmOf({.Type = KillerType::Grenade, .From = hatch}), 1);
   EXPECT_EQ(harmOf({.Type = KillerType::Nuke, .From = skid}), 1);
   EXPECT_EQ(harmOf({.From = engine}), 2);
+}
+
+TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
+  for (const bool isHit : {false, true}) {
+    EnemyController& machine = Put("FlyingMachine", {15, 3});
+    machine.OnChildParticleHit(machine.Object());
+    Run(1);
+    EXPECT_EQ(machine.Get<Wounds>()->Health(), 2);
+    if (isHit) machine.Damage({});
+    Run(2);
+    EXPECT_EQ(machine.Get<Wounds>()->Health(), 1);
+  }
 }
 
 }  // namespace quill

@@ -1,0 +1,132 @@
+#include "game/play/enemies/fliers/flying_machine.h"
+
+#include <string_view>
+#include <utility>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/body_part.h"
+#include "game/play/enemies/enemy_flying_holder.h"
+#include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(FlyingMachine);
+
+void FlyingMachine::Describe(Type<FlyingMachine>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("cruise", &FlyingMachine::cruise);
+  type.Field("launch", &FlyingMachine::launch);
+  type.Parts<&FlyingMachine::damagedSmoke>();
+}
+
+void FlyingMachine::Init() {
+  EnemyController::Init();
+  figure = GetInChildren<Figure>();
+  for (Body* each : figure->Limbs()) each->Object().Add<BodyPart>();
+  cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
+}
+
+// --- Flying and shooting
+
+void FlyingMachine::OnAlert() {
+  launch.shotCount = 1;
+  if (!std::exchange(isFlying, true))
+    attack = Start(&FlyingMachine::TakeOff);
+  else if (!attack.Running())
+    FlyOn();
+}
+
+Routine FlyingMachine::TakeOff() {
+  constexpr double hop = 2, hopTime = 1, riseTime = 1.5, fullSpeed = 2;
+  Get<EnemyFlyingHolder>()->DestroyPhysicsComponents();
+  Get<Hum>()->SetEnabled(true);
+  Assets::Instantiate("DustFX", {.position = Object().Position()});
+  Tween::Value(this, 0, fullSpeed, hopTime, [this](double speed) { anim->SetFloat("propeller", speed); });
+  co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
+  co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
+  co_await Attack();
+}
+
+void FlyingMachine::FlyOn() {
+  if (isWinning) return;
+  cruise.FlyOn(Object(), [this] { attack = Start(&FlyingMachine::Attack); });
+}
+
+Routine FlyingMachine::Attack() {
+  constexpr double tremble = 0.2, beforeShot = 2, afterShot = 0.4;
+  if (isWinning) co_return;
+  Tween::ShakePosition(figure->Object(), beforeShot, {.strength = {tremble, tremble}});
+  co_await Seconds(beforeShot);
+  for (const char* gun : {"frontGun", "backGun"}) {
+    if (isWinning || (!hasBackCannon && gun == std::string_view("backGun"))) break;
+    Shoot(*figure->Part(gun));
+    co_await Seconds(afterShot);
+  }
+  FlyOn();
+}
+
+void FlyingMachine::Shoot(SceneObject& gun) {
+  constexpr double recoil = 1, recoilTime = 0.2;
+  const SceneObject& muzzle = *gun.Find("Muzzle");
+  launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this);
+  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  const double place = figure->Object().LocalPosition().x;
+  Tween::MoveLocalX(figure->Object(), place + recoil, recoilTime).With(Ease::InOutSine).Then([this, place] {
+    Tween::MoveLocalX(figure->Object(), place, recoilTime).With(Ease::InOutSine);
+  });
+}
+
+// --- Wounds
+
+void FlyingMachine::Hurt(const DamageArgs&) {
+  PlaySound(AudioType::Machine_Damaged);
+  anim->SetBool("damaged", true);
+  damagedSmoke->Play();
+  LoseTail();
+}
+
+void FlyingMachine::LoseTail() {
+  constexpr double slowest = 360, fastest = 720;  // degrees a second
+  if (!std::exchange(hasBackCannon, false)) return;
+  for (const char* each : {"backGun", "boom"})
+    Wreck{.spin = Random::Range(slowest, fastest)}.Release(*figure->Part(each));
+}
+
+FlyingMachine::Parts FlyingMachine::BurningParts() const { return {*figure->Part("hull")}; }
+
+void FlyingMachine::Burn() { Start(&FlyingMachine::BurnThrough); }
+
+// Whoever hits it meanwhile has done the fire's work.
+Routine FlyingMachine::BurnThrough() {
+  constexpr double burnTime = 2.4;
+  const int before = wounds->Health();
+  co_await Seconds(burnTime);
+  if (wounds->Health() == before) ReceiveDamage({.Point = CenterOfBody->Position()});
+}
+
+// The pilot tumbles out.
+void FlyingMachine::Die(const DamageArgs&) {
+  if (isDead) return;
+  attack.Stop();
+  Tween::KillAll(Object());
+  Get<Hum>()->SetEnabled(false);
+  PlaySound(AudioType::Tank_Destroyed);
+  LoseTail();
+  figure->GoLimp();
+  FlyApart(Object());
+  Perish();
+}
+
+}  // namespace quill

@@ -1,0 +1,49 @@
+// The flying cask and its pilot. The first bang, or the loss of its perch, makes it take off; at every stop
+// it fires a gun in front and one behind. The first hit takes its tail with the gun behind.
+#pragma once
+
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/roles.h"
+
+namespace quill {
+
+class Figure;
+class ParticleSystem;
+
+class FlyingMachine final : public EnemyController, public IFLyingEnemy {
+ public:
+  static void Describe(Type<FlyingMachine>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void GetPoisoned() override {}
+  void JumpInAir() override { WakeUp(); }
+
+ protected:
+  void Init() override;
+  void OnAlert() override;
+  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
+  void Hurt(const DamageArgs& hit) override;
+  void Burn() override;
+  Parts BurningParts() const override;
+
+ private:
+  Routine TakeOff();
+  void FlyOn();
+  Routine Attack();
+  void Shoot(SceneObject& gun);
+  void LoseTail();
+  Routine BurnThrough();
+
+  Cruise cruise;
+  LaunchForce launch;
+
+  Ref<Figure> figure;
+  Ref<ParticleSystem> damagedSmoke;
+  bool isFlying = false;
+  bool hasBackCannon = true;
+  RoutineHandle attack;
+};
+
+}  // namespace quill
