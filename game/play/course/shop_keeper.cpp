@@ -3,7 +3,6 @@
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/render/camera.h"
 #include "game/base/open_scene.h"
 #include "game/play/course/level_course.h"
 #include "game/play/level/level_events.h"
@@ -22,7 +21,6 @@ constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 
                  speechTime = 2;
 constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
 constexpr double closeUpSize = 7, moveTime = 1;
-constexpr double mapSize = 24;  // over the screen's aspect
 
 }  // namespace
 
@@ -38,17 +36,10 @@ void ShopKeeper::Describe(Type<ShopKeeper>& type) {
 
 void ShopKeeper::OnStart() {
   anim = GetInChildren<Animator>();
-  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) return FitMap();
+  if (!ScenesLoader::IsInLevel()) return anim->SetBool("map", true);
   if (LevelCourse::WasWonBefore()) return Object().Destroy();  // long free
   LevelCourse::Instance()->thanksTime = thanksTime;
   LevelEvents::stageCleared.Add(this, [this] { Invoke(&ShopKeeper::Free, lastCry); });
-}
-
-void ShopKeeper::FitMap() {
-  const Camera* camera = Camera::Main();
-  if (!camera) return;
-  const double size = mapSize * camera->View().Size().y / camera->View().Size().x;
-  Object().SetLocalScale({size, size});
 }
 
 void ShopKeeper::OnFrame() { anim->SetInteger("state", state); }

@@ -18,7 +18,6 @@ class ShopKeeper final : public Component, public FoundInScene<ShopKeeper> {
   void OnFrame() override;
 
  private:
-  void FitMap();
   void Free();
 
   enum State { idle, wave, kick, push, openCage };  // the animator's numbers
