@@ -11,6 +11,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/enemies/enemy_flying_holder.h"
@@ -106,7 +107,12 @@ void FlyingMachine::LoseTail() {
 
 FlyingMachine::Parts FlyingMachine::BurningParts() const { return {*figure->Part("hull")}; }
 
-void FlyingMachine::Burn() { Start(&FlyingMachine::BurnThrough); }
+void FlyingMachine::Burn() {
+  constexpr double charTime = 4;
+  auto& wood = *figure->Part("hull")->Get<SpriteRenderer>();
+  Tween::Tint(wood, {0, 0, 0, 1}, charTime).Then([&wood] { Tween::Tint(wood, {1, 1, 1, 1}, charTime); });
+  Start(&FlyingMachine::BurnThrough);
+}
 
 // Whoever hits it meanwhile has done the fire's work.
 Routine FlyingMachine::BurnThrough() {
