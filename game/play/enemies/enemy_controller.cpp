@@ -211,6 +211,14 @@ void EnemyController::ShowBones(SkeletonType type) {
   if (type != SkeletonType::None && !isStruckByLightning) Start(Skeleton(type));
 }
 
+EnemyController::Parts EnemyController::Bones() {
+  Parts bones;
+  if (!anim) return bones;
+  for (SceneObject* each : anim->Object().Children())
+    if (SceneObject* bone = each->Find("Bones")) bones.push_back(*bone);
+  return bones;
+}
+
 // It stands still meanwhile.
 Routine EnemyController::Skeleton(SkeletonType type) {
   isStruckByLightning = true;

@@ -26,7 +26,7 @@ class EnemyController : public Foe, public IDamageable {
   bool isOutOfScreen = false;  // may stand outside the camera's view
   bool isPoisoned = false;
   bool isOnFire = false;
-  std::string blood;  // that a saw draws: Green, Red, Blue or none
+  std::string blood;                              // that a saw draws: Green, Red, Blue or none
   int playerDamageMain = 0;                       // that its main attack does to the player
   int playerDamageSecondary = 0;                  // and a thrown weapon
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
@@ -77,7 +77,7 @@ class EnemyController : public Foe, public IDamageable {
   Routine GetPoisonParticles(Parts parts);
   // They flash through the body, unless the type is None.
   void ShowBones(SkeletonType type);
-  virtual Parts Bones() { return {}; }
+  virtual Parts Bones();  // those in the parts of its figure
   bool IsStruckByLightning() const { return isStruckByLightning; }
 
   // Dead from now on: tells so, lets the soul go, and fades away some seconds later.

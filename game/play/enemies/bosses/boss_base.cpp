@@ -65,11 +65,4 @@ void BossBase::FallApart() {
   Perish();
 }
 
-BossBase::Parts BossBase::Bones() {
-  Parts bones;
-  for (SceneObject* each : anim->Object().Children())
-    if (SceneObject* bone = each->Find("Bones")) bones.push_back(*bone);
-  return bones;
-}
-
 }  // namespace quill

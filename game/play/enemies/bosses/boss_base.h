@@ -24,7 +24,6 @@ class BossBase : public EnemyController {
   void Hurt(const DamageArgs& hit) override;
   void FallApart();         // for those without a death clip
   virtual void Collapse();  // its clip shows how, and calls Perish
-  Parts Bones() override;
 
  private:
   void Arrive() { SetSolid(true); }  // called by the clips of those who come from afar

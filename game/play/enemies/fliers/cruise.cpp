@@ -3,7 +3,6 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
-#include "engine/tween/tween.h"
 
 namespace quill {
 
@@ -26,14 +25,21 @@ void Cruise::SetFlyArea(const PolygonCollider& area) {
   for (const Vec2 corner : area.Points()) flyArea.push_back(area.Object().ToWorld(corner));
 }
 
-void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) const {
+void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) {
   Tween::KillAll(flier);
   const Vec2 from = flier.Position(), to = NextPlace(from), middle = Middle();
   const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
-  Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed)
-      .With(Ease::InOutQuad)
-      .After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
-      .Then(std::move(arrived));
+  flight = Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed)
+               .With(Ease::InOutQuad)
+               .After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
+               .Then(std::move(arrived));
+}
+
+void Cruise::FlyToMiddle(SceneObject& flier, std::function<void()> arrived) {
+  constexpr double seconds = 2;
+  Tween::KillAll(flier);
+  flight =
+      Tween::Move(flier, BoxOf(flyArea).Center(), seconds).With(Ease::InOutSine).Then(std::move(arrived));
 }
 
 // The last one tried, where none is both inside and far enough.

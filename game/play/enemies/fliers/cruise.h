@@ -6,6 +6,7 @@
 
 #include "engine/data/polygon.h"
 #include "engine/object/type.h"
+#include "engine/tween/tween.h"
 
 namespace quill {
 
@@ -20,7 +21,9 @@ class Cruise {
   void SetFlyArea(const PolygonCollider& area);
   Vec2 Middle() const { return BoxOf(flyArea).Center(); }
   // Whatever else moves it ends.
-  void FlyOn(SceneObject& flier, std::function<void()> arrived) const;
+  void FlyOn(SceneObject& flier, std::function<void()> arrived);
+  void FlyToMiddle(SceneObject& flier, std::function<void()> arrived);  // at once, and straight
+  bool IsUnderWay() const { return flight.Playing(); }                  // or about to leave
 
  private:
   Vec2 NextPlace(Vec2 from) const;
@@ -29,6 +32,7 @@ class Cruise {
   double flyDelay = 1;   // rest before it, give or take half a second
 
   Polygon flyArea;
+  Tween flight;
 };
 
 }  // namespace quill

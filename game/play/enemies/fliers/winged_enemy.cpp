@@ -45,6 +45,10 @@ void WingedEnemy::FlyToNextArea() {
   if (!isDead && !isLed) cruise.FlyOn(Object(), [this] { Arrive(); });
 }
 
+void WingedEnemy::FlyToMiddle() {
+  cruise.FlyToMiddle(Object(), [this] { Arrive(); });
+}
+
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {
   isLed = false;
   cruise.SetFlyArea(area);
@@ -55,8 +59,6 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other || contact.speed <= hardKnock) return;
   if (contact.other->Parent() || contact.other->name == "Parent") Die({});
 }
-
-WingedEnemy::Parts WingedEnemy::Bones() { return {*figure->Part("body")->Find("Bones")}; }
 
 void WingedEnemy::Die(const DamageArgs& hit) {
   if (isDead) return;

@@ -27,9 +27,10 @@ class WingedEnemy : public EnemyController {
   void Init() override;
   void OnAlert() override;
   void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
-  Parts Bones() override;
 
-  void FlyToNextArea();
+  virtual void FlyToNextArea();
+  void FlyToMiddle();
+  bool IsUnderWay() const { return cruise.IsUnderWay(); }
   virtual void Arrive() { FlyToNextArea(); }  // it is there
   virtual void GoDown();  // at its death: it falls, or bursts into whatever its template says
 

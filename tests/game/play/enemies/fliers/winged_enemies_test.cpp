@@ -1,5 +1,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
 #include "game/play/enemies/fliers/winged_enemy.h"
@@ -106,6 +107,25 @@ TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
   EXPECT_EQ(onRing(), 0);
   mother.Damage({});
   for (const WingedEnemy* each : World::FindAll<WingedEnemy>()) EXPECT_TRUE(each->isDead);
+}
+
+TEST_F(WingedEnemiesTest, AHitWhileTheWitchChargesCostsHerTheTurn) {
+  EnemyController& witch = Put("PumpkinWitch", {18, 0});
+  Player().healthPoints = 1000;
+  LevelEvents::attackedCastleEvent.Raise();
+  const auto& charm = *witch.Object().Find("Figure/pumpkin/ShootFX/shootFX")->Get<ParticleSystem>();
+  for (int i = 0; i < 3; ++i) {
+    for (double waited = 0; !charm.IsPlaying() && waited < 20; waited += 0.1) Run(0.1);
+    witch.Damage({});
+    EXPECT_FALSE(charm.IsPlaying());
+    const Vec2 there = witch.Object().Position();
+    Run(1.3);
+    EXPECT_FALSE(World::Find<EnemyFireball>());
+    Run(2);
+    EXPECT_GT(Distance(there, witch.Object().Position()), 1);
+  }
+  witch.Damage({});
+  EXPECT_EQ(deaths, 1);
 }
 
 TEST_F(WingedEnemiesTest, TheCopterFeelsItsEngineAndWhatGetsIntoItsHatch) {

@@ -1,0 +1,83 @@
+#include "game/play/enemies/fliers/pumpkin_witch.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
+#include "game/play/structures/wreck.h"
+#include "game/ui/sound/hum.h"
+
+namespace quill {
+
+COMPONENT(PumpkinWitch);
+
+void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
+  type.Inherit<FlyingEye>();
+  type.Field("shootChargingTime", &PumpkinWitch::shootChargingTime);
+  type.Parts<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
+  type.ClipMethod("DetachStaff", &PumpkinWitch::DetachStaff);
+  type.ClipMethod("Deactivate", &PumpkinWitch::Deactivate);
+}
+
+void PumpkinWitch::Init() {
+  FlyingEye::Init();
+  whirr = &Object().Add<Hum>();
+  whirr->sound = AudioType::PumpkinWitchFly;
+  charm = &Object().Add<Hum>();
+  charm->sound = AudioType::PumpkinWitchChargeAttack;
+  charm->SetEnabled(false);
+}
+
+// --- Her turn
+
+void PumpkinWitch::OnAlert() {
+  StopCharging();
+  FlyingEye::OnAlert();
+  FlyToMiddle();
+}
+
+void PumpkinWitch::Arrive() {
+  charm->SetEnabled(true);
+  shootFX->Play();
+  Invoke(&PumpkinWitch::Decide, shootChargingTime);
+}
+
+void PumpkinWitch::Decide() {
+  StopCharging();
+  FlyingEye::Arrive();
+}
+
+void PumpkinWitch::StopCharging() {
+  CancelInvoke(&PumpkinWitch::Decide);
+  charm->SetEnabled(false);
+  shootFX->Stop();
+}
+
+// Both a throw and a wound end with it, and one may end while she is about the next thing already.
+void PumpkinWitch::FlyToNextArea() {
+  if (!charm->Enabled() && !IsUnderWay()) FlyingEye::FlyToNextArea();
+}
+
+// --- Wounds
+
+void PumpkinWitch::Hurt(const DamageArgs&) {
+  StopCharging();
+  anim->SetTrigger("hit");
+  PlaySound(AudioType::PumpkinWitchDamaged);
+}
+
+// The beater runs away with her.
+void PumpkinWitch::GoDown() {
+  constexpr Vec2 way{-70, 70};
+  StopCharging();
+  whirr->SetEnabled(false);
+  anim->SetBool("die", true);
+  Tween::Move(Object(), Object().Position() + way, 2).With(Ease::InOutQuad).After(0.25);
+}
+
+void PumpkinWitch::DetachStaff() { Wreck{}.Release(*DummyStaff); }
+
+void PumpkinWitch::Deactivate() { figure->Object().SetActive(false); }
+
+}  // namespace quill
