@@ -242,6 +242,13 @@ void EnemyController::PlaySound(AudioType sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 
+void EnemyController::KnockSound(const Contact& contact, AudioType sound) {
+  constexpr double pause = 1;
+  if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;
+  lastKnock = Time::Now();
+  PlaySound(sound);
+}
+
 void EnemyController::SetPose(std::string_view pose) {
   if (anim) anim->SetPose(pose);
 }

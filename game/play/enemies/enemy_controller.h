@@ -83,8 +83,9 @@ class EnemyController : public Foe, public IDamageable {
   // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
   void Perish();
 
-  void PlaySound(AudioType sound) const;        // where it stands
-  virtual void SetPose(std::string_view pose);  // of the names in its figure's file
+  void PlaySound(AudioType sound) const;                     // where it stands
+  void KnockSound(const Contact& contact, AudioType sound);  // of what strikes it, once a second
+  virtual void SetPose(std::string_view pose);               // of the names in its figure's file
   virtual bool InPose(std::string_view pose) const;
   Parts Pictures() const;  // all that is drawn of it
   void Sleeping();         // called by the clip: it snores
@@ -105,6 +106,7 @@ class EnemyController : public Foe, public IDamageable {
   bool isStruckByLightning = false;
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
+  double lastKnock = -1;
 };
 
 }  // namespace quill

@@ -4,7 +4,6 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/time/clock.h"
 #include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 
@@ -108,10 +107,7 @@ void GiantSkeleton::Die(const DamageArgs&) {
 }
 
 void GiantSkeleton::OnChildCollision(const Contact& contact) {
-  constexpr double pause = 1;
-  if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;
-  lastKnock = Time::Now();
-  PlaySound(AudioType::SkeletonBossHit);
+  KnockSound(contact, AudioType::SkeletonBossHit);
 }
 
 }  // namespace quill

@@ -55,7 +55,6 @@ class GiantSkeleton final : public EnemyController {
   int maxHealthPoints = 0;
   bool isMouthClosed = true;
   bool canReceiveDamage = false;  // not before it has risen
-  double lastKnock = -1;
 };
 
 }  // namespace quill

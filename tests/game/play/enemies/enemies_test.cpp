@@ -439,6 +439,49 @@ TEST_F(EnemiesTest, TheSkeletonSpitsOneTwoThreeBallsInTurn) {
   EXPECT_EQ(volleys, (std::vector<std::size_t>{1, 2, 3, 1}));
 }
 
+TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
+  auto& tree = Put("HauntedTree", {10, -10});
+  const Vec2 trunk = tree.Object().Find("Figure/maw")->Position();
+  const Vec2 pan = tree.Object().Find("Figure/pan/MuzzleRight")->Position();
+  Attack();
+  const auto healthAfter = [&](const DamageArgs& hit) {
+    tree.Damage(hit);
+    return tree.Get<Wounds>()->Health();
+  };
+  EXPECT_EQ(healthAfter({.From = pan}), 4);
+  EXPECT_EQ(healthAfter({.From = trunk}), 3);
+  EXPECT_EQ(healthAfter({.From = trunk}), 3);  // a moment later
+  Run(1.5);
+  EXPECT_EQ(healthAfter({.Type = KillerType::Nuke, .From = pan}), 2);
+  Run(1.5);
+  healthAfter({.Type = KillerType::Nuke, .BossDamage = 2, .From = pan});
+  EXPECT_EQ(deaths, 1);
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(3);
+  EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));  // it doesn't rejoice
+}
+
+TEST_F(EnemiesTest, TheTreeStrollsUpAndDownAndShootsWhereverItStops) {
+  auto& tree = Put("HauntedTree", {0, -10});  // half of its way lies left of the middle
+  Player().healthPoints = 1000;
+  Attack();
+  std::size_t shots = 0, flying = 0;
+  double left = 0, right = 0;
+  for (int i = 0; i < 400; ++i) {
+    Run(0.1);
+    const std::size_t now = World::FindAll<EnemyFireball>().size();
+    if (now > flying) ++shots;
+    flying = now;
+    left = std::min(left, tree.Object().Position().x);
+    right = std::max(right, tree.Object().Position().x);
+  }
+  EXPECT_GE(shots, 4);
+  EXPECT_LT(left, -1);
+  EXPECT_GT(left, -8);
+  EXPECT_GT(right, 4);
+  EXPECT_LT(right, 8);
+}
+
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   Random::Seed(2);
   for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {

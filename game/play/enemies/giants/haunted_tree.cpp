@@ -1,0 +1,164 @@
+#include "game/play/enemies/giants/haunted_tree.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/body_part.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+
+namespace quill {
+
+COMPONENT(HauntedTree);
+
+namespace {
+
+constexpr double walkSpeed = 1.6;  // the stride of its clip
+constexpr double minMoveDistance = 5;
+constexpr const char* shootingPoses[]{"shoot_left", "shoot_right", "shoot_mouth", "shoot_top"};
+
+}  // namespace
+
+void HauntedTree::Describe(Type<HauntedTree>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("moveDelay", &HauntedTree::moveDelay);
+  type.Field("moveDistanceForward", &HauntedTree::moveDistanceForward);
+  type.Field("moveDistanceBack", &HauntedTree::moveDistanceBack);
+  type.Field("launch", &HauntedTree::launch);
+  type.Field("projSpawnPositions", &HauntedTree::projSpawnPositions);
+  type.Field("sizeOfShootingParabolas", &HauntedTree::sizeOfShootingParabolas);
+  type.Parts<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
+             &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
+             &HauntedTree::bones>();
+  type.Poses(
+      {"idle", "walk", "shoot_left", "shoot_right", "shoot_mouth", "shoot_top", "damage", "die", "victory"});
+  type.ClipMethod("Shoot", &HauntedTree::Shoot);
+  type.ClipMethod("DamageTrunkStart", &HauntedTree::DamageTrunkStart);
+  type.ClipMethod("DamageTrunkStop", &HauntedTree::DamageTrunkStop);
+  type.ClipMethod("StepSoundFWD", &HauntedTree::StepSoundFWD);
+  type.ClipMethod("StepSoundBWD", &HauntedTree::StepSoundBWD);
+  type.ClipMethod("ReAlert", &HauntedTree::ReAlert);
+}
+
+void HauntedTree::Init() {
+  EnemyController::Init();
+  for (Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().Add<BodyPart>();
+  frontXLimit = Object().Position().x - moveDistanceForward;
+  backXLimit = Object().Position().x + moveDistanceBack;
+}
+
+void HauntedTree::OnAlert() {
+  launch.shotCount = 1;
+  moveForward = false;
+  GetMovePosition();
+}
+
+void HauntedTree::Celebrate() {
+  if (!isAlerted) return;
+  StopActing();
+  SetPose("victory");
+}
+
+void HauntedTree::StopActing() {
+  CancelInvoke(&HauntedTree::GetMovePosition);
+  CancelInvoke(&HauntedTree::TakeAim);
+}
+
+// --- Walks
+
+void HauntedTree::GetMovePosition() {
+  const double x = Object().Position().x;
+  moveXPosition = std::exchange(moveForward, !moveForward) ? Random::Range(frontXLimit, x - minMoveDistance)
+                                                           : Random::Range(x + minMoveDistance, backXLimit);
+  Walk();
+}
+
+// It stops when it should be there: a hole in its way doesn't keep it from shooting.
+void HauntedTree::Walk() {
+  anim->SetFloat("walkSpeed", WayToGo() < 0 ? 1 : -1);
+  SetPose("walk");
+  Invoke(&HauntedTree::TakeAim, std::abs(WayToGo()) / walkSpeed);
+}
+
+double HauntedTree::WayToGo() const { return moveXPosition - Object().Position().x; }
+
+void HauntedTree::EnemyFixedUpdate() {
+  Body& body = *Get<Body>();
+  const double speed = InPose("walk") ? std::copysign(walkSpeed, WayToGo()) : 0;
+  body.SetVelocity({speed, body.Velocity().y});
+}
+
+void HauntedTree::StepSoundFWD() {
+  if (WayToGo() < 0) PlaySound(AudioType::TreeBossWalk);
+}
+
+void HauntedTree::StepSoundBWD() {
+  if (WayToGo() > 0) PlaySound(AudioType::TreeBossWalk);
+}
+
+// --- Shots
+
+void HauntedTree::TakeAim() {
+  mouth = Random::Range(0, static_cast<int>(projSpawnPositions.size()));
+  SetPose(shootingPoses[mouth]);
+}
+
+void HauntedTree::Shoot() {
+  const SceneObject& muzzle = *projSpawnPositions[mouth];
+  launch.sizeOfShootingParabola = sizeOfShootingParabolas.at(mouth);
+  launch.Shoot(muzzle.Position(), playerDamageMain, *this);
+  muzzle.GetInChildren<ParticleSystem>()->Play();
+  PlaySound(AudioType::FireballShoot);
+  SetPose("idle");
+  Invoke(&HauntedTree::GetMovePosition, moveDelay);
+}
+
+// --- Wounds
+
+HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
+  if (hit.Bones == SkeletonType::Regular || ReachesSpot(*trunk, hit))
+    return isAlerted ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+  constexpr int splinters = 20;
+  constexpr double splinterSpeed = 12;
+  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
+    emitter->WoodHit(hit.From, splinters, splinterSpeed);
+  return HitAnswer::Stopped;
+}
+
+void HauntedTree::Hurt(const DamageArgs&) {
+  StopActing();
+  SetPose("damage");
+  damageExplosion->Play();
+  PlaySound(AudioType::TreeBossDamaged);
+}
+
+void HauntedTree::DamageTrunkStart() { trunkDamageFX->Play(); }
+
+void HauntedTree::DamageTrunkStop() {
+  if (isWinning) return SetPose("victory");
+  Walk();
+}
+
+void HauntedTree::Die(const DamageArgs&) {
+  if (isDead) return;
+  StopActing();
+  SetPose("die");
+  inside->SetEnabled(true);
+  insideCopy->Destroy();
+  trunkFX->Stop();
+  damageExplosion->Play();
+  PlaySound(AudioType::TreeBossDeath);
+  Perish();
+}
+
+void HauntedTree::OnChildCollision(const Contact& contact) { KnockSound(contact, AudioType::TreeBossHit); }
+
+}  // namespace quill

@@ -1,0 +1,63 @@
+// Three cooks in a tree costume, with a stove among them. They stroll up and down, and wherever they stop,
+// fire flies from the ladle, the pan, the oven or the stovepipe. Only hits on the trunk hurt.
+#pragma once
+
+#include <vector>
+
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+class Collider;
+class ParticleSystem;
+class SpriteRenderer;
+
+class HauntedTree final : public EnemyController {
+ public:
+  static void Describe(Type<HauntedTree>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void Die(const DamageArgs& hit) override;
+  void GetPoisoned() override {}
+  void OnChildCollision(const Contact& contact) override;
+
+ protected:
+  void Init() override;
+  void EnemyFixedUpdate() override;
+  void OnAlert() override;
+  void Celebrate() override;
+  void Hurt(const DamageArgs& hit) override;
+  Parts Bones() override { return {bones}; }
+
+ private:
+  void GetMovePosition();  // and off it goes
+  void Walk();
+  void TakeAim();
+  void StopActing();
+  double WayToGo() const;  // negative towards the player
+
+  // --- Called by the clips
+  void Shoot();
+  void DamageTrunkStart();
+  void DamageTrunkStop();
+  void StepSoundFWD();
+  void StepSoundBWD();
+
+  double moveDelay = 1;                                    // seconds between a shot and the next walk
+  double moveDistanceForward = 20, moveDistanceBack = 20;  // from where it stood at first
+  LaunchForce launch;
+  Parts projSpawnPositions;                     // left, right, mouth and top
+  std::vector<double> sizeOfShootingParabolas;  // one for each
+  Ref<Collider> trunk;
+  Ref<ParticleSystem> trunkFX, trunkDamageFX, damageExplosion;
+  Ref<SpriteRenderer> inside;
+  Ref<SceneObject> insideCopy, bones;
+
+  double frontXLimit = 0, backXLimit = 0;
+  double moveXPosition = 0;
+  bool moveForward = false;  // on the next walk
+  int mouth = 0;             // that shoots next
+};
+
+}  // namespace quill
