@@ -276,15 +276,16 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 
 void PlayScript::Equip(const std::vector<std::string>& words) {
   const PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) Fail("nobody is there yet to hold \"{}\"", words[0]);
   for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
-    if (!player || ToString(each.weaponType) != words[0]) continue;
+    if (ToString(each.weaponType) != words[0]) continue;
     PlayerLoadout& loadout = *player->loadout;
     std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
     weapons[loadout.activeWeaponIndex] = &each;
     loadout.ApplyNewWeapon(weapons, true, &each);
     return;
   }
-  Fail("nobody can hold \"{}\"", words[0]);
+  Fail("there is no weapon \"{}\"", words[0]);
 }
 
 void PlayScript::Click(const std::vector<std::string>& words) {
