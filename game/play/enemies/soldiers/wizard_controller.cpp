@@ -12,6 +12,7 @@ COMPONENT(WizardController);
 
 void WizardController::Describe(Type<WizardController>& type) {
   type.Inherit<Troop>();
+  type.Field("weapon", &WizardController::weapon);
   type.Field("launch", &WizardController::launch);
   type.Field("minShootDelay", &WizardController::minShootDelay);
   type.Field("maxShootDelay", &WizardController::maxShootDelay);
@@ -34,7 +35,7 @@ Routine WizardController::Cast() {
 
 void WizardController::Shoot() {
   if (isDead || IsOffBalance()) return;
-  const SceneObject& muzzle = *figure->Part("staff")->Find("Muzzle");
+  const SceneObject& muzzle = *figure->Part(weapon)->Find("Muzzle");
   launch.Shoot(muzzle.Position(), playerDamageMain, *this);
   for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
   PlaySound(AudioType::FireballShoot);
@@ -53,8 +54,8 @@ void WizardController::Jump() {
 void WizardController::DropWeapons() {
   constexpr int order = 25;
   constexpr double dropTime = 8;
-  SceneObject* staff = figure->Part("staff");
-  if (staff && staff->IsBelow(Object())) Drop(*staff, 3, order, dropTime);
+  SceneObject* held = figure->Part(weapon);
+  if (held && held->IsBelow(Object())) Drop(*held, 3, order, dropTime);
 }
 
 }  // namespace quill

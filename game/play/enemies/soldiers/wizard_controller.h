@@ -1,6 +1,8 @@
-// The wizard. Awake, he throws a ball of fire every few seconds; the first ones rarely hit. When he loses his
-// footing, he loses his staff.
+// The wizard with his staff, and the demon who carries his gun. Awake, he lobs something hot every few seconds;
+// the first ones rarely hit. When he loses his footing, he loses his weapon.
 #pragma once
+
+#include <string>
 
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/troop.h"
@@ -11,7 +13,6 @@ class WizardController final : public Troop {
  public:
   static void Describe(Type<WizardController>& type);
 
-  void ForceAlert() override { WakeUp(); }
   void LooseFooting() override;
   void Jump() override;
 
@@ -23,6 +24,7 @@ class WizardController final : public Troop {
   Routine Cast();
   void Shoot();  // called by the clip
 
+  std::string weapon = "staff";  // the part of his figure
   LaunchForce launch;
   double minShootDelay = 2.5, maxShootDelay = 3.5;
 };
