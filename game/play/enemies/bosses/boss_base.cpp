@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/ui/sound/hum.h"
 
 namespace quill {
 
@@ -34,7 +35,10 @@ void BossBase::SetSolid(bool solid) {
   for (const Ref<Collider>& each : colliders) each->SetEnabled(solid);
 }
 
-void BossBase::OnAlert() { logic = Start(BossLogic()); }
+void BossBase::OnAlert() {
+  if (Hum* engine = Get<Hum>()) engine->SetEnabled(true);
+  logic = Start(BossLogic());
+}
 
 // Over holes, too: none may keep a boss from the fight.
 void BossBase::Step(double speed) {
@@ -49,6 +53,7 @@ void BossBase::Hurt(const DamageArgs&) {
 void BossBase::Die(const DamageArgs&) {
   if (std::exchange(isDead, true)) return;
   logic.Stop();
+  if (Hum* engine = Get<Hum>()) engine->SetEnabled(false);
   PlaySound(deathSound);
   Collapse();
 }

@@ -25,7 +25,7 @@ void RangedBoss::Describe(Type<RangedBoss>& type) {
   type.Field("preferredShotMagnitude", &RangedBoss::preferredShotMagnitude);
   type.Field("fallbackShotFlyDuration", &RangedBoss::fallbackShotFlyDuration);
   type.Field("shootSound", &RangedBoss::shootSound);
-  type.ClipMethod("Shoot", &RangedBoss::Shoot);
+  type.Method("Shoot", &RangedBoss::Shoot);
 }
 
 double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldownMin, shootCooldownMax); }

@@ -14,11 +14,12 @@ class RangedBoss : public BossBase {
   static void Describe(Type<RangedBoss>& type);
 
  protected:
-  void Shoot();  // called by the clip
+  void Shoot();  // called by the clips of most
   double RandomShotCooldown() const;
   int RandomShotsCount() const;
 
   TemplateName projectile;
+  Ref<SceneObject> muzzle;
 
  private:
   bool DoHitTarget();
@@ -27,7 +28,6 @@ class RangedBoss : public BossBase {
 
   double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
   int shotsCountMin = 3, shotsCountMax = 4;           // in a row
-  Ref<SceneObject> muzzle;
   std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
   std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales
   double preferredShotMagnitude = 35;                        // units a second

@@ -114,7 +114,8 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
                                      {"BubbleWizard", 3.0},
                                      {"Shark", -10.0},
                                      {"SkeletonPirate", -10.0},
-                                     {"SkeletonDiver", -10.0}}) {
+                                     {"SkeletonDiver", -10.0},
+                                     {"SmallHelicopter", 4.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
     auto& boss = Wake<BossBase>(kind, 60, height);

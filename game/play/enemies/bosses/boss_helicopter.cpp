@@ -1,0 +1,45 @@
+#include "game/play/enemies/bosses/boss_helicopter.h"
+
+#include "engine/anim/animator.h"
+#include "engine/object/fields.h"
+#include "game/play/level/postman.h"
+
+namespace quill {
+
+COMPONENT(BossHelicopter);
+
+void BossHelicopter::Describe(Type<BossHelicopter>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("rockets", &BossHelicopter::rockets);
+  type.Field("burstRate", &BossHelicopter::burstRate);
+}
+
+Routine BossHelicopter::BossLogic() {
+  anim->SetTrigger("Appear");
+  while (true) {
+    const double half = RandomShotCooldown() / 2;
+    co_await Seconds(half);
+    for (const Ref<SceneObject>& each : rockets) each->SetActive(true);
+    co_await Seconds(half);
+    co_await Salvo();
+  }
+}
+
+Routine BossHelicopter::Salvo() {
+  for (const Ref<SceneObject>& rocket : rockets) {
+    const Postman* player = Postman::Instance();
+    if (!player || player->isDead) co_return;
+    muzzle = rocket;
+    rocket->SetActive(false);
+    Shoot();
+    anim->SetTrigger("Hit");  // its kick
+    co_await Seconds(burstRate);
+  }
+}
+
+void BossHelicopter::Hurt(const DamageArgs& hit) {
+  RangedBoss::Hurt(hit);
+  if (++hits > 1) anim->SetTrigger("CritHit");
+}
+
+}  // namespace quill
