@@ -29,6 +29,7 @@ double CameraX() {
 
 void CloudController::Describe(Type<CloudController>& type) {
   type.Field("clouds", &CloudController::clouds);
+  type.Field("pictures", &CloudController::pictures);
 }
 
 Routine CloudController::FillSky() {
@@ -52,7 +53,10 @@ void CloudController::SpawnCloud(bool isInitial) {
   SceneObject* cloud =
       Assets::Instantiate(chosen, {.position = Vec2{x, Random::looks.Range(lowest, highest)}});
   auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
-  if (picture && picture->order == spawnSortOrder) picture->order += ++cloudCounter;
+  if (!picture) return;
+  if (!pictures.empty())
+    picture->sprite = pictures[Random::looks.Range(0, static_cast<int>(pictures.size()))];
+  if (picture->order == spawnSortOrder) picture->order += ++cloudCounter;
 }
 
 void Cloud::Describe(Type<Cloud>& type) {

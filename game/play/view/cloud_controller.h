@@ -5,6 +5,7 @@
 
 #include "engine/assets/names.h"
 #include "engine/object/component.h"
+#include "engine/render/sprite.h"
 
 namespace quill {
 
@@ -13,6 +14,7 @@ class CloudController final : public Component {
   static void Describe(Type<CloudController>& type);
 
   std::vector<TemplateName> clouds;
+  std::vector<const Sprite*> pictures;  // for them, where they shall not show their own
 
   void OnStart() override { Start(&CloudController::FillSky); }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
@@ -15,6 +17,7 @@ COMPONENT(ParallaxMover);
 COMPONENT(SkyLight);
 COMPONENT(LevelView);
 COMPONENT(Turning);
+COMPONENT(Rocking);
 
 void Parallax::Describe(Type<Parallax>& type) {
   type.Field("parallaxEffect", &Parallax::parallaxEffect);
@@ -66,11 +69,13 @@ void SkyLight::OnLateFrame() {
 }
 
 void LevelView::Describe(Type<LevelView>& type) {
+  type.Field("levels", &LevelView::levels);
   type.Field("ways", &LevelView::ways);
   type.Field("sizes", &LevelView::sizes);
 }
 
 void LevelView::OnCreate() {
+  if (!levels.empty() && std::ranges::count(levels, LevelInfo::Level) == 0) return Object().SetActive(false);
   const std::size_t number = std::max(0, LevelInfo::Level - 1);
   if (!ways.empty())
     Object().SetLocalPosition(Object().LocalPosition() + Vec2{ways[number % ways.size()], 0});
@@ -80,5 +85,23 @@ void LevelView::OnCreate() {
 void Turning::Describe(Type<Turning>& type) { type.Field("speed", &Turning::speed); }
 
 void Turning::OnFrame() { Object().SetLocalAngle(Object().LocalAngle() + speed * Time::Delta()); }
+
+void Rocking::Describe(Type<Rocking>& type) {
+  type.Field("height", &Rocking::height);
+  type.Field("tilt", &Rocking::tilt);
+  type.Field("seconds", &Rocking::seconds);
+}
+
+void Rocking::OnStart() {
+  place = Object().LocalPosition();
+  phase = Random::looks.Range(0.0, 2 * std::numbers::pi);
+}
+
+// The tilt runs ahead of the height: bows rise first.
+void Rocking::OnFrame() {
+  phase += 2 * std::numbers::pi / seconds * Time::Delta();
+  Object().SetLocalPosition(place + Vec2{0, height * std::sin(phase)});
+  Object().SetLocalAngle(tilt * std::cos(phase));
+}
 
 }  // namespace quill

@@ -53,6 +53,7 @@ class LevelView final : public Component {
  public:
   static void Describe(Type<LevelView>& type);
 
+  std::vector<int> levels;    // that show it; none named: all
   std::vector<double> ways;   // sideways from its usual place
   std::vector<double> sizes;  // of the usual one
 
@@ -67,6 +68,23 @@ class Turning final : public Component {
   double speed = 0;  // degrees a second
 
   void OnFrame() override;
+};
+
+// Rises and sinks, and tilts with it: ships on the swell, islands in the air.
+class Rocking final : public Component {
+ public:
+  static void Describe(Type<Rocking>& type);
+
+  double height = 0.4;  // up and down from its place
+  double tilt = 0;      // degrees to either side
+  double seconds = 6;   // up and down once
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  Vec2 place;
+  double phase = 0;
 };
 
 }  // namespace quill

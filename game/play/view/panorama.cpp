@@ -1,0 +1,26 @@
+#include "game/play/view/panorama.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/draw_list.h"
+
+namespace quill {
+
+COMPONENT(Panorama);
+
+void Panorama::Describe(Type<Panorama>& type) {
+  type.Inherit<SpriteRenderer>();
+  type.Field("length", &Panorama::length);
+}
+
+Rect Panorama::Bounds() const {
+  const Rect middle = LocalBounds();
+  return BoxOf({middle.min - Vec2{length, 0}, middle.max + Vec2{length, 0}}, Object().World());
+}
+
+void Panorama::Draw(DrawList& list) const {
+  if (!sprite || !sprite->texture) return;
+  for (const double side : {-length, 0.0, length})
+    list.Quad(*sprite->texture, sprite->uv, sprite->box, Place() * Affine{.origin = {side, 0}}, color, material);
+}
+
+}  // namespace quill
