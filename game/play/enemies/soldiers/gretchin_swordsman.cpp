@@ -245,7 +245,8 @@ void GretchinSwordsman::ShowWeapon() { sword->Get<SpriteRenderer>()->order = swo
 void GretchinSwordsman::DropWeapons() {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   if (triggers) triggers->SetActive(false);
-  for (SceneObject* weapon : {sword.Get(), spear.Get()})
+  // The diver has two blades.
+  for (SceneObject* weapon : {sword.Get(), figure->Part("sword2"), spear.Get()})
     if (weapon && weapon->ActiveSelf()) Drop(*weapon, 2, droppedWeapon, dropTime);
 }
 

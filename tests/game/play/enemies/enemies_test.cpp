@@ -136,7 +136,8 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   for (const Kind& kind :
        {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"}, Kind{"Mortar"},
         Kind{"PirateCannoneer"}, Kind{"PirateMortar"}, Kind{"ZombieWalker"}, Kind{"ZombieCannoneer"},
-        Kind{"DiverCrossbowman"}, Kind{"DemonWizard"}, Kind{"DemonCannon"}, Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
+        Kind{"DiverCrossbowman"}, Kind{"DemonWizard"}, Kind{"DemonCannon"}, Kind{"DrunkPirate"},
+        Kind{"PirateDiverIdle"}, Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
     SCOPED_TRACE(kind.name);
     Player().healthPoints = 1000;
     auto& fighter = Put(kind.name, {15, -10});

@@ -1,0 +1,29 @@
+#include "game/play/enemies/soldiers/drunk_pirate.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(DrunkPirate);
+
+void DrunkPirate::Describe(Type<DrunkPirate>& type) {
+  type.Inherit<Thrower>();
+  type.Field("pirateType", &DrunkPirate::pirateType);
+  type.Poses({"throwBottle"});
+  type.ClipMethod("Throw", &DrunkPirate::ThrowBottle);
+  type.ClipMethod("DrinkSound", &DrunkPirate::DrinkSound);
+}
+
+void DrunkPirate::Attack() {
+  if (pirateType == PirateType::IdleOnly)
+    SetPose("idle");
+  else
+    Thrower::Attack();
+}
+
+void DrunkPirate::ThrowBottle() {
+  if (InPose("throwBottle")) SetPose("idle");
+  Throw(AudioType::Pop_up);
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// The drunk pirate. Awake, he throws his empties in high arcs, each as likely to hit as the last. Some only
+// drink.
+#pragma once
+
+#include "game/play/enemies/soldiers/thrower.h"
+
+namespace quill {
+
+NAMED_ENUM(PirateType, Default, IdleOnly)
+
+class DrunkPirate final : public Thrower {
+ public:
+  static void Describe(Type<DrunkPirate>& type);
+
+ protected:
+  void Attack() override;
+  void Swing() override { SetPose("throwBottle"); }
+
+ private:
+  // --- Called by the clips
+  void ThrowBottle();
+  void DrinkSound() { PlaySound(AudioType::DrinkGulp); }
+
+  PirateType pirateType = PirateType::Default;
+};
+
+}  // namespace quill

@@ -1,0 +1,56 @@
+#include "game/play/enemies/soldiers/thrower.h"
+
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+
+namespace quill {
+
+void Thrower::Describe(Type<Thrower>& type) {
+  type.Inherit<Troop>();
+  type.Field("weapon", &Thrower::weapon);
+  type.Field("launch", &Thrower::launch);
+  type.Field("minShootDelay", &Thrower::minShootDelay);
+  type.Field("maxShootDelay", &Thrower::maxShootDelay);
+}
+
+void Thrower::Attack() {
+  launch.shotCount = 1;
+  SetPose("idle");
+  attack = Start(&Thrower::Fight);
+}
+
+Routine Thrower::Fight() {
+  for (;;) {
+    co_await Seconds(Random::Range(minShootDelay, maxShootDelay));
+    Swing();
+  }
+}
+
+void Thrower::Throw(AudioType sound) {
+  if (isDead || IsOffBalance()) return;
+  const SceneObject& muzzle = *figure->Part(weapon)->Find("Muzzle");
+  launch.Shoot(muzzle.Position(), playerDamageMain, *this);
+  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  PlaySound(sound);
+}
+
+void Thrower::LooseFooting() {
+  Troop::LooseFooting();
+  DropWeapons();
+}
+
+void Thrower::Jump() {
+  Troop::Jump();
+  DropWeapons();
+}
+
+void Thrower::DropWeapons() {
+  constexpr int order = 25;
+  constexpr double dropTime = 8;
+  SceneObject* held = figure->Part(weapon);
+  if (held && held->IsBelow(Object())) Drop(*held, 3, order, dropTime);
+}
+
+}  // namespace quill

@@ -1,0 +1,33 @@
+// Who lobs something at the player every few seconds: wizards fire, drunk pirates bottles. When he loses his
+// footing, he loses his weapon, too.
+#pragma once
+
+#include <string>
+
+#include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/troop.h"
+
+namespace quill {
+
+class Thrower : public Troop {
+ public:
+  static void Describe(Type<Thrower>& type);
+
+  void LooseFooting() override;
+  void Jump() override;
+
+ protected:
+  void Attack() override;
+  virtual void Swing() = 0;  // its clip lets go
+  void Throw(AudioType sound);
+  void DropWeapons() override;
+
+ private:
+  Routine Fight();
+
+  std::string weapon;  // the part of his figure
+  LaunchForce launch;
+  double minShootDelay = 2.5, maxShootDelay = 3.5;
+};
+
+}  // namespace quill
