@@ -1,0 +1,89 @@
+#include "game/play/enemies/fliers/fish_jumper.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/time/clock.h"
+#include "game/base/physics2d.h"
+#include "game/play/level/level_events.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(FishJumper);
+
+void FishJumper::Describe(Type<FishJumper>& type) {
+  type.Field("_jumHeight", &FishJumper::_jumHeight);
+  type.Field("_jumpRate", &FishJumper::_jumpRate);
+  type.Field("_speed", &FishJumper::_speed);
+  type.Field("_deathParticles", &FishJumper::_deathParticles);
+}
+
+void FishJumper::Init() {
+  LevelEvents::inPosition.Add(this, &FishJumper::Begin);
+  LevelEvents::attackedCastleEvent.Add(this, &FishJumper::Begin);
+}
+
+void FishJumper::Begin() {
+  if (!leaps.Running()) leaps = Start(&FishJumper::Logic);
+}
+
+Routine FishJumper::Logic() {
+  constexpr double longestFall = 3;  // then it lies on something
+  Body& body = *Get<Body>();
+  const Vec2 home = Object().Position(), top = _jumHeight->Position();
+  const double rise = Distance(home, top) / _speed;
+  const Vec2 leap = Physics2D::GetVelocity(home, top, rise, Physics::gravity * body.GravityScale());
+  Object().SetLocalScale({1, top.x < home.x ? -1.0 : 1.0});
+  for (;;) {
+    isTumbling = false;
+    body.SetKind(BodyType::Dynamic);
+    body.SetVelocity(leap);
+    body.SetAngularVelocity(0);
+    co_await Seconds(rise);
+    for (double left = longestFall; Object().Position().y > home.y; left -= Time::Delta()) {
+      if (left <= 0) Die();
+      co_await NextFrame();
+    }
+    body.SetKind(BodyType::Kinematic);
+    body.SetVelocity({});
+    body.SetAngularVelocity(0);
+    Object().SetPosition(home);
+    Object().SetAngle(leap.Angle());
+    co_await Seconds(_jumpRate);
+  }
+}
+
+bool FishJumper::IsLeaping() const { return Get<Body>()->Kind() == BodyType::Dynamic; }
+
+// Nose first.
+void FishJumper::OnPhysicsStep() {
+  if (IsLeaping() && !isTumbling) Object().SetAngle(Get<Body>()->Velocity().Angle());
+}
+
+void FishJumper::OnTrigger(const Trigger& trigger) {
+  if (IsLeaping() && trigger.other && trigger.other->Get<Water>())
+    SoundManager::PlayOnceAt(Object().Position(), AudioType::FishEnterWater);
+}
+
+void FishJumper::OnTriggerExit(const Trigger& trigger) {
+  Water* water = IsLeaping() && trigger.other ? trigger.other->Get<Water>() : nullptr;
+  if (!water) return;
+  const double x = Object().Position().x;
+  water->SpawnSplashAt({x, water->LevelAt(x)});
+  SoundManager::PlayOnceAt(Object().Position(), AudioType::FishExitWater);
+}
+
+HitAnswer FishJumper::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage == 0) return HitAnswer::Ignored;
+  Die();
+  return HitAnswer::Stopped;
+}
+
+void FishJumper::Die() {
+  Assets::Instantiate(_deathParticles, {.position = Object().Position()});
+  Object().Destroy();
+}
+
+}  // namespace quill
