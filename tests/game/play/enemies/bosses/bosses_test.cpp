@@ -3,9 +3,11 @@
 #include "game/play/devices/water/geyser.h"
 #include "game/play/enemies/bosses/boss_aqua_wizard.h"
 #include "game/play/enemies/bosses/boss_balloons_wizard.h"
+#include "game/play/enemies/bosses/boss_giant_copter.h"
 #include "game/play/enemies/bosses/boss_leviathan.h"
 #include "game/play/enemies/bosses/boss_shark.h"
 #include "game/play/enemies/bosses/bubble_shield.h"
+#include "game/play/enemies/fliers/flying_eye.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -107,6 +109,27 @@ TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   EXPECT_TRUE(shark.GetInChildren<Figure>()->Limp());
 }
 
+TEST_F(BossesTest, TheGiantHelicopterFeelsOnlyItsPropellersAndTakesItsDronesWithIt) {
+  auto& copter = Wake<BossGiantCopter>("GiantHelicopter", 30, 4);
+  const Wounds& wounds = *copter.Get<Wounds>();
+  const Figure& figure = *copter.GetInChildren<Figure>();
+  const std::vector<FlyingEye*> drones = copter.Object().GetAllInChildren<FlyingEye>();
+  EXPECT_EQ(drones.size(), 2);
+
+  copter.Damage({.From = figure.Part("bowl")->Position()});
+  EXPECT_EQ(wounds.Health(), 4);
+  for (const char* propeller : {"prop4", "prop1", "prop3", "prop2"}) {
+    SCOPED_TRACE(propeller);
+    EXPECT_FALSE(copter.isDead);
+    const SceneObject& whole = *figure.Part(propeller);
+    copter.Damage({.From = whole.Position()});
+    EXPECT_FALSE(whole.IsBelow(copter.Object()));
+    Run(1.1);
+  }
+  EXPECT_TRUE(copter.isDead);
+  for (const FlyingEye* each : drones) EXPECT_TRUE(each->isDead);
+}
+
 TEST_F(BossesTest, WhoeverWaitsIsHit) {
   for (const auto& [kind, height] : {std::pair{"AquaWizard", -10.0},
                                      {"FlyingFish", 3.0},
@@ -115,7 +138,8 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
                                      {"Shark", -10.0},
                                      {"SkeletonPirate", -10.0},
                                      {"SkeletonDiver", -10.0},
-                                     {"SmallHelicopter", 4.0}}) {
+                                     {"SmallHelicopter", 4.0},
+                                     {"GiantHelicopter", 4.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
     auto& boss = Wake<BossBase>(kind, 60, height);

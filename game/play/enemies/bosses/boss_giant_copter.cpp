@@ -1,0 +1,127 @@
+#include "game/play/enemies/bosses/boss_giant_copter.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/fliers/winged_enemy.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+COMPONENT(BossGiantCopter);
+
+void BossGiantCopter::Propeller::Describe(Type<Propeller>& type) {
+  type.Field("whole", &Propeller::whole);
+  type.Field("broken", &Propeller::broken);
+}
+
+void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("propellers", &BossGiantCopter::propellers);
+  type.Field("brokenWindows", &BossGiantCopter::brokenWindows);
+  type.Field("spawnCooldown", &BossGiantCopter::spawnCooldown);
+  type.Field("spawnEnemy", &BossGiantCopter::spawnEnemy);
+  type.Field("maxEnemies", &BossGiantCopter::maxEnemies);
+  type.Field("spawnPoint", &BossGiantCopter::spawnPoint);
+  type.Field("dronesPositions", &BossGiantCopter::dronesPositions);
+  type.Field("areaRadius", &BossGiantCopter::areaRadius);
+}
+
+Routine BossGiantCopter::BossLogic() {
+  constexpr double arrival = 2.4;
+  anim->SetTrigger("Appear");
+  co_await Seconds(arrival);
+  hold = Start(&BossGiantCopter::SendDrones);
+  while (true) {
+    co_await Seconds(RandomShotCooldown());
+    anim->SetTrigger("Attack");
+  }
+}
+
+// --- Drones
+
+Routine BossGiantCopter::SendDrones() {
+  constexpr double opening = 0.5;
+  while (true) {
+    while (HasDronesEnough()) co_await NextFrame();
+    co_await Seconds(spawnCooldown);
+    anim->SetTrigger("Open");
+    PlaySound(AudioType::GiantHelicopterDoorsOpen);
+    co_await Seconds(opening);
+    anim->SetTrigger("Close");
+    SendDrone();
+  }
+}
+
+bool BossGiantCopter::HasDronesEnough() const {
+  return std::ranges::count_if(drones, [](const auto& each) { return each && !each->isDead; }) >= maxEnemies;
+}
+
+// As parts of it, so that its rockets spare them.
+void BossGiantCopter::SendDrone() {
+  const TemplateName& kind = spawnEnemy[Random::Range(0, static_cast<int>(spawnEnemy.size()))];
+  SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});
+  SceneObject& area = *made.Find("FlyArea");
+  area.SetPosition(dronesPositions->Position() + Random::InsideCircle() * areaRadius);
+  WingedEnemy& drone = *drones.emplace_back(made.Get<WingedEnemy>());
+  drone.ForceAlert();
+  drone.FlyFreely(*area.Get<PolygonCollider>());
+}
+
+// --- Wounds
+
+HitAnswer BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
+  const auto isStruck = [&hit](const Propeller& each) { return ReachesSpot(*each.whole, hit); };
+  const bool counts =
+      propellers.empty() || hit.Bones != SkeletonType::None || std::ranges::any_of(propellers, isStruck);
+  return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
+}
+
+void BossGiantCopter::Hurt(const DamageArgs& hit) {
+  constexpr int windowsHold[] = {3, 1};  // until its health is down to that
+  RangedBoss::Hurt(hit);
+  anim->SetTrigger("Damage");
+  BreakNearest(hit.From);
+  for (std::size_t i = 0; i < std::size(windowsHold); ++i)
+    if (wounds->Health() <= windowsHold[i]) brokenWindows.at(i)->SetActive(true);
+}
+
+void BossGiantCopter::BreakNearest(Vec2 place) {
+  const auto way = [place](const Propeller& each) {
+    return Distance(each.whole->ClosestPoint(place), place);
+  };
+  const auto nearest = std::ranges::min_element(propellers, {}, way);
+  if (nearest == propellers.end()) return;
+  Break(*nearest);
+  propellers.erase(nearest);
+}
+
+// It goes on turning, without its helicopter.
+void BossGiantCopter::Break(Propeller propeller) {
+  constexpr Vec2 push{0, 16};
+  constexpr double spin = 300;  // degrees a second
+  SceneObject& whole = propeller.whole->Object();
+  propeller.broken->SetActive(true);
+  whole.SetLayer(Layer::deadBody);
+  Wreck{.push = push, .spin = Random::Range(-spin, spin)}.Release(whole);
+}
+
+// Everything that it sent goes down with it.
+void BossGiantCopter::Collapse() {
+  hold.Stop();
+  for (const Ref<WingedEnemy>& each : drones)
+    if (each) each->Die({});
+  for (const Propeller& each : propellers) Break(each);
+  propellers.clear();
+  anim->SetTrigger("Damage");
+  RangedBoss::Collapse();
+}
+
+}  // namespace quill
