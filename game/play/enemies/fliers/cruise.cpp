@@ -29,9 +29,18 @@ void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) {
   Tween::KillAll(flier);
   const Vec2 from = flier.Position(), to = NextPlace(from), middle = Middle();
   const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
-  flight = Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed)
-               .With(Ease::InOutQuad)
-               .After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
+  Leave(Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed).With(Ease::InOutQuad),
+        std::move(arrived));
+}
+
+void Cruise::DriftOn(SceneObject& flier, std::function<void()> arrived) {
+  Tween::KillAll(flier);
+  Leave(Tween::Move(flier, NextPlace(flier.Position()), 100 / flySpeed).With(Ease::InOutSine),
+        std::move(arrived));
+}
+
+void Cruise::Leave(Tween way, std::function<void()> arrived) {
+  flight = way.After(std::max(0.0, Random::Range(flyDelay - delayError, flyDelay + delayError)))
                .Then(std::move(arrived));
 }
 

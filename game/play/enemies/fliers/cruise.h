@@ -1,5 +1,4 @@
-// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area, in a curve
-// that leans towards the area's middle.
+// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area.
 #pragma once
 
 #include <functional>
@@ -20,13 +19,15 @@ class Cruise {
   // Where it is now, it stays: the area may belong to the flier itself.
   void SetFlyArea(const PolygonCollider& area);
   Vec2 Middle() const { return BoxOf(flyArea).Center(); }
-  // Whatever else moves it ends.
+  // Whatever else moves it ends. In a curve that leans towards the area's middle:
   void FlyOn(SceneObject& flier, std::function<void()> arrived);
+  void DriftOn(SceneObject& flier, std::function<void()> arrived);      // straight
   void FlyToMiddle(SceneObject& flier, std::function<void()> arrived);  // at once, and straight
   bool IsUnderWay() const { return flight.Playing(); }                  // or about to leave
 
  private:
   Vec2 NextPlace(Vec2 from) const;
+  void Leave(Tween way, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds
   double flyDelay = 1;   // rest before it, give or take half a second

@@ -14,7 +14,7 @@ namespace quill {
 namespace {
 
 struct Tear {
-  const char *stump, *loose;  // what stays, and what flies off
+  std::string_view stump, loose;  // what stays, and what flies off
 };
 
 constexpr double fastestSpin = 720, hop = 9;
@@ -34,14 +34,15 @@ void TearOff(const Figure& figure, const Tear& tear) {
 
 }  // namespace
 
-void TearLimbsOff(Figure& figure) {
+void TearLimbsOff(Figure& figure, std::string_view certain) {
   std::vector<Tear> whole{{"head", "crest"},
                           {"armN", "forearmN"},
                           {"armF", "forearmF"},
                           {"thighN", "shinN"},
                           {"thighF", "shinF"}};
   for (int left = Random::Range(2, 4); left > 0; --left) {
-    const auto torn = whole.begin() + Random::Range(0, static_cast<int>(whole.size()));
+    auto torn = std::ranges::find(whole, certain, &Tear::loose);
+    if (torn == whole.end()) torn = whole.begin() + Random::Range(0, static_cast<int>(whole.size()));
     TearOff(figure, *torn);
     whole.erase(torn);
   }

@@ -2,10 +2,13 @@
 // keeps for it, each as a hidden "Torn" on the part that stays.
 #pragma once
 
+#include <string_view>
+
 namespace quill {
 
 class Figure;
 
-void TearLimbsOff(Figure& figure);  // a limp one
+// Of a limp figure. The limb that is named comes off in any case.
+void TearLimbsOff(Figure& figure, std::string_view certain = {});
 
 }  // namespace quill

@@ -176,6 +176,27 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
   }
 }
 
+TEST_F(EnemiesTest, AFlyingLeftoverFallsOnWhoeverStandsBelow) {
+  const auto &zombie = Put("ZombieFlyer", {10, -3}), &archer = Put("Archer", {10, -10});
+  Strike(*zombie.Object().Find("Figure/balloon/Balloon A"), {});
+  EXPECT_FALSE(zombie.isDead);
+  Run(2);
+  EXPECT_TRUE(archer.isDead);
+  EXPECT_TRUE(zombie.isDead);
+}
+
+TEST_F(EnemiesTest, AGloveFliesOnWithTheArmThatItHeld) {
+  auto& zombie = Put("ZombieFlyer", {10, 0});
+  const Ref<SceneObject> glove = zombie.Object().Find("Figure/balloon/Balloon A");
+  const double height = glove->Position().y;
+  zombie.Damage({.From = {8, 0}});
+  Run(2);
+  ASSERT_TRUE(glove);
+  EXPECT_GT(glove->Position().y, height + 5);
+  EXPECT_GT(zombie.GetInChildren<Figure>()->Part("forearmN")->Position().y, 5);
+  EXPECT_LT(zombie.GetInChildren<Figure>()->Part("chest")->Position().y, -5);
+}
+
 TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
   const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
   const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();

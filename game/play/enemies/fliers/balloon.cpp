@@ -1,0 +1,75 @@
+#include "game/play/enemies/fliers/balloon.h"
+
+#include <utility>
+
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "game/play/structures/rope.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(Balloon);
+
+namespace {
+
+constexpr double hardHit = 20;
+constexpr double flightTime = 7;  // until it is out of sight
+
+}  // namespace
+
+void Balloon::Describe(Type<Balloon>& type) {
+  type.Field("colors", &Balloon::colors);
+  type.Field("knot", &Balloon::knot);
+  type.Field("bloodFx", &Balloon::bloodFx);
+  type.Field("rope", &Balloon::rope);
+}
+
+void Balloon::Setup(int newColor) {
+  color = newColor;
+  for (int i = 0; i < std::ssize(colors); ++i) colors[i]->SetActive(i == color);
+  Object().SetActive(true);
+  rope->torn.Add(this, &Balloon::LetGoBalloon);
+}
+
+// --- Its end
+
+HitAnswer Balloon::Damage(const DamageArgs&) {
+  Explode();
+  return HitAnswer::Stopped;
+}
+
+void Balloon::OnContact(const Contact& contact) {
+  if (contact.speed > hardHit) Explode();
+}
+
+void Balloon::Explode() {
+  if (std::exchange(isExploded, true)) return;
+  SceneObject& burst = *colors[color]->Find("Burst");
+  burst.SetParent(nullptr);
+  burst.SetActive(true);
+  SoundManager::PlayOnceAt(burst.Position(), AudioType::BalloonExplosion);
+  if (rope) rope->Object().SetParent(nullptr);  // it stays with him a moment
+  lost.Raise();
+  Object().Destroy();
+}
+
+// --- Alone
+
+void Balloon::LetGoBalloon() {
+  if (isExploded || !Object().Parent()) return;
+  Object().SetParent(nullptr);
+  Get<Body>()->SetKind(BodyType::Dynamic);
+  Object().Destroy(flightTime);
+  lost.Raise();
+}
+
+void Balloon::TakeAlong(Body& limb) {
+  bloodFx->SetActive(true);
+  auto& joint = limb.Object().Add<DistanceJoint>();
+  joint.SetConnectedBody(Get<Body>());
+  joint.SetConnectedAnchor(knot->LocalPosition());
+}
+
+}  // namespace quill

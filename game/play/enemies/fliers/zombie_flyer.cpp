@@ -1,0 +1,98 @@
+#include "game/play/enemies/fliers/zombie_flyer.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/fliers/balloon.h"
+#include "game/play/enemies/undead/torn_limbs.h"
+
+namespace quill {
+
+COMPONENT(ZombieFlyer);
+
+namespace {
+
+constexpr double burningTime = 1;  // that he bears
+constexpr int colors = 3;
+
+}  // namespace
+
+void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("zombieType", &ZombieFlyer::zombieType);
+  type.Field("cruise", &ZombieFlyer::cruise);
+  type.Field("below", &ZombieFlyer::below);
+  type.Poses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
+}
+
+void ZombieFlyer::Init() {
+  Gretchin::Init();
+  const char letter = static_cast<char>('A' + static_cast<int>(zombieType));
+  SetPose(std::string("Fly_") + letter);
+  anim->speed = Random::looks.Range(0.9, 1.1);
+  currentBalloon = figure->Part("balloon")->Find(std::string("Balloon ") + letter)->Get<Balloon>();
+  currentBalloon->Setup(Random::looks.Range(0, colors));
+  currentBalloon->lost.Add(this, &ZombieFlyer::BalloonBlown);
+  cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
+  FlyOn();
+}
+
+void ZombieFlyer::FlyOn() {
+  cruise.DriftOn(Object(), [this] { FlyOn(); });
+}
+
+// --- Down
+
+void ZombieFlyer::BalloonBlown() {
+  if (isDead) return;
+  currentBalloon = nullptr;
+  Tween::KillAll(Object());
+  SetPose("freeFall");
+  PlaySound(AudioType::Enemy_Falling);
+  Object().SetLayer(Layer::holder);
+  Get<Body>()->SetKind(BodyType::Dynamic);
+  below->SetActive(true);
+}
+
+void ZombieFlyer::OnTrigger(const Trigger& trigger) {
+  auto* victim = trigger.other ? trigger.other->GetInParents<EnemyController>() : nullptr;
+  if (!isDead && victim && victim != this)
+    Strike(*victim, {.Point = trigger.other->Position(), .From = Object().Position()});
+}
+
+void ZombieFlyer::OnContact(const Contact&) {
+  if (InPose("freeFall")) Die({});
+}
+
+void ZombieFlyer::OnChildCollision(const Contact& contact) {
+  if (!isDead && contact.other && IsKnockedDown(contact)) Die({});
+}
+
+void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
+
+void ZombieFlyer::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  Tween::KillAll(Object());
+  below->SetActive(false);
+  PlaySound(AudioType::Enemy_Death);
+  FallApart(hit);
+  if (hit.From != Vec2{}) TearApart();
+  if (currentBalloon) currentBalloon->LetGoBalloon();
+}
+
+// The limb by which he hung may stay with the glove.
+void ZombieFlyer::TearApart() {
+  const char* held = zombieType == ZombieFlyerType::TypeA   ? "forearmN"
+                     : zombieType == ZombieFlyerType::TypeC ? "shinN"
+                                                            : "";
+  TearLimbsOff(*figure, held);
+  if (SceneObject* limb = figure->Part(held); limb && currentBalloon)
+    currentBalloon->TakeAlong(*limb->Get<Body>());
+}
+
+}  // namespace quill

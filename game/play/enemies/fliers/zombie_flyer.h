@@ -1,0 +1,39 @@
+// The flying leftover. A blown-up glove carries him up and down by whatever it got hold of. He harms nobody
+// until it pops: then he comes down on whoever stands below.
+#pragma once
+
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/gretchin.h"
+
+namespace quill {
+
+class Balloon;
+
+NAMED_ENUM(ZombieFlyerType, TypeA, TypeB, TypeC, TypeD, TypeE, TypeF)
+
+class ZombieFlyer final : public Gretchin {
+ public:
+  static void Describe(Type<ZombieFlyer>& type);
+
+  void Die(const DamageArgs& hit) override;
+  void OnChildCollision(const Contact& contact) override;
+  void OnContact(const Contact& contact) override;
+  void OnTrigger(const Trigger& trigger) override;
+
+ protected:
+  void Init() override;
+  void Burn() override;
+
+ private:
+  void FlyOn();
+  void BalloonBlown();
+  void TearApart();
+
+  ZombieFlyerType zombieType = ZombieFlyerType::TypeA;
+  Cruise cruise;
+  Ref<SceneObject> below;  // feels whom he falls on
+
+  Ref<Balloon> currentBalloon;
+};
+
+}  // namespace quill
