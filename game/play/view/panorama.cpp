@@ -20,7 +20,8 @@ Rect Panorama::Bounds() const {
 void Panorama::Draw(DrawList& list) const {
   if (!sprite || !sprite->texture) return;
   for (const double side : {-length, 0.0, length})
-    list.Quad(*sprite->texture, sprite->uv, sprite->box, Place() * Affine{.origin = {side, 0}}, color, material);
+    list.Quad(*sprite->texture, sprite->uv, sprite->box, Place() * Affine{.origin = {side, 0}}, color,
+              material);
 }
 
 }  // namespace quill

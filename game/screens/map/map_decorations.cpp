@@ -50,11 +50,10 @@ void FollowRoute::OnStart() {
 
 Routine FollowRoute::Fly() {
   for (std::size_t route = 0;; route = (route + 1) % routes.size()) {
-    std::array<Vec2, 4> p;
-    for (int i = 0; i < 4; ++i) p[i] = routes[route]->Child(i)->Position();
+    const auto point = [curve = routes[route]](int i) { return curve->Child(i)->Position(); };
     for (double t = 0; t < 1;) {
       t += Time::Delta() * speedModifier;
-      Object().SetPosition(Math::GetBezierPointCubic(p[0], p[1], p[2], p[3], t));
+      Object().SetPosition(Math::GetBezierPointCubic(point(0), point(1), point(2), point(3), t));
       co_await NextFrame();
     }
   }

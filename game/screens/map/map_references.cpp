@@ -2,6 +2,7 @@
 
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level.h"
+#include "game/screens/map/map_life.h"
 #include "game/screens/map/map_road.h"
 
 namespace quill {
@@ -14,7 +15,6 @@ constexpr double mapHeight = 1200;
 constexpr double farShare = 0.1;  // of the land's way
 constexpr double tileLength = 2400;
 constexpr Vec2 besideRoad{0, 92};
-constexpr std::string_view sails = "Sails", swimmer = "Swimmer", nearWaves = "Waves", farWaves = "Far waves";
 
 Json Place(Vec2 at) { return {at.x, at.y}; }
 
@@ -26,27 +26,49 @@ Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
             {"Image", {{"sprite", sprite}, {"fit", "Natural"}, {"touchable", false}}}}}};
 }
 
+Json Moving(Json picture, const Json& life) {
+  if (!life.is_null()) picture["fields"]["MapLife"] = life;
+  return picture;
+}
+
 // Two rows of them, which sway against each other.
 void AddWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
-  const auto add = [&](std::string_view name, Vec2 at, const char* opacity) {
-    Json waves = Picture("map/islands/waves", at);
+  const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
+    Json waves = Moving(Picture("map/islands/waves", at), {{"way", Place(way)}, {"seconds", seconds}});
     waves["fields"]["Image"]["color"] = plan.waves + opacity;
-    land[std::string(name) + " " + std::to_string(land.size())] = std::move(waves);
+    land["Waves " + std::to_string(land.size())] = std::move(waves);
   };
   for (double x = 0; x < plan.length + tileLength; x += tileLength) {
-    add(farWaves, {x + shift, lower}, "50");
-    add(nearWaves, {x, 0}, "cc");
+    add({x + shift, lower}, "50", {90, 8}, 3.1);
+    add({x, 0}, "cc", {-44, -11}, 2.2);
   }
 }
 
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
-  for (const IslandPlan::Thing& each : things) {
-    const std::string_view kind = each.sprite.ends_with("-sails")     ? sails
-                                  : each.sprite.ends_with("-swimmer") ? swimmer
-                                                                      : "Scenery";
-    land[std::string(kind) + " " + std::to_string(land.size())] = Picture(each.sprite, each.at, each.scale);
-  }
+  for (const IslandPlan::Thing& each : things)
+    land["Scenery " + std::to_string(land.size())] =
+        Moving(Picture(each.sprite, each.at, each.scale), MapLife::Of(each.sprite));
+}
+
+// Isles at the horizon, boats before them, and birds above.
+Json Distance(const std::string& art) {
+  Json far = Json::object();
+  for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
+    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(art + "isle-far", {x, -333});
+  const auto addBoat = [&](const char* name, Vec2 at, double scale, double way, double seconds) {
+    far[name] = Moving(Picture(art + "boat", at, scale),
+                       {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
+  };
+  addBoat("Boat 1", {1130, -372}, 0.9, -420, 46);
+  addBoat("Boat 2", {2920, -356}, 0.65, -520, 70);
+  const Json bird = {{"fields", {{"Image", {{"sprite", art + "bird"}}}}}};
+  for (const char* flock : {"Birds 1", "Birds 2"})
+    far[flock] = {{"base", "MapBirds"},
+                  {"children", {{"Flock/1", bird}, {"Flock/2", bird}, {"Flock/3", bird}}}};
+  far["Birds 1"]["at"] = {820, -190};
+  far["Birds 2"]["at"] = {2300, -150};
+  return far;
 }
 
 // Farther things are smaller.
@@ -88,11 +110,9 @@ Json MapReferences::Furnish() {
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
   if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
-  Json far = Json::object();
+  Json far = Distance(plan.art);
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};
-  for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
-    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(plan.art + "isle-far", {x, -333});
 
   return {{"View/Backdrop", {{"fields", {{"Image", {{"sprite", plan.art + "backdrop"}}}}}}},
           {"View/Far", {{"children", std::move(far)}}},
@@ -108,34 +128,7 @@ void MapReferences::OnCreate() {
   const auto parts = static_cast<int>(mapContent->Object().Children().size());
   player->Object().SetSiblingIndex(parts - 1);  // his shadow falls on all the others
   if (MapBubble* bubble = MapBubble::Instance()) bubble->Object().SetSiblingIndex(parts - 1);
-  BringToLife();
   Fit();
-}
-
-void MapReferences::BringToLife() {
-  const auto sway = [](SceneObject& waves, Vec2 way, double time) {
-    Tween::MoveLocal(waves, waves.LocalPosition() + way, time).With(Ease::InOutSine).BackAndForth();
-  };
-  for (SceneObject* each : mapContent->Object().Children()) {
-    if (each->name.starts_with(sails)) Tween::TurnBy(*each, -360, 24).With(Ease::Linear).Repeat();
-    if (each->name.starts_with(swimmer)) Start(&MapReferences::Swim, Ref(each));
-    if (each->name.starts_with(nearWaves)) sway(*each, {-44, -11}, 2.2);
-    if (each->name.starts_with(farWaves)) sway(*each, {90, 8}, 3.1);
-  }
-  double time = 50;
-  for (SceneObject* each : far->Object().Children())
-    if (each->name.starts_with("Cloud"))
-      Tween::MoveLocalX(*each, each->LocalPosition().x + 260, time += 9).With(Ease::InOutSine).BackAndForth();
-}
-
-// To the left and back, looking where it goes.
-Routine MapReferences::Swim(Ref<SceneObject> swimmer) {
-  constexpr double way = 150, time = 8, pause = 2;
-  for (double side = 1;; side = -side) {
-    swimmer->SetLocalScale({side, 1});
-    co_await Tween::MoveLocalX(*swimmer, swimmer->LocalPosition().x - side * way, time).With(Ease::InOutSine);
-    co_await Seconds(pause);
-  }
 }
 
 void MapReferences::OnLateFrame() {

@@ -35,8 +35,6 @@ class MapReferences final : public Component {
  private:
   Json Furnish();  // what the island's text adds to the template
   void Fit();
-  void BringToLife();
-  Routine Swim(Ref<SceneObject> swimmer);
 
   std::string island;  // under assets/data/islands
   Ref<UiFrame> far;    // moves less than the land

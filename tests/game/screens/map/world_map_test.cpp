@@ -4,6 +4,7 @@
 #include "engine/object/template.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/map_decorations.h"
+#include "game/screens/map/map_life.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -83,6 +84,28 @@ TEST_F(WorldMapTest, FliesItsRoutesInOrder) {
   for (const double height : {0, 9, 0}) {
     EXPECT_EQ(bird.Position().y, height);
     Play(2);
+  }
+}
+
+TEST_F(WorldMapTest, WhatMovesOnAMapStaysAboutItsPlace) {
+  constexpr double way = 50;
+  for (const EnumName& motion : NamesOf(MapMotion{})) {
+    const Template thing("Thing",
+                         {{"at", {300, 200}},
+                          {"fields",
+                           {{"UiFrame", Json::object()},
+                            {"Image", Json::object()},
+                            {"MapLife", {{"motion", motion.name}, {"way", {way, 0}}, {"seconds", 0.7}}}}}},
+                         {});
+    const SceneObject& made = Instantiate(thing);
+    bool hasMoved = false;
+    for (int i = 0; i < 200; ++i) {
+      const Affine before = made.World();
+      Play(0.1);
+      hasMoved = hasMoved || !(made.World() == before);
+      ASSERT_LE(Distance(made.Position(), {300, 200}), way + 0.01) << motion.name;
+    }
+    EXPECT_TRUE(hasMoved) << motion.name;
   }
 }
 
