@@ -22,6 +22,7 @@ constexpr int pageMipmaps = 2;
 struct Atlas {
   std::vector<std::unique_ptr<Texture>> pages;
   std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
+  std::map<std::string, Sprite, std::less<>> asDrawn;  // those that were ever dressed as others
   std::map<std::string, std::shared_ptr<Texture>, std::less<>> ownTextures;  // made at run time
   bool isBaked = false;
 };
@@ -126,6 +127,18 @@ const Sprite* Sprites::Set(const std::string& name, std::shared_ptr<Texture> tex
   *sprite = {.name = name, .texture = texture.get(), .box = {-half, half}, .density = density};
   atlas.ownTextures[name] = std::move(texture);
   return sprite.get();
+}
+
+void Sprites::Dress(std::string_view sheet, std::string_view as) {
+  Atlas& atlas = TheAtlas();
+  const std::string start = std::string(sheet) + "/";
+  for (auto at = atlas.sprites.lower_bound(start); at != atlas.sprites.end() && at->first.starts_with(start);
+       ++at) {
+    const auto& [name, sprite] = *at;
+    const Sprite& drawn = atlas.asDrawn.try_emplace(name, *sprite).first->second;
+    const auto namesake = atlas.sprites.find(std::string(as) + name.substr(sheet.size()));
+    *sprite = as == sheet || namesake == atlas.sprites.end() ? drawn : *namesake->second;
+  }
 }
 
 void Sprites::AddPages(const std::filesystem::path& bakedFolder) { ReadPages(bakedFolder, TheAtlas()); }

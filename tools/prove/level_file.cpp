@@ -58,9 +58,9 @@ std::string WithPulls(const std::string& level, const std::vector<std::vector<Ve
   return text;
 }
 
-bool WritePulls(int level, const std::vector<std::vector<Vec2>>& stages) {
+bool WritePulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages) {
   const FilesByName levels = ListAssets({"levels"});
-  const auto file = levels.find("Level_" + std::to_string(level));
+  const auto file = levels.find("Level_" + level);
   if (file == levels.end()) return false;
   std::stringstream text;
   text << std::ifstream(file->second).rdbuf();

@@ -11,6 +11,6 @@ namespace quill {
 // One entry for each stage. The text comes back as it was where it has no such stages.
 std::string WithPulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
 
-bool WritePulls(int level, const std::vector<std::vector<Vec2>>& stages);
+bool WritePulls(const std::string& level, const std::vector<std::vector<Vec2>>& stages);
 
 }  // namespace quill

@@ -3,6 +3,7 @@
 #include "engine/data/affine.h"
 #include "engine/object/world.h"
 #include "game/devtools/play_values.h"
+#include "game/play/course/level_loader.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
@@ -28,9 +29,12 @@ std::string_view Name(Ending ending) {
   return names[static_cast<std::size_t>(ending)];
 }
 
-bool LevelPlay::Enter(int level) {
-  game.EnterLevel(std::to_string(level));
-  return game.Until(20, [&] { return Holds("level", std::to_string(level)) && Holds("aiming", "yes"); });
+bool LevelPlay::Enter(const std::string& level) {
+  game.EnterLevel(level);
+  return game.Until(20, [&] {
+    const LevelLoader* loader = LevelLoader::Instance();
+    return loader && loader->currentLevelName == level && Holds("aiming", "yes");
+  });
 }
 
 Standing LevelPlay::Now() {

@@ -33,7 +33,7 @@ class LevelPlay {
 
   explicit LevelPlay(Driver& game) : game(game) {}
 
-  bool Enter(int level);
+  bool Enter(const std::string& level);
   Ending Play(const Chooser& choose, double longestPause);
 
   void Shoot(Pull pull);

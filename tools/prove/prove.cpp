@@ -3,7 +3,10 @@
 //   prove --check    only plays them; --seeds N takes fewer or more than ten
 //   prove 4 11-20    studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
-// --at-once N copies of the game run, 4 otherwise.
+//   prove --show FOLDER 51  plays it by its pulls and puts pictures there: 51-2b.png is stage 2 before its
+//   second shot
+// Levels are numbers, or names of those that have none. --at-once N copies of the game run, 4 otherwise; the
+// screen is --size 2400x1200.
 #include <fmt/ranges.h>
 
 #include <charconv>
@@ -17,6 +20,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
+#include "game/profile/progress/level_info.h"
 #include "tools/prove/forks.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
@@ -25,7 +29,6 @@ namespace quill {
 
 namespace {
 
-constexpr int lastLevel = 300;
 constexpr std::size_t rounds = 32;
 
 std::optional<Pull> ByTheBook(const Stage& stage, int shot) {
@@ -56,17 +59,19 @@ struct Manner {
 const Manner patient{ByTheBook, 12, false}, child{LikeAChild, 3.5, true}, adult{LikeAnAdult, 3.5, true};
 
 // From level 4 on everybody can afford a second launcher.
-void LoadSpareShots(int level) {
-  if (level >= 4) PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
+void LoadSpareShots() {
+  if (LevelInfo::Level >= 4) PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
 }
+
+using Levels = std::vector<std::string>;
 
 class Prover {
  public:
   Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
 
   // The levels that some seed loses.
-  std::vector<int> Check(const std::vector<int>& levels) {
-    std::vector<int> broken;
+  Levels Check(const Levels& levels) {
+    Levels broken;
     const auto ends = PlayAll(levels, seeds, patient);
     for (std::size_t i = 0; i < levels.size(); ++i) {
       const std::span each(ends.begin() + i * seeds, seeds);
@@ -82,16 +87,16 @@ class Prover {
   }
 
   // Whether every level can be won.
-  bool Learn(const std::vector<int>& levels) {
+  bool Learn(const Levels& levels) {
     bool areWon = true;
-    for (const int level : levels) {
+    for (const std::string& level : levels) {
       const Book book = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
       areWon &= !book.empty() && WritePulls(level, book);
     }
     return areWon;
   }
 
-  void ShowPlayers(const std::vector<int>& levels) {
+  void ShowPlayers(const Levels& levels) {
     const auto children = PlayAll(levels, rounds, child);
     const auto adults = PlayAll(levels, rounds, adult);
     fmt::print("of {} games each; in brackets where the others were lost, stage by stage\n", rounds);
@@ -99,6 +104,28 @@ class Prover {
       fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
                  Summary({children.begin() + i * rounds, rounds}),
                  Summary({adults.begin() + i * rounds, rounds}));
+  }
+
+  // How each stage looks before each shot, and in the end.
+  void Show(const Levels& levels, const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    LevelPlay play(game);
+    for (const std::string& level : levels) {
+      int stage = 0;
+      const auto capture = [&](int shot) {
+        const std::string name = fmt::format("{}-{}{:c}.png", level, stage, 'a' + shot);
+        Screen::Capture().SavePng(folder / name);
+      };
+      int shots = 0;
+      const auto choose = [&](const Stage& now, int shot) {
+        stage = LevelProgression::Instance()->stageIndex + 1;
+        capture(shots = shot);
+        return ByTheBook(now, shot);
+      };
+      const Ending ending = play.Enter(level) ? play.Play(choose, patient.longestPause) : Ending::Stuck;
+      capture(shots + 1);
+      fmt::print("level {}: {}\n", level, Name(ending));
+    }
   }
 
  private:
@@ -117,13 +144,13 @@ class Prover {
     return fmt::format("{:2} ({})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "));
   }
 
-  std::vector<Game> PlayAll(const std::vector<int>& levels, std::size_t times, const Manner& manner) {
+  std::vector<Game> PlayAll(const Levels& levels, std::size_t times, const Manner& manner) {
     return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
       Random::Seed(i % times + 1);
       LevelPlay play(game);
-      const int level = levels[i / times];
+      const std::string& level = levels[i / times];
       if (!play.Enter(level)) return {Ending::Stuck};
-      if (manner.hasSpareShots) LoadSpareShots(level);
+      if (manner.hasSpareShots) LoadSpareShots();
       const Ending ending = play.Play(manner.choose, manner.longestPause);
       return {ending, static_cast<std::size_t>(LevelProgression::Instance()->stageIndex)};
     });
@@ -133,23 +160,26 @@ class Prover {
   std::size_t seeds, atOnce;
 };
 
-std::vector<int> AllLevels() {
-  std::vector<int> levels;
-  for (int level = 1; level <= lastLevel; ++level)
-    if (Assets::Has("Level_" + std::to_string(level))) levels.push_back(level);
+Levels AllLevels() {
+  Levels levels;
+  for (int level = 1; level <= LevelInfo::seasons * LevelInfo::levelsInSeason; ++level)
+    if (Assets::Has("Level_" + std::to_string(level))) levels.push_back(std::to_string(level));
   return levels;
 }
 
-// "4" or "11-20"; nothing else.
-bool AddLevels(std::string_view word, std::vector<int>& levels) {
+// "4", "11-20", or a name.
+bool AddLevels(std::string_view word, Levels& levels) {
+  if (Assets::Has("Level_" + std::string(word))) {
+    levels.emplace_back(word);
+    return true;
+  }
   int from = 0, to = 0;
   const char* const end = word.data() + word.size();
   auto read = std::from_chars(word.data(), end, from);
-  if (read.ec != std::errc()) return false;
-  to = from;
-  if (read.ptr != end && *read.ptr == '-') read = std::from_chars(read.ptr + 1, end, to);
+  if (read.ec != std::errc() || read.ptr == end || *read.ptr != '-') return false;
+  read = std::from_chars(read.ptr + 1, end, to);
   if (read.ec != std::errc() || read.ptr != end) return false;
-  for (; from <= to; ++from) levels.push_back(from);
+  for (; from <= to; ++from) levels.push_back(std::to_string(from));
   return true;
 }
 
@@ -161,15 +191,23 @@ int main(int count, char** words) {
   using namespace quill;
   std::size_t atOnce = 4, seeds = 10;
   std::string_view option;
-  std::vector<int> levels;
+  Vec2 size{2400, 1200};
+  std::filesystem::path pictures;
+  Levels levels;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--check" || word == "--players") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
+    } else if (word == "--show" && i + 1 < count) {
+      option = word;
+      pictures = words[++i];
+    } else if (word == "--size" && i + 1 < count) {
+      std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--players] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N]\n";
+      std::cerr << "prove [--check|--players|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] "
+                   "[--size 2400x1200]\n";
       return 2;
     }
   }
@@ -178,7 +216,9 @@ int main(int count, char** words) {
 
   const std::filesystem::path folder = Driver::MakeDataFolder();
   std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
-  Screen::SetSize({2400, 1200});
+  if (option == "--show")
+    Screen::Open({.width = static_cast<int>(size.x), .height = static_cast<int>(size.y), .hidden = true});
+  Screen::SetSize(size);
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsUp(); });
@@ -187,6 +227,8 @@ int main(int count, char** words) {
   bool areWon = true;
   if (option == "--players")
     prover.ShowPlayers(levels);
+  else if (option == "--show")
+    prover.Show(levels, pictures);
   else if (option == "--check")
     areWon = prover.Check(levels).empty();
   else

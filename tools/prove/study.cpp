@@ -80,7 +80,7 @@ LevelPlay::Chooser ByBook(const Book& book) {
 
 class Student {
  public:
-  Student(Driver& game, int level, std::size_t atOnce)
+  Student(Driver& game, const std::string& level, std::size_t atOnce)
       : play(game), game(game), level(level), atOnce(atOnce) {}
 
   Book Learn(int seeds) {
@@ -171,14 +171,14 @@ class Student {
 
   LevelPlay play;
   Driver& game;
-  int level;
+  std::string level;
   std::size_t atOnce;
   Book book;
 };
 
 }  // namespace
 
-Book StudyLevel(Driver& game, int level, int seeds, std::size_t atOnce) {
+Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce) {
   return Student(game, level, atOnce).Learn(seeds);
 }
 

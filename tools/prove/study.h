@@ -12,6 +12,6 @@ using Book = std::vector<std::vector<Pull>>;  // for each stage; the later pulls
 
 // How it is won under each of the seeds 1 to `seeds`. Prints what it finds, stage by stage. An empty book:
 // the level can't be won this way.
-Book StudyLevel(Driver& game, int level, int seeds, std::size_t atOnce);
+Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce);
 
 }  // namespace quill

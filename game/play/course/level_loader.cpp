@@ -10,6 +10,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/view/season_look.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -36,11 +37,14 @@ RemoteAimingData InBounds(RemoteAimingData data) {
 }  // namespace
 
 void LevelLoader::OnCreate() {
+  PutOnSeasonLook(LevelInfo::Season());
   if (!LevelInfo::IsTrialLevel) return LoadLevelWithName(NameOf(LevelInfo::Level));
   LevelInfo::Level = trialsNumber;
   LevelInfo::TutorialHasShot = false;
   LoadLevelWithName(ItemOf(LevelInfo::trialItem).trialLevel);
 }
+
+void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
 
 // Remote lists may put another level in its place.
 std::string LevelLoader::NameOf(int level) {

@@ -26,6 +26,7 @@ class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
   static bool HasTrial(const AnyItem& item);
 
   void OnCreate() override;
+  void OnDestroy() override;
 
  private:
   static std::string NameOf(int level);

@@ -16,9 +16,7 @@ void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
 
 std::size_t BackgroundSelector::Choose() const {
   const bool isLevel = ScenesLoader::IsInLevel();
-  if (!isLevel || LevelInfo::IsTowerLevel) return LevelInfo::seasons;
-  const int season = (LevelInfo::Level - 1) / LevelInfo::levelsInSeason;
-  return season >= 0 && season < LevelInfo::seasons ? season : 0;
+  return !isLevel || LevelInfo::IsTowerLevel ? LevelInfo::seasons : LevelInfo::Season() - 1;
 }
 
 void BackgroundSelector::OnStart() {

@@ -64,6 +64,11 @@ int LevelsAmount() {
   return levelData ? static_cast<int>(levelData->Levels.size()) : seasons * levelsInSeason;
 }
 
+int Season() {
+  if (IsTowerLevel || IsTrialLevel || Level < 1 || Level > seasons * levelsInSeason) return 1;
+  return (Level - 1) / levelsInSeason + 1;
+}
+
 bool IsPlayingS5() { return IsPlayingSeason(5); }
 bool IsPlayingS6() { return IsPlayingSeason(6); }
 

@@ -70,6 +70,8 @@ void SetDefaultWeaponData();
 
 int LevelsAmount();  // of the list in force
 
+int Season();  // from 1; the tower and the trials belong to the first
+
 // In seasons 5 and 6 the surroundings bend the path of a shot.
 bool IsPlayingS5();
 bool IsPlayingS6();

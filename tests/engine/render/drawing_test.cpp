@@ -35,6 +35,22 @@ class Panel : public Renderer {
   bool OnScreen() const override { return true; }
 };
 
+TEST(SpritesTest, SheetsDressAsOthers) {
+  const auto sized = [](int side) { return std::make_shared<Texture>(Picture{side, side, {}}); };
+  const Sprite& post = *Sprites::Set("wood/post", sized(1), 1);
+  const Sprite& peg = *Sprites::Set("wood/peg", sized(2), 1);
+  Sprites::Set("stone/post", sized(3), 1);
+  Sprites::Set("iron/post", sized(4), 1);
+
+  Sprites::Dress("wood", "stone");
+  EXPECT_EQ(post.Size().x, 3);
+  EXPECT_EQ(peg.Size().x, 2);  // stone has none
+  Sprites::Dress("wood", "iron");
+  EXPECT_EQ(post.Size().x, 4);
+  Sprites::Dress("wood", "wood");
+  EXPECT_EQ(post.Size().x, 1);
+}
+
 }  // namespace
 
 // The camera sees 20 by 10 units on 200 by 100 pixels.
