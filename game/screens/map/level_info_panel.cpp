@@ -33,6 +33,7 @@ void Pop(SceneObject& object, double swollen, double atRest, double delay) {
 
 void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
   type.Field("levelTitle", &LevelInfoPanel::levelTitle);
+  type.Field("window", &LevelInfoPanel::window);
   type.Field("stars", &LevelInfoPanel::stars);
   type.Field("starRewards", &LevelInfoPanel::starRewards);
   type.Field("starRewardsAmounts", &LevelInfoPanel::starRewardsAmounts);
@@ -67,6 +68,8 @@ void LevelInfoPanel::SetupPanel() {
 
   Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
                                 std::to_string(level));
+  const int season = (level - 1) / LevelInfo::levelsInSeason + 1;
+  window->sprite = Sprites::Find("screens/level-info/window-" + std::to_string(season));
   const auto best = progress.LevelsHistory().find(level);
   const float success = best == progress.LevelsHistory().end() ? 0 : best->second;
   SetupCollectibles(stars, success);

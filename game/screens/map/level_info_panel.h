@@ -33,6 +33,7 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
 
   Hold menu;
   Ref<Label> levelTitle;
+  Ref<Image> window;  // onto the season's land
   std::vector<Ref<Image>> stars;
   std::vector<Ref<SceneObject>> starRewards;
   std::vector<Ref<Label>> starRewardsAmounts;
