@@ -101,7 +101,10 @@ class Student {
         pulls.insert(pulls.end(), survey.times, survey.chosen.middle);
       }
     }
-    fmt::print("level {} is won; {} of its stars fell to some shot\n", level, std::popcount(stars));
+    fmt::print("level {} is won;", level);
+    for (int star = 0; star < 3; ++star)
+      if (!(stars >> star & 1)) fmt::print(" no shot took star {};", star + 1);
+    fmt::print(" {} of 3 stars fell to some shot\n", std::popcount(stars));
     return book;
   }
 
