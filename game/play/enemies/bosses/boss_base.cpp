@@ -32,7 +32,8 @@ void BossBase::Init() {
 }
 
 void BossBase::SetSolid(bool solid) {
-  for (const Ref<Collider>& each : colliders) each->SetEnabled(solid);
+  for (const Ref<Collider>& each : colliders)
+    if (each) each->SetEnabled(solid);  // some lose parts on the way
 }
 
 void BossBase::OnAlert() {

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
+#include "engine/render/particle_system.h"
 #include "game/base/physics2d.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/hits/enemy_shot.h"
@@ -34,11 +35,15 @@ int RangedBoss::RandomShotsCount() const { return Random::Range(shotsCountMin, s
 
 void RangedBoss::Shoot() {
   if (isDead) return;
-  const Vec2 from = muzzle->Position(), target = Target();
-  SceneObject* shot =
-      EnemyShot::Shoot(projectile, from, CalculateVelocity(from, target), playerDamageMain, *this);
+  const Vec2 target = Target();
+  SceneObject* shot = Launch(CalculateVelocity(target));
   if (auto* bubble = shot ? shot->Get<WizardBubbleProjectile>() : nullptr) bubble->SetTarget(target);
+}
+
+SceneObject* RangedBoss::Launch(Vec2 velocity) {
+  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
   PlaySound(shootSound);
+  return EnemyShot::Shoot(projectile, muzzle->Position(), velocity, playerDamageMain, *this);
 }
 
 bool RangedBoss::DoHitTarget() {
@@ -58,7 +63,8 @@ Vec2 RangedBoss::Target() {
   return area.Position() + Vec2{Random::Range(-reach.x, reach.x), Random::Range(-reach.y, reach.y)};
 }
 
-Vec2 RangedBoss::CalculateVelocity(Vec2 from, Vec2 to) const {
+Vec2 RangedBoss::CalculateVelocity(Vec2 to) const {
+  const Vec2 from = muzzle->Position();
   const Vec2 gravity =
       Physics::gravity * Assets::Template(projectile)->Prototype().Get<Body>()->GravityScale();
   Vec2 velocity;

@@ -15,6 +15,11 @@ class RangedBoss : public BossBase {
 
  protected:
   void Shoot();  // called by the clips of most
+  // Or in two steps, for guns that turn towards the shot.
+  Vec2 Target();
+  Vec2 CalculateVelocity(Vec2 to) const;
+  SceneObject* Launch(Vec2 velocity);
+
   double RandomShotCooldown() const;
   int RandomShotsCount() const;
 
@@ -23,8 +28,6 @@ class RangedBoss : public BossBase {
 
  private:
   bool DoHitTarget();
-  Vec2 Target();
-  Vec2 CalculateVelocity(Vec2 from, Vec2 to) const;
 
   double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
   int shotsCountMin = 3, shotsCountMax = 4;           // in a row

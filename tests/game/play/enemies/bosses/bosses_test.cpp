@@ -1,6 +1,9 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/collider.h"
 #include "game/play/devices/water/geyser.h"
+#include "game/play/enemies/bosses/airship_gun.h"
+#include "game/play/enemies/bosses/boss_air_ship.h"
+#include "game/play/enemies/bosses/boss_air_ship_dummy_cannoneer.h"
 #include "game/play/enemies/bosses/boss_aqua_wizard.h"
 #include "game/play/enemies/bosses/boss_balloons_wizard.h"
 #include "game/play/enemies/bosses/boss_giant_copter.h"
@@ -130,6 +133,39 @@ TEST_F(BossesTest, TheGiantHelicopterFeelsOnlyItsPropellersAndTakesItsDronesWith
   for (const FlyingEye* each : drones) EXPECT_TRUE(each->isDead);
 }
 
+TEST_F(BossesTest, TheAirshipSinksWithItsEnvelopeAndLosesItsGunsOneByOne) {
+  auto& ship = Wake<BossAirShip>("AirShip", 14, 5);
+  const Wounds& wounds = *ship.Get<Wounds>();
+  const Figure& figure = *ship.GetInChildren<Figure>();
+  const double height = figure.Object().Position().y;
+  ship.Damage({.From = figure.Part("hull")->Position()});
+  EXPECT_EQ(wounds.Health(), 5);
+
+  auto* gunner = ship.GetInChildren<BossAirShipDummyCannoneer>();
+  ASSERT_TRUE(gunner);
+  Run(20);
+  EXPECT_FALSE(gunner->isDead);
+  gunner->Damage({});
+  EXPECT_TRUE(gunner->isDead);
+  Run(20);
+  EXPECT_TRUE(ship.GetInChildren<BossAirShipDummyCannoneer>()->IsAtHisGun());
+
+  for (int hit = 0; hit < 3; ++hit) {
+    ASSERT_TRUE(ship.GetInChildren<AirshipGun>());
+    ship.GetInChildren<AirshipGun>()->Damage({});
+    Run(1.1);
+  }
+  EXPECT_FALSE(ship.GetInChildren<AirshipGun>());
+
+  for (int hit = 0; hit < 5; ++hit) {
+    EXPECT_FALSE(ship.isDead);
+    ship.Damage({.From = figure.Part("balloon")->Position()});
+    Run(2.1);
+  }
+  EXPECT_TRUE(ship.isDead);
+  EXPECT_LT(figure.Object().Position().y, height - 1);
+}
+
 TEST_F(BossesTest, WhoeverWaitsIsHit) {
   for (const auto& [kind, height] : {std::pair{"AquaWizard", -10.0},
                                      {"FlyingFish", 3.0},
@@ -139,7 +175,8 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
                                      {"SkeletonPirate", -10.0},
                                      {"SkeletonDiver", -10.0},
                                      {"SmallHelicopter", 4.0},
-                                     {"GiantHelicopter", 4.0}}) {
+                                     {"GiantHelicopter", 4.0},
+                                     {"AirShip", 5.0}}) {
     SCOPED_TRACE(kind);
     Player().healthPoints = 1000;
     auto& boss = Wake<BossBase>(kind, 60, height);

@@ -1,0 +1,37 @@
+#include "game/play/enemies/bosses/airship_gun.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+#include "game/play/enemies/fly_apart.h"
+
+namespace quill {
+
+COMPONENT(AirshipGun);
+
+void AirshipGun::Describe(Type<AirshipGun>& type) {
+  type.Field("brokenSprites", &AirshipGun::brokenSprites);
+  type.Field("cable", &AirshipGun::cable);
+}
+
+HitAnswer AirshipGun::Damage(const DamageArgs& hit) {
+  constexpr double pause = 1;
+  if (hit.BossDamage == 0) return HitAnswer::Ignored;
+  if (Time::Now() < lastHit + pause) return HitAnswer::Stopped;
+  lastHit = Time::Now();
+  if (hits == brokenSprites.size())
+    Break();
+  else
+    Get<SpriteRenderer>()->sprite = Sprites::Find(brokenSprites[hits++]);
+  return HitAnswer::Stopped;
+}
+
+void AirshipGun::Break() {
+  Assets::Instantiate("MachineExplosion", {.position = Object().Position()});
+  cable->SetParent(Object().Parent());
+  FlyApart(Object());
+  Object().Destroy();
+}
+
+}  // namespace quill

@@ -1,0 +1,134 @@
+#include "game/play/enemies/bosses/boss_air_ship.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/bosses/airship_gun.h"
+#include "game/play/enemies/bosses/boss_air_ship_dummy_cannoneer.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/structures/wreck.h"
+
+namespace quill {
+
+COMPONENT(BossAirShip);
+
+void BossAirShip::Cannon::Describe(Type<Cannon>& type) {
+  type.Field("projectile", &Cannon::projectile);
+  type.Field("muzzle", &Cannon::muzzle);
+  type.Field("shootRate", &Cannon::shootRate);
+}
+
+void BossAirShip::Describe(Type<BossAirShip>& type) {
+  type.Inherit<RangedBoss>();
+  type.Field("moveSpeed", &BossAirShip::moveSpeed);
+  type.Field("damageMoveDown", &BossAirShip::damageMoveDown);
+  type.Field("hullBroken", &BossAirShip::hullBroken);
+  type.Field("healthStates", &BossAirShip::healthStates);
+  type.Field("smallCannon", &BossAirShip::smallCannon);
+  type.Field("bigCannon", &BossAirShip::bigCannon);
+  type.Field("cannoneerPrefab", &BossAirShip::cannoneerPrefab);
+  type.Parts<&BossAirShip::balloon, &BossAirShip::hull>();
+  type.PartNamed<&BossAirShip::smallCannonBarrel>("Barrel");
+  type.PartNamed<&BossAirShip::cannoneerPosition>("CannoneerPosition");
+  type.PartNamed<&BossAirShip::bigCannonController>("Gun");
+}
+
+// It waits beyond the upper right corner of the view.
+void BossAirShip::Init() {
+  constexpr Vec2 outOfSight{50, 32};
+  RangedBoss::Init();
+  place = Object().Position();
+  Object().SetPosition(place + outOfSight);
+}
+
+Routine BossAirShip::BossLogic() {
+  crew = Start(&BossAirShip::SendCannoneers);
+  co_await Tween::Move(Object(), place, 1).AtSpeed(moveSpeed);
+  upperGun = Start(&BossAirShip::FireSmallCannon);
+  co_await FireBigCannon();
+}
+
+// --- Guns
+
+Routine BossAirShip::SendCannoneers() {
+  constexpr double way = 5;
+  while (true) {
+    while (cannoneer && !cannoneer->isDead) co_await NextFrame();
+    co_await Seconds(way);
+    cannoneer = Assets::Instantiate(cannoneerPrefab,
+                                    {.position = cannoneerPosition->Position(), .parent = &*cannoneerPosition})
+                    ->Get<BossAirShipDummyCannoneer>();
+  }
+}
+
+bool BossAirShip::IsServed() const { return cannoneer && cannoneer->IsAtHisGun(); }
+
+Routine BossAirShip::FireSmallCannon() {
+  while (true) {
+    while (!IsServed()) co_await NextFrame();
+    Use(smallCannon);
+    const Vec2 velocity = CalculateVelocity(Target());
+    const double half = Random::Range(smallCannon.shootRate.x, smallCannon.shootRate.y) / 2;
+    co_await Seconds(half);
+    const SceneObject& mount = *smallCannonBarrel->Parent();
+    co_await Tween::TurnLocal(*smallCannonBarrel, mount.ToLocal(mount.Position() + velocity).Angle(), half);
+    if (!IsServed()) continue;
+    Use(smallCannon);
+    Launch(velocity);
+    anim->SetTrigger("Upper_Gun_Shot");
+  }
+}
+
+Routine BossAirShip::FireBigCannon() {
+  while (true) {
+    co_await Seconds(Random::Range(bigCannon.shootRate.x, bigCannon.shootRate.y));
+    if (!bigCannonController) co_return;
+    Use(bigCannon);
+    Shoot();
+    anim->SetTrigger("Lower_Gun_Shot");
+  }
+}
+
+void BossAirShip::Use(const Cannon& cannon) {
+  projectile = cannon.projectile;
+  muzzle = cannon.muzzle;
+}
+
+// --- Wounds
+
+HitAnswer BossAirShip::DamageEnemy(const DamageArgs& hit) {
+  const bool counts = hit.Bones != SkeletonType::None || ReachesSpot(*balloon, hit);
+  return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
+}
+
+void BossAirShip::Hurt(const DamageArgs& hit) {
+  constexpr double sinkTime = 2;
+  RangedBoss::Hurt(hit);
+  for (int i = 0; i < std::ssize(healthStates); ++i) healthStates[i]->SetActive(i >= wounds->Health());
+  sunk += damageMoveDown;
+  Tween::KillAll(anim->Object());
+  Tween::MoveLocalY(anim->Object(), -sunk, sinkTime).With(Ease::OutBack);
+}
+
+// Without its envelope it is a gravy boat in the sky.
+void BossAirShip::Collapse() {
+  crew.Stop();
+  upperGun.Stop();
+  RangedBoss::Collapse();
+  if (bigCannonController) bigCannonController->Break();
+  for (const char* gun : {"upper", "lower"}) GetInChildren<Figure>()->Part(gun)->SetParent(&*hull);
+  balloon->Object().SetActive(false);
+  hull->Get<SpriteRenderer>()->sprite = Sprites::Find(hullBroken);
+  Wreck{}.Release(*hull);
+  if (cannoneer) cannoneer->Get<Body>()->SetKind(BodyType::Dynamic);
+  Perish();
+}
+
+}  // namespace quill

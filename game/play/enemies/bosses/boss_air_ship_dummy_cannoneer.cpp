@@ -1,0 +1,11 @@
+#include "game/play/enemies/bosses/boss_air_ship_dummy_cannoneer.h"
+
+#include "engine/anim/animator.h"
+
+namespace quill {
+
+COMPONENT(BossAirShipDummyCannoneer);
+
+bool BossAirShipDummyCannoneer::IsAtHisGun() const { return !isDead && anim->IsIn("Idle"); }
+
+}  // namespace quill
