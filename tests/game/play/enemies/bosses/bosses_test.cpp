@@ -10,6 +10,7 @@
 #include "game/play/enemies/bosses/boss_leviathan.h"
 #include "game/play/enemies/bosses/boss_shark.h"
 #include "game/play/enemies/bosses/bubble_shield.h"
+#include "game/play/enemies/bosses/skeleton_diver.h"
 #include "game/play/enemies/fliers/flying_eye.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
@@ -183,6 +184,30 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
     EXPECT_LT(Player().healthPoints, 1000);
     boss.Object().DestroyNow();
   }
+}
+
+TEST_F(BossesTest, TheShipComesWithItsCrewAndSinksWithItsCaptain) {
+  const SceneObject& ship = *Assets::Instantiate("PirateShip", {.position = Vec2{14, -12}});
+  const SceneObject& figure = *ship.Find("Figure");
+  auto& captain = *ship.GetInChildren<SkeletonDiver>(true);
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(1);
+  EXPECT_FALSE(figure.ActiveSelf());  // nobody has fired yet
+  LevelEvents::shotFired.Raise(nullptr, nullptr);
+  Run(7);
+  const auto crew = ship.GetAllInChildren<EnemyController>();
+  ASSERT_EQ(crew.size(), 3u);
+  for (EnemyController* each : crew) {
+    EXPECT_FALSE(captain.Object().ActiveSelf());
+    each->Damage({});
+  }
+  Run(2);
+  const double afloat = captain.Object().Position().y;
+  EXPECT_TRUE(captain.Object().ActiveSelf());
+  EXPECT_NEAR(afloat, -5, 1);
+  captain.Damage({.BossDamage = 2});
+  Run(7);
+  EXPECT_LT(ship.Find("Figure/deck")->Position().y, afloat - 10);
 }
 
 }  // namespace quill

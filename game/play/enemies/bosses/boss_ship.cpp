@@ -1,0 +1,74 @@
+#include "game/play/enemies/bosses/boss_ship.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/level/level_events.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(BossShip);
+
+void BossShip::Describe(Type<BossShip>& type) {
+  type.Field("_captain", &BossShip::_captain);
+  type.Field("creakDelayMin", &BossShip::creakDelayMin);
+  type.Field("creakDelayMax", &BossShip::creakDelayMax);
+  type.ClipMethod("Arrive", &BossShip::Arrive);
+}
+
+void BossShip::Init() {
+  _animator = GetInChildren<Animator>(true);
+  _captain->enemyDied.Add(this, &BossShip::Sink);
+  for (EnemyController* each : Object().GetAllInChildren<EnemyController>(true)) {
+    if (_captain == each) continue;
+    crew.push_back(each);
+    each->enemyDied.Add(this, &BossShip::CrewMemberDied);
+  }
+  // There may be nothing else to hit in an open sea.
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Appear(); });
+}
+
+void BossShip::Appear() {
+  if (creaking.Running()) return;
+  _animator->Object().SetActive(true);
+  PlaySound(AudioType::ShipArrival);
+  creaking = Start(&BossShip::Creak);
+}
+
+Routine BossShip::Creak() {
+  for (;;) {
+    co_await Seconds(Random::looks.Range(creakDelayMin, creakDelayMax));
+    PlaySound(AudioType::ShipCreak);
+  }
+}
+
+void BossShip::Arrive() {
+  for (const Ref<EnemyController>& each : crew)
+    if (each) each->ForceAlert();
+}
+
+void BossShip::CrewMemberDied() {
+  if (!std::ranges::all_of(crew, [](const auto& each) { return !each || each->isDead; })) return;
+  constexpr double lidTime = 0.2, rise = 0.6;
+  _animator->SetTrigger("Captain");
+  _captain->Object().SetActive(true);
+  Tween::MoveLocalY(_captain->Object(), 0, rise)
+      .With(Ease::OutBack)
+      .After(lidTime)
+      .Then([captain = _captain] { captain->ForceAlert(); });
+}
+
+void BossShip::Sink() {
+  creaking.Stop();
+  _animator->SetTrigger("Death");
+  PlaySound(AudioType::ShipSink);
+}
+
+void BossShip::PlaySound(AudioType sound) const { SoundManager::PlayOnceAt(Object().Position(), sound); }
+
+}  // namespace quill
