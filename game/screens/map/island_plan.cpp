@@ -75,6 +75,8 @@ class Planner {
     PlanRoad();
     if (text.contains("stall"))  // right of its level, as the postman waits on the left
       plan.stall = PlaceBehindRoad(text.at("stall").get<int>(), {{-100, 0}, {100, 170}}, levelDistance * 0.6);
+    if (text.contains("mage"))
+      plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
     if (text.contains("board"))

@@ -30,6 +30,7 @@ struct IslandPlan {
   std::vector<Thing> behind;  // scenery behind the road and in front of it, back to front
   std::vector<Thing> before;
   std::optional<Vec2> stall;  // of the shopkeeper
+  std::optional<Vec2> mage;   // in her ice
   std::optional<Vec2> totem;  // that tells the mana
   std::optional<Vec2> board;  // with news of our other games
 

@@ -25,6 +25,7 @@ namespace {
 constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
+constexpr int mageIsFreeAfter = 16;  // levels
 constexpr double tapPause = 0.21;  // no second tap at once
 
 }  // namespace
@@ -77,6 +78,8 @@ void LevelMapManager::SetupMap() {
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
+  if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
+    frozen->SetActive(PlayerProgress::Instance()->CompletedLevels() < mageIsFreeAfter);
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);

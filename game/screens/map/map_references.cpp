@@ -108,6 +108,7 @@ Json MapReferences::Furnish() {
         {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
   }
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
+  if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
   if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
   Json far = Distance(plan.art);

@@ -116,6 +116,14 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
+TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
+  for (const int completed : {15, 16}) {
+    Forget();
+    Open(completed, completed, false);
+    EXPECT_EQ(World::FindObject("Mage") != nullptr, completed == 15);
+  }
+}
+
 TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
   Storage::SetInt("QyxGamesAds", 77);  // no save should hold that: the last one
   Open(3, 3, false);

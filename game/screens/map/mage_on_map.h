@@ -1,0 +1,23 @@
+// The mage woman in her ice, who calls for help until the princess is free as well.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class MageOnMap final : public Component {
+ public:
+  static void Describe(Type<MageOnMap>& type);
+
+  void OnStart() override;
+
+ private:
+  Routine SpeechBox();
+
+  Ref<SceneObject> speechBox;
+  Ref<Label> text;  // in it
+};
+
+}  // namespace quill
