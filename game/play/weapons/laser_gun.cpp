@@ -96,7 +96,8 @@ void LaserGun::Harm(const Beam& beam) const {
     auto* target = each.collider ? each.Object().GetInParents<IDamageable>() : nullptr;
     if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
     damaged.push_back(target);
-    Strike(*target, {.BalkDamage = _damage, .Point = each.point, .From = beam.from});
+    // From just outside: weak spots want it close.
+    Strike(*target, {.BalkDamage = _damage, .Point = each.point, .From = each.point - beam.way});
   }
 }
 
