@@ -1,0 +1,24 @@
+#include "game/play/enemies/collision_fx.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(CollisionFX);
+
+void CollisionFX::Describe(Type<CollisionFX>& type) {
+  type.Field("particle", &CollisionFX::particle);
+  type.Field("audioType", &CollisionFX::audioType);
+}
+
+void CollisionFX::OnContact(const Contact& contact) {
+  constexpr double hardLanding = 15;
+  if (!contact.other || contact.other->tag != "Ground" || contact.speed <= hardLanding) return;
+  if (particle->IsPlaying()) return;
+  particle->Play();
+  if (audioType) SoundManager::PlayOnceAt(Object().Position(), *audioType);
+}
+
+}  // namespace quill
