@@ -133,19 +133,27 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
        },
        5},
   };
-  for (const Kind& kind :
-       {Kind{"Archer"}, Kind{"Swordsman"}, Kind{"Crossbowman"}, Kind{"Cannoneer"}, Kind{"Mortar"},
-        Kind{"PirateCannoneer"}, Kind{"PirateMortar"}, Kind{"ZombieWalker"}, Kind{"ZombieCannoneer"},
-        Kind{"DiverCrossbowman"}, Kind{"DemonWizard"}, Kind{"DemonCannon"}, Kind{"DrunkPirate"},
-        Kind{"PirateDiverIdle"}, Kind{"Gunner", 2}, Kind{"Giant", 3}}) {
+  for (const Kind& kind : {Kind{"DemonArcher"},       Kind{"DemonFireArcher"},
+                           Kind{"DemonSwordsman"},    Kind{"SkeletonArcher"},
+                           Kind{"SkeletonSwordsman"}, Kind{"PirateArcher"},
+                           Kind{"PirateSwordsman"},   Kind{"PirateHarpoon"},
+                           Kind{"PirateDiverIdle"},   Kind{"Archer"},
+                           Kind{"Swordsman"},         Kind{"Crossbowman"},
+                           Kind{"Cannoneer"},         Kind{"Mortar"},
+                           Kind{"PirateCannoneer"},   Kind{"PirateMortar"},
+                           Kind{"ZombieWalker"},      Kind{"ZombieCannoneer"},
+                           Kind{"DiverCrossbowman"},  Kind{"DemonWizard"},
+                           Kind{"DemonCannon"},       Kind{"DrunkPirate"},
+                           Kind{"PirateDiverIdle"},   Kind{"Gunner", 2},
+                           Kind{"Giant", 3},          Kind{"DemonGiantSwordsman", 3}}) {
     SCOPED_TRACE(kind.name);
-    Player().healthPoints = 1000;
+    Player().healthPoints = 9000;
     auto& fighter = Put(kind.name, {15, -10});
     Attack();
     Run(4);
-    EXPECT_EQ(Player().healthPoints, 1000);
+    EXPECT_EQ(Player().healthPoints, 9000);
     Run(50);
-    EXPECT_LT(Player().healthPoints, 960);
+    EXPECT_LT(Player().healthPoints, 8960);
     fighter.Object().DestroyNow();
     for (const Death& death : deaths) {
       SCOPED_TRACE(death.name);
