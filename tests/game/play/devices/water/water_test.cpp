@@ -77,13 +77,15 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
   }
 }
 
-TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasIts) {
+TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndTheSeaBehindGoesAlong) {
+  const SceneObject& backdrop = *Assets::Instantiate("PirateIsle");
   Assets::Instantiate("Water", {.position = Vec2{84, 3}});
   EXPECT_FALSE(water->IsReady());
   Run(1.1);
   EXPECT_TRUE(water->IsReady());
   EXPECT_NEAR(water->LevelAt(0), 3, 1e-6);
   EXPECT_EQ(World::FindAll<Water>(), std::vector{water.Get()});
+  EXPECT_NEAR(backdrop.Find("Land and sea/At the water")->Position().y, water->Object().Position().y, 0.01);
 }
 
 TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
