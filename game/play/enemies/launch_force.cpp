@@ -48,6 +48,13 @@ SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Compone
   return shot;
 }
 
+void LaunchForce::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
+  using enum Landing;
+  constexpr Landing landings[]{ByChance, Far, Short};
+  for (int i = 0; i < volleyAmmount; ++i) Shoot(muzzle, damage, owner, landings[i]);
+  volleyAmmount = volleyAmmount % 3 + 1;
+}
+
 double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
   const Vec2 line = direction.Normalized();
   const double gravity = Physics::gravity.Length() * projectileGravScale;

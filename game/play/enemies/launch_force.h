@@ -29,13 +29,16 @@ struct LaunchForce {
   double clearMiss = 0.5;                  // how far beyond that error a miss begins; flat shots need more
   double missVariantionPositive = 4, missVariantionNegative = -4;
 
-  int shotCount = 1;  // number of the next shot
+  int shotCount = 1;      // number of the next shot
+  int volleyAmmount = 1;  // shots in the next volley
 
   // Makes a shot and lobs it at the player. Nothing when he is not there.
   SceneObject* Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing = Landing::ByChance);
   // The same out of a barrel that points along a line already.
   SceneObject* ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner,
                           Landing landing = Landing::ByChance);
+  // One, two, three shots in turn. Only the first of them may hit; the others fence the player in.
+  void ShootVolley(Vec2 muzzle, int damage, Component& owner);
   static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
 
   // `way` leads from the muzzle to the target. A shot left to chance counts.

@@ -12,6 +12,7 @@ class Wounds final : public Component {
   static void Describe(Type<Wounds>& type);
 
   int Health() const { return health; }
+  void SetHealth(int value) { health = value; }
   bool IsFresh() const;                 // the last hit was a moment ago: the next one does nothing yet
   void Show() const;                    // the enemy has woken
   bool Bear(int damage);                // false when that was too much

@@ -51,13 +51,8 @@ void GiantSkeleton::Attack() {
   shootingFX->Play();
 }
 
-// Only the first ball of a volley may hit; the others fence the player in.
 void GiantSkeleton::Shoot() {
-  using enum LaunchForce::Landing;
-  constexpr LaunchForce::Landing landings[]{ByChance, Short, Far};
-  for (int i = 0; i < volleyAmmount; ++i)
-    launch.Shoot(muzzle->Position(), playerDamageMain, *this, landings[i]);
-  volleyAmmount = volleyAmmount % 3 + 1;
+  launch.ShootVolley(muzzle->Position(), playerDamageMain, *this);
   shootFX->Play();
   PlaySound(AudioType::FireballShoot);
   SetPose("idle");

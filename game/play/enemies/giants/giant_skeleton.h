@@ -51,7 +51,6 @@ class GiantSkeleton final : public EnemyController {
   Ref<Collider> core, mouth;
   Ref<ParticleSystem> shootFX, shootingFX, crystalShine, crystalHit;
 
-  int volleyAmmount = 1;  // balls in the next volley
   int maxHealthPoints = 0;
   bool isMouthClosed = true;
   bool canReceiveDamage = false;  // not before it has risen

@@ -13,6 +13,8 @@ class Thrower : public Troop {
  public:
   static void Describe(Type<Thrower>& type);
 
+  LaunchForce launch;
+
   void LooseFooting() override;
   void Jump() override;
 
@@ -26,7 +28,6 @@ class Thrower : public Troop {
   Routine Fight();
 
   std::string weapon;  // the part of his figure
-  LaunchForce launch;
   double minShootDelay = 2.5, maxShootDelay = 3.5;
 };
 

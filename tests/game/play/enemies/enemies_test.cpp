@@ -7,6 +7,7 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/enemies/troop.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
@@ -74,8 +75,8 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
   struct Case {
     const char *kind, *busy;  // what he does then
   };
-  for (const Case& each :
-       {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"}}) {
+  for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"},
+                           Case{"DemonCannon", "Idle"}}) {
     SCOPED_TRACE(each.kind);
     auto& enemy = Put(each.kind, {30, -10});
     const Animator& figure = *enemy.GetInChildren<Animator>();
@@ -510,6 +511,30 @@ TEST_F(EnemiesTest, TheTreeStrollsUpAndDownAndShootsWhereverItStops) {
   EXPECT_GT(left, -8);
   EXPECT_GT(right, 4);
   EXPECT_LT(right, 8);
+}
+
+TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
+  const Template summoner("Summoner", Json::parse(R"({"base": "GiantDemonWizard", "fields": {
+    "Wounds": {"health": 3},
+    "GiantWizardController": {"wizardType": "EnemySpawning", "positions": [[20, -10], [5, -10], [30, -10]]}
+  }})"),
+                          Assets::Template);
+  auto& wizard = *Instantiate(summoner, {.position = Vec2{20, -10}}).Get<EnemyController>();
+  Run(1);
+  for (const double next : {5, 30}) {
+    const double left = wizard.Object().Position().x;
+    wizard.Damage({});
+    Run(1);
+    wizard.Damage({});  // he is nowhere now
+    Run(3);
+    EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
+    EXPECT_NEAR(World::FindAll<Troop>().back()->Object().Position().x, left, 0.5);
+  }
+  wizard.Damage({});
+  EXPECT_TRUE(wizard.isDead);
+  const auto guards = World::FindAll<Troop>();
+  EXPECT_EQ(guards.size(), 2);
+  for (const Troop* each : guards) EXPECT_TRUE(each->isDead);
 }
 
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {

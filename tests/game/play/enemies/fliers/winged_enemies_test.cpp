@@ -49,7 +49,8 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
 }
 
 TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
-  for (const char* kind : {"FlyingEye", "BatMinion", "Copter", "FlyingGunner", "FlyingMachine"}) {
+  for (const char* kind :
+       {"FlyingEye", "BatMinion", "Copter", "FlyingGunner", "FlyingMachine", "GiantDemonWizard"}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {15, 3});
     Player().healthPoints = 1000;
@@ -157,6 +158,33 @@ TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
     Run(2);
     EXPECT_EQ(machine.Get<Wounds>()->Health(), 1);
   }
+}
+
+TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
+  const Template black(
+      "Black",
+      Json::parse(
+          R"({"base": "GiantDemonWizard", "fields": {"GiantWizardController": {"wizardType": "Dragon"}}})"),
+      Assets::Template);
+  auto& wizard = *Instantiate(black, {.position = Vec2{10, -10}}).Get<EnemyController>();
+  Run(1);
+  wizard.Damage({.BossDamage = 5});
+  Run(1.5);
+  wizard.Damage({.BossDamage = 5});  // too late
+  Run(6);
+  auto& dragon = *World::Find<EnemyController>();
+  const Wounds& wounds = *dragon.Get<Wounds>();
+  EXPECT_EQ(wounds.Health(), 9);
+  struct Case {
+    const char* part;
+    int health;
+  };
+  for (const Case& each : {Case{"tail1", 8}, Case{"crystal", 5}, Case{"crystal", 2}, Case{"crystal", 0}}) {
+    dragon.Damage({.From = dragon.Object().Find("Figure")->Find(each.part)->Position()});
+    EXPECT_EQ(wounds.Health(), each.health);
+    Run(1.1);
+  }
+  EXPECT_TRUE(dragon.isDead);
 }
 
 }  // namespace quill

@@ -1,0 +1,94 @@
+#include "game/play/enemies/fliers/demon_dragon.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
+#include "game/base/layer.h"
+#include "game/play/enemies/body_part.h"
+#include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
+
+namespace quill {
+
+COMPONENT(DemonDragon);
+
+void DemonDragon::Describe(Type<DemonDragon>& type) {
+  type.Inherit<EnemyController>();
+  type.Field("shootDelay", &DemonDragon::shootDelay);
+  type.Field("damagePerCrystalHit", &DemonDragon::damagePerCrystalHit);
+  type.Field("launch", &DemonDragon::launch);
+  type.Field("sprites", &DemonDragon::sprites);
+  type.Parts<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle, &DemonDragon::shootFX,
+             &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
+  type.ClipMethod("Shoot", &DemonDragon::Shoot);
+  type.ClipMethod("SetMouthOpen", &DemonDragon::SetMouthOpen);
+  type.ClipMethod("SetMouthClosed", &DemonDragon::SetMouthClosed);
+}
+
+// Nobody has to wake it, but a wizard may still have to hand it what health he has left.
+void DemonDragon::Init() {
+  EnemyController::Init();
+  for (Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().Add<BodyPart>();
+  Invoke(&DemonDragon::ForceAlert, 0);
+}
+
+void DemonDragon::OnAlert() {
+  constexpr double way = 24, flightTime = 2.5;
+  maxHealthPoints = wounds->Health();
+  PlaySound(AudioType::DragonAngry);
+  Tween::MoveX(Object(), Object().Position().x - way, flightTime).With(Ease::OutQuad);
+  Invoke(&DemonDragon::Attack, shootDelay);
+}
+
+// --- Fire
+
+void DemonDragon::Attack() { anim->SetTrigger("attack"); }
+
+void DemonDragon::Shoot() {
+  if (isDead) return;
+  launch.ShootVolley(muzzle->Position(), playerDamageMain, *this);
+  shootFX->Play();
+  PlaySound(AudioType::FireballShoot);
+  Invoke(&DemonDragon::Attack, shootDelay);
+}
+
+// --- Wounds
+
+HitAnswer DemonDragon::DamageEnemy(const DamageArgs& hit) {
+  if (wounds->IsFresh()) return HitAnswer::Stopped;
+  DamageArgs felt = hit;
+  if (hit.Type != KillerType::Nuke && ReachesSpot(*core, hit)) {
+    felt.BossDamage *= damagePerCrystalHit;
+    crystalHit->Play();
+    PlaySound(AudioType::CrystalHit);
+  }
+  return EnemyController::DamageEnemy(felt);
+}
+
+void DemonDragon::Hurt(const DamageArgs&) {
+  ShowCrystal();
+  PlaySound(AudioType::DragonDamage);
+}
+
+void DemonDragon::ShowCrystal() {
+  constexpr double spent = 0.05, worn = 0.55;  // of its health
+  const double left = static_cast<double>(wounds->Health()) / maxHealthPoints;
+  crystal->sprite = sprites.at(left < spent ? 2 : left < worn ? 1 : 0);
+}
+
+void DemonDragon::Die(const DamageArgs&) {
+  if (isDead) return;
+  CancelInvoke(&DemonDragon::Attack);
+  anim->SetTrigger("die");
+  for (const Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().SetLayer(Layer::deadBody);
+  crystalShine->Stop();
+  PlaySound(AudioType::DragonDie);
+  Perish();
+  ShowCrystal();
+}
+
+}  // namespace quill

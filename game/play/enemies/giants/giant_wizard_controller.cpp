@@ -1,0 +1,222 @@
+#include "game/play/enemies/giants/giant_wizard_controller.h"
+
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/enemies/soldiers/thrower.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(GiantWizardController);
+
+namespace {
+
+struct Garment {
+  const char* part;
+  const char* picture;
+};
+constexpr Garment summonersClothes[]{{"hat", "hat-summoner"}, {"chest", "trunk-summoner"}};
+constexpr Garment dragonsClothes[]{{"hat", "hat-dragon"},    {"chest", "trunk-dragon"},
+                                   {"hips", "waist-dragon"}, {"beard", "beard-dragon"},
+                                   {"armN", "arm-dragon"},   {"armF", "arm-dragon"}};
+
+constexpr int dragonsHealth = 10;
+
+}  // namespace
+
+void GiantWizardController::Describe(Type<GiantWizardController>& type) {
+  type.Inherit<Gretchin>();
+  type.Field("wizardType", &GiantWizardController::wizardType);
+  type.Field("positions", &GiantWizardController::positions);
+  type.Field("minShootDelay", &GiantWizardController::minShootDelay);
+  type.Field("maxShootDelay", &GiantWizardController::maxShootDelay);
+  type.Field("launch", &GiantWizardController::launch);
+  type.Field("enemiesForSpawning", &GiantWizardController::enemiesForSpawning);
+  type.Field("spawnedEnemiesHitProbabilities", &GiantWizardController::spawnedEnemiesHitProbabilities);
+  type.Parts<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
+             &GiantWizardController::despawnFX>();
+  type.Poses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
+  type.ClipMethod("Alerted", &GiantWizardController::Alerted);
+  type.ClipMethod("Shoot", &GiantWizardController::Shoot);
+  type.ClipMethod("TeleportOut", &GiantWizardController::TeleportOut);
+  type.ClipMethod("SpawnDragon", &GiantWizardController::SpawnDragon);
+  type.ClipMethod("RemoveWizard", &GiantWizardController::RemoveWizard);
+}
+
+void GiantWizardController::Init() {
+  Gretchin::Init();
+  if (wizardType == WizardType::Dragon) wounds->SetHealth(dragonsHealth);
+  Dress();
+}
+
+void GiantWizardController::Dress() {
+  const auto putOn = [this](const auto& clothes) {
+    for (const Garment& each : clothes)
+      figure->Part(each.part)->Get<SpriteRenderer>()->sprite =
+          Sprites::Find(figure->art + "/" + each.picture);
+  };
+  if (wizardType == WizardType::EnemySpawning) putOn(summonersClothes);
+  if (wizardType == WizardType::Dragon) putOn(dragonsClothes);
+  figure->Part("flame")->SetActive(wizardType != WizardType::Teleporting);
+}
+
+// --- Throws
+
+void GiantWizardController::OnAlert() {
+  launch.shotCount = 1;
+  SetPose("alert");
+  PlaySound(AudioType::Enemy_Alert);
+}
+
+void GiantWizardController::Alerted() {
+  if (isAlerted) Rest();
+}
+
+void GiantWizardController::Rest() {
+  SetPose("idle");
+  CancelInvoke(&GiantWizardController::TakeAim);
+  Invoke(&GiantWizardController::TakeAim, Random::Range(minShootDelay, maxShootDelay));
+}
+
+void GiantWizardController::Shoot() {
+  using enum LaunchForce::Landing;
+  constexpr double higher = 7;
+  const Vec2 muzzle = shootFX->Object().Position();
+  launch.Shoot(muzzle, playerDamageMain, *this);
+  if (isHurt) {
+    LaunchForce second = launch;
+    second.sizeOfShootingParabola += higher;
+    second.Shoot(muzzle, playerDamageMain, *this, Random::Range(0, 2) == 0 ? Short : Far);
+  }
+  shootFX->Play();
+  PlaySound(AudioType::FireballShoot);
+  Rest();
+}
+
+void GiantWizardController::Celebrate() {
+  if (!isAlerted || InPose("perish")) return;
+  CancelInvoke(&GiantWizardController::TakeAim);
+  SetPose("victory");
+}
+
+// --- Wounds
+
+bool GiantWizardController::IsAway() const { return !figure->Object().ActiveSelf(); }
+
+HitAnswer GiantWizardController::DamageEnemy(const DamageArgs& hit) {
+  if (IsAway()) return HitAnswer::FliesOn;
+  if (InPose("perish")) return HitAnswer::Stopped;
+  WakeUp();
+  DamageArgs felt = hit;
+  if (wizardType == WizardType::Dragon) felt.BossDamage = 1;
+  return Gretchin::DamageEnemy(felt);
+}
+
+// Whoever swallows such peppers minds no fire.
+void GiantWizardController::Burn() {
+  if (wizardType != WizardType::Dragon) Gretchin::Burn();
+}
+
+void GiantWizardController::Hurt(const DamageArgs&) {
+  isHurt = true;
+  CancelInvoke(&GiantWizardController::TakeAim);
+  PlaySound(AudioType::GiantDamage);
+  if (wizardType == WizardType::Dragon) {
+    DropStaff();
+    SetPose("perish");
+    PlaySound(AudioType::WizardDie);
+  } else {
+    SetPose("teleport");
+    anim->Play("Base Layer.Teleport");  // from its start, even if he has only just arrived
+  }
+}
+
+// --- From place to place
+
+Routine GiantWizardController::Teleport() {
+  constexpr double vanishing = 0.2, away = 0.3, arriving = 0.5;
+  teleportFX->Play();
+  PlaySound(AudioType::Teleport);
+  co_await Seconds(vanishing);
+  if (isDead) co_return;
+  figure->Object().SetActive(false);
+  const Vec2 left = Object().Position();
+  const std::size_t next = positions.size() - wounds->Health();
+  if (next < positions.size()) Object().SetLocalPosition(positions[next]);
+  Get<Body>()->SetVelocity({});
+  co_await Seconds(away);
+  teleportFX->Play();
+  co_await Seconds(arriving);
+  figure->Object().SetActive(true);
+  if (isWinning) co_return SetPose("victory");
+  Rest();
+  if (wizardType != WizardType::EnemySpawning) co_return;
+  SetPose("spawn");
+  Start(SpawnEnemy(left));
+}
+
+// A guard for the place that he has left.
+Routine GiantWizardController::SpawnEnemy(Vec2 place) {
+  constexpr double incantation = 0.7, flames = 0.4;
+  co_await Seconds(incantation);
+  if (isDead || enemiesForSpawning.empty()) co_return;
+  Assets::Instantiate("SummonFireParticle", {.position = place, .parent = Object().Parent()});
+  PlaySound(AudioType::EnemySpawn);
+  co_await Seconds(flames);
+  if (isDead) co_return;
+  const int kind = Random::Range(0, static_cast<int>(enemiesForSpawning.size()));
+  SceneObject* made =
+      Assets::Instantiate(enemiesForSpawning[kind], {.position = place, .parent = Object().Parent()});
+  const Ref<EnemyController> guard = made->GetInChildren<EnemyController>();
+  if (auto* thrower = made->GetInChildren<Thrower>())
+    thrower->launch.hitProbabilities = spawnedEnemiesHitProbabilities;
+  spawnedEnemies.push_back(guard);
+  co_await NextFrame();
+  if (guard) guard->ForceAlert();
+}
+
+// --- Into a dragon
+
+void GiantWizardController::SpawnDragon() {
+  constexpr double beyond = 12, height = 12;
+  const Vec2 place{Camera::Main()->View().max.x + beyond, Object().Position().y + height};
+  SceneObject& dragon = *Assets::Instantiate("DemonDragon", {.position = place, .parent = Object().Parent()});
+  dragon.Get<Wounds>()->TakeOver(*wounds);
+  LevelProgression::Instance()->RespawnEnemy(*this, *dragon.Get<EnemyController>());
+  despawnFX->Play();
+}
+
+void GiantWizardController::RemoveWizard() {
+  constexpr double smokeTime = 1;
+  figure->Object().SetActive(false);
+  Object().Destroy(smokeTime);
+}
+
+// --- Death
+
+void GiantWizardController::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  CancelInvoke(&GiantWizardController::TakeAim);
+  figure->Part("flame")->SetActive(false);
+  PlaySound(AudioType::WizardDie);
+  FallApart(hit);
+  DropStaff();
+  for (const Ref<EnemyController>& each : spawnedEnemies)
+    if (each) each->Die({.From = each->Object().Position()});
+}
+
+void GiantWizardController::DropStaff() {
+  constexpr int order = 25;
+  constexpr double dropTime = 8;
+  Drop(*figure->Part("staff"), 10, order, dropTime);
+}
+
+}  // namespace quill
