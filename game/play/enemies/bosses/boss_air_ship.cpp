@@ -62,8 +62,8 @@ Routine BossAirShip::SendCannoneers() {
   while (true) {
     while (cannoneer && !cannoneer->isDead) co_await NextFrame();
     co_await Seconds(way);
-    cannoneer = Assets::Instantiate(cannoneerPrefab,
-                                    {.position = cannoneerPosition->Position(), .parent = &*cannoneerPosition})
+    cannoneer = Assets::Instantiate(cannoneerPrefab, {.position = cannoneerPosition->Position(),
+                                                      .parent = &*cannoneerPosition})
                     ->Get<BossAirShipDummyCannoneer>();
   }
 }

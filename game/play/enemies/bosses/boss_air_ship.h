@@ -1,5 +1,5 @@
-// The airship, the last of all. Only its envelope can be hurt, and each hit brings it lower. Its upper gun needs
-// a gunner, who is replaced when he is gone; the lower one works by itself until it is shot off.
+// The airship, the last of all. Only its envelope can be hurt, and each hit brings it lower. Its upper gun
+// needs a gunner, who is replaced when he is gone; the lower one works by itself until it is shot off.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"
@@ -38,11 +38,11 @@ class BossAirShip final : public RangedBoss {
   Routine FireBigCannon();
   void Use(const Cannon& cannon);
 
-  double moveSpeed = 10;         // of its entrance, units a second
-  double damageMoveDown = 0.5;   // that it loses with each hit
-  Ref<Collider> balloon;         // the envelope
-  Ref<SceneObject> hull;         // which falls in the end
-  SpriteName hullBroken;         // and looks like this
+  double moveSpeed = 10;                       // of its entrance, units a second
+  double damageMoveDown = 0.5;                 // that it loses with each hit
+  Ref<Collider> balloon;                       // the envelope
+  Ref<SceneObject> hull;                       // which falls in the end
+  SpriteName hullBroken;                       // and looks like this
   std::vector<Ref<SceneObject>> healthStates;  // damage, from the last health to the first
 
   Cannon smallCannon, bigCannon;

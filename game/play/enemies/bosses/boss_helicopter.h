@@ -1,5 +1,5 @@
-// The small helicopter. It fires the rockets under its belly one after the other, and takes a while to hang up
-// new ones.
+// The small helicopter. It fires the rockets under its belly one after the other, and takes a while to hang
+// up new ones.
 #pragma once
 
 #include "game/play/enemies/bosses/ranged_boss.h"

@@ -29,8 +29,8 @@ class RangedBoss : public BossBase {
  private:
   bool DoHitTarget();
 
-  double shootCooldownMin = 2, shootCooldownMax = 4;  // seconds
-  int shotsCountMin = 3, shotsCountMax = 4;           // in a row
+  double shootCooldownMin = 2, shootCooldownMax = 4;         // seconds
+  int shotsCountMin = 3, shotsCountMax = 4;                  // in a row
   std::vector<int> hitProbabilities{0, 10, 20, 30, 40, 50};  // in percent, shot by shot
   std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales
   double preferredShotMagnitude = 35;                        // units a second
