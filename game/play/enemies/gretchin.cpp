@@ -1,6 +1,7 @@
 #include "game/play/enemies/gretchin.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
@@ -8,6 +9,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
@@ -90,13 +92,14 @@ void Gretchin::FallApart(const DamageArgs& hit) {
   } else {
     figure->GoLimp();  // he flew
   }
-  ShowBones(hit.Bones);
+  if (!IsAllBones()) ShowBones(hit.Bones);
   MoveToLayer(Layer::enemy);
   for (Body* limb : figure->Limbs()) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
   }
   if (hit.From != Vec2{}) Fling(hit.From);
+  if (hit.From != Vec2{} && IsAllBones()) Scatter();
   Splash();
   Perish();
 }
@@ -110,6 +113,22 @@ void Gretchin::Fling(Vec2 from) {
   }
   const Vec2 center = CenterOfBody->Position();
   Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
+}
+
+// Nothing holds bones together.
+void Gretchin::Scatter() {
+  constexpr double usualSpeed = 10, fastestSpin = 720;
+  if (std::exchange(isScattered, true)) return;
+  for (Body* limb : figure->Limbs()) {
+    if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
+    if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
+    limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));
+  }
+}
+
+// Those who died of a fall lie there whole, until something bursts beside them.
+void Gretchin::OnChildTrigger(const Trigger& trigger) {
+  if (isDead && IsAllBones() && trigger.other->tag == "impact") Scatter();
 }
 
 void Gretchin::Swing(Vec2 about, double degreesPerSecond) {

@@ -16,6 +16,7 @@ class Gretchin : public EnemyController {
   static void Describe(Type<Gretchin>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void OnChildTrigger(const Trigger& trigger) override;
   bool hasProtection = false;  // behind shields: only lightning, fire, poison and falls reach him
 
  protected:
@@ -38,13 +39,16 @@ class Gretchin : public EnemyController {
   void MoveToLayer(int layer);                       // all limbs
   void SetLayer(int layer);                          // of all of him, his stand included
   bool IsKnockedDown(const Contact& contact) const;  // by a piece of a structure
+  bool IsAllBones() const { return skeleton.empty(); }
 
   Ref<Figure> figure;
 
  private:
   void Fling(Vec2 from);
+  void Scatter();
 
-  std::string skeleton;  // folder with the pictures of his bones
+  std::string skeleton;  // folder with the pictures of his bones; none for those who are nothing else
+  bool isScattered = false;
 };
 
 }  // namespace quill

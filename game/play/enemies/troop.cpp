@@ -22,6 +22,8 @@ constexpr Vec2 leap{100, 100};
 void Troop::Describe(Type<Troop>& type) {
   type.Inherit<Gretchin>();
   type.Field("idleType", &Troop::idleType);
+  type.Field("alertSound", &Troop::alertSound);
+  type.Field("fallSound", &Troop::fallSound);
   type.Field("deathSound", &Troop::deathSound);
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
   type.ClipMethod("Sleeping", &Troop::Sleeping);
@@ -57,7 +59,7 @@ void Troop::EnemyUpdate() {
 bool Troop::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
 
 void Troop::Alert() {
-  if (WakeUp()) PlaySound(AudioType::Enemy_Alert);
+  if (WakeUp()) PlaySound(alertSound);
 }
 
 void Troop::OnAlert() {
@@ -118,7 +120,7 @@ void Troop::Launch() {
 void Troop::Scream() {
   if (isDead || freeFallSound) return;
   freeFallSound = true;
-  PlaySound(AudioType::Enemy_Falling);
+  PlaySound(fallSound);
 }
 
 void Troop::SetLimbsSolid(bool solid) {

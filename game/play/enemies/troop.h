@@ -50,6 +50,8 @@ class Troop : public Gretchin, public IPlatformEnemy {
   void Scream();
 
   TroopIdle idleType = TroopIdle::Standing;
+  AudioType alertSound = AudioType::Enemy_Alert;
+  AudioType fallSound = AudioType::Enemy_Falling;
   AudioType deathSound = AudioType::Enemy_Death;
   double balanceTimer = 0;  // seconds that he has struggled
   bool freeFallSound = false;

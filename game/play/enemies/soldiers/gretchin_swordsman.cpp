@@ -15,6 +15,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
 #include "game/profile/progress/level_info.h"
+#include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -60,6 +61,10 @@ void GretchinSwordsman::Init() {
   if (!swordVariants.empty())
     sword->Get<SpriteRenderer>()->sprite =
         Sprites::Find(swordVariants[Random::Range(0, static_cast<int>(swordVariants.size()))]);
+  if (IsAllBones()) {
+    rattling = &Object().Add<Hum>();
+    rattling->sound = AudioType::SkeletonRunning;
+  }
   anim->SetBool("isTalking", InPose("idleTalking"));
   ram = GetInParents<IRam>();
   if (!ram) return;
@@ -106,6 +111,7 @@ void GretchinSwordsman::Cower() {
 
 void GretchinSwordsman::EnemyUpdate() {
   Troop::EnemyUpdate();
+  if (rattling) rattling->SetEnabled(!isDead && InPose("run"));
   if (Time::IsStopped() && talkingSound) talkingSound->Object().Destroy();
 }
 
@@ -175,7 +181,8 @@ void GretchinSwordsman::ProjectileEnded() { anim->SetBool("playerShoots", false)
 
 void GretchinSwordsman::ScaredSound() {
   SoundManager* sounds = SoundManager::Instance();
-  if (!isDead && !isThrower && Object().ActiveInHierarchy() && sounds) sounds->PlayScaredSound();
+  if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy() && sounds)
+    sounds->PlayScaredSound();
 }
 
 // Gossips take turns, each for himself.

@@ -11,6 +11,7 @@
 namespace quill {
 
 class AudioSource;
+class Hum;
 class Projectile;
 struct Weapon;
 
@@ -68,6 +69,7 @@ class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
   Ref<SceneObject> sword, spear;  // the spear on his back
   IRam* ram = nullptr;            // that he pushes
   Ref<AudioSource> talkingSound;
+  Ref<Hum> rattling;  // of one who is all bones
   bool isThrower = false;
 };
 

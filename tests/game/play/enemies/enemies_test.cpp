@@ -2,6 +2,7 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
 #include "game/base/coroutines_manager.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -183,6 +184,17 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
     EXPECT_GE(torn, each.leastTorn);
     EXPECT_LE(torn, each.mostTorn);
   }
+}
+
+TEST_F(EnemiesTest, BonesComeApartInABlastAndTheFallenStayWholeUntilThen) {
+  auto& skeleton = Put("SkeletonArcher", {10, -10});
+  skeleton.Die({});
+  const auto& neck = *skeleton.GetInChildren<Figure>()->Part("head")->Get<HingeJoint>();
+  Run(0.5);
+  EXPECT_TRUE(neck.Enabled());
+  Explosion().Burst({8, -8});
+  Run(0.1);
+  EXPECT_FALSE(neck.Enabled());
 }
 
 TEST_F(EnemiesTest, AFlyingLeftoverFallsOnWhoeverStandsBelow) {
