@@ -30,6 +30,15 @@ void BuoyantObject::Init() {
   }
 }
 
+HitAnswer BuoyantObject::Damage(const DamageArgs& hit) {
+  constexpr double lurch = 80;  // impulse
+  if (!IsInited || hit.BalkDamage == 0) return HitAnswer::Ignored;
+  _body->AddImpulseAt({0, -lurch}, hit.Point);
+  for (const SceneObject* rider : std::vector<SceneObject*>(Object().Children()))
+    if (rider->tag == "Enemy") Strike(*rider, {.Point = rider->Position(), .From = hit.From});
+  return HitAnswer::Stopped;
+}
+
 void BuoyantObject::OnPhysicsStep() {
   const Water* water = Water::Instance();
   if (!IsInited || !water || !water->IsReady()) return;

@@ -1,17 +1,19 @@
-// A raft. Its floats push it up by how deep they lie, so it bobs and rocks; what stands on it rides along. It
-// waits until the water has reached its stage.
+// A raft. Its floats push it up by how deep they lie, so it bobs and rocks; what stands on it rides along.
+// A hit that would break a wall sweeps its crew into the sea. It waits until the water has reached its stage.
 #pragma once
 
 #include <vector>
 
 #include "game/play/devices/water/water.h"
+#include "game/play/hits/damage_args.h"
 
 namespace quill {
 
-class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy {
+class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, public IDamageable {
  public:
   static void Describe(Type<BuoyantObject>& type);
 
+  HitAnswer Damage(const DamageArgs& hit) override;
   void OnPhysicsStep() override;
 
  private:

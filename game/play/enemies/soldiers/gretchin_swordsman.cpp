@@ -84,9 +84,10 @@ void GretchinSwordsman::OnAlert() {
 }
 
 void GretchinSwordsman::Attack() {
+  const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // by a raft
   if (ram)
     SetPose("pushRam");
-  else if (isThrower)
+  else if (isThrower || isCarried)
     ThrowWeapon();
   else if (levelState == SwordsmanGoal::InPosition)
     Cower();

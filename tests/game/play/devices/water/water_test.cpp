@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "game/play/devices/water/floating_object.h"
 #include "game/play/devices/water/geyser.h"
+#include "game/play/level/foe.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -102,6 +103,24 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
   Run(0.1);
   EXPECT_EQ(barrel.Object().Parent(), nullptr);
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
+}
+
+TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
+  SceneObject& raft = *Assets::Instantiate("Buoy3", {.position = Vec2{0, 0.6}});
+  std::vector<const Foe*> crew;
+  for (const double place : {-2.5, 3.0}) {
+    SceneObject& rider = *Assets::Instantiate("PirateArcher");
+    rider.SetParent(&raft);
+    rider.SetLocalPosition({place, 0});
+    crew.push_back(rider.Get<Foe>());
+  }
+  raft.SetActive(false);
+  raft.SetActive(true);
+  Run(3);
+  Strike(raft, {.From = {-6, 1}});  // it reaches the boards, but would break none
+  EXPECT_FALSE(crew[0]->isDead || crew[1]->isDead);
+  Strike(raft, {.BossDamage = 0, .BalkDamage = 300, .Point = {-4, 0.6}, .From = {-4.5, 1}});
+  EXPECT_TRUE(crew[0]->isDead && crew[1]->isDead);
 }
 
 TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
