@@ -1,12 +1,11 @@
 #include "game/play/enemies/bosses/boss_ship.h"
 
-#include <algorithm>
-
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/roles.h"
 #include "game/play/level/level_events.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -16,6 +15,7 @@ COMPONENT(BossShip);
 
 void BossShip::Describe(Type<BossShip>& type) {
   type.Field("_captain", &BossShip::_captain);
+  type.Field("lookout", &BossShip::lookout);
   type.Field("creakDelayMin", &BossShip::creakDelayMin);
   type.Field("creakDelayMax", &BossShip::creakDelayMax);
   type.ClipMethod("Arrive", &BossShip::Arrive);
@@ -53,7 +53,14 @@ void BossShip::Arrive() {
 }
 
 void BossShip::CrewMemberDied() {
-  if (!std::ranges::all_of(crew, [](const auto& each) { return !each || each->isDead; })) return;
+  std::erase_if(crew, [](const Ref<EnemyController>& each) { return !each || each->isDead; });
+  if (crew.empty()) return ShowCaptain();
+  if (crew.size() > 1 || crew[0] != lookout) return;
+  _animator->SetTrigger("Lurch");
+  lookout->Get<IPlatformEnemy>()->LooseFooting();
+}
+
+void BossShip::ShowCaptain() {
   constexpr double lidTime = 0.2, rise = 0.6;
   _animator->SetTrigger("Captain");
   _captain->Object().SetActive(true);

@@ -24,10 +24,12 @@ class BossShip final : public StartsWithLevel {
   void Arrive();  // called by the clip
   Routine Creak();
   void CrewMemberDied();
+  void ShowCaptain();
   void Sink();
   void PlaySound(AudioType sound) const;
 
   Ref<EnemyController> _captain;
+  Ref<EnemyController> lookout;  // of the crew; without the others to hold the ship, he falls out of his cup
   double creakDelayMin = 3, creakDelayMax = 7;
 
   Ref<Animator> _animator;
