@@ -134,6 +134,12 @@ void GretchinSwordsman::AbandonRam(bool throwWeapon) {
     Attack();
 }
 
+// No shield of planks stops a nuke.
+HitAnswer GretchinSwordsman::DamageEnemy(const DamageArgs& hit) {
+  if (ram && hit.Type == KillerType::Nuke) hasProtection = false;
+  return Troop::DamageEnemy(hit);
+}
+
 void GretchinSwordsman::Celebrate() {
   Troop::Celebrate();
   if (ram) ram->StopMoving();

@@ -20,6 +20,8 @@ NAMED_ENUM(SwordsmanGoal, Free, InPosition, RunToPosition)
 class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
  public:
   static void Describe(Type<GretchinSwordsman>& type);
+
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void AttackPlayer() override;
   void ThrowWeapon() override;
   void SetProtection(bool value) override { hasProtection = value; }

@@ -11,6 +11,7 @@
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
 #include "game/ui/sound/hum.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -20,6 +21,9 @@ namespace {
 
 constexpr double startDelay = 0.25;
 constexpr double deepestHole = 1, steepest = 10;
+
+// Shot away, or burnt through.
+bool IsLost(const Ref<SceneObject>& part) { return !part || !part->Get<Collider>()->Enabled(); }
 
 void Shatter(SceneObject* part) {
   if (auto* wood = part ? part->Get<Explodable>() : nullptr)
@@ -89,18 +93,19 @@ void BatteringRam::OnPhysicsStep() {
   LoseParts();
   if (HasSunk())
     BreakWheel();
-  else if (!HasPushers() || !basePart || (!forwardPart && !aftPart) || (hangsOnBeam && !topPart))
+  else if (!HasPushers() || !basePart || (IsLost(forwardPart) && IsLost(aftPart)) ||
+           (hangsOnBeam && IsLost(topPart)))
     BreakRam();
 }
 
 // --- Breaking
 
 void BatteringRam::LoseParts() {
-  const int lost = !forwardPart + !topPart + !aftPart;
+  const int lost = IsLost(forwardPart) + IsLost(topPart) + IsLost(aftPart);
   if (lost == lostParts) return;
   wounds->Bear(lost - lostParts);
   lostParts = lost;
-  if (forwardPart) return;
+  if (!IsLost(forwardPart)) return;
   Free(enemy1.Get(), false);
   if (auto* floor = basePart ? basePart->Get<Collider>() : nullptr) floor->SetEnabled(true);
 }
@@ -125,6 +130,7 @@ void BatteringRam::BreakRam() {
   for (SceneObject* part : {basePart.Get(), forwardPart.Get(), topPart.Get(), aftPart.Get()}) Shatter(part);
   DropWheel(backWheel.Get());
   BlastController::Spawn(Object().Position(), 6, 200, 0.15);
+  if (hangsOnBeam) SoundManager::PlayOnceAt(Object().Position(), AudioType::ZombieRamDestroyed);
   Object().Destroy();
 }
 

@@ -16,6 +16,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/play/structures/wood_barricade.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -216,6 +217,53 @@ TEST_F(EnemiesTest, AGloveFliesOnWithTheArmThatItHeld) {
   EXPECT_GT(glove->Position().y, height + 5);
   EXPECT_GT(zombie.GetInChildren<Figure>()->Part("forearmN")->Position().y, 5);
   EXPECT_LT(zombie.GetInChildren<Figure>()->Part("chest")->Position().y, -5);
+}
+
+TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
+  struct Case {
+    const char* name;
+    void (*strike)(SceneObject& ram);
+    bool pushersLive;
+  };
+  const Case cases[] = {
+      {"at his feet", [](SceneObject&) {}, true},
+      {"without shields",
+       [](SceneObject& ram) {
+         for (const char* each : {"Figure/front", "Figure/rear"}) ram.Find(each)->DestroyNow();
+       },
+       true},
+      {"in flames",
+       [](SceneObject& ram) {
+         for (WoodBarricade* each : ram.GetAllInChildren<WoodBarricade>()) each->BurnWood();
+       },
+       true},
+      {"without pushers",
+       [](SceneObject& ram) {
+         for (const char* each : {"enemy1", "enemy2"})
+           Strike(*ram.Find(each), {.Bones = SkeletonType::Regular});
+       },
+       false},
+      {"under a nuke",
+       [](SceneObject& ram) {
+         for (const char* each : {"enemy1", "enemy2"}) Strike(*ram.Find(each), {.Type = KillerType::Nuke});
+       },
+       false},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    Player().healthPoints = 9000;
+    const Ref<SceneObject> ram = Assets::Instantiate("BatteringRam", {.position = Vec2{15, -10}});
+    const Ref<SceneObject> pusher = *ram->Find("enemy1");
+    Run(1);
+    Attack();
+    Run(4);
+    each.strike(*ram);
+    Run(20);
+    EXPECT_FALSE(ram);
+    EXPECT_EQ(pusher != nullptr, each.pushersLive);
+    EXPECT_EQ(Player().healthPoints < 9000, each.pushersLive);
+    for (EnemyController* left : World::FindAll<EnemyController>()) left->Object().DestroyNow();
+  }
 }
 
 TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
