@@ -7,6 +7,7 @@
 #include "engine/assets/scenes.h"
 #include "engine/time/routine.h"
 #include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill::DeveloperTools {
@@ -16,6 +17,15 @@ namespace {
 Routine EnterOnceUp(std::string level) {
   co_await Until(IsGameUp);
   EnterLevel(level);
+}
+
+// Whoever gets there has had all lessons.
+void EnterTower(int room) {
+  int opensAfter = 0;
+  if (!PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, 1))
+    PlayerProgress::Instance()->CheatUnlockLevel(opensAfter);
+  LevelInfo::Level = room;
+  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
 }
 
 }  // namespace
@@ -32,6 +42,8 @@ bool IsGameUp() {
 }
 
 void EnterLevel(const std::string& level) {
+  LevelInfo::IsTowerLevel = level.starts_with(LevelInfo::towerPrefix);
+  if (LevelInfo::IsTowerLevel) return EnterTower(std::stoi(level.substr(LevelInfo::towerPrefix.size())));
   const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
   constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
   LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);

@@ -76,10 +76,8 @@ const std::vector<PlayValue>& PlayValues() {
          return Json(loadout ? loadout->Ammo[loadout->activeWeaponIndex] : 0);
        }},
       {"mana", "the player's mana", [] { return Json(Progress() ? Progress()->CurrentMana() : 0); }},
-      {"stars", "stars collected in this level",
-       [] {
-         return Json(Level() ? std::count(Level()->levelStars.begin(), Level()->levelStars.end(), true) : 0);
-       }},
+      {"stars", "stars collected in this level; in the tower, keys",
+       [] { return Json(Level() ? Level()->Collected() : 0); }},
       {"result", "how the level ended: won, lost or none", [] { return Json(Result()); }},
       {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
       {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},

@@ -9,6 +9,8 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/shots/projectile.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -41,7 +43,8 @@ Standing LevelPlay::Now() {
   auto strength = static_cast<int>(World::FindAll<EnemyShield>().size());
   for (const Wounds* each : World::FindAll<Wounds>()) strength += each->Health();
   Standing now{Number("enemies"), strength, Number("health")};
-  const auto& stars = LevelProgression::Instance()->levelStars;
+  const LevelProgression& level = *LevelProgression::Instance();
+  const auto& stars = LevelInfo::IsTowerLevel ? level.levelKeys : level.levelStars;
   for (std::size_t i = 0; i < stars.size(); ++i) now.stars |= stars[i] ? 1u << i : 0;
   return now;
 }
@@ -62,7 +65,8 @@ Standing LevelPlay::Settle(double longest) {
     const Standing before = std::exchange(now, Now());
     passed += Driver::frameSeconds;
     sinceChange = before.enemies == now.enemies ? sinceChange + Driver::frameSeconds : 0;
-    return now.enemies == 0 || (passed > shortest && sinceChange > calm);
+    const bool fliesOn = LevelInfo::IsTowerLevel && World::Find<Projectile>();  // to the keys on its way back
+    return (now.enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
   return now;
 }

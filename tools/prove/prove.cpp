@@ -48,7 +48,8 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
     return sum - 6;
   };
   const Pull good = stage.wonBy[shot % stage.wonBy.size()];
-  return Pull{good.x + 5 * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
+  const double degrees = LevelInfo::IsTowerLevel ? 0.5 : 5;  // the tower's dots show where it bounces
+  return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 
 struct Manner {
@@ -60,7 +61,8 @@ const Manner patient{ByTheBook, 12, false}, child{LikeAChild, 3.5, true}, adult{
 
 // From level 4 on everybody can afford a second launcher.
 void LoadSpareShots() {
-  if (LevelInfo::Level >= 4) PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
+  if (LevelInfo::Level < 4 || LevelInfo::IsTowerLevel) return;
+  PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
 }
 
 using Levels = std::vector<std::string>;
@@ -162,24 +164,27 @@ class Prover {
 
 Levels AllLevels() {
   Levels levels;
-  for (int level = 1; level <= LevelInfo::seasons * LevelInfo::levelsInSeason; ++level)
-    if (Assets::Has("Level_" + std::to_string(level))) levels.push_back(std::to_string(level));
+  for (const std::string_view prefix : {std::string_view(), LevelInfo::towerPrefix})
+    for (int level = 1; level <= LevelInfo::seasons * LevelInfo::levelsInSeason; ++level)
+      if (std::string name = fmt::format("{}{}", prefix, level); Assets::Has("Level_" + name))
+        levels.push_back(std::move(name));
   return levels;
 }
 
-// "4", "11-20", or a name.
+// "4", "11-20", "Tower_1-10", or a name.
 bool AddLevels(std::string_view word, Levels& levels) {
   if (Assets::Has("Level_" + std::string(word))) {
     levels.emplace_back(word);
     return true;
   }
+  const std::string_view prefix = word.substr(0, word.find_first_of("0123456789"));
   int from = 0, to = 0;
   const char* const end = word.data() + word.size();
-  auto read = std::from_chars(word.data(), end, from);
+  auto read = std::from_chars(word.data() + prefix.size(), end, from);
   if (read.ec != std::errc() || read.ptr == end || *read.ptr != '-') return false;
   read = std::from_chars(read.ptr + 1, end, to);
   if (read.ec != std::errc() || read.ptr != end) return false;
-  for (; from <= to; ++from) levels.push_back(std::to_string(from));
+  for (; from <= to; ++from) levels.push_back(fmt::format("{}{}", prefix, from));
   return true;
 }
 

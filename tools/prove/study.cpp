@@ -8,6 +8,7 @@
 
 #include "engine/data/random.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/level_info.h"
 #include "tools/prove/forks.h"
 
 namespace quill {
@@ -15,12 +16,21 @@ namespace quill {
 namespace {
 
 constexpr double settleTime = 12, idleTime = 12;
-constexpr double lowestAngle = -14, highestAngle = 80, angleStep = 2;
-constexpr std::array strengths{100.0, 85.0, 70.0};
 constexpr int mostRepeats = 3;
 constexpr std::size_t mostShots = 6, mostRuns = 6, chances = 10;
-constexpr std::array unsteadiness{0.0, -4.0, 4.0};  // degrees, each tried with all chances
+constexpr std::array unsteadiness{0, -2, 2};  // steps of an aim, each tried with all chances
 constexpr std::size_t trials = chances * unsteadiness.size();
+
+// What is tried. In the tower every bullet flies straight and as fast, but half a degree decides.
+struct Aims {
+  double lowestAngle, highestAngle, angleStep;
+  std::vector<double> strengths;
+};
+
+const Aims& AimsOf(const std::string& level) {
+  static const Aims usual{-14, 80, 2, {100, 85, 70}}, tower{-70, 80, 0.5, {100}};
+  return level.starts_with(LevelInfo::towerPrefix) ? tower : usual;
+}
 
 bool IsBetter(const Standing& one, const Standing& other) {
   if ((one.health > 0) != (other.health > 0)) return one.health > 0;
@@ -32,6 +42,7 @@ struct Run {
   Pull middle;
   double width = 0;
   int wins = 0;  // of all trials
+  unsigned stars = 0;
 };
 
 // What can be done where the book ends.
@@ -45,24 +56,28 @@ struct Survey {
   Standing best;
   int times = 1;  // that the same pull is repeated for it
   Run chosen;
+  std::array<Run, mostRuns> ways{};  // that do as well, the chosen one among them
 };
 
-std::vector<Pull> AllPulls() {
+std::vector<Pull> AllPulls(const Aims& aims) {
   std::vector<Pull> pulls;
-  for (const double strength : strengths)
-    for (double angle = lowestAngle; angle <= highestAngle; angle += angleStep)
+  for (const double strength : aims.strengths)
+    for (double angle = aims.lowestAngle; angle <= aims.highestAngle; angle += aims.angleStep)
       pulls.push_back({angle, strength});
   return pulls;
 }
 
 std::vector<Run> WidestRuns(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
-                            const Standing& best) {
+                            const Standing& best, double angleStep) {
   std::vector<Run> runs;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
     const std::size_t from = i;
     while (i < pulls.size() && pulls[i].y == pulls[from].y && !IsBetter(best, ends[i])) ++i;
     if (i == from) continue;
-    runs.push_back({pulls[from + (i - from) / 2], pulls[i - 1].x - pulls[from].x + angleStep});
+    const std::size_t middle = from + (i - from) / 2;
+    runs.push_back({.middle = pulls[middle],
+                    .width = pulls[i - 1].x - pulls[from].x + angleStep,
+                    .stars = ends[middle].stars});
     --i;
   }
   std::ranges::stable_sort(runs, std::greater(), &Run::width);
@@ -81,7 +96,7 @@ LevelPlay::Chooser ByBook(const Book& book) {
 class Student {
  public:
   Student(Driver& game, const std::string& level, std::size_t atOnce)
-      : play(game), game(game), level(level), atOnce(atOnce) {}
+      : play(game), game(game), level(level), aims(AimsOf(level)), atOnce(atOnce) {}
 
   Book Learn(int seeds) {
     unsigned stars = 0;
@@ -110,7 +125,7 @@ class Student {
 
  private:
   void Tell(const Survey& survey, int seed) const {
-    const auto& [middle, width, wins] = survey.chosen;
+    const auto& [middle, width, wins, stars] = survey.chosen;
     fmt::print("level {} stage {}, {} enemies", level, survey.stage + 1, survey.before.enemies);
     if (!book[survey.stage].empty())
       fmt::print(" left under seed {}", seed);
@@ -120,6 +135,10 @@ class Student {
         ": {}{:g}° at {:g} % leaves {}, {:g}° wide, steady in {} of {}; {:.0f} % of all aims clear it\n",
         survey.times > 1 ? fmt::format("{} times ", survey.times) : "", middle.x, middle.y,
         survey.best.enemies, width, wins, trials, 100 * survey.share);
+    for (const Run& each : survey.ways)
+      if (each.width > 0)
+        fmt::print("    {:g}° at {:g} %: {:g}° wide, takes {}\n", each.middle.x, each.middle.y, each.width,
+                   std::popcount(each.stars));
     std::fflush(stdout);
   }
 
@@ -136,7 +155,7 @@ class Student {
       return LevelPlay::Now();
     })[0];
 
-    const std::vector<Pull> pulls = AllPulls();
+    const std::vector<Pull> pulls = AllPulls(aims);
     std::vector<Run> runs;
     for (int times = 1; times <= mostRepeats && !survey.best.IsCleared(); ++times) {
       const auto ends =
@@ -148,8 +167,9 @@ class Student {
       if (!IsBetter(best, survey.best)) continue;
       survey.best = best;
       survey.times = times;
-      runs = WidestRuns(pulls, ends, best);
+      runs = WidestRuns(pulls, ends, best, aims.angleStep);
     }
+    std::ranges::copy(runs, survey.ways.begin());
     survey.chosen = Steadiest(std::move(runs), survey);
     return survey;
   }
@@ -157,7 +177,8 @@ class Student {
   Run Steadiest(std::vector<Run> runs, const Survey& survey) {
     const auto ends = InForks<Standing>(runs.size() * trials, atOnce, [&](std::size_t i) {
       Random::Seed(i % chances + 1);
-      return Try(runs[i / trials].middle + Vec2{unsteadiness[i % trials / chances], 0}, survey.times);
+      return Try(runs[i / trials].middle + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
+                 survey.times);
     });
     for (std::size_t i = 0; i < ends.size(); ++i)
       runs[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
@@ -175,6 +196,7 @@ class Student {
   LevelPlay play;
   Driver& game;
   std::string level;
+  const Aims& aims;
   std::size_t atOnce;
   Book book;
 };

@@ -2,6 +2,7 @@
 // game of its own.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "tools/prove/level_play.h"

@@ -46,8 +46,9 @@ void LevelLoader::OnCreate() {
 
 void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
 
-// Remote lists may put another level in its place.
+// Remote lists may put another level in its place, but no other room into the tower.
 std::string LevelLoader::NameOf(int level) {
+  if (LevelInfo::IsTowerLevel) return std::string(LevelInfo::towerPrefix) + std::to_string(level);
   if (level > 0 && LevelInfo::levelData && level <= static_cast<int>(LevelInfo::levelData->Levels.size()))
     if (const std::string& name = LevelInfo::levelData->Levels[level - 1].LevelName; !name.empty())
       return name;

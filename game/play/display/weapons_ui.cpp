@@ -44,7 +44,8 @@ void WeaponsUI::Init() {
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  if (!LevelInfo::TriedWeapon()) PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
+  if (!LevelInfo::TriedWeapon() && !LevelInfo::IsTowerLevel)
+    PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });

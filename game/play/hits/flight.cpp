@@ -20,6 +20,12 @@ void Flight::Move() {
   position += velocity * Time::physicsStep;
 }
 
+void Flight::ThrowBack(Vec2 surface, Vec2 normal) {
+  constexpr double clear = 0.05;  // of the wall, or the next step would find it again
+  position = surface + normal * clear;
+  velocity -= normal * (2 * Dot(velocity, normal));
+}
+
 void Flier::OnEnable() {
   const Body& body = *Get<Body>();
   flight = {.gravityScale = body.GravityScale(), .ownDrag = body.Drag()};

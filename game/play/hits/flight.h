@@ -28,6 +28,7 @@ struct Flight {
 
   void Bend();  // by every place that it is in
   void Move();  // as the solver will
+  void ThrowBack(Vec2 surface, Vec2 normal);
 };
 
 class BendsFlight : public Listed<BendsFlight> {

@@ -63,14 +63,7 @@ void PlayerController::OnCreate() {
 }
 
 void PlayerController::OnStart() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  if (progress && !loadout->activeWeapon) {
-    if (Weapon* tried = LevelInfo::TriedWeapon())
-      loadout->SetWeapons({tried});
-    else
-      loadout->SetWeapons(
-          {progress->EquippedWeapon(1), progress->EquippedWeapon(2), progress->EquippedWeapon(3)});
-  }
+  if (PlayerProgress::Instance() && !loadout->activeWeapon) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (!isInLevel) passage = GOD_MODE.Take();  // in a menu his own shots may fall on his head
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
@@ -82,6 +75,10 @@ void PlayerController::OnStart() {
 
 void PlayerController::Init() {
   aim->Init();
+  if (LevelInfo::IsTowerLevel && !isRespawned) {  // behind closed doors nobody comes running
+    anim->Play("Bazooka Idle");
+    return CanShoot();
+  }
   anim->SetInteger("entryState", static_cast<int>(entryState));
 }
 

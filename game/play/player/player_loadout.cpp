@@ -42,6 +42,25 @@ PlayerWeapon* PlayerLoadout::HeldWeapon() const {
   return slot < 0 ? nullptr : playerWeapons[slot].Get();
 }
 
+void PlayerLoadout::Arm() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  if (LevelInfo::IsTowerLevel)
+    TakeTowerWeapon();
+  else if (Weapon* tried = LevelInfo::TriedWeapon())
+    SetWeapons({tried});
+  else
+    SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
+}
+
+void PlayerLoadout::TakeTowerWeapon() {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const std::vector<TowerLevel>& rooms = progress.levelsDatabase.towerLevels;
+  Weapon* lent = nullptr;
+  progress.OwnWeapon(WeaponType::RicochetBazooka, lent);
+  SetWeapons({lent});
+  if (LevelInfo::Level < std::ssize(rooms)) Ammo[0] = rooms[LevelInfo::Level].AmmoLimit;
+}
+
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   const PlayerProgress* progress = PlayerProgress::Instance();
   const Pet* pet = progress ? progress->GetPet() : nullptr;

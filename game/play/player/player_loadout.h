@@ -29,6 +29,7 @@ class PlayerLoadout final : public Component, public Loadout {
 
   Weapon* activeWeapon = nullptr;
 
+  void Arm();                                            // for the level that begins
   void SetWeapons(const std::vector<Weapon*>& weapons);  // with full ammunition; empty entries are left out
   void SetWeapon(int slot, Weapon* weapon);
   void TakeOver(const Loadout& kept);
@@ -50,6 +51,7 @@ class PlayerLoadout final : public Component, public Loadout {
  private:
   enum class SwapWeaponState { none, bazooka1, bazooka2 };  // two of each pair of weapon kinds
 
+  void TakeTowerWeapon();  // a room lends it, with a few bullets
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);
   void RemoveWeapon(int slot);

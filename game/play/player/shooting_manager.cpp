@@ -5,9 +5,13 @@
 
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/hits/flight.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/player/trajectory_display.h"
+#include "game/play/shots/balls/bounty_bullet.h"
 #include "game/play/shots/tap_trigger.h"
+#include "game/play/structures/barricade.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill::ShootingManager {
@@ -36,6 +40,30 @@ bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
   });
 }
 
+// Whoever dies or breaks lets the bullet through. What becomes of wood and stone, the dots don't tell.
+enum class Obstacle { None, ThrowsBack, Hides };
+
+Obstacle KindOf(const SceneObject& object, bool isSolid) {
+  if (object.GetInParents<Barricade>()) return Obstacle::Hides;
+  if (object.tag == "Barrel") return Obstacle::ThrowsBack;
+  return isSolid && object.Parent() && !object.GetInParents<IDamageable>() ? Obstacle::ThrowsBack
+                                                                           : Obstacle::None;
+}
+
+// Turns the flight back where a wall stands in the way of its next step.
+Obstacle MeetObstacle(Flight& flight) {
+  Physics::Hit buffer[10];
+  const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
+  for (const Physics::Hit& each : Physics::LineAll(flight.position, next, buffer,
+                                                   {.layers = Layers::TouchedBy(Layer::playerProjectile)})) {
+    const Obstacle kind = KindOf(each.Object(), !each.collider->IsTrigger());
+    if (kind == Obstacle::None) continue;
+    flight.ThrowBack(each.point, each.normal);
+    return kind;
+  }
+  return Shelter::Parts(next, flight.position) ? Obstacle::Hides : Obstacle::None;
+}
+
 bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) {
   return std::any_of(points.begin(), points.end(),
                      [&](Vec2 each) { return Distance(each, target) < maxDeviation; });
@@ -54,6 +82,21 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     ++written;
     const bool isClear = written * Time::physicsStep > clearTime;
     if (StopsPath(flight.position, shot.radius, layers, isClear)) break;
+  }
+  return written;
+}
+
+int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot) {
+  Flight flight{.position = shot.start, .velocity = shot.velocity};
+  int written = 0, ricochets = 0;
+  for (Vec2& point : result) {
+    Obstacle met = Obstacle::None;
+    while ((met = MeetObstacle(flight)) == Obstacle::ThrowsBack)
+      if (++ricochets > BountyBullet::usualRicochets) return written;
+    if (met == Obstacle::Hides) return written;
+    flight.Move();
+    point = flight.position;
+    ++written;
   }
   return written;
 }

@@ -15,6 +15,8 @@ namespace ShootingManager {
 // --- The path. Walks the steps that physics will take and ends at the first obstacle; tells how many points
 // it wrote.
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot);
+// In the tower: straight, and thrown back by whatever will throw the bullet back.
+int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot);
 double HighestPoint(const ShotPath& shot);
 
 // --- The gate. While anybody holds it shut, no shot is aimed or fired.

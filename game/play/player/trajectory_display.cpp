@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "game/play/player/shooting_manager.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -19,6 +20,7 @@ constexpr int samplesPerDot = 3;
 constexpr int samplesPerPastDot = 10;
 constexpr int pastDots = 80;
 constexpr int wholePath = 60;  // dots
+constexpr int towerPath = 24;  // past the first wall, and some way back
 constexpr int mostSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // of the first one's
 constexpr double hitDistance = 4;
@@ -52,6 +54,10 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
   usualDots = trajectoryPointsAmount;
+  if (LevelInfo::IsTowerLevel) {
+    trajectoryPointsAmount = towerPath;
+    displayLastShot = false;
+  }
   if (showsWholePath) trajectoryPointsAmount = wholePath;
   if (static_cast<int>(trajectoryPoints.size()) == trajectoryPointsAmount) return;
   for (const auto& dot : trajectoryPoints)
@@ -98,7 +104,9 @@ void TrajectoryDisplay::HidePullLine() {
 void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   std::array<Vec2, mostSamples> buffer;
   const std::span<Vec2> asked(buffer.data(), std::min(pointsAmount, mostSamples));
-  const std::span<Vec2> samples = asked.first(ShootingManager::DrawTrajectory(asked, path));
+  const auto draw =
+      LevelInfo::IsTowerLevel ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
+  const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, hitDistance);
   trajectoryParent->SetActive(true);
   for (std::size_t i = 0; i < trajectoryPoints.size(); ++i) {

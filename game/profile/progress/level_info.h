@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/object/type.h"
@@ -44,6 +45,7 @@ namespace LevelInfo {
 inline constexpr int levelsInSeason = 50;
 inline constexpr int seasons = 6;
 inline constexpr int towerLevels = 50;
+inline constexpr std::string_view towerPrefix = "Tower_";  // of its levels' names
 
 inline int Level = 0;  // from 1; a tower level counts within the tower
 inline bool IsTowerLevel = false;

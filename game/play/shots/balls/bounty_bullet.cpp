@@ -4,7 +4,10 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/flight.h"
+#include "game/play/level/postman.h"
 #include "game/play/structures/building_material.h"
+#include "game/profile/progress/level_info.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -14,9 +17,9 @@ COMPONENT(BountyBullet);
 namespace {
 
 constexpr double holeRadius = 0.2;
-constexpr double clear = 0.05;  // of the wall that threw it back
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
+constexpr double sparedTime = 4 * Time::physicsStep;  // in which it passes through the player
 
 }  // namespace
 
@@ -30,41 +33,63 @@ void BountyBullet::Describe(Type<BountyBullet>& type) {
 
 void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCount * boostPercent / 100); }
 
-// It goes through what dies, so it has to know what lies on its way before the solver stops it.
+// Rooms are played like billiard tables: there it flies straight.
+void BountyBullet::OnCreate() {
+  Projectile::OnCreate();
+  if (LevelInfo::IsTowerLevel) rb->SetGravityScale(0);
+}
+
+// In a corner it meets the second wall within the same step.
 void BountyBullet::OnPhysicsStep() {
+  while (CheckTargetAtLine()) {
+  }
+}
+
+// It goes through what dies, so it has to know what lies on its way before the solver stops it. True when it
+// was thrown back.
+bool BountyBullet::CheckTargetAtLine() {
   const Vec2 at = Object().Position(), velocity = rb->Velocity();
-  if (velocity == Vec2()) return;
+  if (velocity == Vec2()) return false;
   Object().SetAngle(velocity.Angle());
   Physics::Hit buffer[100];
   for (const Physics::Hit& each : Physics::LineAll(at, at + velocity * Time::physicsStep, buffer,
                                                    {.layers = Layers::TouchedBy(Object().Layer())}))
     if (!each.Object().IsBelow(Object()) && IsThrownBack(each)) return DoRicochet(each);
+  return false;
 }
 
 bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
   const Vec2 way = rb->Velocity().Normalized();
   if (!other.GetInParents<IDamageable>()) return !hit.collider->IsTrigger() && other.Parent();
+  const bool isPlayer = other.GetInParents<Postman>();
+  if (isPlayer && Time::Now() < playerSparedUntil) return false;
   const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
                                           .From = Object().Position(),
                                           .HoleRadius = holeRadius});
   if (answer == HitAnswer::Ignored) return false;
+  if (isPlayer) playerSparedUntil = Time::Now() + sparedTime;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
   if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);
-  return answer != HitAnswer::FliesOn;
+  return answer != HitAnswer::FliesOn && !(isPlayer && LevelInfo::IsTowerLevel);
 }
 
-void BountyBullet::DoRicochet(const Physics::Hit& hit) {
+bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
   SoundManager::PlayOnce(AudioType::RicochetSound);
   if (hit.Object().tag == "Ground")
     ParticleEmitter::GetGroundParticle(hit.Object(), hit.point, 90);
   else if (ParticleEmitter* emitter = ParticleEmitter::Instance())
     emitter->GetMetalSparks(hit.point);
-  if (_ricochetsDone++ >= RicochetCount) return End();
-  const Vec2 velocity = rb->Velocity();
-  FlyOn(hit.point + hit.normal * clear, velocity - hit.normal * (2 * Dot(velocity, hit.normal)));
+  if (_ricochetsDone++ >= RicochetCount) {
+    End();
+    return false;
+  }
+  Flight flight{.velocity = rb->Velocity()};
+  flight.ThrowBack(hit.point, hit.normal);
+  FlyOn(flight.position, flight.velocity);
+  return true;
 }
 
 }  // namespace quill

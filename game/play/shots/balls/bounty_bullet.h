@@ -11,18 +11,22 @@ class BountyBullet final : public Projectile {
   static void Describe(Type<BountyBullet>& type);
 
   int playerDamage = 60;
-  int RicochetCount = 3;
+  static constexpr int usualRicochets = 3;
+  int RicochetCount = usualRicochets;
   int damageToDestructibles = 0;
   double pushForce = 0;  // on what it hits
 
   void ApplyBoost() override;
+  void OnCreate() override;
   void OnPhysicsStep() override;
 
  private:
   bool IsThrownBack(const Physics::Hit& hit);
-  void DoRicochet(const Physics::Hit& hit);
+  bool CheckTargetAtLine();
+  bool DoRicochet(const Physics::Hit& hit);  // false when that was its end
 
   int _ricochetsDone = 0;
+  double playerSparedUntil = 0;  // game time
 };
 
 }  // namespace quill

@@ -5,6 +5,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
+#include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -50,7 +51,7 @@ class AimingTest : public PlayerTest {
       ASSERT_TRUE(shot);
 
       std::vector<double> misses(dots.size(), 100);
-      for (int step = 0; step < 50 && shot && shot->ActiveInHierarchy(); ++step) {
+      for (int step = 0; step < 80 && shot && shot->ActiveInHierarchy(); ++step) {
         for (std::size_t dot = 0; dot < dots.size(); ++dot)
           misses[dot] = std::min(misses[dot], Distance(dots[dot], shot->Position()));
         RunFrame(frame);
@@ -81,6 +82,17 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
     Player().loadout->SetWeapon(0, &each);
     ExpectShotsOnTheDots(100);
   }
+}
+
+TEST_F(AimingTest, AndFromWallToWallInTheTower) {
+  LevelInfo::IsTowerLevel = true;
+  Add<LevelProgression>().IsInitialized = true;
+  SceneObject* room = Assets::Instantiate("TowerRoom");
+  Assets::Instantiate("Fixed_Cube", {.position = Vec2{0, 8}, .angle = 23, .parent = room});
+  Assets::Instantiate("Fixed_Triangle", {.position = Vec2{10, -8}, .parent = room});
+  Enter();
+  ExpectShotsOnTheDots(100);
+  LevelInfo::IsTowerLevel = false;
 }
 
 // A place where things are lifted, slowed and blown ahead.
