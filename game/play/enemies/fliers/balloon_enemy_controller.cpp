@@ -1,5 +1,7 @@
 #include "game/play/enemies/fliers/balloon_enemy_controller.h"
 
+#include <utility>
+
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -45,6 +47,7 @@ void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
   type.Field("keepDistanceFromPlayer", &BalloonEnemyController::keepDistanceFromPlayer);
   type.Field("respawnPlatform", &BalloonEnemyController::respawnPlatform);
   type.Field("bottomPlatform", &BalloonEnemyController::bottomPlatform);
+  type.Field("ballast", &BalloonEnemyController::ballast);
   type.Field("fire", &BalloonEnemyController::fire);
   type.Field("balloonSprite", &BalloonEnemyController::balloonSprite);
   type.Field("metalPlates", &BalloonEnemyController::metalPlates);
@@ -75,6 +78,7 @@ void BalloonEnemyController::EnemyFixedUpdate() {
 void BalloonEnemyController::EnemyUpdate() {
   EnemyController::EnemyUpdate();
   if (isDead) return;
+  if (!bottomPlatform) Drop(ballast, true);
   for (Seat& seat : seats) {
     if (seat.rider && !seat.rider->isDead) continue;
     seat.emptyFor += Time::Delta();
@@ -91,6 +95,12 @@ void BalloonEnemyController::Refill(Seat& seat) {
   seat.rider = made->Get<Troop>();
   LetRide(seat, true);
   seat.rider->Respawn();
+}
+
+// As a piece of the level it strikes whoever stands below.
+void BalloonEnemyController::Drop(Ref<SceneObject>& part, bool crumbles) {
+  if (SceneObject* falling = std::exchange(part, nullptr).Get())
+    Wreck{.crumbles = crumbles}.Release(*falling).Object().SetParent(Object().Parent());
 }
 
 // They move with it, until it lets them fall.
@@ -127,7 +137,8 @@ void BalloonEnemyController::Die(const DamageArgs&) {
   balloonSprite->SetActive(false);
   for (const Ref<SceneObject>& smoke : damageParticles) smoke->SetActive(false);
   if (fire) fire->SetActive(false);
-  Wreck{.crumbles = false}.Release(*respawnPlatform);
+  Drop(respawnPlatform, false);
+  Drop(ballast, true);
   for (const Seat& seat : seats) LetRide(seat, false);
   if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
     floor->Explode(true, ScorchType::Smoke, false, false);

@@ -35,6 +35,7 @@ class BalloonEnemyController final : public EnemyController {
   };
   void Refill(Seat& seat);
   static void LetRide(const Seat& seat, bool on);
+  void Drop(Ref<SceneObject>& part, bool crumbles);
   void LosePlate();
   void Explode(Vec2 position) const;
 
@@ -42,7 +43,7 @@ class BalloonEnemyController final : public EnemyController {
   double respawnTime = 3;
   double horisontalSpeed = 1.2, verticalSpeed = 1;
   double keepDistanceFromPlayer = 38;
-  Ref<SceneObject> respawnPlatform, bottomPlatform, fire, balloonSprite;
+  Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;
   std::vector<Ref<SceneObject>> metalPlates;      // in the order in which they fall
   std::vector<Ref<SceneObject>> damageParticles;  // smoke after the second and the third
 

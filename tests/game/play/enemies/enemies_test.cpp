@@ -219,6 +219,21 @@ TEST_F(EnemiesTest, AGloveFliesOnWithTheArmThatItHeld) {
   EXPECT_LT(zombie.GetInChildren<Figure>()->Part("chest")->Position().y, -5);
 }
 
+TEST_F(EnemiesTest, AFallenBalloonTakesItsRidersDownAndWhoeverStandsBelow) {
+  auto& balloon = Put("Balloon", {10, 12});
+  balloon.Object().SetParent(&SceneObject::Create("Stage"));
+  for (int i = 0; i < 2; ++i) {
+    balloon.Damage({});
+    Run(1.1);
+  }
+  const auto& victim = Put("Archer", {balloon.Object().Position().x, -10});
+  EXPECT_FALSE(balloon.isDead);
+  balloon.Damage({});
+  Run(4);
+  EXPECT_TRUE(victim.isDead);
+  for (const EnemyController* each : World::FindAll<EnemyController>()) EXPECT_TRUE(each->isDead);
+}
+
 TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
   struct Case {
     const char* name;
