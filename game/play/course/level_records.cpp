@@ -3,6 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/object/fields.h"
+#include "game/play/enemies/fliers/cruise.h"
+#include "game/play/enemies/launch_force.h"
 #include "game/play/level/level_progression.h"
 
 namespace quill {
@@ -50,12 +52,24 @@ std::string TemplateOf(const Json& kind, const Json& record) {
 
 // Writes the field wherever a component below has one of that name; the nearest counts.
 void SetField(Json& object, const SceneObject& prototype, std::string name, const Json& value) {
+  // How somebody shoots and flies stands in fields of their own.
+  struct Ability {
+    const char* field;
+    const TypeInfo& type;
+  };
+  static const Ability abilities[]{{"launch", TypeOf<LaunchForce>()}, {"cruise", TypeOf<Cruise>()}};
   name[0] = static_cast<char>(std::tolower(name[0]));
   for (Component* each : prototype.Components()) {
     const TypeInfo& type = each->TypeOfThis();
-    if (!type.FindField(name)) continue;
-    object["fields"][type.name][name] = value;
-    return;
+    if (type.FindField(name)) {
+      object["fields"][type.name][name] = value;
+      return;
+    }
+    for (const auto& [field, record] : abilities) {
+      if (!type.FindField(field) || !record.FindField(name)) continue;
+      object["fields"][type.name][field][name] = value;
+      return;
+    }
   }
   for (const SceneObject* child : prototype.Children()) {
     Json below = Json::object();

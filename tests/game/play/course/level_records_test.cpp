@@ -4,6 +4,7 @@
 #include "engine/object/template.h"
 #include "game/play/course/collectible.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/soldiers/thrower.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -45,6 +46,18 @@ TEST_F(LevelRecordsTest, BecomeWhatOneWritesByHand) {
     "Stage 2": { "children": [{ "base": "ExplosiveBox", "at": [90, -10] }] },
     "Star": { "base": "LevelStar", "at": [-5, 5] }
   } })"));
+}
+
+TEST_F(LevelRecordsTest, TellHowWellSomebodyShoots) {
+  const Template level("Level", Json::parse(R"({ "fields": { "LevelRecords": { "levelInfo": {
+    "IsInstantiated": true,
+    "DemonCannoneers": [{ "DemonCannoneerInfos": [
+      { "TransformInfo": { "Position": [13, 5, 0] }, "MaxShootingForce": 50, "HitProbabilities": [10, 100] }] }]
+  } } } })"),
+                       Assets::Template);
+  const LaunchForce& launch = level.Prototype().GetInChildren<Thrower>(true)->launch;
+  EXPECT_EQ(launch.maxShootingForce, 50);
+  EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
 }
 
 }  // namespace quill
