@@ -8,6 +8,7 @@
 #include "game/screens/offers/packs_popup.h"
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
+#include "game/screens/rewards/return_reward_popup.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/products.h"
 
@@ -45,13 +46,21 @@ bool IsTimeForMembership() {
 }  // namespace
 
 void LaunchOffers::OnStart() {
-  if (!PlayerProgress::Instance() || !Storage::HasKey(launchSeen) || Storage::GetBool(launchSeen)) return;
-  Storage::SetBool(launchSeen, true);
-  Start(&LaunchOffers::Show);
+  if (!PlayerProgress::Instance()) return;
+  const auto reminder = GameNotificationManager::TakeTapped();
+  const bool isLaunch = Storage::HasKey(launchSeen) && !Storage::GetBool(launchSeen);
+  if (isLaunch) Storage::SetBool(launchSeen, true);
+  if (reminder || isLaunch) Start(&LaunchOffers::Greet, reminder, isLaunch);
 }
 
-Routine LaunchOffers::Show() {
+Routine LaunchOffers::Greet(std::optional<NotificationType> reminder, bool isLaunch) {
   co_await Seconds(firstLook);
+  if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
+  if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
+  if (isLaunch) Start(&LaunchOffers::ShowOffers);
+}
+
+Routine LaunchOffers::ShowOffers() {
   while (PopUp::Topmost()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
     PacksPopup::Wanted().Raise(pack);

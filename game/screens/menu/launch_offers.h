@@ -1,8 +1,10 @@
-// What the main menu opens by itself when the game has been started: one thing after the other.
+// What the main menu opens by itself, one thing after the other: the reward of the reminder that brought the
+// player, and offers when the game has been started.
 #pragma once
 
 #include "engine/object/component.h"
 #include "engine/time/routine.h"
+#include "game/services/phone/game_notification_manager.h"
 
 namespace quill {
 
@@ -12,7 +14,8 @@ class LaunchOffers final : public Component {
   void OnStart() override;
 
  private:
-  Routine Show();
+  Routine Greet(std::optional<NotificationType> reminder, bool isLaunch);
+  Routine ShowOffers();
 };
 
 }  // namespace quill

@@ -48,7 +48,10 @@ void GameNotificationManager::OnStart() {
 
 void GameNotificationManager::OnFocus(bool hasFocus) {
   Notifications::CancelAll();
-  if (hasFocus) return FollowTap();
+  if (hasFocus) {
+    if (const auto type = Tapped()) tapped.Raise(*type);
+    return;
+  }
   if (!isAllowed || !RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
     Plan(NotificationType::DailyReward, NextDailyReward());
@@ -96,9 +99,15 @@ void GameNotificationManager::Plan(NotificationType type, const std::optional<Da
                           channel);
 }
 
-void GameNotificationManager::FollowTap() {
-  const auto type = FromString<NotificationType>(Notifications::LastTapped());
-  if (type && !std::exchange(hasFollowed, true)) tapped.Raise(*type);
+std::optional<NotificationType> GameNotificationManager::Tapped() {
+  if (isAnswered) return std::nullopt;
+  return FromString<NotificationType>(Notifications::LastTapped());
+}
+
+std::optional<NotificationType> GameNotificationManager::TakeTapped() {
+  const auto type = Tapped();
+  isAnswered |= type.has_value();
+  return type;
 }
 
 }  // namespace quill

@@ -22,8 +22,10 @@ class GameNotificationManager final : public Component {
   // The first moment from then on at which nobody is woken.
   static Date AwakeTime(Date planned);
 
-  // The player came by way of this reminder; raised once in a run.
+  // The player came by way of this reminder.
   static inline Event<NotificationType> tapped;
+  // That reminder, for whoever answers it; once in a run.
+  static std::optional<NotificationType> TakeTapped();
   // The texts are the interface's affair.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
 
@@ -33,9 +35,9 @@ class GameNotificationManager final : public Component {
 
  private:
   static void Plan(NotificationType type, const std::optional<Date>& due);
-  static void FollowTap();
+  static std::optional<NotificationType> Tapped();
 
-  static inline bool hasFollowed = false;
+  static inline bool isAnswered = false;
 };
 
 }  // namespace quill

@@ -1,14 +1,17 @@
 #include "game/base/open_scene.h"
 #include "game/screens/menu/main_menu_controller.h"
 
+#include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/label.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/return_reward_popup.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
@@ -48,6 +51,23 @@ TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
   Click("BattleBtn");
   EXPECT_EQ(LevelInfo::Level, 1);
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
+}
+
+TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
+  Device::Open({{"notifications", {{"tapped", "ReturnReward"}}}}, {});
+  Open(12);
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
+  SceneObject& popup = ReturnRewardPopup::Instance()->Object();
+  const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
+  popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
+  popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
+  EXPECT_EQ(fmt::format("+{}", progress.Gold()), promised);
+
+  Scenes::Load("MainMenu");
+  Play(2);
+  EXPECT_FALSE(ReturnRewardPopup::Instance()->isOpen);
+  Device::Open(Json::object(), {});
 }
 
 TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {

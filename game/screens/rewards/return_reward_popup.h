@@ -1,0 +1,31 @@
+// Gold and gems for a player whom a reminder has called back.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "game/profile/catalogue/rewards_manager.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class VideoButton;
+
+class ReturnRewardPopup final : public PopUp, public FoundInScene<ReturnRewardPopup> {
+ public:
+  static void Describe(Type<ReturnRewardPopup>& type);
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+
+ private:
+  void GetReward(bool isDoubled);
+
+  Ref<SceneObject> goldAmount, gemsAmount;
+  Ref<Button> getRewardBtn;
+  Ref<VideoButton> doubleRewardBtn;
+  int gold = 0, gems = 0;
+  bool isTaken = false;
+  ChestRewards rewards;  // exactly what is shown
+};
+
+}  // namespace quill
