@@ -21,7 +21,6 @@ namespace {
 constexpr const char* launchSeen = "OpenPacksMenus";  // set to false at each start but the very first
 constexpr Storage::Flag secondStart{"2ndStartOfGame"};
 constexpr double firstLook = 0.6;  // at the menu itself
-constexpr int claimsADay = 2;
 
 // The first time the most telling one, later any.
 PurchaseType PackToOffer() {
@@ -74,7 +73,7 @@ Routine LaunchOffers::ShowOffers() {
 
   while (PopUp::Topmost()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
-  if (daily && daily->StartingDemonstrationEnabled && DailyRewardsPopup::ClaimsToday() < claimsADay)
+  if (daily && daily->StartingDemonstrationEnabled && DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
     DailyRewardsPopup::Instance()->OpenPopup();
 }
 

@@ -9,11 +9,13 @@
 #include "game/screens/offers/offers_popup.h"
 #include "game/screens/offers/packs_popup.h"
 #include "game/screens/offers/subscription_popup.h"
+#include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/screens/rewards/chests_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -29,7 +31,11 @@ void OfferLink::OnStart() {
   GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
   Purchases::Bought().Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found().Add(this, [this](PurchaseType) { Refresh(); });
-  if (leadsTo == Offer::Daily) DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
+  if (leadsTo == Offer::Daily || leadsTo == Offer::Gift) {
+    DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
+    AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
+    UIManager::resetTimer().Add(this, &OfferLink::Refresh);
+  }
   Refresh();
 }
 
@@ -42,6 +48,11 @@ void OfferLink::Refresh() {
 bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Packs) return AnyPackOnOffer() != PurchaseType::NotDefined;
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
+  // The gift takes the calendar's place once that has nothing more for today.
+  const bool isGiftsTurn =
+      DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsADay && AdRewardPopup::IsOnOffer();
+  if (leadsTo == Offer::Daily) return !isGiftsTurn;
+  if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return !SubscriptionsManager::IsVIP();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
   if (leadsTo == Offer::NoAds) return PurchaiseIAP::IsAdsEnabled();
@@ -59,6 +70,8 @@ void OfferLink::Open() {
       return OffersPopup::Instance()->Open(TimedOffers::Running().back());
     case Offer::Daily:
       return DailyRewardsPopup::Instance()->OpenPopup();
+    case Offer::Gift:
+      return AdRewardPopup::Instance()->OpenPopup();
     case Offer::Chests:
       return ChestsPopup::Instance()->OpenPopup();
     case Offer::Membership:

@@ -8,7 +8,7 @@
 
 namespace quill {
 
-NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Chests, Membership, MembersChest, NoAds)
+NAMED_ENUM(Offer, Gems, Gold, Packs, OfTheDay, Daily, Gift, Chests, Membership, MembersChest, NoAds)
 
 class OfferLink final : public Component {
  public:

@@ -24,7 +24,6 @@ constexpr const char* nextDay = "DailyReward";  // of the week, from 0
 constexpr const char* claims = "DailyOpened";
 constexpr const char* lastClaim = "DailyRewardsTime";
 constexpr int chestDay = 6;
-constexpr int claimsADay = 2;
 constexpr double nextScale = 1.1;
 
 int NextDay() { return std::clamp(Storage::GetInt(nextDay), 0, chestDay); }

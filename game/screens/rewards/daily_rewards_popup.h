@@ -28,6 +28,7 @@ class DailyRewardsPopup final : public PopUp, public FoundInScene<DailyRewardsPo
  public:
   static void Describe(Type<DailyRewardsPopup>& type);
 
+  static constexpr int claimsADay = 2;
   static int Day();  // of the week, from 1
   static int ClaimsToday();
 

@@ -4,16 +4,21 @@
 #include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
+#include "engine/time/date.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/ad_reward_popup.h"
+#include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/screens/rewards/return_reward_popup.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
 
@@ -68,6 +73,24 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Play(2);
   EXPECT_FALSE(ReturnRewardPopup::Instance()->isOpen);
   Device::Open(Json::object(), {});
+}
+
+TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
+  RemoteData::AdsRewardSettings.emplace().NewDesignEnabled = true;
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
+  Storage::SetInt("newAdRewardNum", 7);  // the homemade set
+  Open(12);
+  EXPECT_FALSE(World::FindObject("DailyBtn"));
+  Click("GiftBtn");
+  AdRewardPopup& popup = *AdRewardPopup::Instance();
+  EXPECT_TRUE(popup.isOpen);
+  popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
+  Weapon* drainpipe = nullptr;
+  EXPECT_TRUE(PlayerProgress::Instance()->OwnWeapon(WeaponType::RocketLauncher, drainpipe));
+  EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
+  EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
+  RemoteData::AdsRewardSettings.reset();
 }
 
 TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {

@@ -1,0 +1,166 @@
+#include "game/screens/rewards/ad_reward_popup.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/panels/video_button.h"
+
+namespace quill {
+
+COMPONENT(AdRewardPopup);
+
+namespace {
+
+constexpr const char* taken = "newAdRewardNum";
+
+int Taken() { return std::max(0, Storage::GetInt(taken)); }
+
+Grant GiftOf(const AdReward& reward) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  switch (reward.RewardType) {
+    case RewardType::Gold:
+      return {.gold = reward.Amount};
+    case RewardType::Gems:
+      return {.gems = reward.Amount};
+    case RewardType::Armor:
+      return {.items = {progress.armorsManager.ItemById(reward.Amount)}};
+    case RewardType::Weapon: {
+      Weapon* weapon = progress.weaponsManager.ItemById(reward.Amount);
+      return {.shots = {{weapon, weapon->ammoGiftUponPurchase}}, .items = {weapon}};
+    }
+    case RewardType::Set: {
+      Armor *suit = nullptr, *helmet = nullptr;
+      Weapon* weapon = nullptr;
+      progress.OwnArmor(ArmorSet::Homemade, ArmorType::Armor, suit);
+      progress.OwnArmor(ArmorSet::Homemade, ArmorType::Helmet, helmet);
+      progress.OwnWeapon(WeaponType::RocketLauncher, weapon);
+      return {.items = {suit, helmet, weapon}};
+    }
+    default:
+      return {};
+  }
+}
+
+struct Words {
+  std::string title, text;
+  const Sprite* picture = nullptr;
+};
+
+Words OfItem(const GameItem& item, const char* id, const char* title) {
+  const auto* texts = Localizations::GetOutfitTranslation(item.name);
+  return {Localizations::GetTranslation(id, title), texts ? texts->Description : "",
+          Sprites::Find(item.imageRef)};
+}
+
+Words About(const AdReward& reward) {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  const auto amount = [&](const char* id, const char* text) {
+    return fmt::format(fmt::runtime(Localizations::GetTranslation(id, text)), reward.Amount);
+  };
+  switch (reward.RewardType) {
+    case RewardType::Gems:
+      return {Localizations::GetTranslation("FREEGEMS", "Free gems"),
+              amount("UGETGEMS", "One short video, and {0} gems are yours!"),
+              Sprites::Find("ui/currency/gem-3")};
+    case RewardType::Armor: {
+      const Armor& armor = *progress.armorsManager.ItemById(reward.Amount);
+      return armor.armorType == ArmorType::Helmet ? OfItem(armor, "FREEHLMT", "Free helmet")
+                                                  : OfItem(armor, "FREEARMR", "Free armour");
+    }
+    case RewardType::Weapon:
+      return OfItem(*progress.weaponsManager.ItemById(reward.Amount), "FREEBZKA", "Free weapon");
+    case RewardType::Set:
+      return {Localizations::GetTranslation("0FREESET", "Free set"),
+              Localizations::GetTranslation(
+                  "SETDESCR", "A colander, a suit of pans and a drainpipe that shoots. All home-made."),
+              Sprites::Find("ui/packs/gift-set")};
+    default:
+      return {Localizations::GetTranslation("00000109", "Free gold"),
+              amount("UGETGOLD", "One short video, and {0} <sprite=14> are yours!"),
+              Sprites::Find("ui/currency/gold-4")};
+  }
+}
+
+std::string PlaceInShop(RewardType type) {
+  switch (type) {
+    case RewardType::Armor:
+      return Localizations::GetTranslation("AVARMTAB", "In the shop, under Armour");
+    case RewardType::Weapon:
+      return Localizations::GetTranslation("AVWPNTAB", "In the shop, under Weapons");
+    case RewardType::Set:
+      return Localizations::GetTranslation("WPNARMTB", "In the shop, under Weapons and Armour");
+    default:
+      return "";
+  }
+}
+
+}  // namespace
+
+void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
+  using Popup = AdRewardPopup;
+  type.Inherit<PopUp>();
+  type.Parts<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow, &Popup::weaponGlow,
+             &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
+}
+
+bool AdRewardPopup::IsOnOffer() {
+  return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled &&
+         !UIManager::IsTimerActive();
+}
+
+AdReward AdRewardPopup::GetAdReward(int rewardIndex) {
+  const auto& rows = PlayerProgress::Instance()->rewardsManager.adRewards;
+  const int variant = RemoteData::AdsRewardSettings ? RemoteData::AdsRewardSettings->RewardsVariant : 0;
+  const bool isKnown = variant >= 1 && variant <= static_cast<int>(rows.size());
+  const std::vector<AdReward>& row = rows.at(isKnown ? variant - 1 : 0).AdRewards;
+  const bool isInRow = rewardIndex >= 0 && rewardIndex < static_cast<int>(row.size());
+  return isInRow ? row[rewardIndex] : row.back();
+}
+
+void AdRewardPopup::OnStart() {
+  watchAdBtn->watched.Add(this, &AdRewardPopup::OnAdsWatched);
+  okBtn->clicked.Add(this, [this] { ClosePopup(); });
+}
+
+void AdRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  Show(GetAdReward(Taken()));
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void AdRewardPopup::Show(const AdReward& reward) {
+  const Words words = About(reward);
+  title->SetText(words.title);
+  text->SetText(words.text);
+  newAdsRewardImage->sprite = words.picture;
+  const bool isWeapon = reward.RewardType == RewardType::Weapon;
+  weaponGlow->SetActive(isWeapon);
+  standartGlow->SetActive(!isWeapon);
+  shopInfoText->SetText(PlaceInShop(reward.RewardType));
+  shopInfoText->Object().SetActive(false);
+  watchAdBtn->Object().SetActive(true);
+  okBtn->Object().SetActive(false);
+}
+
+void AdRewardPopup::OnAdsWatched() {
+  const AdReward reward = GetAdReward(Taken());
+  Storage::SetInt(taken, Taken() + 1);
+  PlayerProgress::Instance()->Give(GiftOf(reward));
+  UIManager::ActivateAdTimers();
+  if (MoneyUIManager* bar = MoneyUIManager::Instance(); bar && reward.RewardType == RewardType::Gold)
+    bar->AnimateCoins(true, false);
+
+  Localizations::GetTranslation("00000124", "Congratulations!", title.Get());
+  Localizations::GetTranslation("RWRDRCVD", "You received your reward!", text.Get());
+  shopInfoText->Object().SetActive(true);
+  watchAdBtn->Object().SetActive(false);
+  okBtn->Object().SetActive(true);
+}
+
+}  // namespace quill

@@ -1,0 +1,36 @@
+// The next gift of a fixed row, for a video. Afterwards the same window congratulates.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/profile/catalogue/rewards_manager.h"
+#include "game/profile/progress/grant.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class VideoButton;
+
+class AdRewardPopup final : public PopUp, public FoundInScene<AdRewardPopup> {
+ public:
+  static void Describe(Type<AdRewardPopup>& type);
+
+  static bool IsOnOffer();
+  static AdReward GetAdReward(int rewardIndex);  // the last one repeats
+
+  void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
+
+  void OnStart() override;
+
+ private:
+  void Show(const AdReward& reward);
+  void OnAdsWatched();
+
+  Ref<Label> title, text, shopInfoText;
+  Ref<SceneObject> standartGlow, weaponGlow;
+  Ref<Image> newAdsRewardImage;
+  Ref<VideoButton> watchAdBtn;
+  Ref<Button> okBtn;
+};
+
+}  // namespace quill
