@@ -59,16 +59,16 @@ void LevelPlay::Shoot(Pull pull) {
 
 Standing LevelPlay::Settle(double longest) {
   constexpr double shortest = 5, calm = 3;
-  Standing now = Now();
+  int enemies = Number("enemies");
   double passed = 0, sinceChange = 0;
   game.Until(longest, [&] {
-    const Standing before = std::exchange(now, Now());
+    const int before = std::exchange(enemies, Number("enemies"));
     passed += Driver::frameSeconds;
-    sinceChange = before.enemies == now.enemies ? sinceChange + Driver::frameSeconds : 0;
+    sinceChange = before == enemies ? sinceChange + Driver::frameSeconds : 0;
     const bool fliesOn = LevelInfo::IsTowerLevel && World::Find<Projectile>();  // to the keys on its way back
-    return (now.enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
+    return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
-  return now;
+  return Now();
 }
 
 bool LevelPlay::WaitUntilReady() {

@@ -14,6 +14,8 @@
 #include <iostream>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "engine/audio/audio_clip.h"
 #include "engine/data/random.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
@@ -188,6 +190,16 @@ bool AddLevels(std::string_view word, Levels& levels) {
   return true;
 }
 
+// Or every copy of the game would open their files anew.
+void FindAllSounds() {
+  for (const auto& file : std::filesystem::directory_iterator(BakedFolder() / "sounds")) {
+    const std::string take = file.path().stem();
+    if (file.path().extension() != ".ogg") continue;
+    AudioClip::Find(take);
+    if (take.ends_with("-1")) AudioClip::Find(std::string_view(take).substr(0, take.size() - 2));
+  }
+}
+
 }  // namespace
 
 }  // namespace quill
@@ -227,6 +239,8 @@ int main(int count, char** words) {
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsUp(); });
+
+  FindAllSounds();
 
   Prover prover(game, seeds, atOnce);
   bool areWon = true;

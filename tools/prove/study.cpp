@@ -17,7 +17,7 @@ namespace {
 
 constexpr double settleTime = 12, idleTime = 12;
 constexpr int mostRepeats = 3;
-constexpr std::size_t mostShots = 6, mostRuns = 6, chances = 10;
+constexpr std::size_t mostShots = 6, mostRuns = 4, chances = 6;
 constexpr std::array unsteadiness{0, -2, 2};  // steps of an aim, each tried with all chances
 constexpr std::size_t trials = chances * unsteadiness.size();
 
