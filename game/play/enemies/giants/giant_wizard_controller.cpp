@@ -6,7 +6,6 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
-#include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/enemies/soldiers/thrower.h"
@@ -187,10 +186,14 @@ Routine GiantWizardController::SpawnEnemy(Vec2 place) {
 
 void GiantWizardController::SpawnDragon() {
   constexpr double beyond = 12, height = 12;
-  const Vec2 place{Camera::Main()->View().max.x + beyond, Object().Position().y + height};
+  LevelProgression& level = *LevelProgression::Instance();
+  const Stage& stage = *level.GetCurrentStage();
+  const double rightEdge =
+      stage.cameraXPosition + 2 * stage.cameraSize;  // of the view, when it follows no shot
+  const Vec2 place{rightEdge + beyond, Object().Position().y + height};
   SceneObject& dragon = *Assets::Instantiate("DemonDragon", {.position = place, .parent = Object().Parent()});
   dragon.Get<Wounds>()->TakeOver(*wounds);
-  LevelProgression::Instance()->RespawnEnemy(*this, *dragon.Get<EnemyController>());
+  level.RespawnEnemy(*this, *dragon.Get<EnemyController>());
   despawnFX->Play();
 }
 

@@ -167,12 +167,15 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
           R"({"base": "GiantDemonWizard", "fields": {"GiantWizardController": {"wizardType": "Dragon"}}})"),
       Assets::Template);
   auto& wizard = *Instantiate(black, {.position = Vec2{10, -10}}).Get<EnemyController>();
+  LevelProgression& level = *LevelProgression::Instance();
+  level._stages.emplace_back().stageEnemies = {wizard};
   Run(1);
   wizard.Damage({.BossDamage = 5});
   Run(1.5);
   wizard.Damage({.BossDamage = 5});  // too late
   Run(6);
   auto& dragon = *World::Find<EnemyController>();
+  EXPECT_EQ(level.GetAliveEnemies(), std::vector{Ref<Foe>(dragon)});
   const Wounds& wounds = *dragon.Get<Wounds>();
   EXPECT_EQ(wounds.Health(), 9);
   struct Case {
@@ -184,7 +187,7 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
     EXPECT_EQ(wounds.Health(), each.health);
     Run(1.1);
   }
-  EXPECT_TRUE(dragon.isDead);
+  EXPECT_TRUE(level.AreCurrentStageEnemiesDead());
 }
 
 }  // namespace quill
