@@ -1,9 +1,13 @@
 #include "tools/prove/level_play.h"
 
+#include <algorithm>
+
 #include "engine/data/affine.h"
 #include "engine/object/world.h"
 #include "game/devtools/play_values.h"
+#include "game/play/course/collectible.h"
 #include "game/play/course/level_loader.h"
+#include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
@@ -43,9 +47,9 @@ Standing LevelPlay::Now() {
   auto strength = static_cast<int>(World::FindAll<EnemyShield>().size());
   for (const Wounds* each : World::FindAll<Wounds>()) strength += each->Health();
   Standing now{Number("enemies"), strength, Number("health")};
-  const LevelProgression& level = *LevelProgression::Instance();
-  const auto& stars = LevelInfo::IsTowerLevel ? level.levelKeys : level.levelStars;
-  for (std::size_t i = 0; i < stars.size(); ++i) now.stars |= stars[i] ? 1u << i : 0;
+  const std::vector<Collectible*> prizes = World::FindAll<Collectible>(true);
+  const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);  // with the stages before
+  for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPicked() ? 1u << (gone + i) : 0;
   return now;
 }
 
@@ -64,7 +68,8 @@ Standing LevelPlay::Settle(double longest) {
   game.Until(longest, [&] {
     const int before = std::exchange(enemies, Number("enemies"));
     passed += Driver::frameSeconds;
-    sinceChange = before == enemies ? sinceChange + Driver::frameSeconds : 0;
+    const bool isCalm = before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::Burns);
+    sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
     const bool fliesOn = LevelInfo::IsTowerLevel && World::Find<Projectile>();  // to the keys on its way back
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });

@@ -17,7 +17,7 @@ struct Standing {
   int enemies = 99;
   int strength = 99;   // theirs: domes that nobody can shoot into, and hearts
   int health = 0;      // the player's
-  unsigned stars = 0;  // a bit for each that was taken
+  unsigned stars = 0;  // a bit for each that was taken, in the order of the level's file
 
   bool IsCleared() const { return enemies == 0 && health > 0; }
   bool operator==(const Standing&) const = default;

@@ -19,6 +19,7 @@ class Fuse final : public Component, public IDamageable {
   double burningSpeed = 0.02;  // units in each physics step
 
   void SetOnFire(Vec2 position);  // at its nearest point
+  bool Burns() const { return left.burns || right.burns; }
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
