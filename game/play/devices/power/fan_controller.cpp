@@ -89,7 +89,14 @@ void FanController::BlowLooseThings() const {
 void FanController::Deactivate() {
   if (!HasPower()) return;
   PoweredDevice::Deactivate();
+  DropWhatHangs();
   Blow(false);
+}
+
+void FanController::DropWhatHangs() const {
+  Collider* buffer[20];
+  for (const Collider* each : Physics::Touching(*area, buffer, {.triggers = false}))
+    if (Body* body = each->AttachedBody()) body->Wake();
 }
 
 HitAnswer FanController::Damage(const DamageArgs& hit) {

@@ -43,6 +43,7 @@ class FanController : public PoweredDevice, public BendsFlight {
 
  private:
   void BlowLooseThings() const;
+  void DropWhatHangs() const;  // it slept on the wind
   SceneObject& Stream() const { return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle; }
 
   Ref<SceneObject> pushingParticle, pullingParticle;
