@@ -79,6 +79,8 @@ void Synchronize(std::optional<std::int64_t> utcTicks) {
 
 void SetLocalTicks(std::int64_t ticks) { clocks.setLocalTicks = ticks - RealTicks(); }
 
+bool IsSetByHand() { return clocks.setLocalTicks.has_value(); }
+
 void Reset() { clocks = {}; }
 
 }  // namespace quill::Time

@@ -33,6 +33,7 @@ void BeginFrame(double realSeconds);
 bool BeginPhysicsStep();  // false when no further step is due
 void EndPhysicsSteps();
 void SetLocalTicks(std::int64_t ticks);  // from now on local time follows real time from here
+bool IsSetByHand();
 void Reset();
 
 }  // namespace quill::Time

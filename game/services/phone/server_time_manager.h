@@ -1,5 +1,6 @@
-// Asks the network for the time until somebody answers. From then on the whole game goes by it, and setting
-// the device's clock wins nothing.
+// Keeps the game's time, so that setting the device's clock wins nothing: it goes on from when the player
+// last left, by how long the device has been on since. Asks the network for the time until somebody answers;
+// from then on that counts.
 #pragma once
 
 #include <string>
@@ -31,9 +32,13 @@ class ServerTimeManager final : public Component {
 
   static void Reset() { isSynced = false; }
 
-  void OnStart() override { Start(&ServerTimeManager::SynchronizeDate); }
+  void OnStart() override;
+  void OnFocus(bool hasFocus) override;
+  void OnQuit() override;
 
  private:
+  void GoOnFromLastTime() const;
+  void KeepTime() const;
   Routine SynchronizeDate();
 
   static inline bool isSynced = false;

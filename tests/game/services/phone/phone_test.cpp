@@ -74,6 +74,23 @@ TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
   EXPECT_EQ(Date::Now().ToShortText(), "7/22/2026");
 }
 
+TEST_F(PhoneTest, WithoutANetworkTheDevicesClockWinsNothingEither) {
+  const auto start = [](const char* boot, int uptime) {
+    Device::Open({{"time", {{"ask", "fails"}}}, {"uptime", {{"boot", boot}, {"seconds", uptime}}}}, {});
+    World::Reset();
+    Add<ServerTimeManager>().UseServerTime = true;
+    Play(0.1);
+  };
+  start("a", 1000);
+  Time::Synchronize(std::nullopt);
+  Time::SetLocalTicks((thursday + 240h).ticks);  // a player in a hurry
+  start("a", 1000 + 3600);
+  EXPECT_NEAR((Date::Now() - thursday) / 1s, 3600, 1);
+  Time::Synchronize(std::nullopt);
+  start("b", 20);  // switched off meanwhile: the clock is all there is
+  EXPECT_NEAR((Date::Now() - thursday) / 1h, 240, 1);
+}
+
 // --- Reminders
 
 TEST_F(PhoneTest, NobodyIsWokenByAReminder) {

@@ -1,0 +1,24 @@
+#include "engine/device/uptime.h"
+
+#include <ctime>
+#include <fstream>
+
+#include "engine/device/device.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+std::optional<Uptime> Uptime::Now() {
+  if (const Json& script = Device::ScriptOf("uptime"); !script.empty())
+    return Uptime{script.at("boot"), script.at("seconds").get<std::int64_t>() * Time::ticksPerSecond};
+  if (Time::IsSetByHand()) return std::nullopt;
+  Uptime now;
+  timespec on{};
+  if (!std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), now.boot) ||
+      clock_gettime(CLOCK_BOOTTIME, &on) != 0)
+    return std::nullopt;
+  now.ticks = on.tv_sec * Time::ticksPerSecond + on.tv_nsec / 100;
+  return now;
+}
+
+}  // namespace quill
