@@ -19,7 +19,6 @@ namespace {
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
-constexpr double sparedTime = 4 * Time::physicsStep;  // in which it passes through the player
 
 }  // namespace
 
@@ -63,14 +62,14 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const Vec2 way = rb->Velocity().Normalized();
   if (!other.GetInParents<IDamageable>()) return !hit.collider->IsTrigger() && other.Parent();
   const bool isPlayer = other.GetInParents<Postman>();
-  if (isPlayer && Time::Now() < playerSparedUntil) return false;
+  if (isPlayer && hasHurtPlayer) return false;
   const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
                                           .From = Object().Position(),
                                           .HoleRadius = holeRadius});
   if (answer == HitAnswer::Ignored) return false;
-  if (isPlayer) playerSparedUntil = Time::Now() + sparedTime;
+  hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
   if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);
   return answer != HitAnswer::FliesOn && !(isPlayer && LevelInfo::IsTowerLevel);

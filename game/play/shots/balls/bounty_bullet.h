@@ -26,7 +26,7 @@ class BountyBullet final : public Projectile {
   bool DoRicochet(const Physics::Hit& hit);  // false when that was its end
 
   int _ricochetsDone = 0;
-  double playerSparedUntil = 0;  // game time
+  bool hasHurtPlayer = false;  // once is enough: behind him there is often a wall
 };
 
 }  // namespace quill
