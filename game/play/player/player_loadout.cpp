@@ -13,6 +13,7 @@
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/tower_loan.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -44,21 +45,14 @@ PlayerWeapon* PlayerLoadout::HeldWeapon() const {
 
 void PlayerLoadout::Arm() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  if (LevelInfo::IsTowerLevel)
-    TakeTowerWeapon();
-  else if (Weapon* tried = LevelInfo::TriedWeapon())
+  if (LevelInfo::IsTowerLevel) {
+    SetWeapons({TowerLoan::Launcher()});
+    Ammo[0] = TowerLoan::Bullets(LevelInfo::Level);
+  } else if (Weapon* tried = LevelInfo::TriedWeapon()) {
     SetWeapons({tried});
-  else
+  } else {
     SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
-}
-
-void PlayerLoadout::TakeTowerWeapon() {
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  const std::vector<TowerLevel>& rooms = progress.levelsDatabase.towerLevels;
-  Weapon* lent = nullptr;
-  progress.OwnWeapon(WeaponType::RicochetBazooka, lent);
-  SetWeapons({lent});
-  if (LevelInfo::Level < std::ssize(rooms)) Ammo[0] = rooms[LevelInfo::Level].AmmoLimit;
+  }
 }
 
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {

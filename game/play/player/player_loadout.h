@@ -51,7 +51,6 @@ class PlayerLoadout final : public Component, public Loadout {
  private:
   enum class SwapWeaponState { none, bazooka1, bazooka2 };  // two of each pair of weapon kinds
 
-  void TakeTowerWeapon();  // a room lends it, with a few bullets
   int ActiveSlot() const;  // -1: none
   void ShowSlot(int slot);
   void RemoveWeapon(int slot);

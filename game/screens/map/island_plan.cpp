@@ -81,6 +81,8 @@ class Planner {
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
     if (text.contains("board"))
       plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -10}, {160, 270}});
+    if (text.contains("tower"))
+      plan.tower = PlaceBehindRoad(text.at("tower").get<int>(), {{-110, -50}, {110, 350}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the
     // shore.
     PlaceRow("far", plan.behind, [](const Group&, double) { return Span{farthest - farRowDepth, farthest}; });

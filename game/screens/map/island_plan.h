@@ -33,6 +33,7 @@ struct IslandPlan {
   std::optional<Vec2> mage;   // in her ice
   std::optional<Vec2> totem;  // that tells the mana
   std::optional<Vec2> board;  // with news of our other games
+  std::optional<Vec2> tower;  // of the princess, where it stands on this island
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
 };

@@ -62,19 +62,24 @@ void LevelInfoPanel::SetupCollectibles(const std::vector<Ref<Image>>& images, fl
 void LevelInfoPanel::SetupPanel() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   const int level = LevelInfo::Level;
-  const LevelReward& reward = progress.rewardsManager.levelRewards.at(level);
+  const bool isTower = LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower;
+  const auto& rewards = progress.rewardsManager;
+  const LevelReward& reward = (isTower ? rewards.towerLevelRewards : rewards.levelRewards).at(level);
   const std::array amounts{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (int i = 0; i < 3; ++i) starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
 
   Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
                                 std::to_string(level));
   const int season = (level - 1) / LevelInfo::levelsInSeason + 1;
-  window->sprite = Sprites::Find("screens/level-info/window-" + std::to_string(season));
-  const auto best = progress.LevelsHistory().find(level);
-  const float success = best == progress.LevelsHistory().end() ? 0 : best->second;
+  window->sprite = Sprites::Find("screens/level-info/window-" + (isTower ? "tower" : std::to_string(season)));
+  if (isTower)
+    for (const Ref<Image>& each : stars) each->sprite = Sprites::Find("ui/icons/key");
+  const auto& history = isTower ? progress.TowerLevelsHistory() : progress.LevelsHistory();
+  const auto best = history.find(level);
+  const float success = best == history.end() ? 0 : best->second;
   SetupCollectibles(stars, success);
   progressBar->SetValue(success);
-  handOnPlayBtn->SetActive(level == 2 && progress.CompletedLevels() == 1);
+  handOnPlayBtn->SetActive(!isTower && level == 2 && progress.CompletedLevels() == 1);
 }
 
 void LevelInfoPanel::ShowLevelInfo() {
@@ -134,8 +139,8 @@ void LevelInfoPanel::ClosePanel() {
 
 void LevelInfoPanel::StartLevel() {
   SoundManager::PlayOnce(AudioType::PlayButton);
-  LevelInfo::IsTowerLevel = false;
-  Storage::SetBool("ContinueAfterLevel", false);
+  LevelInfo::IsTowerLevel = LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower;
+  Storage::SetBool(LevelInfo::IsTowerLevel ? "ContinueAfterTowerLevel" : "ContinueAfterLevel", false);
   LevelMapManager::Instance()->LoadScene(ScenesLoader::Level_Scene_Index);
 }
 

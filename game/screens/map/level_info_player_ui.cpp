@@ -8,7 +8,10 @@
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/tower_loan.h"
+#include "game/screens/map/level_map_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -24,6 +27,13 @@ int SwapFor(const Weapon* from, const Weapon* to) {
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
 }
 
+bool IsInTower() { return LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower; }
+
+int ShotsOf(const Weapon* weapon) {
+  if (!weapon) return 0;
+  return IsInTower() ? TowerLoan::Bullets(LevelInfo::Level) : weapon->maxAmmo;
+}
+
 }  // namespace
 
 void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
@@ -33,13 +43,13 @@ void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
   type.Field("selectedSprite", &LevelInfoWeaponSlot::selectedSprite);
 }
 
-void LevelInfoWeaponSlot::Setup(Weapon* newWeapon) {
+void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
   weapon = newWeapon;
   Object().SetActive(weapon);
   if (!weapon) return;
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
   projectileImage->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
-  ShowGauge(*ammoBar, *ammoFill, weapon->maxAmmo);
+  ShowGauge(*ammoBar, *ammoFill, shots);
 }
 
 void LevelInfoWeaponSlot::SetSelected(bool selected) {
@@ -58,6 +68,7 @@ void LevelInfoPlayerUI::OnCreate() {
   anim = Get<Animator>();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
+  if (IsInTower()) return SetWeapon(0, TowerLoan::Launcher());
   for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
   progress->weaponEquiped.Add(this, [this](Weapon* weapon, int slot) {
     SetWeapon(slot - 1, weapon);
@@ -80,7 +91,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
 void LevelInfoPlayerUI::PackSlots() {
   auto packed = Weapons;
   std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
-  for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot]);
+  for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot], ShotsOf(packed[slot]));
   if (std::find(packed.begin(), packed.end(), activeWeapon) == packed.end() || !activeWeapon)
     activeWeapon = packed[0];
   SwitchWeapons();
@@ -89,7 +100,7 @@ void LevelInfoPlayerUI::PackSlots() {
 // A figure that was hidden begins anew.
 void LevelInfoPlayerUI::OnEnable() {
   anim->Play("Base Layer.Bazooka Idle");
-  SwitchWeapons();
+  PackSlots();
 }
 
 void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {

@@ -18,7 +18,7 @@ class LevelInfoWeaponSlot final : public Component {
  public:
   static void Describe(Type<LevelInfoWeaponSlot>& type);
 
-  void Setup(Weapon* newWeapon);  // nothing hides the slot
+  void Setup(Weapon* newWeapon, int shots);  // nothing hides the slot
   void SetSelected(bool selected);
   Weapon* GetWeapon() const { return weapon; }
 

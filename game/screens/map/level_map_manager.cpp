@@ -5,11 +5,15 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "game/base/addressable_utils.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/map_references.h"
+#include "game/screens/map/princess_tower_popup.h"
+#include "game/screens/map/tower_map.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -26,7 +30,12 @@ constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Seas
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
 constexpr int mageIsFreeAfter = 16;  // levels
-constexpr double tapPause = 0.21;  // no second tap at once
+constexpr double tapPause = 0.21;    // no second tap at once
+constexpr int usualPrincessSeason = 5;
+
+int PrincessSeason() {
+  return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : usualPrincessSeason;
+}
 
 }  // namespace
 
@@ -53,6 +62,7 @@ int LevelMapManager::ReachableLevels() const {
 
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
+  shown = Storage::GetInt("subMapIndex") == static_cast<int>(Map::Tower) ? Map::Tower : Map::Island;
   islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, LevelInfo::seasons - 1);
 }
 
@@ -70,23 +80,54 @@ void LevelMapManager::OnStart() {
 }
 
 void LevelMapManager::SetupMap() {
+  if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");
+  backBtn->clicked.Add(this, &LevelMapManager::GoBack);
+  SetupShopButton();
+  shown == Map::Tower ? SetupTower() : SetupIsland();
+}
+
+void LevelMapManager::SetupTower() {
+  SceneObject* made = AddressableUtils::Create(Pool::Map_PrincessTower, {.parent = mapPlace.Get()});
+  tower = made ? made->Get<TowerMap>() : nullptr;
+  if (!tower) throw std::runtime_error("no tower");
+  AnalyticsEventsManager::EnterPrincessTower();
+  Storage::SetBool("princessTowerOpened", true);
+  Localizations::GetTranslation("MYSTOWER", "Mystery Tower", title.Get());
+  worldMapBtn->Object().SetActive(false);
+  tower->Setup();
+}
+
+void LevelMapManager::SetupIsland() {
   SceneObject* made = AddressableUtils::Create(maps[islandIndex], {.parent = mapPlace.Get()});
   map = made ? made->Get<MapReferences>() : nullptr;
-  if (!map || map->levelButtons.empty() || !PlayerProgress::Instance())
-    throw std::runtime_error("no map, or no player for it");
+  if (!map || map->levelButtons.empty()) throw std::runtime_error("no map");
   const std::string season = std::to_string(islandIndex + 1);
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
     frozen->SetActive(PlayerProgress::Instance()->CompletedLevels() < mageIsFreeAfter);
-  backBtn->clicked.Add(this, &LevelMapManager::GoBack);
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
-  SetupShopButton();
+  SetupTowerOnIsland();
   SetupLevels();
   map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
   map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
+}
+
+// It stands on one island only.
+void LevelMapManager::SetupTowerOnIsland() {
+  SceneObject* gate = map->mapContent->Object().Find("Tower");
+  if (!gate) return;
+  gate->SetActive(PrincessSeason() == islandIndex + 1);
+  gate->Get<Button>()->clicked.Add(this, &LevelMapManager::AskAtTheTower);
+}
+
+void LevelMapManager::AskAtTheTower() {
+  using Variant = PrincessTowerPopup::Variant;
+  int opensAfter = 0;
+  const bool isOpen = PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, PrincessSeason());
+  PrincessTowerPopup::Instance()->Open(isOpen ? Variant::Open : Variant::Closed, opensAfter);
 }
 
 void LevelMapManager::SetupShopButton() {
@@ -125,17 +166,27 @@ void LevelMapManager::GoToPlayer(double duration, bool playSound) {
 
 // --- What the player presses
 
+void LevelMapManager::OpenMap(Map which) {
+  Storage::SetInt("subMapIndex", static_cast<int>(which));
+  LoadScene(ScenesLoader::Level_Map_Index);
+}
+
+void LevelMapManager::GoBack() {
+  if (shown == Map::Tower) return OpenMap(Map::Island);
+  LoadScene(ScenesLoader::Main_Menu_Index);
+}
+
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce(AudioType::LevelBanner);
   UIManager::Instance()->DisableUI(tapPause);
   LevelAt(level).Pop();
   LevelInfo::Level = FirstLevel() - 1 + level;
-  LevelInfo::IsTowerLevel = false;
   map->player->MoveTo(level, true, false);
 }
 
 void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
+  if (tower) return tower->SetInteractable(enable);
   for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
 }
 

@@ -1,4 +1,5 @@
-// The level map: an island with its 50 levels, the postman on the road, and the controls around them.
+// The level map: an island with its 50 levels or the tower with its 50 rooms, the postman on his way, and the
+// controls around them.
 #pragma once
 
 #include "engine/object/singleton.h"
@@ -10,10 +11,15 @@
 namespace quill {
 
 class MapReferences;
+class TowerMap;
 
 class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
+
+  enum class Map { Island, Tower };  // as the save knows them
+  Map shown = Map::Island;
+  void OpenMap(Map which);
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
@@ -33,7 +39,11 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
  private:
   void SetupMap();
   void SetupLevels();
-  void GoBack() { LoadScene(ScenesLoader::Main_Menu_Index); }
+  void SetupIsland();
+  void SetupTower();
+  void SetupTowerOnIsland();
+  void AskAtTheTower();
+  void GoBack();
   void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
   void SetupShopButton();
   Level& LevelAt(int level) const;
@@ -44,7 +54,8 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   Ref<Button> backBtn, worldMapBtn, shopBtn;
   Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
 
-  Ref<MapReferences> map;
+  Ref<MapReferences> map;  // of an island
+  Ref<TowerMap> tower;
 };
 
 }  // namespace quill

@@ -110,6 +110,7 @@ Json MapReferences::Furnish() {
   if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
   if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
+  if (plan.tower) land["Tower"] = {{"base", "MapTower"}, {"at", Place(*plan.tower)}};
   if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
   Json far = Distance(plan.art);
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())

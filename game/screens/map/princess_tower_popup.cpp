@@ -1,0 +1,63 @@
+#include "game/screens/map/princess_tower_popup.h"
+
+#include "engine/object/fields.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/screens/map/level_map_manager.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+COMPONENT(PrincessTowerPopup);
+
+void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Field("title", &PrincessTowerPopup::title);
+  type.Field("texts", &PrincessTowerPopup::texts);
+  type.Field("unlockInfo", &PrincessTowerPopup::unlockInfo);
+  type.Field("midLineLabel", &PrincessTowerPopup::midLineLabel);
+  type.Field("btnText", &PrincessTowerPopup::btnText);
+  type.Parts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
+             &PrincessTowerPopup::okBtn>();
+}
+
+void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::Answer); }
+
+void PrincessTowerPopup::Open(Variant newVariant, int opensAfter) {
+  struct Words {
+    const char *titleId, *title, *buttonId, *button;
+  };
+  static constexpr std::array<Words, 3> words{
+      {{"001TOWER", "The mysterious tower", "007TOWER", "Let's go!"},
+       {"002TOWER", "The mysterious tower is closed", "008TOWER", "Got it"},
+       {"003TOWER", "You saved the princess!", "00000001", "OK"}}};
+  variant = newVariant;
+  const auto number = static_cast<std::size_t>(variant);
+  for (std::size_t i = 0; i < texts.size(); ++i) texts[i]->SetActive(i == number);
+  lockedPrincess->SetActive(variant != Variant::Saved);
+  unlockedPrincess->SetActive(variant == Variant::Saved);
+  closeBtn->Object().SetActive(variant != Variant::Saved);
+  OpenPopup();
+  Localizations::GetTranslation(words[number].titleId, words[number].title, title.Get());
+  Localizations::GetTranslation(words[number].buttonId, words[number].button, btnText.Get());
+  if (variant == Variant::Closed)
+    Localizations::GetTranslation("005TOWER",
+                                  "To access the Mystery Tower, complete <color=yellow>level {0}</color>",
+                                  unlockInfo.Get(), true, false, std::to_string(opensAfter));
+  if (variant == Variant::Saved) SayWhatIsNext();
+}
+
+// Her pets are news only if they weren't sold before.
+void PrincessTowerPopup::SayWhatIsNext() {
+  if (RemoteData::PrincessSettings && RemoteData::PrincessSettings->UnlockPets)
+    return Localizations::GetTranslation("006TOWER_HERO", "You are a true Hero!", midLineLabel.Get());
+  Localizations::GetTranslation("006TOWER", "Pets are now available to you!", midLineLabel.Get());
+  Localizations::GetTranslation("009TOWER", "Show me", btnText.Get());
+}
+
+void PrincessTowerPopup::Answer() {
+  if (variant == Variant::Closed) return ClosePopup();
+  LevelMapManager::Instance()->OpenMap(variant == Variant::Open ? LevelMapManager::Map::Tower
+                                                                : LevelMapManager::Map::Island);
+}
+
+}  // namespace quill

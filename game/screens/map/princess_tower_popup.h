@@ -1,0 +1,32 @@
+// At the tower's door: leads in, names the level that opens it or, once the princess is free, leads home.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class PrincessTowerPopup final : public PopUp, public FoundInScene<PrincessTowerPopup> {
+ public:
+  static void Describe(Type<PrincessTowerPopup>& type);
+
+  enum class Variant { Open, Closed, Saved };
+  void Open(Variant variant, int opensAfter = 0);
+
+  void OnStart() override;
+
+ private:
+  void Answer();
+  void SayWhatIsNext();
+
+  Ref<Label> title, unlockInfo, midLineLabel, btnText;
+  std::vector<Ref<SceneObject>> texts;  // one group for each variant
+  Ref<SceneObject> lockedPrincess, unlockedPrincess;
+  Ref<Button> okBtn;
+  Variant variant = Variant::Open;
+};
+
+}  // namespace quill

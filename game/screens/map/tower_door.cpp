@@ -1,0 +1,43 @@
+#include "game/screens/map/tower_door.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/image.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_info_panel.h"
+
+namespace quill {
+
+COMPONENT(TowerDoor);
+
+namespace {
+
+constexpr Color completedColor{0.86f, 0.74f, 0.58f, 1};
+
+}  // namespace
+
+void TowerDoor::Describe(Type<TowerDoor>& type) {
+  type.Field("closed", &TowerDoor::closed);
+  type.Field("open", &TowerDoor::open);
+  type.Field("number", &TowerDoor::number);
+  type.Field("keys", &TowerDoor::keys);
+}
+
+void TowerDoor::Setup(int level, State state) {
+  if (state == State::Locked) return;  // as it stands there
+  for (const Ref<SceneObject>& each : closed) each->SetActive(false);
+  for (const Ref<SceneObject>& each : open) each->SetActive(true);
+  number->SetText(std::to_string(level));
+  if (state == State::Completed) number->color = completedColor;
+  const auto& history = PlayerProgress::Instance()->TowerLevelsHistory();
+  const auto best = history.find(level);
+  LevelInfoPanel::SetupCollectibles(keys, best == history.end() ? 0 : best->second);
+}
+
+void TowerDoor::Pop() {
+  Sequence(number.Get())
+      .Append(Tween::Scale(number->Object(), {0.9, 0.9}, 0.1))
+      .Append(Tween::Scale(number->Object(), {1, 1}, 0.1));
+}
+
+}  // namespace quill

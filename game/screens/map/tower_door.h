@@ -1,0 +1,29 @@
+// A door of the tower: boarded up, open, or behind him, with the keys that were found in its room.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class Image;
+
+class TowerDoor final : public Component {
+ public:
+  static void Describe(Type<TowerDoor>& type);
+
+  enum class State { Completed, Current, Locked };
+
+  void Setup(int level, State state);
+  void Pop();  // answers a tap
+
+ private:
+  std::vector<Ref<SceneObject>> closed, open;  // what shows that it is
+  Ref<Label> number;
+  std::vector<Ref<Image>> keys;
+};
+
+}  // namespace quill

@@ -1,0 +1,206 @@
+#include "game/screens/map/tower_map.h"
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "engine/ui/button.h"
+#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_info_panel.h"
+#include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/princess_controller.h"
+#include "game/screens/map/tower_door.h"
+#include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(TowerMap);
+
+namespace {
+
+constexpr double speed = 620, longestClimb = 2.4;  // units and seconds; he hurries on longer ways
+constexpr double eyeLevel = 200;                   // above his feet lies the middle of the view
+constexpr double tapPause = 0.21;                  // no second tap at once
+constexpr int balcony = LevelInfo::towerLevels + 1;
+
+enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // as the animator counts them
+
+// Up to the first room that isn't there.
+int ReachableLevels() {
+  int levels = 0;
+  while (levels < LevelInfo::towerLevels &&
+         Assets::Has("Level_" + std::string(LevelInfo::towerPrefix) + std::to_string(levels + 1)))
+    ++levels;
+  return levels;
+}
+
+}  // namespace
+
+void TowerMap::Describe(Type<TowerMap>& type) {
+  type.Field("view", &TowerMap::view);
+  type.Field("levels", &TowerMap::levels);
+  type.Field("way", &TowerMap::way);
+  type.Field("postman", &TowerMap::postman);
+  type.Field("princess", &TowerMap::princess);
+  type.Field("princessDoor", &TowerMap::princessDoor);
+}
+
+void TowerMap::Setup() {
+  for (SceneObject* each : way->Children())
+    if (each != postman) stops.push_back(each);
+  SetupDoors();
+  const bool hasWonAll = PlayerProgress::Instance()->CompletedTowerLevels() >= LevelInfo::towerLevels;
+  princessDoor->SetActive(!hasWonAll);
+  if (PlayerProgress::PrincessSaved) princess->Object().SetActive(false);
+  Start(&TowerMap::Arrive);
+}
+
+void TowerMap::SetupDoors() {
+  const int next = PlayerProgress::Instance()->CompletedTowerLevels() + 1;
+  const int reachable = ReachableLevels();
+  for (int level = 1; level <= LevelInfo::towerLevels; ++level) {
+    SceneObject& door = *levels->Child(level - 1);
+    const auto state = level > next || level > reachable ? TowerDoor::State::Locked
+                       : level == next                   ? TowerDoor::State::Current
+                                                         : TowerDoor::State::Completed;
+    doors.push_back(door.Get<TowerDoor>());
+    doors.back()->Setup(level, state);
+    if (state != TowerDoor::State::Locked)
+      door.Get<Button>()->clicked.Add(this, [this, level] { GoToLevel(level); });
+  }
+}
+
+void TowerMap::SetInteractable(bool on) {
+  for (const Ref<TowerDoor>& each : doors) each->Get<Button>()->SetInteractable(on);
+}
+
+void TowerMap::GoToLevel(int level) {
+  if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
+  SoundManager::PlayOnce(AudioType::LevelBanner);
+  UIManager::Instance()->DisableUI(tapPause);
+  doors[level - 1]->Pop();
+  LevelInfo::Level = level;
+  climbing.Stop();
+  ComeCloser(StopOf(level));
+  climbing = Start(&TowerMap::Visit, level);
+}
+
+Routine TowerMap::Visit(int level) {
+  co_await Climb(StopOf(level));
+  Storage::SetInt("LastTowerLevel", level);
+  LevelInfoPanel::Instance()->ShowLevelInfo();
+}
+
+// --- Coming in
+
+// From a room that he has just won for the first time he climbs on to the next; the last one leads to her.
+Routine TowerMap::Arrive() {
+  constexpr double before = 0.4, lookAround = 1.5;
+  const int completed = PlayerProgress::Instance()->CompletedTowerLevels();
+  const bool goesOn = Storage::GetBool("ContinueAfterTowerLevel");
+  const int last = std::clamp(
+      goesOn || ScenesLoader::IsComingFromLevel ? Storage::GetInt("LastTowerLevel") : completed + 1, 1,
+      std::max(1, ReachableLevels()));
+  const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
+  currentStop = isFirstVisit ? 0 : StopOf(last);
+  postman->SetLocalPosition(stops[currentStop]->LocalPosition());
+  const auto feet = [this] { return way->LocalPosition().y + postman->LocalPosition().y; };
+  ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : feet(), 0);
+
+  LevelMapManager& manager = *LevelMapManager::Instance();
+  manager.ButtonsSetActive(false);
+  if (isFirstVisit) {  // this is whom it is all about
+    co_await Seconds(lookAround);
+    ScrollTo(feet(), lookAround);
+    co_await Seconds(lookAround);
+    PlayerProgress::PrincessTowerIntro = true;
+    co_await Climb(StopOf(1));
+  } else if (co_await Seconds(before); goesOn && completed == last) {
+    isFollowed = true;
+    if (last == LevelInfo::towerLevels)
+      co_await FreePrincess();
+    else if (last < ReachableLevels())
+      co_await Climb(StopOf(last + 1));
+    isFollowed = false;
+  }
+  Storage::SetBool("ContinueAfterTowerLevel", false);
+  manager.ButtonsSetActive(true);
+}
+
+Routine TowerMap::FreePrincess() {
+  if (PlayerProgress::PrincessSaved) co_return;
+  co_await Climb(StopOf(balcony));
+  PlayerProgress::PrincessSaved = true;
+  princess->GetSaved();
+}
+
+// --- The view
+
+double TowerMap::Offset(double height) const {
+  const double seen = view->Get<UiFrame>()->Size().y;
+  return -std::clamp(height + eyeLevel - seen / 2, 0.0, view->content->Size().y - seen);
+}
+
+void TowerMap::ScrollTo(double height, double duration) {
+  const auto place = [this](double y) { view->content->SetPosition({view->content->Position().x, y}); };
+  view->Stop();
+  scrolling.Kill();
+  if (duration <= 0) return place(Offset(height));
+  scrolling = Tween::Value(this, view->content->Position().y, Offset(height), duration, place);
+  scrolling.With(Ease::InOutQuad);
+}
+
+// --- The postman
+
+int TowerMap::StopOf(int level) const {
+  const std::string name = level == balcony ? "balcony" : "level " + std::to_string(level);
+  const auto stop = std::ranges::find(stops, name, [](const Ref<SceneObject>& each) { return each->name; });
+  return static_cast<int>(stop - stops.begin());
+}
+
+// From far away he need not climb all the way: he begins a floor or two outside the picture.
+void TowerMap::ComeCloser(int stop) {
+  constexpr int nearby = 6;  // stops
+  if (std::abs(stop - currentStop) <= 2 * nearby) return;
+  currentStop = stop + (currentStop < stop ? -nearby : nearby);
+  postman->SetLocalPosition(stops[currentStop]->LocalPosition());
+}
+
+void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
+
+Routine TowerMap::Climb(int stop) {
+  const int step = stop < currentStop ? -1 : 1;
+  double length = 0;
+  Vec2 from = postman->LocalPosition();
+  for (int i = currentStop; i != stop + step; i += step) {
+    length += Distance(from, stops[i]->LocalPosition());
+    from = stops[i]->LocalPosition();
+  }
+  if (length == 0) co_return;
+  const double pace = std::max(speed, length / longestClimb), size = std::abs(postman->LocalScale().x);
+  for (int next = currentStop; next != stop + step; next += step) {
+    const Vec2 goal = stops[next]->LocalPosition();
+    const Vec2 way = goal - postman->LocalPosition();
+    if (way == Vec2()) continue;
+    const bool isLadder = std::abs(way.x) < 1;
+    if (!isLadder) postman->SetLocalScale({way.x < 0 ? -size : size, size});
+    Show(isLadder ? climb : run);
+    while (postman->LocalPosition() != goal) {
+      const Vec2 here = postman->LocalPosition();
+      const double left = Distance(here, goal), stride = pace * Time::Delta();
+      postman->SetLocalPosition(stride < left ? here + (goal - here) * (stride / left) : goal);
+      if (isFollowed) ScrollTo(this->way->LocalPosition().y + postman->LocalPosition().y, 0);
+      co_await NextFrame();
+    }
+    currentStop = next;
+  }
+  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  Show(stopRun);
+}
+
+}  // namespace quill

@@ -1,0 +1,54 @@
+// The tower of the princess, in place of an island: fifty doors, one above the other, the postman on its
+// stairs, and at the top whoever waits for him.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/scroll_view.h"
+
+namespace quill {
+
+class Animator;
+class PrincessController;
+class TowerDoor;
+
+class TowerMap final : public Component {
+ public:
+  static void Describe(Type<TowerMap>& type);
+
+  void Setup();
+  void SetInteractable(bool on);
+
+ private:
+  void SetupDoors();
+  Routine Arrive();
+  void GoToLevel(int level);
+  Routine Visit(int level);
+  void ScrollTo(double height, double duration);
+  double Offset(double height) const;  // of the land, with this height in the middle of the view
+
+  // --- The postman. He knows his way by its stops: "start", "level 1" … "balcony", and the turns between
+  // them.
+  int StopOf(int level) const;
+  void ComeCloser(int stop);
+  Routine Climb(int stop);
+  Routine FreePrincess();
+  void Show(int state);
+
+  Ref<ScrollView> view;
+  Ref<SceneObject> levels, way, postman;
+  Ref<PrincessController> princess;
+  Ref<SceneObject> princessDoor;
+
+  std::vector<Ref<TowerDoor>> doors;  // level 1 first
+  std::vector<Ref<SceneObject>> stops;
+  int currentStop = 0;
+  bool isFollowed = false;  // by the view
+  RoutineHandle climbing;
+  Tween scrolling;
+};
+
+}  // namespace quill
