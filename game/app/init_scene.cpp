@@ -1,6 +1,5 @@
 #include "game/app/init_scene.h"
 
-#include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
@@ -9,12 +8,12 @@
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/screens/settings/saved_game.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
 #include "game/services/store/purchases.h"
-#include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -39,13 +38,8 @@ void InitScene::OnCreate() {
   LevelInfo::MultitouchEnabled = false;
 }
 
-void InitScene::SetVersionCode() {
-  const int version = Device::GetFacts().versionCode;
-  if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
-}
-
 void InitScene::OnStart() {
-  SetVersionCode();
+  SavedGame::StampVersion();
   Start(&InitScene::WaitForCloudSave);
   Start(&InitScene::InitGame);
 }
@@ -60,21 +54,11 @@ Routine InitScene::WaitForCloudSave() {
     if (signIn.HasEnded() && co_await signIn) {
       const Completion<std::string> load = PlayCloudDataManager::LoadFromCloud();
       const std::string saveText = co_await load;
-      co_await TakeOver(saveText);
+      co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
+      SavedGame::TakeOver(saveText);
     }
   }
   dataReady = true;
-}
-
-// Another device's save takes the place of this one.
-Routine InitScene::TakeOver(std::string saveText) {
-  if (!Storage::GetDataAndSetSave(saveText)) co_return;
-  co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
-  SetVersionCode();
-  if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
-    Localizations::Init();
-  if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
-  RemoteConfigManager::ResetDefaultRCData();
 }
 
 // Some starts begin with an ad.

@@ -12,8 +12,6 @@ class InitScene final : public Singleton<InitScene> {
  public:
   static void Describe(Type<InitScene>& type);
 
-  static void SetVersionCode();
-
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
@@ -22,7 +20,6 @@ class InitScene final : public Singleton<InitScene> {
   Routine ShowAppOpenAd();
   Routine InitGame();
   Routine WaitForCloudSave();
-  static Routine TakeOver(std::string saveText);
   void StartGame();
 
   Ref<Slider> loadingSlider;  // 0 to 100

@@ -5,6 +5,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/chest_menu_controller.h"
+#include "game/screens/rewards/notification_prompt.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_animations.h"
@@ -134,7 +135,9 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
 
   RewardsManager& rewards = PlayerProgress::Instance()->rewardsManager;
   const auto comeBack = [self = Ref(this)] {
-    if (self) self->OpenPopup();
+    if (!self) return;
+    self->OpenPopup();
+    NotificationPrompt::Instance()->AskOnce();
   };
   if (day == chestDay) {
     static ChestRewards chest;  // outlives the screen that draws from it

@@ -3,13 +3,19 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/languages_controller.h"
+#include "game/screens/settings/saved_game.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/services/start/consent.h"
 #include "game/services/start/google_manager.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -27,16 +33,17 @@ void SettingsController::Describe(Type<SettingsController>& type) {
   using Settings = SettingsController;
   type.Field("settingsBtn", &Settings::settingsBtn);
   type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
-             &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn,
-             &Settings::aboutPanel, &Settings::preferencesPanel, &Settings::languagesPanel,
-             &Settings::settingsContentBtn, &Settings::moreGamesContentBtn, &Settings::settingsContent,
-             &Settings::moreGamesContent, &Settings::qyxGames>();
+             &Settings::remindersBtn, &Settings::signInBtn, &Settings::rateUsBtn, &Settings::interestAdsBtn,
+             &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel, &Settings::preferencesPanel,
+             &Settings::languagesPanel, &Settings::settingsContentBtn, &Settings::moreGamesContentBtn,
+             &Settings::settingsContent, &Settings::moreGamesContent, &Settings::qyxGames>();
   type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
 void SettingsController::OnStart() {
   settingsBtn->clicked.Add(this, [this] { OpenPopup(); });
   ConnectSwitches();
+  signInBtn->clicked.Add(this, [this] { Start(&SettingsController::SignIn); });
   rateUsBtn->clicked.Add(this, [] {
     AnalyticsEventsManager::RateUsSettings();
     GoogleManager::RateUs();
@@ -60,6 +67,10 @@ void SettingsController::Setup() {
   soundBtn->SetOn(!sounds || sounds->canPlaySoundFX);
   aimAssistBtn->SetOn(!isAimOff);
   fpsBtn->SetOn(fpsCounter);
+  const auto& reminders = RemoteData::NotificationSettings;
+  remindersBtn->Object().SetActive(reminders && reminders->NotificationsEnabled);
+  remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
+  signInBtn->Object().SetActive(!PlayCloudDataManager::IsAuthenticated());
 }
 
 void SettingsController::ConnectSwitches() {
@@ -77,6 +88,31 @@ void SettingsController::ConnectSwitches() {
     fpsCounter = fpsBtn->IsOn();
     MoneyUIManager::Instance()->SetFps(fpsBtn->IsOn());
   });
+  remindersBtn->clicked.Add(this, &SettingsController::SwitchReminders);
+}
+
+// The first time, the device wants to be asked as well.
+void SettingsController::SwitchReminders() {
+  if (PermissionsManager::hasAskedForNotifications || !PermissionsManager::DoesDeviceAsk()) {
+    PermissionsManager::notificationsEnabled = remindersBtn->IsOn();
+    return;
+  }
+  PermissionsManager::AskForNotificationsPermission([self = Ref(this)] {
+    if (self) self->remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
+  });
+}
+
+Routine SettingsController::SignIn() {
+  signInBtn->SetInteractable(false);
+  const Completion<> signingIn = PlayCloudDataManager::ManualAuthentication();
+  const bool isSignedIn = co_await signingIn;
+  signInBtn->SetInteractable(true);
+  signInBtn->Object().SetActive(!isSignedIn);
+  if (!isSignedIn) co_return;
+  Status_Scene::GPGS.Set(true);  // from now on by itself
+  const Completion<std::string> load = PlayCloudDataManager::LoadFromCloud();
+  const std::string saveText = co_await load;
+  if (SavedGame::TakeOver(saveText)) ScenesLoader::RestartScene(true);
 }
 
 // --- Coming and going

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/singleton.h"
+#include "engine/time/routine.h"
 #include "engine/ui/controls.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -22,6 +23,8 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
  private:
   void Setup();
   void ConnectSwitches();
+  void SwitchReminders();
+  Routine SignIn();
   // Another panel takes the place of this one, and gives it back when it closes.
   void ShowPanel(SceneObject& panel);
   void OpenWithLanguages();
@@ -29,8 +32,8 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
 
   Ref<Button> settingsBtn;  // in the menu
   Ref<CanvasGroup> settingsPanel;
-  Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn;
-  Ref<Button> rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
+  Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
+  Ref<Button> signInBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel;
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;

@@ -4,7 +4,7 @@
 
 #include "engine/device/notifications.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/save/storage.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/services/start/strings.h"
 
 namespace quill {
@@ -16,7 +16,6 @@ namespace {
 using namespace std::chrono_literals;
 
 constexpr const char* channel = "mainQuillfire";
-constexpr Storage::Flag isAllowed{"EnablNotfc"};
 constexpr auto startNightTime = 20h, startMorningTime = 8h;
 constexpr auto soonest = 5s;  // whoever is just leaving needs no reminder
 
@@ -52,7 +51,7 @@ void GameNotificationManager::OnFocus(bool hasFocus) {
     if (const auto type = Tapped()) tapped.Raise(*type);
     return;
   }
-  if (!isAllowed || !RemoteData::NotificationSettings) return;
+  if (!PermissionsManager::notificationsEnabled || !RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
     Plan(NotificationType::DailyReward, NextDailyReward());
   if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)

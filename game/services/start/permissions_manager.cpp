@@ -1,28 +1,21 @@
 #include "game/services/start/permissions_manager.h"
 
+#include "engine/device/device.h"
 #include "engine/device/notifications.h"
-#include "game/profile/save/storage.h"
 
 namespace quill {
 
-namespace {
+bool PermissionsManager::DoesDeviceAsk() {
+  constexpr int firstThatAsks = 33;
+  return Device::GetFacts().apiLevel >= firstThatAsks;
+}
 
-constexpr Storage::Flag hasAsked{"AskNotif"};
-constexpr Storage::Flag notificationsEnabled{"EnablNotfc"};
-
-}  // namespace
-
-void PermissionsManager::AskForNotificationsPermission(std::function<void()> granted,
-                                                       std::function<void()> denied,
-                                                       std::function<void()> deniedForGood) {
-  if (hasAsked || Notifications::IsPermitted()) return;
-  if (!granted) granted = [] { notificationsEnabled = true; };
-  if (!denied) denied = [] { notificationsEnabled = false; };
-  if (!deniedForGood) deniedForGood = [] { notificationsEnabled = false; };
-  Notifications::AskPermission([=](Notifications::Permission answer) {
-    using enum Notifications::Permission;
-    hasAsked = true;  // who left without an answer is asked again
-    (answer == Granted ? granted : answer == Denied ? denied : deniedForGood)();
+void PermissionsManager::AskForNotificationsPermission(std::function<void()> answered) {
+  if (hasAskedForNotifications || Notifications::IsPermitted()) return;
+  Notifications::AskPermission([answered = std::move(answered)](Notifications::Permission answer) {
+    hasAskedForNotifications = true;  // who left without an answer is asked again
+    notificationsEnabled = answer == Notifications::Permission::Granted;
+    if (answered) answered();
   });
 }
 

@@ -3,10 +3,16 @@
 
 #include <functional>
 
+#include "game/profile/save/storage.h"
+
 namespace quill::PermissionsManager {
 
-// What is left out switches the game's own notifications on or off.
-void AskForNotificationsPermission(std::function<void()> granted = {}, std::function<void()> denied = {},
-                                   std::function<void()> deniedForGood = {});
+constexpr Storage::Flag hasAskedForNotifications{"AskNotif"};
+constexpr Storage::Flag notificationsEnabled{"EnablNotfc"};
+
+// Old devices don't ask the player: the game does.
+bool DoesDeviceAsk();
+// Whether he allowed it stands in the flag when it is answered.
+void AskForNotificationsPermission(std::function<void()> answered = {});
 
 }  // namespace quill::PermissionsManager

@@ -15,7 +15,9 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
+#include "game/screens/rewards/notification_prompt.h"
 #include "game/screens/rewards/return_reward_popup.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/video_button.h"
@@ -91,6 +93,24 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
   RemoteData::AdsRewardSettings.reset();
+}
+
+TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {
+  Device::Open({{"facts", {{"apiLevel", 30}}}}, {});
+  RemoteData::NotificationSettings.emplace().NotificationsEnabled = true;
+  Open(12);
+  NotificationPrompt& prompt = *NotificationPrompt::Instance();
+  prompt.AskOnce();
+  Play(1);
+  Click("allowBtn");
+  EXPECT_TRUE(PermissionsManager::notificationsEnabled);
+  prompt.AskOnce();
+  EXPECT_FALSE(World::FindObject("allowBtn"));
+  Click("SettingsBtn");
+  Find("RemindersBtn").Get<Toggle>()->OnPointerClick({});
+  EXPECT_FALSE(PermissionsManager::notificationsEnabled);
+  RemoteData::NotificationSettings.reset();
+  Device::Open(Json::object(), {});
 }
 
 TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {

@@ -1,0 +1,28 @@
+// Asks whether the duck may call the player when a reward is ready.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+
+namespace quill {
+
+class NotificationPrompt final : public Component, public FoundInScene<NotificationPrompt> {
+ public:
+  static void Describe(Type<NotificationPrompt>& type);
+
+  // Once; the device does it where it can.
+  void AskOnce();
+
+  void OnStart() override;
+
+ private:
+  void Answer(bool isAllowed);
+  void Slide(double from, double to, std::function<void()> atEnd);
+
+  Ref<CanvasGroup> notificationPopupOverlay;
+  Ref<UiFrame> notificationPopupContent;
+  Ref<Button> allowBtn, dontAllowBtn;
+};
+
+}  // namespace quill

@@ -1,0 +1,25 @@
+#include "game/screens/settings/saved_game.h"
+
+#include "engine/device/device.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/start/remote_config_manager.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+void SavedGame::StampVersion() {
+  const int version = Device::GetFacts().versionCode;
+  if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
+}
+
+bool SavedGame::TakeOver(const std::string& saveText) {
+  if (!Storage::GetDataAndSetSave(saveText)) return false;
+  StampVersion();
+  if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
+    Localizations::Init();
+  if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+  RemoteConfigManager::ResetDefaultRCData();
+  return true;
+}
+
+}  // namespace quill
