@@ -69,4 +69,15 @@ TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
   EXPECT_EQ(broken, 1);
 }
 
+TEST_F(PowerTest, WhatSleptOnTheWindFallsWithIt) {
+  const SceneObject* stone =
+      Assets::Instantiate("StoneSlab", {.position = Thing("First fan").Position() + Vec2{0, 5}});
+  const double height = stone->Position().y;
+  Run(0.5);
+  EXPECT_EQ(stone->Position().y, height);
+  Hit(Thing("Generator"));
+  Run(0.5);
+  EXPECT_LT(stone->Position().y, height - 2);
+}
+
 }  // namespace quill
