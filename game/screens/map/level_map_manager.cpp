@@ -31,11 +31,6 @@ constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Seas
 
 constexpr int mageIsFreeAfter = 16;  // levels
 constexpr double tapPause = 0.21;    // no second tap at once
-constexpr int usualPrincessSeason = 5;
-
-int PrincessSeason() {
-  return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : usualPrincessSeason;
-}
 
 }  // namespace
 
@@ -119,15 +114,8 @@ void LevelMapManager::SetupIsland() {
 void LevelMapManager::SetupTowerOnIsland() {
   SceneObject* gate = map->mapContent->Object().Find("Tower");
   if (!gate) return;
-  gate->SetActive(PrincessSeason() == islandIndex + 1);
-  gate->Get<Button>()->clicked.Add(this, &LevelMapManager::AskAtTheTower);
-}
-
-void LevelMapManager::AskAtTheTower() {
-  using Variant = PrincessTowerPopup::Variant;
-  int opensAfter = 0;
-  const bool isOpen = PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, PrincessSeason());
-  PrincessTowerPopup::Instance()->Open(isOpen ? Variant::Open : Variant::Closed, opensAfter);
+  gate->SetActive(PrincessTowerPopup::Season() == islandIndex + 1);
+  gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->AskAtTheDoor(); });
 }
 
 void LevelMapManager::SetupShopButton() {
@@ -168,7 +156,7 @@ void LevelMapManager::GoToPlayer(double duration, bool playSound) {
 
 void LevelMapManager::OpenMap(Map which) {
   Storage::SetInt("subMapIndex", static_cast<int>(which));
-  LoadScene(ScenesLoader::Level_Map_Index);
+  ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true);
 }
 
 void LevelMapManager::GoBack() {

@@ -19,7 +19,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
 
   enum class Map { Island, Tower };  // as the save knows them
   Map shown = Map::Island;
-  void OpenMap(Map which);
+  static void OpenMap(Map which);
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
@@ -42,7 +42,6 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   void SetupIsland();
   void SetupTower();
   void SetupTowerOnIsland();
-  void AskAtTheTower();
   void GoBack();
   void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
   void SetupShopButton();

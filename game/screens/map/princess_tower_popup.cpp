@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/localizations.h"
 
@@ -21,6 +22,21 @@ void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
 }
 
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::Answer); }
+
+int PrincessTowerPopup::Season() {
+  constexpr int usual = 5;
+  return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : usual;
+}
+
+bool PrincessTowerPopup::IsTowerOpen(int& opensAfter) {
+  return PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, Season());
+}
+
+void PrincessTowerPopup::AskAtTheDoor() {
+  int opensAfter = 0;
+  const bool isOpen = IsTowerOpen(opensAfter);
+  Open(isOpen ? Variant::Open : Variant::Closed, opensAfter);
+}
 
 void PrincessTowerPopup::Open(Variant newVariant, int opensAfter) {
   struct Words {
@@ -56,8 +72,8 @@ void PrincessTowerPopup::SayWhatIsNext() {
 
 void PrincessTowerPopup::Answer() {
   if (variant == Variant::Closed) return ClosePopup();
-  LevelMapManager::Instance()->OpenMap(variant == Variant::Open ? LevelMapManager::Map::Tower
-                                                                : LevelMapManager::Map::Island);
+  LevelMapManager::OpenMap(variant == Variant::Open ? LevelMapManager::Map::Tower
+                                                    : LevelMapManager::Map::Island);
 }
 
 }  // namespace quill

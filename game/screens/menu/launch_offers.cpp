@@ -73,7 +73,8 @@ Routine LaunchOffers::ShowOffers() {
 
   while (PopUp::Topmost()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
-  if (daily && daily->StartingDemonstrationEnabled && DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
+  if (daily && daily->StartingDemonstrationEnabled &&
+      DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
     DailyRewardsPopup::Instance()->OpenPopup();
 }
 

@@ -6,6 +6,7 @@
 #include "game/play/player/player_moves.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -31,7 +32,8 @@ constexpr double veilTime = 1;
 void MainMenuController::Describe(Type<MainMenuController>& type) {
   type.Inherit<SceneMenu>();
   using Menu = MainMenuController;
-  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::settingsBtn, &Menu::shopExclamationMark, &Menu::hand>();
+  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::settingsBtn,
+             &Menu::shopExclamationMark, &Menu::gameModesExclamationMark, &Menu::hand>();
 }
 
 void MainMenuController::OnStart() {
@@ -42,6 +44,8 @@ void MainMenuController::OnStart() {
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
   shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
+  gameModesBtn->clicked.Add(this, [] { GameModesWindow::Instance()->OpenPopup(); });
+  gameModesExclamationMark->SetActive(GameModesWindow::IsTowerNew());
   shopExclamationMark->SetActive(!progress->newShopItems.empty());
   Start(&MainMenuController::ShowButtons);
 }
@@ -60,6 +64,7 @@ Routine MainMenuController::ShowButtons() {
   if (progress.IsShopUnlocked()) {
     battleBtn->Get<UiFrame>()->SetPosition(battleBtn->Get<UiFrame>()->Position() + Vec2{0, aboveTheShop});
     UIEffects::PanelOpenTransition(shopBtn->Object());
+    UIEffects::PanelOpenTransition(gameModesBtn->Object());
     co_await Seconds(betweenButtons);
   }
   UIEffects::PanelOpenTransition(battleBtn->Object());

@@ -22,8 +22,8 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
   Routine ShowButtons();
   Routine Leave(int sceneIndex);
 
-  Ref<Button> battleBtn, shopBtn, settingsBtn;
-  Ref<SceneObject> shopExclamationMark;
+  Ref<Button> battleBtn, shopBtn, gameModesBtn, settingsBtn;
+  Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;
   Ref<SceneObject> hand;  // on the battle button, as long as no level is won
 };
 

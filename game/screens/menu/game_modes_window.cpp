@@ -1,0 +1,44 @@
+#include "game/screens/menu/game_modes_window.h"
+
+#include "engine/object/fields.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/princess_tower_popup.h"
+#include "game/ui/panels/localizations.h"
+
+namespace quill {
+
+COMPONENT(GameModesWindow);
+
+void GameModesWindow::Describe(Type<GameModesWindow>& type) {
+  using Window = GameModesWindow;
+  type.Inherit<PopUp>();
+  type.Parts<&Window::playBtn, &Window::playImage, &Window::unlockParent,
+             &Window::princessTowerExclamationMark, &Window::unlockText>();
+}
+
+bool GameModesWindow::IsTowerNew() {
+  int opensAfter = 0;
+  return PrincessTowerPopup::IsTowerOpen(opensAfter) && !Storage::GetBool("princessTowerOpened");
+}
+
+void GameModesWindow::OnStart() {
+  playBtn->clicked.Add(this, &GameModesWindow::AskAtTheTower);
+  if (PlayerProgress::Instance()) SetupMysteryTower();
+}
+
+void GameModesWindow::SetupMysteryTower() {
+  int opensAfter = 0;
+  const bool isOpen = PrincessTowerPopup::IsTowerOpen(opensAfter);
+  playImage->SetActive(isOpen);
+  unlockParent->SetActive(!isOpen);
+  princessTowerExclamationMark->SetActive(IsTowerNew());
+  Localizations::GetTranslation("UNLKMODE", "Win <color=yellow>level {0}</color> to play", unlockText.Get(),
+                                true, false, std::to_string(opensAfter));
+}
+
+void GameModesWindow::AskAtTheTower() {
+  ClosePopup();
+  PrincessTowerPopup::Instance()->AskAtTheDoor();
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+// More ways to play: the mysterious tower, or what opens it.
+#pragma once
+
+#include "engine/object/singleton.h"
+#include "engine/ui/label.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class GameModesWindow final : public PopUp, public FoundInScene<GameModesWindow> {
+ public:
+  static void Describe(Type<GameModesWindow>& type);
+
+  static bool IsTowerNew();  // open, and never visited
+
+  void OnStart() override;
+
+ private:
+  void SetupMysteryTower();
+  void AskAtTheTower();
+
+  Ref<Button> playBtn;
+  Ref<SceneObject> playImage, unlockParent, princessTowerExclamationMark;
+  Ref<Label> unlockText;
+};
+
+}  // namespace quill
