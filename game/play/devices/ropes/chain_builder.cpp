@@ -20,12 +20,13 @@ void ChainBuilder::Describe(Type<ChainBuilder>& type) {
 }
 
 void ChainBuilder::OnCreate() {
-  SceneObject* end = Assets::Instantiate(head, {.parent = &Object()});
+  SceneObject* end = Assets::Instantiate(head, {.parent = &Object(), .active = false});
   if (!end) return;
   const auto hinges = end->GetAll<HingeJoint>();
   const auto stays = end->GetAll<DistanceJoint>();
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
   for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
+  end->SetActive(true);  // in its place, or it would wake: what is drawn back stays so until it is touched
 }
 
 void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
@@ -34,9 +35,8 @@ void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
   const double x = last.Anchor().x;
   Body* above = attachChainTo.Get();
   for (int i = 0; i < links; ++i) {
-    SceneObject* made = Assets::Instantiate(link, {.parent = &Object()});
+    SceneObject* made = Assets::Instantiate(link, {.position = Object().ToWorld({x, -i - 0.5}), .parent = &Object()});
     if (!made) return;
-    made->SetLocalPosition({x, -i - 0.5});
     made->Get<SpriteRenderer>()->order -= i;  // behind the one that it hangs on
     row.hinges.emplace_back(made->Get<HingeJoint>());
     if (above) row.hinges.back()->SetConnectedBody(above);
@@ -66,6 +66,7 @@ void ChainBuilder::DetachChain(Vec2 position) {
     }
   if (!nearest) return;
   nearest->SetEnabled(false);
+  nearest->Get<Body>()->Wake();
   if (hit->stay) hit->stay->SetEnabled(false);
 }
 
