@@ -59,6 +59,10 @@ bool BountyBullet::CheckTargetAtLine() {
 
 bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
+  if (other.tag == "Barrel") {  // the knock lights it
+    Strike(other, {.BossDamage = 0, .Point = hit.point, .From = Object().Position()});
+    return true;
+  }
   const Vec2 way = rb->Velocity().Normalized();
   if (!other.GetInParents<IDamageable>()) return !hit.collider->IsTrigger() && other.Parent();
   const bool isPlayer = other.GetInParents<Postman>();

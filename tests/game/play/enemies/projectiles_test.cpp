@@ -201,6 +201,18 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   EXPECT_EQ(enemy.hits, 1);
 }
 
+TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
+  const Ref<SceneObject> barrel =
+      Assets::Instantiate("ExplosiveBarrel", {.position = Vec2{0, -10}, .parent = &level});
+  const Ref<Projectile> bullet = Fire("BountyBullet", {-3, -9}, {40, -9});
+  Run(0.3);
+  ASSERT_TRUE(bullet);
+  EXPECT_LT(bullet->Get<Body>()->Velocity().x, 0);
+  EXPECT_TRUE(barrel->ActiveSelf());
+  Run(1.5);
+  EXPECT_FALSE(barrel && barrel->ActiveSelf());
+}
+
 TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
   const Ref<Projectile> drill = Fire("DiggingRocket", {-6, -8}, {20, -8});
   Run(1.5);
