@@ -1,4 +1,6 @@
 #include "game/devtools/developer_tools.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
 
 #include <algorithm>
 #include <cctype>
@@ -52,6 +54,18 @@ void EnterLevel(const std::string& level) {
     LevelInfo::levelData->Levels.back().LevelName = level;
   }
   ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+}
+
+bool GiveWeapon(const std::string& type) {
+  std::vector<Weapon>& all = PlayerProgress::Instance()->weaponsManager.Items;
+  const auto weapon =
+      std::ranges::find(all, type, [](const Weapon& each) { return ToString(each.weaponType); });
+  if (weapon == all.end()) return false;
+  PlayerLoadout& loadout = *PlayerDynamicHolder::Player()->loadout;
+  std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
+  weapons[loadout.activeWeaponIndex] = &*weapon;
+  loadout.ApplyNewWeapon(weapons, true, &*weapon);
+  return true;
 }
 
 }  // namespace quill::DeveloperTools

@@ -9,6 +9,7 @@
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "game/app/session.h"
+#include "game/devtools/developer_tools.h"
 #include "game/devtools/play_values.h"
 #include "game/devtools/shooting_range_manager.h"
 #include "game/play/player/player_controller.h"
@@ -275,17 +276,8 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 }
 
 void PlayScript::Equip(const std::vector<std::string>& words) {
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player) Fail("nobody is there yet to hold \"{}\"", words[0]);
-  for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
-    if (ToString(each.weaponType) != words[0]) continue;
-    PlayerLoadout& loadout = *player->loadout;
-    std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
-    weapons[loadout.activeWeaponIndex] = &each;
-    loadout.ApplyNewWeapon(weapons, true, &each);
-    return;
-  }
-  Fail("there is no weapon \"{}\"", words[0]);
+  if (!PlayerDynamicHolder::Player()) Fail("nobody is there yet to hold \"{}\"", words[0]);
+  if (!DeveloperTools::GiveWeapon(words[0])) Fail("there is no weapon \"{}\"", words[0]);
 }
 
 void PlayScript::Click(const std::vector<std::string>& words) {

@@ -5,6 +5,7 @@
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
 //   prove --show FOLDER 51  plays it by its pulls and puts pictures there: 51-2b.png is stage 2 before its
 //   second shot
+//   prove --weapons  compares all weapons on the same targets
 // Levels are numbers, or names of those that have none. --at-once N copies of the game run, 4 otherwise; the
 // screen is --size 2400x1200.
 #include <fmt/ranges.h>
@@ -23,6 +24,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/profile/progress/level_info.h"
+#include "tools/prove/armoury.h"
 #include "tools/prove/forks.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
@@ -213,7 +215,7 @@ int main(int count, char** words) {
   Levels levels;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
-    if (word == "--check" || word == "--players") {
+    if (word == "--check" || word == "--players" || word == "--weapons") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
@@ -223,7 +225,7 @@ int main(int count, char** words) {
     } else if (word == "--size" && i + 1 < count) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--players|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] "
+      std::cerr << "prove [--check|--players|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] "
                    "[--size 2400x1200]\n";
       return 2;
     }
@@ -246,6 +248,8 @@ int main(int count, char** words) {
   bool areWon = true;
   if (option == "--players")
     prover.ShowPlayers(levels);
+  else if (option == "--weapons")
+    CompareWeapons(game, atOnce);
   else if (option == "--show")
     prover.Show(levels, pictures);
   else if (option == "--check")

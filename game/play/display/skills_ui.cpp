@@ -1,4 +1,5 @@
 #include "game/play/display/skills_ui.h"
+#include "game/play/course/aim_guide.h"
 
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
@@ -35,7 +36,7 @@ void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
   const bool isNeeded = !inBook.empty() || progress.CompletedLevels() > levelsWithoutBook;
-  if (LevelInfo::IsTowerLevel || !isNeeded) return Object().SetActive(false);
+  if (LevelInfo::IsTowerLevel || AimGuide::IsTeaching() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   // Its pages would lie over the way on.

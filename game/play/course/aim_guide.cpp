@@ -1,0 +1,63 @@
+#include "game/play/course/aim_guide.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/assets/assets.h"
+#include "engine/data/affine.h"
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "game/play/course/level_loader.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/shooting_manager.h"
+#include "game/play/player/trajectory_display.h"
+
+namespace quill {
+
+COMPONENT(AimGuide);
+
+namespace {
+constexpr Vec2 muzzle{-28.5, -6};  // of the postman who aims in a first stage
+constexpr int dots = 14, samplesPerDot = 5;
+}  // namespace
+
+void AimGuide::Road::Describe(Type<Road>& type) {
+  type.Field("weapon", &Road::weapon);
+  type.Field("angle", &Road::angle);
+}
+
+void AimGuide::Describe(Type<AimGuide>& type) {
+  type.Field("roads", &AimGuide::roads);
+  type.Field("dot", &AimGuide::dot);
+}
+
+const AimGuide::Road* AimGuide::RoadForTried() const {
+  const Weapon* weapon = LevelInfo::TriedWeapon();
+  const auto road = std::ranges::find_if(
+      roads, [&](const Road& each) { return weapon && weapon->weaponType == each.weapon; });
+  return road == roads.end() ? nullptr : &*road;
+}
+
+bool AimGuide::IsTeaching() {
+  const AimGuide* guide = World::Find<AimGuide>();
+  return guide && guide->RoadForTried();
+}
+
+void AimGuide::OnStart() {
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().Destroy(); });
+  if (RoadForTried()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
+}
+
+void AimGuide::Draw() {
+  const Weapon& weapon = *LevelInfo::TriedWeapon();
+  const double force = weapon.forceMultiplyer * LevelLoader::Instance()->defaultAimData.Max + weapon.force;
+  const ShotPath path{muzzle, FromAngle(RoadForTried()->angle) * force, weapon.gravityScale,
+                      weapon.projectileRadius};
+  std::array<Vec2, dots * samplesPerDot> samples;
+  const int count = ShootingManager::DrawTrajectory(samples, path);
+  for (int sample = samplesPerDot; sample < count; sample += samplesPerDot)
+    Assets::Instantiate(dot, {.parent = &Object()})->SetPosition(samples[sample]);
+}
+
+}  // namespace quill
