@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/object/template.h"
+#include "engine/physics/body.h"
 #include "engine/render/line_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -22,6 +23,13 @@ std::optional<Vec2> PlaceOf(const Ref<SceneObject>& end) {
   return end ? std::optional(end->Position()) : std::nullopt;
 }
 
+// A body takes the end along from where it lies; a mere point is where it lies.
+void Tie(SceneObject& end, SceneObject* holder) {
+  if (!holder) return;
+  end.SetParent(holder);
+  if (!holder->Get<Body>()) end.SetLocalPosition({0, 0});
+}
+
 }  // namespace
 
 void Rope::Describe(Type<Rope>& type) {
@@ -34,8 +42,8 @@ void Rope::Describe(Type<Rope>& type) {
 void Rope::OnStart() {
   Get<LineRenderer>()->inWorld = true;
   if (strand || !startPoint || !endPoint) return;
-  if (tiedAbove) startPoint->SetParent(tiedAbove.Get());
-  if (tiedBelow) endPoint->SetParent(tiedBelow.Get());
+  Tie(*startPoint, tiedAbove.Get());
+  Tie(*endPoint, tiedBelow.Get());
   const Vec2 from = startPoint->Position(), to = endPoint->Position();
   const double length = Distance(from, to) * (1 + slack);
   strand.emplace(from, to, std::max(3, static_cast<int>(std::lround(2 * length)) + 1), length);

@@ -29,6 +29,7 @@ TEST_F(RopeTest, GoesWithWhatItTies) {
   Run(1);
   EXPECT_NEAR(Line(*rope).front().x, 3, 0.01);
   EXPECT_NEAR(Line(*rope).back().x, 0, 0.01);
+  EXPECT_NEAR(Line(*rope).back().y, 4, 0.01) << "ends where it is tied";
   above->DestroyNow();
   Run(1);
   EXPECT_LT(Line(*rope).front().y, 5) << "hangs from what is left";
