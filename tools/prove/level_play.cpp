@@ -15,6 +15,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
 #include "game/profile/progress/level_info.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -39,7 +40,8 @@ bool LevelPlay::Enter(const std::string& level) {
   game.EnterLevel(level);
   return game.Until(20, [&] {
     const LevelLoader* loader = LevelLoader::Instance();
-    return loader && loader->currentLevelName == level && Holds("aiming", "yes");
+    return loader && loader->currentLevelName == level && Holds("aiming", "yes") &&
+           !ScenesLoader::IsLoading();
   });
 }
 
