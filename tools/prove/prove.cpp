@@ -5,7 +5,8 @@
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
 //   prove --show FOLDER 51  plays it by its pulls and puts pictures there: 51-2b.png is stage 2 before its
 //   second shot
-//   prove --weapons  compares all weapons on the same targets
+//   prove --speed    how long levels take to load, and their slowest frames while they are won, the slowest
+//   first prove --weapons  compares all weapons on the same targets
 // Levels are numbers, or names of those that have none. --at-once N copies of the game run, 4 otherwise; the
 // screen is --size 2400x1200.
 #include <fmt/ranges.h>
@@ -13,6 +14,7 @@
 #include <charconv>
 #include <filesystem>
 #include <iostream>
+#include <numeric>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
@@ -110,6 +112,40 @@ class Prover {
       fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
                  Summary({children.begin() + i * rounds, rounds}),
                  Summary({adults.begin() + i * rounds, rounds}));
+  }
+
+  void ShowSpeed(const Levels& levels) {
+    struct Speed {
+      double load = 0, frame = 0;  // milliseconds
+    };
+    const auto speeds = InForks<Speed>(levels.size(), atOnce, [&](std::size_t i) -> Speed {
+      Random::Seed(1);
+      LevelPlay play(game);
+      const std::size_t before = game.FrameTimes().size();
+      game.EnterLevel(levels[i]);
+      game.Until(20,
+                 [] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
+      const std::size_t loaded = game.FrameTimes().size();
+      if (play.Enter(levels[i])) play.Play(patient.choose, patient.longestPause);
+      std::vector<float> frames = game.FrameTimes();
+      const double load = std::accumulate(frames.begin() + before, frames.begin() + loaded, 0.0);
+      frames.erase(frames.begin(), frames.begin() + loaded);
+      const auto slow = frames.begin() + frames.size() * 99 / 100;
+      std::ranges::nth_element(frames, slow);
+      return {load, *slow};
+    });
+    const auto print = [&](const char* what, double Speed::*time) {
+      std::vector<std::size_t> order(levels.size());
+      std::iota(order.begin(), order.end(), 0);
+      std::ranges::sort(order, std::greater(), [&](std::size_t i) { return speeds[i].*time; });
+      fmt::print("{}, in ms:", what);
+      constexpr std::size_t shown = 8;
+      for (std::size_t i = 0; i < std::min(shown, order.size()); ++i)
+        fmt::print(" {} {:.2f};", levels[order[i]], speeds[order[i]].*time);
+      fmt::print(" half of all below {:.2f}\n", speeds[order[order.size() / 2]].*time);
+    };
+    print("to load", &Speed::load);
+    print("99 of 100 frames are faster than", &Speed::frame);
   }
 
   // How each stage looks before each shot, and in the end.
@@ -215,7 +251,7 @@ int main(int count, char** words) {
   Levels levels;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
-    if (word == "--check" || word == "--players" || word == "--weapons") {
+    if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
@@ -225,7 +261,8 @@ int main(int count, char** words) {
     } else if (word == "--size" && i + 1 < count) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--players|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] "
+      std::cerr << "prove [--check|--players|--speed|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
+                   "N] [--at-once N] "
                    "[--size 2400x1200]\n";
       return 2;
     }
@@ -248,6 +285,8 @@ int main(int count, char** words) {
   bool areWon = true;
   if (option == "--players")
     prover.ShowPlayers(levels);
+  else if (option == "--speed")
+    prover.ShowSpeed(levels);
   else if (option == "--weapons")
     CompareWeapons(game, atOnce);
   else if (option == "--show")
