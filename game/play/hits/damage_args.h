@@ -47,6 +47,7 @@ enum class HitAnswer {
   FliesOn,     // what was struck gives way
   Stopped,     // it holds
   ThrownBack,  // whatever strikes it bounces off
+  Swallowed,   // and stays inside
 };
 
 // Everything that can take a hit.

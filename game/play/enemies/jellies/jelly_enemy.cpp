@@ -81,14 +81,16 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
-  const bool isHarmless = hit.Type == KillerType::CannonBall || hit.CustomData == "minigun-bullet";
+  const bool isSwallowed = hit.CustomData == "billiard-ball";
+  const bool isHarmless =
+      isSwallowed || hit.Type == KillerType::CannonBall || hit.CustomData == "minigun-bullet";
   if (!isHarmless) return EnemyController::DamageEnemy(hit);
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;
     anim->SetTrigger("hit");
     PlaySound(AudioType::JellyHit);
   }
-  return HitAnswer::ThrownBack;
+  return isSwallowed ? HitAnswer::Swallowed : HitAnswer::ThrownBack;
 }
 
 void JellyEnemy::OnChildCollision(const Contact& contact) {

@@ -53,7 +53,7 @@ bool BountyBullet::CheckTargetAtLine() {
   Physics::Hit buffer[100];
   for (const Physics::Hit& each : Physics::LineAll(at, at + velocity * Time::physicsStep, buffer,
                                                    {.layers = Layers::TouchedBy(Object().Layer())}))
-    if (!each.Object().IsBelow(Object()) && IsThrownBack(each)) return DoRicochet(each);
+    if (!isSwallowed && !each.Object().IsBelow(Object()) && IsThrownBack(each)) return DoRicochet(each);
   return false;
 }
 
@@ -71,11 +71,19 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
                                           .From = Object().Position(),
-                                          .HoleRadius = holeRadius});
+                                          .HoleRadius = holeRadius,
+                                          .CustomData = "billiard-ball"});
   if (answer == HitAnswer::Ignored) return false;
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
-  if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);
+  Body* const body = hit.collider->AttachedBody();
+  if (body) body->AddImpulseAt(way * pushForce, hit.point);
+  if (answer == HitAnswer::Swallowed) {
+    Object().Find("Picture")->SetParent(body ? &body->Object() : nullptr);
+    isSwallowed = true;
+    End();
+    return false;
+  }
   return answer != HitAnswer::FliesOn && !(isPlayer && LevelInfo::IsTowerLevel);
 }
 

@@ -26,6 +26,7 @@ class BountyBullet final : public Projectile {
   bool DoRicochet(const Physics::Hit& hit);  // false when that was its end
 
   int _ricochetsDone = 0;
+  bool isSwallowed = false;    // by a jelly, in which its picture stays
   bool hasHurtPlayer = false;  // once is enough: behind him there is often a wall
 };
 

@@ -5,6 +5,7 @@
 #include "game/play/enemies/jellies/jumping_jelly.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -95,6 +96,20 @@ TEST_F(JellyTest, APathLeadsItsJellyRound) {
   Run(0.1);
   EXPECT_FALSE(way);
   EXPECT_TRUE(LevelProgression::Instance()->GetAliveEnemies().empty());
+}
+
+TEST_F(JellyTest, ABilliardBallStaysInside) {
+  const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
+  const Ref<Projectile> ball =
+      Assets::Instantiate("BountyBullet", {.position = Vec2{12, -7.8}})->Get<Projectile>();
+  ball->Object().SetActive(true);
+  ball->Shoot({1, 0}, 40);
+  Run(0.5);
+  EXPECT_FALSE(ball);
+  EXPECT_FALSE(jelly.isDead);
+  const SceneObject* picture = World::FindObject("Picture");
+  ASSERT_TRUE(picture);
+  EXPECT_TRUE(picture->IsBelow(jelly.Object()));
 }
 
 TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay) {
