@@ -5,6 +5,7 @@
 //   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
 //   prove --show FOLDER 51  plays it by its pulls and puts pictures there: 51-2b.png is stage 2 before its
 //   second shot
+//   prove --views    what cannot be seen when a stage begins, enemies and stars, on a screen of that --size
 //   prove --speed    how long levels take to load, and their slowest frames while they are won, the slowest
 //   first prove --weapons  compares all weapons on the same targets
 // Levels are numbers, or names of those that have none. --at-once N copies of the game run, 4 otherwise; the
@@ -20,8 +21,10 @@
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/data/random.h"
+#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
+#include "game/play/course/collectible.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -148,6 +151,40 @@ class Prover {
     print("99 of 100 frames are faster than", &Speed::frame);
   }
 
+  // Whether all can be seen.
+  bool FindHidden(const Levels& levels) {
+    struct Hidden {
+      int enemies = 0, stars = 0, stage = 0;  // the last such stage
+    };
+    const auto all = InForks<Hidden>(levels.size(), atOnce, [&](std::size_t i) {
+      Random::Seed(1);
+      LevelPlay play(game);
+      Hidden hidden;
+      const auto isHidden = [](const SceneObject& object) {
+        return !Camera::Main()->View().Contains(object.Position());
+      };
+      const auto look = [&](const Stage& stage, int shot) {
+        if (shot == 0) {
+          int enemies = 0, stars = 0;
+          for (const Ref<Foe>& each : LevelProgression::Instance()->GetAliveEnemies())
+            enemies += isHidden(each->Object());
+          for (const Collectible* each : World::FindAll<Collectible>()) stars += isHidden(each->Object());
+          if (enemies + stars > 0)
+            hidden = {hidden.enemies + enemies, hidden.stars + stars,
+                      LevelProgression::Instance()->stageIndex + 1};
+        }
+        return ByTheBook(stage, shot);
+      };
+      if (play.Enter(levels[i])) play.Play(look, patient.longestPause);
+      return hidden;
+    });
+    for (std::size_t i = 0; i < levels.size(); ++i)
+      if (const Hidden& each = all[i]; each.stage > 0)
+        fmt::print("level {}: {} enemies and {} stars out of sight, last in stage {}\n", levels[i],
+                   each.enemies, each.stars, each.stage);
+    return std::ranges::none_of(all, [](const Hidden& each) { return each.stage > 0; });
+  }
+
   // How each stage looks before each shot, and in the end.
   void Show(const Levels& levels, const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
@@ -251,7 +288,8 @@ int main(int count, char** words) {
   Levels levels;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
-    if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed") {
+    if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed" ||
+        word == "--views") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
@@ -261,9 +299,10 @@ int main(int count, char** words) {
     } else if (word == "--size" && i + 1 < count) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--players|--speed|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
-                   "N] [--at-once N] "
-                   "[--size 2400x1200]\n";
+      std::cerr
+          << "prove [--check|--players|--speed|--views|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
+             "N] [--at-once N] "
+             "[--size 2400x1200]\n";
       return 2;
     }
   }
@@ -287,6 +326,8 @@ int main(int count, char** words) {
     prover.ShowPlayers(levels);
   else if (option == "--speed")
     prover.ShowSpeed(levels);
+  else if (option == "--views")
+    areWon = prover.FindHidden(levels);
   else if (option == "--weapons")
     CompareWeapons(game, atOnce);
   else if (option == "--show")

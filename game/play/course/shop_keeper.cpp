@@ -39,7 +39,9 @@ void ShopKeeper::OnStart() {
   if (!ScenesLoader::IsInLevel()) return anim->SetBool("map", true);
   if (LevelCourse::WasWonBefore()) return Object().Destroy();  // long free
   LevelCourse::Instance()->thanksTime = thanksTime;
-  LevelEvents::stageCleared.Add(this, [this] { Invoke(&ShopKeeper::Free, lastCry); });
+  LevelEvents::stageCleared.Add(this, [this] {
+    if (Object().ActiveInHierarchy()) Invoke(&ShopKeeper::Free, lastCry);  // not for the stages before his
+  });
 }
 
 void ShopKeeper::OnFrame() { anim->SetInteger("state", state); }
