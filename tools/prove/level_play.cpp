@@ -36,6 +36,11 @@ std::string_view Name(Ending ending) {
   return names[static_cast<std::size_t>(ending)];
 }
 
+std::optional<Pull> LevelPlay::ByTheBook(const Stage& stage, int shot) {
+  if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
+  return stage.wonBy[shot];
+}
+
 bool LevelPlay::Enter(const std::string& level) {
   game.EnterLevel(level);
   return game.Until(20, [&] {

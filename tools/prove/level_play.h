@@ -31,6 +31,9 @@ class LevelPlay {
   // Nothing: gives up.
   using Chooser = std::function<std::optional<Pull>(const Stage& stage, int shot)>;
 
+  static std::optional<Pull> ByTheBook(const Stage& stage, int shot);  // as the level's file says
+  static constexpr double patience = 12;                               // seconds until the dust has settled
+
   explicit LevelPlay(Driver& game) : game(game) {}
 
   bool Enter(const std::string& level);

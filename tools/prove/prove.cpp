@@ -1,36 +1,39 @@
 // Tells whether and how levels can be won:
-//   prove            plays every level by the pulls in its file, under ten seeds, and mends those that broke
-//   prove --check    only plays them; --seeds N takes fewer or more than ten
-//   prove 4 11-20    studies these levels from scratch, and writes the pulls that win them into their files
-//   prove --players  how often a simulated child and a simulated adult win each level; levels may follow
-//   prove --show FOLDER 51  plays it by its pulls and puts pictures there: 51-2b.png is stage 2 before its
-//   second shot
-//   prove --views    what cannot be seen when a stage begins, enemies and stars, on a screen of that --size
-//   prove --speed    how long levels take to load, and their slowest frames while they are won, the slowest
-//   first prove --weapons  compares all weapons on the same targets
-// Levels are numbers, or names of those that have none. --at-once N copies of the game run, 4 otherwise; the
-// screen is --size 2400x1200.
+//
+//   prove             plays every level by the pulls in its file, under ten seeds, and mends those that broke
+//   prove --check     only plays them; --seeds N takes fewer or more than ten
+//   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
+//   prove --players   how often a simulated child and a simulated adult win each level
+//
+// … and how they do on the way, played by their pulls:
+//
+//   prove --show DIR 51   puts pictures there: 51-2b.png is stage 2 before its second shot
+//   prove --views     names levels in which an enemy or a star can't be seen when its stage begins
+//   prove --speed     the levels that load slowest, and those with the slowest frames
+//
+//   prove --weapons   compares all weapons on the same targets
+//
+// Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
+// game run, 4 otherwise; the screen is --size 2400x1200.
 #include <fmt/ranges.h>
 
 #include <charconv>
 #include <filesystem>
 #include <iostream>
-#include <numeric>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/data/random.h"
-#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/play/course/collectible.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/profile/progress/level_info.h"
 #include "tools/prove/armoury.h"
 #include "tools/prove/forks.h"
+#include "tools/prove/inspection.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
 
@@ -39,11 +42,6 @@ namespace quill {
 namespace {
 
 constexpr std::size_t rounds = 32;
-
-std::optional<Pull> ByTheBook(const Stage& stage, int shot) {
-  if (shot >= static_cast<int>(stage.wonBy.size())) return std::nullopt;
-  return stage.wonBy[shot];
-}
 
 // Pulls to the end and guesses the angle.
 std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
@@ -66,15 +64,14 @@ struct Manner {
   double longestPause;
   bool hasSpareShots;
 };
-const Manner patient{ByTheBook, 12, false}, child{LikeAChild, 3.5, true}, adult{LikeAnAdult, 3.5, true};
+const Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
+    adult{LikeAnAdult, 3.5, true};
 
 // From level 4 on everybody can afford a second launcher.
 void LoadSpareShots() {
   if (LevelInfo::Level < 4 || LevelInfo::IsTowerLevel) return;
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
 }
-
-using Levels = std::vector<std::string>;
 
 class Prover {
  public:
@@ -115,96 +112,6 @@ class Prover {
       fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
                  Summary({children.begin() + i * rounds, rounds}),
                  Summary({adults.begin() + i * rounds, rounds}));
-  }
-
-  void ShowSpeed(const Levels& levels) {
-    struct Speed {
-      double load = 0, frame = 0;  // milliseconds
-    };
-    const auto speeds = InForks<Speed>(levels.size(), atOnce, [&](std::size_t i) -> Speed {
-      Random::Seed(1);
-      LevelPlay play(game);
-      const std::size_t before = game.FrameTimes().size();
-      game.EnterLevel(levels[i]);
-      game.Until(20,
-                 [] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
-      const std::size_t loaded = game.FrameTimes().size();
-      if (play.Enter(levels[i])) play.Play(patient.choose, patient.longestPause);
-      std::vector<float> frames = game.FrameTimes();
-      const double load = std::accumulate(frames.begin() + before, frames.begin() + loaded, 0.0);
-      frames.erase(frames.begin(), frames.begin() + loaded);
-      const auto slow = frames.begin() + frames.size() * 99 / 100;
-      std::ranges::nth_element(frames, slow);
-      return {load, *slow};
-    });
-    const auto print = [&](const char* what, double Speed::*time) {
-      std::vector<std::size_t> order(levels.size());
-      std::iota(order.begin(), order.end(), 0);
-      std::ranges::sort(order, std::greater(), [&](std::size_t i) { return speeds[i].*time; });
-      fmt::print("{}, in ms:", what);
-      constexpr std::size_t shown = 8;
-      for (std::size_t i = 0; i < std::min(shown, order.size()); ++i)
-        fmt::print(" {} {:.2f};", levels[order[i]], speeds[order[i]].*time);
-      fmt::print(" half of all below {:.2f}\n", speeds[order[order.size() / 2]].*time);
-    };
-    print("to load", &Speed::load);
-    print("99 of 100 frames are faster than", &Speed::frame);
-  }
-
-  // Whether all can be seen.
-  bool FindHidden(const Levels& levels) {
-    struct Hidden {
-      int enemies = 0, stars = 0, stage = 0;  // the last such stage
-    };
-    const auto all = InForks<Hidden>(levels.size(), atOnce, [&](std::size_t i) {
-      Random::Seed(1);
-      LevelPlay play(game);
-      Hidden hidden;
-      const auto isHidden = [](const SceneObject& object) {
-        return !Camera::Main()->View().Contains(object.Position());
-      };
-      const auto look = [&](const Stage& stage, int shot) {
-        if (shot == 0) {
-          int enemies = 0, stars = 0;
-          for (const Ref<Foe>& each : LevelProgression::Instance()->GetAliveEnemies())
-            enemies += isHidden(each->Object());
-          for (const Collectible* each : World::FindAll<Collectible>()) stars += isHidden(each->Object());
-          if (enemies + stars > 0)
-            hidden = {hidden.enemies + enemies, hidden.stars + stars,
-                      LevelProgression::Instance()->stageIndex + 1};
-        }
-        return ByTheBook(stage, shot);
-      };
-      if (play.Enter(levels[i])) play.Play(look, patient.longestPause);
-      return hidden;
-    });
-    for (std::size_t i = 0; i < levels.size(); ++i)
-      if (const Hidden& each = all[i]; each.stage > 0)
-        fmt::print("level {}: {} enemies and {} stars out of sight, last in stage {}\n", levels[i],
-                   each.enemies, each.stars, each.stage);
-    return std::ranges::none_of(all, [](const Hidden& each) { return each.stage > 0; });
-  }
-
-  // How each stage looks before each shot, and in the end.
-  void Show(const Levels& levels, const std::filesystem::path& folder) {
-    std::filesystem::create_directories(folder);
-    LevelPlay play(game);
-    for (const std::string& level : levels) {
-      int stage = 0;
-      const auto capture = [&](int shot) {
-        const std::string name = fmt::format("{}-{}{:c}.png", level, stage, 'a' + shot);
-        Screen::Capture().SavePng(folder / name);
-      };
-      int shots = 0;
-      const auto choose = [&](const Stage& now, int shot) {
-        stage = LevelProgression::Instance()->stageIndex + 1;
-        capture(shots = shot);
-        return ByTheBook(now, shot);
-      };
-      const Ending ending = play.Enter(level) ? play.Play(choose, patient.longestPause) : Ending::Stuck;
-      capture(shots + 1);
-      fmt::print("level {}: {}\n", level, Name(ending));
-    }
   }
 
  private:
@@ -325,13 +232,13 @@ int main(int count, char** words) {
   if (option == "--players")
     prover.ShowPlayers(levels);
   else if (option == "--speed")
-    prover.ShowSpeed(levels);
+    ShowSpeed(game, levels, atOnce);
   else if (option == "--views")
-    areWon = prover.FindHidden(levels);
+    areWon = AreAllInView(game, levels, atOnce);
   else if (option == "--weapons")
     CompareWeapons(game, atOnce);
   else if (option == "--show")
-    prover.Show(levels, pictures);
+    TakePictures(game, levels, pictures);
   else if (option == "--check")
     areWon = prover.Check(levels).empty();
   else

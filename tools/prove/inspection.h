@@ -1,0 +1,22 @@
+// Levels are played by their pulls, and something is looked at on the way.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "game/devtools/driver.h"
+
+namespace quill {
+
+using Levels = std::vector<std::string>;
+
+// Of each stage before each shot, and of the end.
+void TakePictures(Driver& game, const Levels& levels, const std::filesystem::path& folder);
+
+// Every enemy and star, as their stages begin. Prints the levels with others.
+bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce);
+
+void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
+
+}  // namespace quill
