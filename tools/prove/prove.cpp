@@ -3,6 +3,7 @@
 //   prove             plays every level by the pulls in its file, under ten seeds, and mends those that broke
 //   prove --check     only plays them; --seeds N takes fewer or more than ten
 //   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
+//   prove --measure   a table: how wide their pulls are, what share of all aims clears a stage, stars to be had
 //   prove --players   how often a simulated child and a simulated adult win each level
 //
 // … and how they do on the way, played by their pulls:
@@ -196,7 +197,7 @@ int main(int count, char** words) {
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed" ||
-        word == "--views") {
+        word == "--views" || word == "--measure") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
@@ -207,7 +208,7 @@ int main(int count, char** words) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
       std::cerr
-          << "prove [--check|--players|--speed|--views|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
+          << "prove [--check|--measure|--players|--speed|--views|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
              "N] [--at-once N] "
              "[--size 2400x1200]\n";
       return 2;
@@ -231,6 +232,8 @@ int main(int count, char** words) {
   bool areWon = true;
   if (option == "--players")
     prover.ShowPlayers(levels);
+  else if (option == "--measure")
+    MeasureLevels(game, levels, atOnce);
   else if (option == "--speed")
     ShowSpeed(game, levels, atOnce);
   else if (option == "--views")

@@ -1,10 +1,11 @@
 #include "tools/prove/study.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <span>
 
 #include "engine/data/random.h"
 #include "game/play/level/level_progression.h"
@@ -85,12 +86,34 @@ std::vector<Run> WidestRuns(const std::vector<Pull>& pulls, const std::vector<St
   return runs;
 }
 
+// How far the pull can be missed, and does as well.
+template <class TryAll>
+double WidthOf(Pull pull, double angleStep, const TryAll& tryAll) {
+  constexpr int farthest = 12;  // steps to each side
+  std::vector<Pull> pulls;
+  for (int i = -farthest; i <= farthest; ++i) pulls.push_back(pull + Vec2{i * angleStep, 0});
+  const std::vector<Standing> ends = tryAll(pulls);
+  const auto doesAsWell = [&](const Standing& each) { return !IsBetter(ends[farthest], each); };
+  const auto middle = ends.begin() + farthest;
+  const auto above = std::find_if_not(middle, ends.end(), doesAsWell);
+  const auto below = std::find_if_not(std::reverse_iterator(middle), ends.rend(), doesAsWell).base();
+  return (above - below) * angleStep;
+}
+
 LevelPlay::Chooser ByBook(const Book& book) {
   return [&book](const Stage&, int shot) -> std::optional<Pull> {
     const std::size_t stage = LevelProgression::Instance()->stageIndex;
     if (stage >= book.size() || shot >= static_cast<int>(book[stage].size())) return std::nullopt;
     return book[stage][shot];
   };
+}
+
+// How the stage stands when nobody shoots.
+Standing AWhileLater(Driver& game) {
+  return InForks<Standing>(1, 1, [&](std::size_t) {
+    game.Frames(idleTime);
+    return LevelPlay::Now();
+  })[0];
 }
 
 class Student {
@@ -150,10 +173,7 @@ class Student {
     survey.stage = LevelProgression::Instance()->stageIndex;
     if (survey.ending != Ending::NoPull) return survey;
     survey.before = LevelPlay::Now();
-    survey.idle = InForks<Standing>(1, 1, [&](std::size_t) {
-      game.Frames(idleTime);
-      return LevelPlay::Now();
-    })[0];
+    survey.idle = AWhileLater(game);
 
     const std::vector<Pull> pulls = AllPulls(aims);
     std::vector<Run> runs;
@@ -201,10 +221,63 @@ class Student {
   Book book;
 };
 
+// How the pulls in a level's file do, stage by stage.
+struct Measures {
+  static constexpr std::size_t mostStages = 6;
+  Ending ending = Ending::Crashed;
+  unsigned stars = 0;
+  bool isCalm = true;
+  std::size_t stages = 0;
+  std::array<int, mostStages> shots{};
+  std::array<double, mostStages> width{}, share{};
+};
+
+Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
+  Random::Seed(1);
+  Measures all;
+  LevelPlay play(game);
+  const Aims& aims = AimsOf(level);
+  const auto tryAll = [&](const std::vector<Pull>& pulls) {
+    const auto ends = InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) {
+      play.Shoot(pulls[i]);
+      return play.Settle(settleTime);
+    });
+    for (const Standing& each : ends) all.stars |= each.stars;
+    return ends;
+  };
+  const auto measure = [&](const Stage& stage, int shot) {
+    const std::optional<Pull> pull = LevelPlay::ByTheBook(stage, shot);
+    if (!pull) return pull;
+    const std::size_t now = LevelProgression::Instance()->stageIndex;
+    const double width = WidthOf(*pull, aims.angleStep, tryAll);
+    all.shots[now] = shot + 1;
+    all.width[now] = shot == 0 ? width : std::min(width, all.width[now]);
+    if (shot > 0) return pull;
+    all.stages = now + 1;
+    all.isCalm &= AWhileLater(game) == LevelPlay::Now();
+    const std::vector<Standing> ends = tryAll(AllPulls(aims));
+    all.share[now] = 100.0 * std::ranges::count_if(ends, &Standing::IsCleared) / ends.size();
+    return pull;
+  };
+  all.ending = play.Enter(level) ? play.Play(measure, settleTime) : Ending::Stuck;
+  return all;
+}
+
 }  // namespace
 
 Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce) {
   return Student(game, level, atOnce).Learn(seeds);
+}
+
+void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce) {
+  fmt::print("|level|shots|width °|share %|stars|calm|ends|\n|---|---|---|---|---|---|---|\n");
+  for (const std::string& level : levels) {
+    const auto found = InForks<Measures>(1, 1, [&](std::size_t) { return Measure(game, level, atOnce); })[0];
+    const auto row = [&](const auto& values) { return fmt::join(std::span(values).first(found.stages), " "); };
+    fmt::print("|{}|{}|{:g}|{:.0f}|{}|{}|{}|\n", level, row(found.shots), row(found.width), row(found.share),
+               std::popcount(found.stars), found.isCalm ? "yes" : "NO", Name(found.ending));
+    std::fflush(stdout);
+  }
 }
 
 }  // namespace quill
