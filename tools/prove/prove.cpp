@@ -3,7 +3,7 @@
 //   prove             plays every level by the pulls in its file, under ten seeds, and mends those that broke
 //   prove --check     only plays them; --seeds N takes fewer or more than ten
 //   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
-//   prove --measure   a table: how wide their pulls are, what share of all aims clears a stage, stars to be had
+//   prove --measure   a table: how wide their pulls are, which share of all aims clears a stage
 //   prove --players   how often a simulated child and a simulated adult win each level
 //
 // … and how they do on the way, played by their pulls:
@@ -68,10 +68,15 @@ struct Manner {
 const Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
     adult{LikeAnAdult, 3.5, true};
 
-// From level 4 on everybody can afford a second launcher.
+// More launchers than the first: what a player can afford who never paid.
 void LoadSpareShots() {
-  if (LevelInfo::Level < 4 || LevelInfo::IsTowerLevel) return;
-  PlayerDynamicHolder::Player()->loadout->Ammo[0] += 4;
+  constexpr std::array<std::pair<int, int>, 4> owned{
+      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from a level on
+  if (LevelInfo::IsTowerLevel) return;
+  int spare = 0;
+  for (const auto& [level, shots] : owned)
+    if (LevelInfo::Level >= level) spare = shots;
+  PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 
 class Prover {
@@ -207,10 +212,10 @@ int main(int count, char** words) {
     } else if (word == "--size" && i + 1 < count) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr
-          << "prove [--check|--measure|--players|--speed|--views|--weapons|--show FOLDER] [LEVEL|FROM-TO ...] [--seeds "
-             "N] [--at-once N] "
-             "[--size 2400x1200]\n";
+      std::cerr << "prove [--check|--measure|--players|--speed|--views|--weapons|--show FOLDER] "
+                   "[LEVEL|FROM-TO ...] [--seeds "
+                   "N] [--at-once N] "
+                   "[--size 2400x1200]\n";
       return 2;
     }
   }

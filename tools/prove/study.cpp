@@ -273,7 +273,9 @@ void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::si
   fmt::print("|level|shots|width °|share %|stars|calm|ends|\n|---|---|---|---|---|---|---|\n");
   for (const std::string& level : levels) {
     const auto found = InForks<Measures>(1, 1, [&](std::size_t) { return Measure(game, level, atOnce); })[0];
-    const auto row = [&](const auto& values) { return fmt::join(std::span(values).first(found.stages), " "); };
+    const auto row = [&](const auto& values) {
+      return fmt::join(std::span(values).first(found.stages), " ");
+    };
     fmt::print("|{}|{}|{:g}|{:.0f}|{}|{}|{}|\n", level, row(found.shots), row(found.width), row(found.share),
                std::popcount(found.stars), found.isCalm ? "yes" : "NO", Name(found.ending));
     std::fflush(stdout);
