@@ -163,7 +163,8 @@ void LevelCourse::Revive() {
 void LevelCourse::OnFrame() {
   const PlayerController* player = LivingPlayer();
   const bool isHopeless = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
-                          Level().switchingStage == 0 && !ScenesLoader::IsLoading();
+                          Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
+                          !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isHopeless) {
     emptyHanded = calm = 0;
     wereShotsOffered = false;

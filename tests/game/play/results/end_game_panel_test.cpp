@@ -162,10 +162,16 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
 
 TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Open();
+  Foe& last = Add<Foe>();
+  level->AddEnemy(last);
   Player().loadout->Ammo = {1, 0, 0};
   Run(11);
   EXPECT_FALSE(PopUp::Topmost());
   Player().loadout->Ammo = {};
+  last.isDead = true;  // a boss sinks slowly, and the stage ends when he lies
+  Run(4);
+  EXPECT_FALSE(PopUp::Topmost());
+  last.isDead = false;
   Body& falling = Add<Body>();  // there is hope as long as anything moves
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
