@@ -156,6 +156,13 @@ void Sprites::DropIdlePages() {
   for (const auto& page : TheAtlas().pages) page->DropIfIdle();
 }
 
+std::size_t Sprites::LoadedBytes() {
+  std::size_t bytes = 0;
+  for (const auto& page : TheAtlas().pages)
+    if (!page->IsWaiting()) bytes += std::size_t{4} * page->Width() * page->Height();
+  return bytes;
+}
+
 void FieldTraits<const Sprite*>::Read(const Json& value, const Sprite*& field, ReadContext& context) {
   SpriteName name;
   FieldTraits<SpriteName>::Read(value, name, context);

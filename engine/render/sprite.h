@@ -44,8 +44,8 @@ bool Exists(std::string_view name);
 // the new one. The pivot is in its middle.
 const Sprite* Set(const std::string& name, std::shared_ptr<Texture> texture, double density = 48);
 
-// From now on everything that names a sprite of one sheet shows its namesake of the other, where there is one:
-// Dress("objects/wood", "objects/wood-2"). Dressed as itself, a sheet looks as it was drawn.
+// From now on everything that names a sprite of one sheet shows its namesake of the other, where there is
+// one: Dress("objects/wood", "objects/wood-2"). Dressed as itself, a sheet looks as it was drawn.
 void Dress(std::string_view sheet, std::string_view as);
 
 // Those of a pack that has arrived.
@@ -57,6 +57,7 @@ void Prepare(const SceneObject& tree);
 
 // Pages that were not drawn since the last call make room for others.
 void DropIdlePages();
+std::size_t LoadedBytes();  // of graphics memory that the pages hold
 
 }  // namespace Sprites
 

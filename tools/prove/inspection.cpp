@@ -9,6 +9,7 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/render/sprite.h"
 #include "game/play/course/collectible.h"
 #include "game/play/level/level_progression.h"
 #include "tools/prove/forks.h"
@@ -102,6 +103,17 @@ void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
   };
   print("to load", &Speed::load);
   print("99 of 100 frames are faster than", &Speed::frame);
+}
+
+void ShowMemory(Driver& game, const Levels& levels) {
+  constexpr double secondsEach = 7;
+  LevelPlay play(game);
+  for (const std::string& level : levels) {
+    if (!play.Enter(level)) continue;
+    game.Frames(secondsEach);
+    fmt::print("level {}: {} MB of pictures\n", level, Sprites::LoadedBytes() / 1'000'000);
+    std::fflush(stdout);
+  }
 }
 
 }  // namespace quill

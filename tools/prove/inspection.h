@@ -19,4 +19,7 @@ bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce);
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
 
+// What the pictures hold after some seconds in each level, one after another. Needs a screen that draws.
+void ShowMemory(Driver& game, const Levels& levels);
+
 }  // namespace quill

@@ -11,6 +11,7 @@
 //   prove --show DIR 51   puts pictures there: 51-2b.png is stage 2 before its second shot
 //   prove --views     names levels in which an enemy or a star can't be seen when its stage begins
 //   prove --speed     the levels that load slowest, and those with the slowest frames
+//   prove --memory 1 51   what the pictures hold in these levels, one after another
 //
 //   prove --weapons   compares all weapons on the same targets
 //
@@ -202,7 +203,7 @@ int main(int count, char** words) {
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed" ||
-        word == "--views" || word == "--measure") {
+        word == "--views" || word == "--measure" || word == "--memory") {
       option = word;
     } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
       (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
@@ -212,7 +213,7 @@ int main(int count, char** words) {
     } else if (word == "--size" && i + 1 < count) {
       std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
     } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--measure|--players|--speed|--views|--weapons|--show FOLDER] "
+      std::cerr << "prove [--check|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER] "
                    "[LEVEL|FROM-TO ...] [--seeds "
                    "N] [--at-once N] "
                    "[--size 2400x1200]\n";
@@ -224,8 +225,14 @@ int main(int count, char** words) {
 
   const std::filesystem::path folder = Driver::MakeDataFolder();
   std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
-  if (option == "--show")
-    Screen::Open({.width = static_cast<int>(size.x), .height = static_cast<int>(size.y), .hidden = true});
+  if (option == "--memory") {  // hidden screens never let go of a picture; small ones are drawn fast
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    size = {400, 200};
+  }
+  if (option == "--show" || option == "--memory")
+    Screen::Open({.width = static_cast<int>(size.x),
+                  .height = static_cast<int>(size.y),
+                  .hidden = option == "--show"});
   Screen::SetSize(size);
   Driver game;
   game.Open(folder, 1);
@@ -239,6 +246,8 @@ int main(int count, char** words) {
     prover.ShowPlayers(levels);
   else if (option == "--measure")
     MeasureLevels(game, levels, atOnce);
+  else if (option == "--memory")
+    ShowMemory(game, levels);
   else if (option == "--speed")
     ShowSpeed(game, levels, atOnce);
   else if (option == "--views")
