@@ -4,6 +4,7 @@
 
 #include "engine/data/affine.h"
 #include "engine/object/world.h"
+#include "engine/render/screen.h"
 #include "game/devtools/play_values.h"
 #include "game/play/course/collectible.h"
 #include "game/play/course/level_loader.h"
@@ -21,7 +22,7 @@ namespace quill {
 
 namespace {
 
-constexpr Vec2 finger{1100, 500};  // where it comes down
+constexpr Vec2 fingerAt{1100, 500};  // where it comes down, on a screen 1200 high
 constexpr double pullTime = 0.5;
 
 bool Holds(std::string_view name, std::string_view wanted) {
@@ -62,6 +63,7 @@ Standing LevelPlay::Now() {
 
 void LevelPlay::Shoot(Pull pull) {
   const double length = PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100;
+  const Vec2 finger = fingerAt * (Screen::Size().y / 1200);
   const Vec2 way = FromAngle(pull.x) * length;
   game.Press(finger);
   game.Pull(finger + Vec2{-way.x, way.y}, pullTime);
