@@ -55,9 +55,13 @@ std::vector<std::string> SeasonLevels() {
   return levels;
 }
 
-INSTANTIATE_TEST_SUITE_P(Seasons, LevelsStandTest, testing::ValuesIn(SeasonLevels()));
+// The tests go by the levels' names: by their numbers, a new level would pass for its neighbour.
+std::string NameOf(const testing::TestParamInfo<std::string>& test) { return test.param; }
+
+INSTANTIATE_TEST_SUITE_P(Seasons, LevelsStandTest, testing::ValuesIn(SeasonLevels()), NameOf);
 INSTANTIATE_TEST_SUITE_P(Yards, LevelsStandTest,
                          testing::Values("Level_PowerYard", "Level_TrapsYard", "Level_MetalYard",
-                                         "Level_SkyYard", "Level_DomeYard", "Level_WindYard"));
+                                         "Level_SkyYard", "Level_DomeYard", "Level_WindYard"),
+                         NameOf);
 
 }  // namespace quill
