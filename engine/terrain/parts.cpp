@@ -1,6 +1,8 @@
 #include "engine/terrain/parts.h"
 
 #include <algorithm>
+#include <limits>
+#include <numeric>
 
 namespace quill {
 
@@ -16,7 +18,9 @@ void Parts::Update(const PixelGrid& grid, const CellRect& changed) {
   for (int row = cells.bottom / side; row <= (cells.top - 1) / side; ++row)
     for (int column = cells.left / side; column <= (cells.right - 1) / side; ++column)
       Label(grid, column, row);
-  Join(grid);
+  NumberNodes();
+  JoinTiles(grid);
+  GatherParts(grid);
 }
 
 void Parts::Label(const PixelGrid& grid, int column, int row) {
@@ -75,14 +79,17 @@ int Parts::NodeAt(int x, int y) const {
   return label == 0 ? -1 : tile.firstNode + label - 1;
 }
 
-void Parts::Join(const PixelGrid& grid) {
+void Parts::NumberNodes() {
   int nodes = 0;
   for (Tile& tile : tiles) {
     tile.firstNode = nodes;
     nodes += static_cast<int>(tile.counts.size());
   }
   joinedTo.resize(nodes);
-  for (int i = 0; i < nodes; ++i) joinedTo[i] = i;
+  std::iota(joinedTo.begin(), joinedTo.end(), 0);
+}
+
+void Parts::JoinTiles(const PixelGrid& grid) {
   const auto join = [&](const Tile& a, const Tile& b, int length, auto atA, auto atB) {
     if (a.counts.empty() || b.counts.empty()) return;
     const int last = a.labels.empty() && b.labels.empty() ? 1 : length;
@@ -91,23 +98,21 @@ void Parts::Join(const PixelGrid& grid) {
       if (labelA && labelB) joinedTo[RootOf(a.firstNode + labelA - 1)] = RootOf(b.firstNode + labelB - 1);
     }
   };
+  const auto left = [this](const Tile& tile, int i) { return LabelAt(tile, 0, i); };
+  const auto right = [this](const Tile& tile, int i) { return LabelAt(tile, side - 1, i); };
+  const auto bottom = [this](const Tile& tile, int i) { return LabelAt(tile, i, 0); };
+  const auto top = [this](const Tile& tile, int i) { return LabelAt(tile, i, side - 1); };
   for (int row = 0; row < up; ++row)
     for (int column = 0; column < across; ++column) {
-      const Tile& tile = tiles[row * across + column];
-      if (column + 1 < across)
-        join(
-            tile, tiles[row * across + column + 1], std::min(side, grid.Height() - row * side),
-            [this](const Tile& t, int i) { return LabelAt(t, side - 1, i); },
-            [this](const Tile& t, int i) { return LabelAt(t, 0, i); });
-      if (row + 1 < up)
-        join(
-            tile, tiles[(row + 1) * across + column], std::min(side, grid.Width() - column * side),
-            [this](const Tile& t, int i) { return LabelAt(t, i, side - 1); },
-            [this](const Tile& t, int i) { return LabelAt(t, i, 0); });
+      const Tile* tile = &tiles[row * across + column];
+      if (column + 1 < across) join(*tile, tile[1], std::min(side, grid.Height() - row * side), right, left);
+      if (row + 1 < up) join(*tile, tile[across], std::min(side, grid.Width() - column * side), top, bottom);
     }
+}
 
+void Parts::GatherParts(const PixelGrid& grid) {
   parts.clear();
-  partOfNode.assign(nodes, -1);
+  partOfNode.assign(joinedTo.size(), -1);
   for (int row = 0; row < up; ++row)
     for (int column = 0; column < across; ++column) {
       const Tile& tile = tiles[row * across + column];
@@ -131,6 +136,41 @@ void Parts::Join(const PixelGrid& grid) {
 int Parts::At(int x, int y) const {
   const int node = NodeAt(x, y);
   return node < 0 ? -1 : partOfNode[node];
+}
+
+bool Parts::Touches(int part, int x, int y) const {
+  return At(x, y) == part || At(x - 1, y) == part || At(x + 1, y) == part || At(x, y - 1) == part ||
+         At(x, y + 1) == part;
+}
+
+int Parts::NearestTo(Vec2 point, const PixelGrid& grid) const {
+  int nearest = 0;
+  double distance = std::numeric_limits<double>::max();
+  for (int y = 0; y < grid.Height(); ++y)
+    for (int x = 0; x < grid.Width(); ++x) {
+      const double away = (grid.CenterOf(x, y) - point).LengthSquared();
+      if (away >= distance || At(x, y) < 0) continue;
+      distance = away;
+      nearest = At(x, y);
+    }
+  return nearest;
+}
+
+PixelGrid Parts::Take(int part, const PixelGrid& from) const {
+  const CellRect box = parts[part].cells.Grown(1).Within(from.All());
+  CellRect used;
+  for (int y = box.bottom; y < box.top; ++y)
+    for (int x = box.left; x < box.right; ++x)
+      if (At(x, y) == part) used.Include({x, y, x + 1, y + 1});
+  used = used.Grown(1).Within(from.All());
+  PixelGrid taken(from.AreaOf(used).min, used.right - used.left, used.top - used.bottom);
+  for (int y = used.bottom; y < used.top; ++y)
+    for (int x = used.left; x < used.right; ++x) {
+      const int own = At(x, y);
+      if (own == part || (own < 0 && Touches(part, x, y)))
+        taken.SetOriginal(x - used.left, y - used.bottom, from.At(x, y));
+    }
+  return taken;
 }
 
 }  // namespace quill

@@ -1,4 +1,5 @@
-// Tells which solid cells of a grid hang together, side by side. Only tiles that changed are looked at again.
+// Tells which solid cells of a grid hang together, side by side. Each tile labels what hangs together within
+// it; these labels are nodes, joined over the tiles' borders. Only tiles that changed are labelled again.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +19,11 @@ class Parts {
 
   void Update(const PixelGrid& grid, const CellRect& changed);
   const std::vector<Part>& All() const { return parts; }
-  int At(int x, int y) const;  // the number of a cell's part; -1 where nothing is solid
+  int At(int x, int y) const;                  // the number of a cell's part; -1 where nothing is solid
+  bool Touches(int part, int x, int y) const;  // one of its cells is this one or lies beside it
+  int NearestTo(Vec2 point, const PixelGrid& grid) const;
+  // Cuts a part out into a grid of its own, with the soft cells along its edge.
+  PixelGrid Take(int part, const PixelGrid& from) const;
 
  private:
   static constexpr int side = 32;
@@ -29,7 +34,9 @@ class Parts {
     int firstNode = 0;
   };
   void Label(const PixelGrid& grid, int column, int row);
-  void Join(const PixelGrid& grid);
+  void NumberNodes();
+  void JoinTiles(const PixelGrid& grid);
+  void GatherParts(const PixelGrid& grid);
   int LabelAt(const Tile& tile, int x, int y) const {
     return tile.labels.empty() ? static_cast<int>(tile.counts.size()) : tile.labels[y * side + x];
   }
@@ -38,7 +45,7 @@ class Parts {
 
   int across = 0, up = 0;
   std::vector<Tile> tiles;
-  std::vector<int> joinedTo;
+  std::vector<int> joinedTo;  // another node of the same part; itself for one of them
   std::vector<int> partOfNode;
   std::vector<Part> parts;
 };

@@ -1,6 +1,9 @@
 #include "engine/terrain/terrain_edit.h"
 
 #include <algorithm>
+#include <functional>
+#include <numeric>
+#include <span>
 
 #include "engine/object/template.h"
 #include "engine/physics/body.h"
@@ -21,25 +24,6 @@ std::vector<DestructibleSprite*>& Live() {
   return live;
 }
 
-// Cuts a part out of a grid into one of its own, with the soft cells along its edge.
-PixelGrid TakePart(const PixelGrid& from, const Parts& parts, int part) {
-  const CellRect box = parts.All()[part].cells.Grown(1).Within(from.All());
-  CellRect used;
-  for (int y = box.bottom; y < box.top; ++y)
-    for (int x = box.left; x < box.right; ++x)
-      if (parts.At(x, y) == part) used.Include({x, y, x + 1, y + 1});
-  used = used.Grown(1).Within(from.All());
-  PixelGrid taken(from.AreaOf(used).min, used.right - used.left, used.top - used.bottom);
-  for (int y = used.bottom; y < used.top; ++y)
-    for (int x = used.left; x < used.right; ++x) {
-      const int own = parts.At(x, y);
-      const bool isEdge = own < 0 && (parts.At(x - 1, y) == part || parts.At(x + 1, y) == part ||
-                                      parts.At(x, y - 1) == part || parts.At(x, y + 1) == part);
-      if (own == part || isEdge) taken.SetOriginal(x - used.left, y - used.bottom, from.At(x, y));
-    }
-  return taken;
-}
-
 Vec2 MiddleOf(const PixelGrid& grid) {
   Vec2 sum;
   int count = 0;
@@ -50,6 +34,18 @@ Vec2 MiddleOf(const PixelGrid& grid) {
         ++count;
       }
   return count ? sum / count : grid.Area().Center();
+}
+
+// The largest first.
+std::vector<int> BySize(const Parts& parts) {
+  std::vector<int> order(parts.All().size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, std::greater(), [&](int part) { return parts.All()[part].cellCount; });
+  return order;
+}
+
+void Crumble(DestructibleSprite& sprite, Vec2 middle, int cells) {
+  sprite.crumbled.Raise(sprite.Object().ToWorld(middle), cells * PixelGrid::cell * PixelGrid::cell);
 }
 
 }  // namespace
@@ -183,10 +179,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
       // Sprites may lie side by side or one over the other.
       for (int y = found.cells.bottom - 1; y <= found.cells.top; ++y)
         for (int x = found.cells.left - 1; x <= found.cells.right; ++x) {
-          if (owner->parts.At(x, y) != number && owner->parts.At(x - 1, y) != number &&
-              owner->parts.At(x + 1, y) != number && owner->parts.At(x, y - 1) != number &&
-              owner->parts.At(x, y + 1) != number)
-            continue;
+          if (!owner->parts.Touches(number, x, y)) continue;
           const Vec2 there = other->Object().ToLocal(owner->Object().ToWorld(owner->pixels.CenterOf(x, y)));
           const int touched = other->parts.At(other->pixels.ColumnAt(there.x), other->pixels.RowAt(there.y));
           if (touched < 0) continue;
@@ -207,7 +200,7 @@ void TerrainEdit::Drop(const Island& island) {
         return a.sprite->parts.All()[a.part].cellCount < b.sprite->parts.All()[b.part].cellCount;
       });
   DestructibleSprite& source = *largest->sprite;
-  PixelGrid taken = TakePart(source.pixels, source.parts, largest->part);
+  PixelGrid taken = source.parts.Take(largest->part, source.pixels);
   for (const auto& [sprite, part] : island.members) {
     const CellRect cells = sprite->parts.All()[part].cells;
     for (int y = cells.bottom; y < cells.top; ++y)
@@ -219,15 +212,11 @@ void TerrainEdit::Drop(const Island& island) {
   }
 
   const Vec2 middle = MiddleOf(taken);
-  const Vec2 place = source.Object().ToWorld(middle);
-  if (island.cellCount < smallestPiece) {
-    source.crumbled.Raise(place, island.cellCount * PixelGrid::cell * PixelGrid::cell);
-    return;
-  }
+  if (island.cellCount < smallestPiece) return Crumble(source, middle, island.cellCount);
   taken.MoveTo(taken.Corner() - middle);
   SceneObject& object = SceneObject::Create("GroundPiece", &source.Object());
   object.tag = source.Object().tag;
-  object.SetPosition(place);
+  object.SetPosition(source.Object().ToWorld(middle));
   Body& body = object.Add<Body>();
   body.SetGravityScale(earthGravity);
   auto& piece = object.Add<DestructibleSprite>();
@@ -238,77 +227,56 @@ void TerrainEdit::Drop(const Island& island) {
   changed.pieces.push_back(piece);
 }
 
-// The part with a cell that lies nearest to a point of the sprite's frame.
-int NearestPart(const PixelGrid& grid, const Parts& parts, Vec2 point) {
-  int nearest = 0;
-  double distance = std::numeric_limits<double>::max();
-  for (int y = 0; y < grid.Height(); ++y)
-    for (int x = 0; x < grid.Width(); ++x) {
-      const double away = (grid.CenterOf(x, y) - point).LengthSquared();
-      if (away >= distance || parts.At(x, y) < 0) continue;
-      distance = away;
-      nearest = parts.At(x, y);
-    }
-  return nearest;
-}
-
 // The largest part stays the object that it was; the others become copies of it. What hangs on the whole goes
 // with the part that it touches.
 void TerrainEdit::Divide(Changed& changed) {
   DestructibleSprite& sprite = *changed.sprite;
   const Parts parts = sprite.parts;
-  std::vector<int> order;
-  for (int part = 0; part < static_cast<int>(parts.All().size()); ++part) order.push_back(part);
-  std::stable_sort(order.begin(), order.end(),
-                   [&](int a, int b) { return parts.All()[a].cellCount > parts.All()[b].cellCount; });
-  const auto isDust = [&](int part) { return parts.All()[part].cellCount < smallestPiece; };
-  if (order.empty() || isDust(order[0])) {
-    sprite.Object().Destroy();
-    return;
-  }
-  if (order.size() == 1) {
-    sprite.Rebuild();
-    return;
-  }
+  const std::vector<int> order = BySize(parts);
+  const auto cellsOf = [&](int part) { return parts.All()[part].cellCount; };
+  if (order.empty() || cellsOf(order[0]) < smallestPiece) return sprite.Object().Destroy();
+  if (order.size() == 1) return sprite.Rebuild();
+
   const PixelGrid whole = sprite.pixels;
-  const Body* body = sprite.GetInParents<Body>();
-  const Vec2 velocity = body ? body->Velocity() : Vec2{};
-  const double spin = body ? body->AngularVelocity() : 0;
-  const Vec2 center = body ? body->WorldMassCenter() : Vec2{};
   changed.pieces.push_back(sprite);
   std::vector<SceneObject*> owners(parts.All().size(), &sprite.Object());
-  for (std::size_t i = 1; i < order.size(); ++i) {
-    PixelGrid taken = TakePart(whole, parts, order[i]);
-    if (isDust(order[i])) {
-      sprite.crumbled.Raise(sprite.Object().ToWorld(MiddleOf(taken)),
-                            parts.All()[order[i]].cellCount * PixelGrid::cell * PixelGrid::cell);
+  for (const int part : std::span(order).subspan(1)) {
+    PixelGrid taken = parts.Take(part, whole);
+    if (cellsOf(part) < smallestPiece) {
+      Crumble(sprite, MiddleOf(taken), cellsOf(part));
       continue;
     }
-    SceneObject& copy = Instantiate(sprite.Object(), {.position = sprite.Object().Position(),
-                                                      .angle = sprite.Object().Angle(),
-                                                      .parent = sprite.Object().Parent(),
-                                                      .active = false});
-    while (SceneObject* child = copy.Child(0)) child->DestroyNow();
-    copy.SetActive(true);
-    owners[order[i]] = &copy;
-    // Whoever held the whole holds the largest piece.
-    for (Joint* joint : copy.GetAll<Joint>()) {
-      joint->SetEnabled(false);
-      joint->Destroy();
-    }
-    auto& piece = *copy.Get<DestructibleSprite>();
-    piece.isWhole = false;
-    piece.SetPixels(std::move(taken));
-    if (Body* own = copy.Get<Body>(); own && body) {
-      const Vec2 arm = own->WorldMassCenter() - center;
-      own->SetVelocity(velocity + arm.Perpendicular() * (spin * degreesToRadians));
-      own->SetAngularVelocity(spin);
-    }
+    DestructibleSprite& piece = BreakOff(sprite, std::move(taken));
+    owners[part] = &piece.Object();
     changed.pieces.push_back(piece);
   }
   for (SceneObject* child : std::vector<SceneObject*>(sprite.Object().Children()))
-    child->SetParent(owners[NearestPart(whole, parts, child->LocalPosition())]);
-  sprite.SetPixels(TakePart(whole, parts, order[0]));
+    child->SetParent(owners[parts.NearestTo(child->LocalPosition(), whole)]);
+  sprite.SetPixels(parts.Take(order[0], whole));
+}
+
+// It flies on as it did within the whole.
+DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid pixels) {
+  const SceneObject& object = whole.Object();
+  SceneObject& copy = Instantiate(
+      object,
+      {.position = object.Position(), .angle = object.Angle(), .parent = object.Parent(), .active = false});
+  while (SceneObject* child = copy.Child(0)) child->DestroyNow();
+  copy.SetActive(true);
+  // Whoever held the whole holds the largest piece.
+  for (Joint* joint : copy.GetAll<Joint>()) {
+    joint->SetEnabled(false);
+    joint->Destroy();
+  }
+  auto& piece = *copy.Get<DestructibleSprite>();
+  piece.isWhole = false;
+  piece.SetPixels(std::move(pixels));
+  const Body* from = whole.GetInParents<Body>();
+  if (Body* own = copy.Get<Body>(); own && from) {
+    own->SetVelocity(from->VelocityAt(own->WorldMassCenter()));
+    own->SetAngularVelocity(from->AngularVelocity());
+  }
+  return piece;
 }
 
 void TerrainEdit::Lift(const Changed& changed) {

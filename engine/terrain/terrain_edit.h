@@ -42,6 +42,7 @@ class TerrainEdit {
   static Island IslandOf(DestructibleSprite& sprite, int part);
   void Drop(const Island& island);
   void Divide(Changed& changed);
+  static DestructibleSprite& BreakOff(DestructibleSprite& whole, PixelGrid pixels);
   void Lift(const Changed& changed);
   Changed& ChangeOf(DestructibleSprite& sprite);
 
