@@ -195,14 +195,7 @@ void Painter::SetStencil(DrawList::Stencil stencil) {
   glStencilFunc(writes ? GL_ALWAYS : stencil == Inside ? GL_EQUAL : GL_NOTEQUAL, 1, ~0u);
 }
 
-void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* target) {
-  if (list.indices.empty()) return;
-  Prepare();
-  // Textures that are new or changed take their pixels before anything refers to them.
-  for (const DrawList::Batch& batch : list.batches)
-    for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
-  Aim(target);
-
+void Painter::Upload(const DrawList& list) {
   using Vertex = DrawList::Vertex;
   glBindVertexArray(state.layout);
   glBindBuffer(GL_ARRAY_BUFFER, state.corners);
@@ -224,34 +217,46 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
                          reinterpret_cast<const void*>(offsetof(Vertex, slot)));
   field(4, 1, GL_UNSIGNED_SHORT, offsetof(Vertex, amount));
   field(5, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, materialColor));
+}
 
+void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex, const Affine& toView) {
+  for (int slot = 0; slot < batch.textureCount; ++slot) {
+    glActiveTexture(GL_TEXTURE0 + slot);
+    glBindTexture(GL_TEXTURE_2D, batch.textures[slot]->Name());
+  }
+  const Program& program = ProgramFor(batch.textureCount);
+  glUseProgram(program.name);
+  glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y),
+              static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y));
+  glUniform2f(program.origin, static_cast<float>(toView.origin.x), static_cast<float>(toView.origin.y));
+  ++state.drawCalls;
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+}
+
+void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* target) {
+  if (list.indices.empty()) return;
+  Prepare();
+  // Textures that are new or changed take their pixels before anything refers to them.
+  for (const DrawList::Batch& batch : list.batches)
+    for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
+  Aim(target);
+  Upload(list);
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
   // A texture's first row is its top, the screen's first row its bottom.
-  const double up = target ? -1 : 1;
+  const Affine view = target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView;
   for (std::size_t i = 0; i < list.batches.size(); ++i) {
     const DrawList::Batch& batch = list.batches[i];
     const std::size_t end =
         i + 1 < list.batches.size() ? list.batches[i + 1].firstIndex : list.indices.size();
-    if (end == batch.firstIndex && batch.stencil != DrawList::Stencil::ClearAndWrite) continue;
+    const bool isEmpty = end == batch.firstIndex;
+    if (isEmpty && batch.stencil != DrawList::Stencil::ClearAndWrite) continue;
     SetStencil(batch.stencil);
-    if (end == batch.firstIndex) continue;
-    for (int slot = 0; slot < batch.textureCount; ++slot) {
-      glActiveTexture(GL_TEXTURE0 + slot);
-      glBindTexture(GL_TEXTURE_2D, batch.textures[slot]->Name());
-    }
-    const Program& program = ProgramFor(batch.textureCount);
-    glUseProgram(program.name);
-    glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y * up),
-                static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y * up));
-    glUniform2f(program.origin, static_cast<float>(toView.origin.x),
-                static_cast<float>(toView.origin.y * up));
-    ++state.drawCalls;
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - batch.firstIndex), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+    if (!isEmpty) Draw(batch, end, view);
   }
   SetStencil(DrawList::Stencil::Ignore);
   glActiveTexture(GL_TEXTURE0);

@@ -19,6 +19,8 @@ class Painter {
  private:
   static void Aim(const Texture* target);
   static void SetStencil(DrawList::Stencil stencil);
+  static void Upload(const DrawList& list);
+  static void Draw(const DrawList::Batch& batch, std::size_t endIndex, const Affine& toView);
 };
 
 }  // namespace quill

@@ -17,8 +17,9 @@
 //
 // Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
 // game run, 4 otherwise; the screen is --size 2400x1200.
-#include <fmt/ranges.h>
+#include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <iostream>
@@ -26,131 +27,31 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
-#include "engine/data/random.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/play/level/level_progression.h"
-#include "game/play/player/player_dynamic_holder.h"
-#include "game/play/player/player_loadout.h"
 #include "game/profile/progress/level_info.h"
 #include "tools/prove/armoury.h"
-#include "tools/prove/forks.h"
 #include "tools/prove/inspection.h"
-#include "tools/prove/level_file.h"
+#include "tools/prove/prover.h"
 #include "tools/prove/study.h"
 
 namespace quill {
 
 namespace {
 
-constexpr std::size_t rounds = 32;
+constexpr const char* usage =
+    "prove [--check|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
+    "      [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] [--size 2400x1200]\n";
 
-// Pulls to the end and guesses the angle.
-std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
+constexpr std::string_view plainCommands[]{"--check", "--measure", "--memory", "--players",
+                                           "--speed", "--views",   "--weapons"};
 
-// Knows a good shot, but misses it by 5 degrees and 6 percent.
-std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
-  if (stage.wonBy.empty()) return std::nullopt;
-  const auto error = [] {  // near enough to a normal distribution
-    double sum = 0;
-    for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
-    return sum - 6;
-  };
-  const Pull good = stage.wonBy[shot % stage.wonBy.size()];
-  const double degrees = LevelInfo::IsTowerLevel ? 0.5 : 5;  // the tower's dots show where it bounces
-  return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
-}
-
-struct Manner {
-  LevelPlay::Chooser choose;
-  double longestPause;
-  bool hasSpareShots;
-};
-const Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
-    adult{LikeAnAdult, 3.5, true};
-
-// More launchers than the first: what a player can afford who never paid.
-void LoadSpareShots() {
-  constexpr std::array<std::pair<int, int>, 4> owned{
-      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from a level on
-  if (LevelInfo::IsTowerLevel) return;
-  int spare = 0;
-  for (const auto& [level, shots] : owned)
-    if (LevelInfo::Level >= level) spare = shots;
-  PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
-}
-
-class Prover {
- public:
-  Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
-
-  // The levels that some seed loses.
-  Levels Check(const Levels& levels) {
-    Levels broken;
-    const auto ends = PlayAll(levels, seeds, patient);
-    for (std::size_t i = 0; i < levels.size(); ++i) {
-      const std::span each(ends.begin() + i * seeds, seeds);
-      if (std::ranges::all_of(each, &Game::IsWon)) continue;
-      broken.push_back(levels[i]);
-      fmt::print("level {}:", levels[i]);
-      for (std::size_t seed = 0; seed < seeds; ++seed)
-        if (!each[seed].IsWon()) fmt::print(" seed {} {};", seed + 1, Name(each[seed].ending));
-      fmt::print("\n");
-    }
-    fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
-    return broken;
-  }
-
-  // Whether every level can be won.
-  bool Learn(const Levels& levels) {
-    bool areWon = true;
-    for (const std::string& level : levels) {
-      const Book book = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
-      areWon &= !book.empty() && WritePulls(level, book);
-    }
-    return areWon;
-  }
-
-  void ShowPlayers(const Levels& levels) {
-    const auto children = PlayAll(levels, rounds, child);
-    const auto adults = PlayAll(levels, rounds, adult);
-    fmt::print("of {} games each; in brackets where the others were lost, stage by stage\n", rounds);
-    for (std::size_t i = 0; i < levels.size(); ++i)
-      fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
-                 Summary({children.begin() + i * rounds, rounds}),
-                 Summary({adults.begin() + i * rounds, rounds}));
-  }
-
- private:
-  struct Game {
-    Ending ending = Ending::Crashed;
-    std::size_t stage = 0;
-    bool IsWon() const { return ending == Ending::Won; }
-  };
-
-  static std::string Summary(std::span<const Game> games) {
-    std::vector<int> losses;
-    for (const Game& each : games) {
-      losses.resize(std::max(losses.size(), each.stage + 1));
-      losses[each.stage] += !each.IsWon();
-    }
-    return fmt::format("{:2} ({})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "));
-  }
-
-  std::vector<Game> PlayAll(const Levels& levels, std::size_t times, const Manner& manner) {
-    return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
-      Random::Seed(i % times + 1);
-      LevelPlay play(game);
-      const std::string& level = levels[i / times];
-      if (!play.Enter(level)) return {Ending::Stuck};
-      if (manner.hasSpareShots) LoadSpareShots();
-      const Ending ending = play.Play(manner.choose, manner.longestPause);
-      return {ending, static_cast<std::size_t>(LevelProgression::Instance()->stageIndex)};
-    });
-  }
-
-  Driver& game;
-  std::size_t seeds, atOnce;
+struct Options {
+  std::string_view command;
+  Levels levels;
+  std::size_t atOnce = 4, seeds = 10;
+  Vec2 size{2400, 1200};
+  std::filesystem::path pictures;
 };
 
 Levels AllLevels() {
@@ -179,6 +80,38 @@ bool AddLevels(std::string_view word, Levels& levels) {
   return true;
 }
 
+bool Read(std::span<char* const> words, Options& options) {
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string_view word = words[i];
+    const bool isLast = i + 1 == words.size();
+    if (std::ranges::count(plainCommands, word)) {
+      options.command = word;
+    } else if ((word == "--at-once" || word == "--seeds") && !isLast) {
+      (word == "--seeds" ? options.seeds : options.atOnce) = std::max(1, std::atoi(words[++i]));
+    } else if (word == "--show" && !isLast) {
+      options.command = word;
+      options.pictures = words[++i];
+    } else if (word == "--size" && !isLast) {
+      std::sscanf(words[++i], "%lfx%lf", &options.size.x, &options.size.y);
+    } else if (!AddLevels(word, options.levels)) {
+      return false;
+    }
+  }
+  return true;
+}
+
+void OpenScreen(const Options& options) {
+  Vec2 size = options.size;
+  const bool isHidden = options.command == "--show";
+  if (options.command == "--memory") {  // hidden screens never let go of a picture; small ones are drawn fast
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    size = {400, 200};
+  }
+  if (isHidden || options.command == "--memory")
+    Screen::Open({.width = static_cast<int>(size.x), .height = static_cast<int>(size.y), .hidden = isHidden});
+  Screen::SetSize(size);
+}
+
 // Or every copy of the game would open their files anew.
 void FindAllSounds() {
   for (const auto& file : std::filesystem::directory_iterator(BakedFolder() / "sounds")) {
@@ -189,78 +122,43 @@ void FindAllSounds() {
   }
 }
 
+// Whether the levels are as they should be.
+bool Run(Driver& game, const Options& options) {
+  const std::string_view command = options.command;
+  const Levels levels = options.levels.empty() ? AllLevels() : options.levels;
+  Prover prover(game, options.seeds, options.atOnce);
+  if (command == "--check") return prover.Check(levels).empty();
+  if (command == "--views") return AreAllInView(game, levels, options.atOnce);
+  if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
+  if (command == "--players") prover.ShowPlayers(levels);
+  if (command == "--measure") MeasureLevels(game, levels, options.atOnce);
+  if (command == "--memory") ShowMemory(game, levels);
+  if (command == "--speed") ShowSpeed(game, levels, options.atOnce);
+  if (command == "--weapons") CompareWeapons(game, options.atOnce);
+  if (command == "--show") TakePictures(game, levels, options.pictures);
+  return true;
+}
+
 }  // namespace
 
 }  // namespace quill
 
 int main(int count, char** words) {
   using namespace quill;
-  std::size_t atOnce = 4, seeds = 10;
-  std::string_view option;
-  Vec2 size{2400, 1200};
-  std::filesystem::path pictures;
-  Levels levels;
-  for (int i = 1; i < count; ++i) {
-    const std::string_view word = words[i];
-    if (word == "--check" || word == "--players" || word == "--weapons" || word == "--speed" ||
-        word == "--views" || word == "--measure" || word == "--memory") {
-      option = word;
-    } else if ((word == "--at-once" || word == "--seeds") && i + 1 < count) {
-      (word == "--seeds" ? seeds : atOnce) = std::max(1, std::atoi(words[++i]));
-    } else if (word == "--show" && i + 1 < count) {
-      option = word;
-      pictures = words[++i];
-    } else if (word == "--size" && i + 1 < count) {
-      std::sscanf(words[++i], "%lfx%lf", &size.x, &size.y);
-    } else if (!AddLevels(word, levels)) {
-      std::cerr << "prove [--check|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER] "
-                   "[LEVEL|FROM-TO ...] [--seeds "
-                   "N] [--at-once N] "
-                   "[--size 2400x1200]\n";
-      return 2;
-    }
+  Options options;
+  if (!Read({words + 1, words + count}, options)) {
+    std::cerr << usage;
+    return 2;
   }
-  const bool takesAll = levels.empty();
-  if (takesAll) levels = AllLevels();
-
   const std::filesystem::path folder = Driver::MakeDataFolder();
   std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
-  if (option == "--memory") {  // hidden screens never let go of a picture; small ones are drawn fast
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    size = {400, 200};
-  }
-  if (option == "--show" || option == "--memory")
-    Screen::Open({.width = static_cast<int>(size.x),
-                  .height = static_cast<int>(size.y),
-                  .hidden = option == "--show"});
-  Screen::SetSize(size);
+  OpenScreen(options);
   Driver game;
   game.Open(folder, 1);
   game.Until(30, [&] { return game.IsUp(); });
-
   FindAllSounds();
-
-  Prover prover(game, seeds, atOnce);
-  bool areWon = true;
-  if (option == "--players")
-    prover.ShowPlayers(levels);
-  else if (option == "--measure")
-    MeasureLevels(game, levels, atOnce);
-  else if (option == "--memory")
-    ShowMemory(game, levels);
-  else if (option == "--speed")
-    ShowSpeed(game, levels, atOnce);
-  else if (option == "--views")
-    areWon = AreAllInView(game, levels, atOnce);
-  else if (option == "--weapons")
-    CompareWeapons(game, atOnce);
-  else if (option == "--show")
-    TakePictures(game, levels, pictures);
-  else if (option == "--check")
-    areWon = prover.Check(levels).empty();
-  else
-    areWon = prover.Learn(takesAll ? prover.Check(levels) : levels);
+  const bool isFine = Run(game, options);
   Session::Close();
   std::filesystem::remove_all(folder);
-  return areWon ? 0 : 1;
+  return isFine ? 0 : 1;
 }

@@ -1,0 +1,111 @@
+#include "tools/prove/prover.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/random.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/player_loadout.h"
+#include "game/profile/progress/level_info.h"
+#include "tools/prove/forks.h"
+#include "tools/prove/level_file.h"
+#include "tools/prove/study.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::size_t rounds = 32;
+
+// Pulls to the end and guesses the angle.
+std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
+
+// Knows a good shot, but misses it by 5 degrees and 6 percent.
+std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
+  if (stage.wonBy.empty()) return std::nullopt;
+  const auto error = [] {  // near enough to a normal distribution
+    double sum = 0;
+    for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
+    return sum - 6;
+  };
+  const Pull good = stage.wonBy[shot % stage.wonBy.size()];
+  const double degrees = LevelInfo::IsTowerLevel ? 0.5 : 5;  // the tower's dots show where it bounces
+  return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
+}
+
+const Prover::Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, child{LikeAChild, 3.5, true},
+    adult{LikeAnAdult, 3.5, true};
+
+// More launchers than the first: what a player can afford who never paid.
+void LoadSpareShots() {
+  constexpr std::array<std::pair<int, int>, 4> owned{
+      {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from a level on
+  if (LevelInfo::IsTowerLevel) return;
+  int spare = 0;
+  for (const auto& [level, shots] : owned)
+    if (LevelInfo::Level >= level) spare = shots;
+  PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
+}
+
+}  // namespace
+
+Levels Prover::Check(const Levels& levels) {
+  Levels broken;
+  const auto ends = PlayAll(levels, seeds, patient);
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    const std::span each(ends.begin() + i * seeds, seeds);
+    if (std::ranges::all_of(each, &Game::IsWon)) continue;
+    broken.push_back(levels[i]);
+    fmt::print("level {}:", levels[i]);
+    for (std::size_t seed = 0; seed < seeds; ++seed)
+      if (!each[seed].IsWon()) fmt::print(" seed {} {};", seed + 1, Name(each[seed].ending));
+    fmt::print("\n");
+  }
+  fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
+  return broken;
+}
+
+bool Prover::Learn(const Levels& levels) {
+  bool areWon = true;
+  for (const std::string& level : levels) {
+    const Book book = StudyLevel(game, level, static_cast<int>(seeds), atOnce);
+    areWon &= !book.empty() && WritePulls(level, book);
+  }
+  return areWon;
+}
+
+void Prover::ShowPlayers(const Levels& levels) {
+  const auto children = PlayAll(levels, rounds, child);
+  const auto adults = PlayAll(levels, rounds, adult);
+  fmt::print("of {} games each; in brackets where the others were lost, stage by stage\n", rounds);
+  for (std::size_t i = 0; i < levels.size(); ++i)
+    fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
+               Summary({children.begin() + i * rounds, rounds}),
+               Summary({adults.begin() + i * rounds, rounds}));
+}
+
+std::string Prover::Summary(std::span<const Game> games) {
+  std::vector<int> losses;
+  for (const Game& each : games) {
+    losses.resize(std::max(losses.size(), each.stage + 1));
+    losses[each.stage] += !each.IsWon();
+  }
+  return fmt::format("{:2} ({})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "));
+}
+
+std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t times, const Manner& manner) {
+  return InForks<Game>(levels.size() * times, atOnce, [&](std::size_t i) -> Game {
+    Random::Seed(i % times + 1);
+    LevelPlay play(game);
+    const std::string& level = levels[i / times];
+    if (!play.Enter(level)) return {Ending::Stuck};
+    if (manner.hasSpareShots) LoadSpareShots();
+    const Ending ending = play.Play(manner.choose, manner.longestPause);
+    return {ending, static_cast<std::size_t>(LevelProgression::Instance()->stageIndex)};
+  });
+}
+
+}  // namespace quill
