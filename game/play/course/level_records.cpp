@@ -1,10 +1,13 @@
 #include "game/play/course/level_records.h"
 
+#include <fmt/format.h>
+
+#include <optional>
+
 #include "engine/assets/assets.h"
-#include "engine/assets/folders.h"
 #include "engine/object/fields.h"
-#include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
+#include "engine/object/template.h"
+#include "game/play/course/record_text.h"
 #include "game/play/level/level_progression.h"
 
 namespace quill {
@@ -13,88 +16,76 @@ COMPONENT(LevelRecords);
 
 namespace {
 
-constexpr std::string_view placement = "TransformInfo";
+using RecordText::Member, RecordText::Placed, RecordText::PointOf, RecordText::RecordsOf, RecordText::ToVec2;
 
-const Json& Kinds() {
-  static const Json kinds = ReadJsonFile(AssetsFolder() / "data/level_records.json").value_or(Json::object());
-  return kinds;
+// The path to an object of the stage from another one.
+std::string PathTo(Json& objects, std::size_t which) {
+  Json& object = objects[which];
+  if (!object.contains("name")) object["name"] = fmt::format("Support {}", which + 1);
+  return "../" + object["name"].get<std::string>();
 }
 
-const Json& Member(const Json& object, std::string_view name) {
-  static const Json none;
-  const auto found = object.find(name);
-  return found == object.end() ? none : *found;
+// Chains and ropes tell the place and the tag of what they hang on.
+Json FindSupport(Json& objects, const Json& place, const Json& tag) {
+  constexpr double near = 0.2;
+  if (place.empty() || !tag.is_string()) return nullptr;
+  for (std::size_t i = 0; i < objects.size(); ++i) {
+    if (Distance(PointOf(objects[i], {}), ToVec2(place)) >= near) continue;
+    const Template* original = Assets::Template(objects[i].value("base", ""));
+    if (original && original->Prototype().tag == tag.get<std::string>()) return PathTo(objects, i);
+  }
+  return nullptr;
 }
 
-// The only list of a collection, whatever it is called.
-const Json& RecordsOf(const Json& collection) {
-  static const Json none = Json::array();
-  return collection.is_object() && !collection.empty() ? collection.begin().value() : none;
+// Metal is welded to the piece of the right kind whose anchor lies nearest to its own.
+void Weld(Json& objects, std::size_t piece, const Json& record) {
+  if (!record.value("IsConnected", false) || !record.contains("MetalTypeOfConnectedRB")) return;
+  const Json &anchor = Member(record, "JointAnchor"),
+             &partnersAnchor = Member(record, "JointConnectedAnchor");
+  const Vec2 weld = PointOf(objects[piece], ToVec2(anchor));
+  std::optional<std::size_t> partner;
+  const auto gap = [&](std::size_t i) { return Distance(PointOf(objects[i], ToVec2(partnersAnchor)), weld); };
+  for (std::size_t i = 0; i < objects.size(); ++i)
+    if (i != piece && Member(objects[i], "base") == Member(record, "MetalTypeOfConnectedRB") &&
+        (!partner || gap(i) < gap(*partner)))
+      partner = i;
+  if (!partner) return;
+  const std::string path = PathTo(objects, *partner);
+  objects[piece]["fields"]["FixedJoint"] = {
+      {"connectedBody", path}, {"anchor", anchor}, {"connectedAnchor", partnersAnchor}};
+  objects[piece]["fields"]["DestructibleConnection"] = Json::object();
 }
 
-Json Placed(const std::string& base, const Json& transform) {
-  Json object{{"base", base}};
-  if (const auto at = transform.find("Position"); at != transform.end())
-    object["at"] = {at->at(0), at->at(1)};
-  if (const auto angles = transform.find("EulerAngles"); angles != transform.end())
-    object["turn"] = angles->at(2);
-  if (const auto scale = transform.find("LocalScale"); scale != transform.end())
-    object["scale"] = {scale->at(0), scale->at(1)};
-  return object;
+// Where somebody turns or stops is an object of its own.
+void Mark(Json& objects, std::size_t which, const char* component, const char* field, const Json& x) {
+  objects.push_back({{"name", fmt::format("{} {}", field, which + 1)}, {"at", {x, 0}}});
+  objects[which]["fields"][component][field] = PathTo(objects, objects.size() - 1);
 }
 
-std::string TemplateOf(const Json& kind, const Json& record) {
-  if (kind.is_string()) return kind.get<std::string>();
-  const Json& all = kind.at("templates");
-  const std::size_t choice = record.value(kind.at("by").get<std::string>(), std::size_t{0});
-  return all.at(choice < all.size() ? choice : 0).get<std::string>();
-}
-
-// Writes the field wherever a component below has one of that name; the nearest counts.
-void SetField(Json& object, const SceneObject& prototype, std::string name, const Json& value) {
-  // How somebody shoots and flies stands in fields of their own.
-  struct Ability {
-    const char* field;
-    const TypeInfo& type;
+void Tie(Json& objects, std::size_t which, const Json& record) {
+  Weld(objects, which, record);
+  constexpr int patrols = 2;
+  if (record.contains("LeftX") && record.value("LevelState", 0) == patrols) {
+    Mark(objects, which, "ZombieWalker", "leftObstacle", record["LeftX"]);
+    Mark(objects, which, "ZombieWalker", "rightObstacle", record["RightX"]);
+  }
+  if (record.value("PosX", 0.0) != 0)
+    Mark(objects, which, "ZombieCannoneer", "shootPosition", record["PosX"]);
+  struct End {
+    const char *place, *tag, *component, *field;
   };
-  static const Ability abilities[]{{"launch", TypeOf<LaunchForce>()}, {"cruise", TypeOf<Cruise>()}};
-  name[0] = static_cast<char>(std::tolower(name[0]));
-  for (Component* each : prototype.Components()) {
-    const TypeInfo& type = each->TypeOfThis();
-    if (type.FindField(name)) {
-      object["fields"][type.name][name] = value;
-      return;
-    }
-    for (const auto& [field, record] : abilities) {
-      if (!type.FindField(field) || !record.FindField(name)) continue;
-      object["fields"][type.name][field][name] = value;
-      return;
-    }
-  }
-  for (const SceneObject* child : prototype.Children()) {
-    Json below = Json::object();
-    SetField(below, *child, name, value);
-    if (below.empty()) continue;
-    object["children"][child->name].update(below, true);
-    return;
-  }
-}
-
-Json Restored(const Json& kind, const Json& record) {
-  const bool isPlacement = !record.contains(placement);
-  const std::string base = TemplateOf(kind, record);
-  Json object = Placed(base, isPlacement ? record : record.at(placement));
-  const Template* original = isPlacement ? nullptr : Assets::Template(base);
-  if (!original) return object;
-  for (const auto& [name, value] : record.items())
-    if (name != placement) SetField(object, original->Prototype(), name, value);
-  return object;
+  for (const End& end : {End{"AttachedObjPosition", "attachedObjectTag", "ChainBuilder", "attachChainTo"},
+                         End{"StartAttachedObjPosition", "StartConnectedObjTag", "Rope", "tiedAbove"},
+                         End{"EndAttachedObjPosition", "EndConnectedObjTag", "Rope", "tiedBelow"}})
+    if (const Json support = FindSupport(objects, Member(record, end.place), Member(record, end.tag));
+        !support.is_null())
+      objects[which]["fields"][end.component][end.field] = support;
 }
 
 // A bubble, and the bottles that feed it.
 void AddShield(Json& objects, const Json& record) {
   const std::string name = "Shield " + std::to_string(objects.size());
-  Json shield = Placed("EnemyShield", record.at(placement));
+  Json shield = Placed("EnemyShield", record.at("TransformInfo"));
   shield["name"] = name;
   if (record.contains("Size")) shield["fields"]["EnemyShield"]["shieldSize"] = record["Size"];
   objects.push_back(std::move(shield));
@@ -126,9 +117,13 @@ Json LevelRecords::Objects() {
     if (list.is_array()) stages = std::max(stages, list.size());
   for (std::size_t stage = 0; stage < stages; ++stage) {
     Json objects = Json::array();
-    for (const auto& [list, kind] : Kinds().items())
-      for (const Json& record : RecordsOf(Entry(levelInfo, list, stage)))
-        objects.push_back(Restored(kind, record));
+    std::vector<const Json*> records;
+    for (const auto& [list, kind] : RecordText::Kinds().items())
+      for (const Json& record : RecordsOf(Entry(levelInfo, list, stage))) {
+        objects.push_back(RecordText::Object(kind, record));
+        records.push_back(&record);
+      }
+    for (std::size_t i = 0; i < records.size(); ++i) Tie(objects, i, *records[i]);
     for (const Json& record : RecordsOf(Entry(levelInfo, "Shields", stage))) AddShield(objects, record);
     level["Stage " + std::to_string(stage + 1)]["children"] = std::move(objects);
   }

@@ -2,7 +2,11 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/template.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
 #include "game/play/course/collectible.h"
+#include "game/play/course/record_text.h"
+#include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/soldiers/thrower.h"
 #include "tests/game/game_test.h"
@@ -58,6 +62,71 @@ TEST_F(LevelRecordsTest, TellHowWellSomebodyShoots) {
   const LaunchForce& launch = level.Prototype().GetInChildren<Thrower>(true)->launch;
   EXPECT_EQ(launch.maxShootingForce, 50);
   EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
+}
+
+TEST_F(LevelRecordsTest, KnowWhatBelongsTogether) {
+  struct Case {
+    const char *list, *record, *text;
+  };
+  for (const auto& [list, record, text] :
+       {// Cables, seen from what they feed.
+        Case{"Turrets",
+             R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true, "Cooldown": 3,
+                     "CableTransforms": [{ "Position": [10, -6, 0] }],
+                     "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })",
+             R"({ "base": "PowerTurret", "at": [13, -6],
+                     "fields": { "TurretController": { "isPowerDriven": true, "coolDown": 3 } },
+                     "children": { "Cable 1": { "base": "Cable", "at": [-3.0, 0.0],
+                       "fields": { "EdgeCollider": { "points": [[-6, -1], [1, 0]] } } } } })"},
+        // A raft's crew, and no barrels beside it.
+        Case{"BuoyCollections",
+             R"({ "TransformInfo": { "Position": [10, -11, 0] }, "BuoyType": 1,
+                     "SwordsmanInfo": { "TransformInfo": { "Position": [12, -11, 0] }, "SwordsmanType": 4 },
+                     "BarrelInfos": [{ "TransformInfo": { "Position": [9, -11, 0] } }] })",
+             R"({ "base": "Buoy2", "at": [10, -11],
+                     "children": { "Rider 1": { "base": "PirateHarpoon", "at": [2.0, 0.0] } } })"},
+        // Where a flier may go.
+        Case{"FlyingEyeCollections",
+             R"({ "TransformInfo": { "Position": [14, -1, 0] }, "EyeType": 2, "FlySpeed": 12,
+                     "FlyAreaTransform": { "Position": [15, 0, 0] }, "FlyAreaPoints": [[-2, -1], [4, -1], [4, 4]] })",
+             R"({ "base": "BatMinion", "at": [14, -1],
+                     "fields": { "BatMinion": { "cruise": { "flySpeed": 12 } } },
+                     "children": { "FlyArea": { "at": [1.0, 1.0],
+                       "fields": { "PolygonCollider": { "outlines": [[[-2, -1], [4, -1], [4, 4]]] } } } } })"},
+        // Rock, point by point.
+        Case{"IndestructibleGroundsCollections",
+             R"({ "TransformInfo": { "Position": [5, 0, 0] },
+                     "Spline": [{ "Position": [0, 0] }, { "Position": [6, 0], "LeftTangent": [-1, 1] }] })",
+             R"({ "base": "IndestructibleGround", "at": [5, 0], "fields": { "Rock": {
+                     "outline": [{ "at": [0, 0] }, { "at": [6, 0], "leftTangent": [-1, 1] }] } } })"}})
+    EXPECT_EQ(RecordText::Object(RecordText::Kinds().at(list), Json::parse(record)), Json::parse(text))
+        << list;
+}
+
+// What hangs or is welded finds its other half by place.
+TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
+  const Template level("Level", Json::parse(R"({ "fields": { "LevelRecords": { "levelInfo": {
+    "IsInstantiated": true,
+    "ChainBuilderCollections": [{ "ChainBuilderInfos": [{
+      "TransformInfo": { "Position": [8, 10, 0] }, "HeadType": 1, "ChainLinks": [{}, {}, {}],
+      "AttachedObjPosition": [8.1, 10, 0], "attachedObjectTag": "Metal" }] }],
+    "ZombieWalkerCollections": [{ "ZombieWalkerInfos": [{
+      "TransformInfo": { "Position": [6, -10, 0] }, "LevelState": 2, "LeftX": 4, "RightX": 12 }] }],
+    "Metals": [{ "MetalInfos": [
+      { "TransformInfo": { "Position": [8, 10, 0] }, "MetalType": "M_Beam_Long1", "IsConnected": true,
+        "JointAnchor": [5, 0], "JointConnectedAnchor": [0, 0], "MetalTypeOfConnectedRB": "Metal_Cube_Small" },
+      { "TransformInfo": { "Position": [-20, 0, 0] }, "MetalType": "Metal_Cube_Small" },
+      { "TransformInfo": { "Position": [13, 10, 0] }, "MetalType": "Metal_Cube_Small", "IsKinematic": true }] }]
+  } } } })"),
+                       Assets::Template);
+  EXPECT_EQ(level.Failures(), 0);
+  const SceneObject& stage = *level.Prototype().Find("Stage 1");
+  const auto* joint = stage.GetInChildren<FixedJoint>(true);
+  EXPECT_EQ(joint->ConnectedBody()->Object().Position(), Vec2(13, 10));
+  const auto* chain = stage.GetInChildren<ChainBuilder>(true);
+  EXPECT_EQ(chain->attachChainTo.Get(), joint->Get<Body>());
+  EXPECT_EQ(chain->links, 3);
+  EXPECT_EQ(stage.Find("rightObstacle 1")->Position(), Vec2(12, 0));
 }
 
 }  // namespace quill
