@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
-#include "game/play/effects/lightning_strike.h"
+#include "game/play/effects/lightning_bolt_controller.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/damage_args.h"
@@ -67,7 +68,11 @@ bool ThunderController::IsSafe(Vec2 place) const {
 void ThunderController::Bolt(Vec2 target) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
-  LightningStrike::Send({target.x, camera->View().max.y}, target);
+  SceneObject &cloud = SceneObject::Create("Cloud"), &struck = SceneObject::Create("ThunderEnd");
+  cloud.SetPosition({target.x, camera->View().max.y});
+  struck.SetPosition(target);
+  Assets::Instantiate("LightningBolt")->Get<LightningBoltController>()->Init(cloud, struck);
+  Assets::Instantiate("LightningExplosion", {.position = target});
   SoundManager::PlayOnce(AudioType::Lightning_Strike);
   BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
