@@ -14,6 +14,7 @@
 #include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/map_finder.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/screens/rewards/video_chest_popup.h"
@@ -57,14 +58,12 @@ Vec2 FollowPath::Waypoint(int index) const {
   return road[std::clamp(index, 0, static_cast<int>(road.size()) - 1)] + besideLevel;
 }
 
-void FollowPath::Setup(MapReferences& newMap, Button* leftIndicator, Button* rightIndicator) {
+void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right) {
   map = newMap;
-  leftBtn = leftIndicator;
-  rightBtn = rightIndicator;
+  leftFinder = left;
+  rightFinder = right;
   anim = Get<Animator>();
   normalScale = Object().LocalScale();
-  for (const Ref<Button>& each : {leftBtn, rightBtn})
-    each->clicked.Add(this, [] { LevelMapManager::Instance()->GoToPlayer(0.5, true); });
   GetStartPosition();
   Start(&FollowPath::SetStartPosition);
 }
@@ -245,21 +244,11 @@ void FollowPath::RaiseDust(Vec2 way) const {
 }
 
 void FollowPath::OnFrame() {
-  if (isPlayerPositioned) UpdateIndicators();
-}
-
-void FollowPath::UpdateIndicators() {
+  if (!isPlayerPositioned) return;
   const Rect seen = map->Seen();
   const double x = Object().LocalPosition().x;
-  const auto show = [](Button& indicator, bool on) {
-    if (indicator.Object().ActiveSelf() == on) return;
-    indicator.Object().SetActive(on);
-    if (!on) return;
-    indicator.Object().SetLocalScale({0, 0});
-    Tween::Scale(indicator.Object(), {1, 1}, 0.3).With(Ease::OutBack);
-  };
-  show(*leftBtn, x < seen.min.x);
-  show(*rightBtn, x > seen.max.x);
+  leftFinder->Show(x < seen.min.x);
+  rightFinder->Show(x > seen.max.x);
 }
 
 }  // namespace quill

@@ -4,12 +4,12 @@
 
 #include "engine/object/component.h"
 #include "engine/object/singleton.h"
-#include "engine/ui/button.h"
 
 namespace quill {
 
 class Animator;
 class AudioSource;
+class MapFinder;
 class MapReferences;
 struct IslandPlan;
 
@@ -17,8 +17,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
  public:
   static void Describe(Type<FollowPath>& type);
 
-  // The buttons at the edges show where he is while he is out of sight.
-  void Setup(MapReferences& map, Button* leftIndicator, Button* rightIndicator);
+  void Setup(MapReferences& map, MapFinder& left, MapFinder& right);
 
   // To a level of this island, 1 to 50. Where he stands there already, the panel opens at once.
   void MoveTo(int level, bool openLevelPanel, bool hasChest);
@@ -41,7 +40,6 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   void EndRun(int level, bool openLevelPanel);
   void StopRunning();
   void GetCloseToCameraIfTooFar(int targetWaypoint);
-  void UpdateIndicators();
 
   const IslandPlan& Plan() const;
   Vec2 Waypoint(int index) const;
@@ -54,7 +52,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   Vec2 besideLevel{-88, 14};
 
   Ref<MapReferences> map;
-  Ref<Button> leftBtn, rightBtn;
+  Ref<MapFinder> leftFinder, rightFinder;
   Ref<Animator> anim;
   Ref<AudioSource> runningAudio;
   Vec2 normalScale;

@@ -10,6 +10,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
+#include "game/screens/map/map_finder.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/map/princess_tower_popup.h"
 #include "game/screens/map/tower_map.h"
@@ -42,8 +43,10 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
   type.Field("worldMapHand", &LevelMapManager::worldMapHand);
   type.Field("shopBtn", &LevelMapManager::shopBtn);
-  type.Field("leftBtn", &LevelMapManager::leftBtn);
-  type.Field("rightBtn", &LevelMapManager::rightBtn);
+  type.Field("leftFinder", &LevelMapManager::leftFinder);
+  type.Field("rightFinder", &LevelMapManager::rightFinder);
+  type.Field("topFinder", &LevelMapManager::topFinder);
+  type.Field("bottomFinder", &LevelMapManager::bottomFinder);
 }
 
 int LevelMapManager::FirstLevel() const { return islandIndex * LevelInfo::levelsInSeason + 1; }
@@ -89,7 +92,7 @@ void LevelMapManager::SetupTower() {
   Storage::SetBool("princessTowerOpened", true);
   Localizations::GetTranslation("MYSTOWER", "Mystery Tower", title.Get());
   worldMapBtn->Object().SetActive(false);
-  tower->Setup();
+  tower->Setup(*topFinder, *bottomFinder);
 }
 
 void LevelMapManager::SetupIsland() {
@@ -106,7 +109,7 @@ void LevelMapManager::SetupIsland() {
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupTowerOnIsland();
   SetupLevels();
-  map->player->Setup(*map, leftBtn.Get(), rightBtn.Get());
+  map->player->Setup(*map, *leftFinder, *rightFinder);
   map->ScrollTo(map->Plan().levels[map->player->NextStop()].x, 0);
 }
 
@@ -147,8 +150,10 @@ Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[lev
 
 // --- The view
 
-void LevelMapManager::GoToPlayer(double duration, bool playSound) {
-  if (playSound) SoundManager::PlayOnce(AudioType::Pop_up);
+void LevelMapManager::GoToPlayer() {
+  constexpr double duration = 0.5;
+  SoundManager::PlayOnce(AudioType::Pop_up);
+  if (tower) return tower->ScrollToPostman(duration);
   map->ScrollTo(map->player->PlaceOnLand().x, duration);
 }
 

@@ -10,6 +10,7 @@
 
 namespace quill {
 
+class MapFinder;
 class MapReferences;
 class TowerMap;
 
@@ -28,7 +29,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   int ReachableLevels() const;
 
   void GoToLevel(int level);  // 1 to 50
-  void GoToPlayer(double duration, bool playSound);
+  void GoToPlayer();           // brings him into view
 
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the controls and the levels
@@ -51,7 +52,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won
   Ref<Label> title;
   Ref<Button> backBtn, worldMapBtn, shopBtn;
-  Ref<Button> leftBtn, rightBtn;  // where the postman is while he is out of sight
+  Ref<MapFinder> leftFinder, rightFinder, topFinder, bottomFinder;
 
   Ref<MapReferences> map;  // of an island
   Ref<TowerMap> tower;

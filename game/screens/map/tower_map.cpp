@@ -11,6 +11,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/map_finder.h"
 #include "game/screens/map/princess_controller.h"
 #include "game/screens/map/tower_door.h"
 #include "game/ui/panels/ui_manager.h"
@@ -50,7 +51,9 @@ void TowerMap::Describe(Type<TowerMap>& type) {
   type.Field("princessDoor", &TowerMap::princessDoor);
 }
 
-void TowerMap::Setup() {
+void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {
+  topFinder = top;
+  bottomFinder = bottom;
   for (SceneObject* each : way->Children())
     if (each != postman) stops.push_back(each);
   SetupDoors();
@@ -109,14 +112,13 @@ Routine TowerMap::Arrive() {
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
   currentStop = isFirstVisit ? 0 : StopOf(last);
   postman->SetLocalPosition(stops[currentStop]->LocalPosition());
-  const auto feet = [this] { return way->LocalPosition().y + postman->LocalPosition().y; };
-  ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : feet(), 0);
+  ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
 
   LevelMapManager& manager = *LevelMapManager::Instance();
   manager.ButtonsSetActive(false);
   if (isFirstVisit) {  // this is whom it is all about
     co_await Seconds(lookAround);
-    ScrollTo(feet(), lookAround);
+    ScrollToPostman(lookAround);
     co_await Seconds(lookAround);
     PlayerProgress::PrincessTowerIntro = true;
     co_await Climb(StopOf(1));
@@ -155,7 +157,19 @@ void TowerMap::ScrollTo(double height, double duration) {
   scrolling.With(Ease::InOutQuad);
 }
 
+void TowerMap::ScrollToPostman(double duration) { ScrollTo(Feet(), duration); }
+
+void TowerMap::OnFrame() {
+  if (!PlayerProgress::PrincessTowerIntro) return;  // she is to be looked at, not he
+  constexpr double height = 150;
+  const double lowest = -view->content->Position().y, seen = view->Get<UiFrame>()->Size().y;
+  topFinder->Show(Feet() > lowest + seen);
+  bottomFinder->Show(Feet() + height < lowest);
+}
+
 // --- The postman
+
+double TowerMap::Feet() const { return way->LocalPosition().y + postman->LocalPosition().y; }
 
 int TowerMap::StopOf(int level) const {
   const std::string name = level == balcony ? "balcony" : "level " + std::to_string(level);
@@ -194,7 +208,7 @@ Routine TowerMap::Climb(int stop) {
       const Vec2 here = postman->LocalPosition();
       const double left = Distance(here, goal), stride = pace * Time::Delta();
       postman->SetLocalPosition(stride < left ? here + (goal - here) * (stride / left) : goal);
-      if (isFollowed) ScrollTo(this->way->LocalPosition().y + postman->LocalPosition().y, 0);
+      if (isFollowed) ScrollToPostman(0);
       co_await NextFrame();
     }
     currentStop = next;

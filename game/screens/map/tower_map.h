@@ -12,6 +12,7 @@
 namespace quill {
 
 class Animator;
+class MapFinder;
 class PrincessController;
 class TowerDoor;
 
@@ -19,8 +20,11 @@ class TowerMap final : public Component {
  public:
   static void Describe(Type<TowerMap>& type);
 
-  void Setup();
+  void Setup(MapFinder& top, MapFinder& bottom);
   void SetInteractable(bool on);
+  void ScrollToPostman(double duration);
+
+  void OnFrame() override;
 
  private:
   void SetupDoors();
@@ -36,12 +40,14 @@ class TowerMap final : public Component {
   void ComeCloser(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
+  double Feet() const;  // how high he stands on the land
   void Show(int state);
 
   Ref<ScrollView> view;
   Ref<SceneObject> levels, way, postman;
   Ref<PrincessController> princess;
   Ref<SceneObject> princessDoor;
+  Ref<MapFinder> topFinder, bottomFinder;
 
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
