@@ -99,7 +99,7 @@ Routine FollowPath::SetStartPosition() {
   } else {
     Storage::SetBool("ContinueAfterLevel", false);
   }
-  manager.ButtonsSetActive(true);
+  manager.PostmanHasCome();
 }
 
 int FollowPath::NextStop() const { return currentLevelIndex + (ShouldProceedToNextLevel() ? 1 : 0); }

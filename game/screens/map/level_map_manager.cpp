@@ -13,6 +13,7 @@
 #include "game/screens/map/map_finder.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/map/princess_tower_popup.h"
+#include "game/screens/map/shop_invitation.h"
 #include "game/screens/map/tower_map.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
@@ -30,7 +31,6 @@ namespace {
 constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
-constexpr int mageIsFreeAfter = 16;  // levels
 constexpr double tapPause = 0.21;    // no second tap at once
 
 }  // namespace
@@ -43,6 +43,7 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
   type.Field("worldMapHand", &LevelMapManager::worldMapHand);
   type.Field("shopBtn", &LevelMapManager::shopBtn);
+  type.Field("shopInvitation", &LevelMapManager::shopInvitation);
   type.Field("leftFinder", &LevelMapManager::leftFinder);
   type.Field("rightFinder", &LevelMapManager::rightFinder);
   type.Field("topFinder", &LevelMapManager::topFinder);
@@ -56,6 +57,11 @@ int LevelMapManager::ReachableLevels() const {
   while (levels < LevelInfo::levelsInSeason && Assets::Has("Level_" + std::to_string(FirstLevel() + levels)))
     ++levels;
   return levels;
+}
+
+bool LevelMapManager::IsMageFree() {
+  constexpr int rescuedIn = 16;  // the level
+  return PlayerProgress::Instance()->CompletedLevels() >= rescuedIn;
 }
 
 void LevelMapManager::OnCreate() {
@@ -104,7 +110,7 @@ void LevelMapManager::SetupIsland() {
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
   if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
-    frozen->SetActive(PlayerProgress::Instance()->CompletedLevels() < mageIsFreeAfter);
+    frozen->SetActive(!IsMageFree());
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupTowerOnIsland();
@@ -181,6 +187,11 @@ void LevelMapManager::GoToLevel(int level) {
 void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
   if (tower) return tower->SetInteractable(enable);
   for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
+}
+
+void LevelMapManager::PostmanHasCome() {
+  ButtonsSetActive(true);
+  shopInvitation->Begin(*shopBtn);
 }
 
 void LevelMapManager::ButtonsSetActive(bool active) {

@@ -12,6 +12,7 @@ namespace quill {
 
 class MapFinder;
 class MapReferences;
+class ShopInvitation;
 class TowerMap;
 
 class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapManager> {
@@ -28,11 +29,14 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   // them.
   int ReachableLevels() const;
 
+  static bool IsMageFree();
+
   void GoToLevel(int level);  // 1 to 50
   void GoToPlayer();           // brings him into view
 
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the controls and the levels
+  void PostmanHasCome();               // from now on the player may go where he likes
 
   void OnCreate() override;
   void OnStart() override;
@@ -52,6 +56,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won
   Ref<Label> title;
   Ref<Button> backBtn, worldMapBtn, shopBtn;
+  Ref<ShopInvitation> shopInvitation;
   Ref<MapFinder> leftFinder, rightFinder, topFinder, bottomFinder;
 
   Ref<MapReferences> map;  // of an island

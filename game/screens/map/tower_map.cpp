@@ -131,7 +131,7 @@ Routine TowerMap::Arrive() {
     isFollowed = false;
   }
   Storage::SetBool("ContinueAfterTowerLevel", false);
-  manager.ButtonsSetActive(true);
+  manager.PostmanHasCome();
 }
 
 Routine TowerMap::FreePrincess() {

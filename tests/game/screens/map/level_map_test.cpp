@@ -8,6 +8,7 @@
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/shop_invitation.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -121,6 +122,30 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
     Forget();
     Open(completed, completed, false);
     EXPECT_EQ(World::FindObject("Mage") != nullptr, completed == 15);
+  }
+}
+
+TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
+  struct Case {
+    int completed;
+    bool knowsShop, knowsSkills;
+    const char* host;
+  };
+  for (const Case& each : {Case{2, false, false, nullptr}, Case{3, false, false, "keeper"},
+                           Case{15, true, false, nullptr}, Case{16, true, false, "mage"},
+                           Case{16, true, true, nullptr}}) {
+    SCOPED_TRACE(each.completed);
+    Forget();
+    PlayerProgress::HintOpenShop = each.knowsShop;
+    PlayerProgress::HintOpenSkills = each.knowsSkills;
+    Open(each.completed, each.completed, false);
+    Play(3);
+    const SceneObject& invitation = World::Find<ShopInvitation>()->Object();
+    SceneObject& overlay = *invitation.Find("overlay");
+    ASSERT_EQ(overlay.ActiveSelf(), each.host != nullptr);
+    if (!each.host) continue;
+    overlay.Get<Button>()->Click();
+    EXPECT_TRUE(invitation.Find("friends")->Find(each.host)->ActiveSelf());
   }
 }
 
