@@ -1,7 +1,5 @@
 #include "game/play/display/level_ui.h"
 
-#include <array>
-
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/input/input.h"
@@ -29,30 +27,7 @@ COMPONENT(LevelUI);
 
 namespace {
 
-constexpr double stageBarTime = 1.2;
 constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points at the way on
-constexpr double secondStageHandDelay = 7;
-constexpr double stageBarReach = 288;  // from the bar's middle to its outer circles
-
-// Where the golden part of the bar and the sword stand at the beginning and after each stage, by the number
-// of stages, from two.
-struct StageMarks {
-  std::array<double, 5> fill, sword;
-};
-constexpr std::array<StageMarks, 4> stageMarks{{
-    {{0.101, 1}, {0, 1}},
-    {{0.101, 0.548, 1}, {0, 0.5, 1}},
-    {{0.101, 0.397, 0.702, 1}, {0, 0.328, 0.669, 1}},
-    {{0.101, 0.326, 0.546, 0.762, 1}, {0, 0.25, 0.5, 0.74, 1}},
-}};
-
-bool IsTeaching() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  return LevelInfo::Level == 1 && progress && !progress->TutorialPassed();
-}
-
-// A new weapon may pull in its own way.
-bool HasHand() { return IsTeaching() || LevelInfo::TriedWeapon(); }
 
 }  // namespace
 
@@ -65,17 +40,10 @@ void LevelUI::Describe(Type<LevelUI>& type) {
   type.Field("collectibleCounter", &LevelUI::collectibleCounter);
   type.Field("healthValue", &LevelUI::healthValue);
   type.Field("collectibleTypes", &LevelUI::collectibleTypes);
-  type.Field("stageBar", &LevelUI::stageBar);
-  type.Field("stageFill", &LevelUI::stageFill);
-  type.Field("swordSlider", &LevelUI::swordSlider);
-  type.Field("stageNumbers", &LevelUI::stageNumbers);
   type.Field("nextStageIcon", &LevelUI::nextStageIcon);
   type.Field("endLevelIcon", &LevelUI::endLevelIcon);
   type.Field("nextStageBtnHand", &LevelUI::nextStageBtnHand);
   type.Field("endLevelBtnHand", &LevelUI::endLevelBtnHand);
-  type.Field("tutorialHand", &LevelUI::tutorialHand);
-  type.Field("tapHand", &LevelUI::tapHand);
-  type.Field("tutorialSign", &LevelUI::tutorialSign);
 }
 
 // --- Beginning
@@ -101,12 +69,6 @@ Routine LevelUI::Uncover() {
 
 void LevelUI::Init() {
   SetUpPlate();
-  SetUpStages();
-  tutorialSign->SetActive(IsTeaching());
-  if (IsTeaching()) {
-    PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
-    if (LevelInfo::Level == 1) Invoke(&LevelUI::CheckFPSAndSendEvent, 1);
-  }
   Listen();
   ShowHealth();
   if (LevelProgression::Instance()->Collected() > 0) ShowCollected();
@@ -117,17 +79,13 @@ void LevelUI::Listen() {
   nextStageBtn->clicked.Add(this, [] { LevelCourse::Instance()->GoOn(); });
   endLevelBtn->clicked.Add(this, &LevelUI::EndLevel);
   LevelEvents::wayOpened.Add(this, &LevelUI::ShowNextButton);
-  LevelEvents::stagePassed.Add(this, &LevelUI::StagePassed);
-  LevelEvents::collected.Add(this, &LevelUI::FlyToCounter);
-  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
-  LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
-  LevelEvents::tapTaught.Add(this, [this](bool isAwaited) { tapHand->SetActive(isAwaited); });
-  LevelEvents::inPosition.Add(this, &LevelUI::Offer);
-  LevelEvents::hpChanged.Add(this, &LevelUI::ShowHealth);
-  LevelEvents::respawnPlayer.Add(this, [this] {
-    showTutorialHandOnSecondStageTimer = 0;
-    ShowHealth();
+  LevelEvents::stagePassed.Add(this, [this] {
+    nextStageBtn->Object().SetActive(false);
+    endLevelBtn->Object().SetActive(false);
   });
+  LevelEvents::collected.Add(this, &LevelUI::FlyToCounter);
+  LevelEvents::hpChanged.Add(this, &LevelUI::ShowHealth);
+  LevelEvents::respawnPlayer.Add(this, &LevelUI::ShowHealth);
 }
 
 void LevelUI::SetUpPlate() {
@@ -140,22 +98,6 @@ void LevelUI::SetUpPlate() {
   for (std::size_t i = 0; i < collectibleTypes.size(); ++i)
     collectibleTypes[i]->SetActive(!LevelInfo::IsTrialLevel && i == (LevelInfo::IsTowerLevel ? 1 : 0));
   collectibleCounter->Object().SetActive(!LevelInfo::IsTrialLevel);
-}
-
-void LevelUI::SetUpStages() {
-  if (!LevelInfo::IsTowerLevel) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
-  const bool hasBar = stagesAmount >= 2 && stagesAmount <= 5;
-  stageBar->Object().SetActive(hasBar);
-  if (!hasBar) return;
-  const std::string number = std::to_string(stagesAmount);
-  stageBar->sprite = Sprites::Find("ui/hud/stages-" + number);
-  stageFill->sprite = Sprites::Find("ui/hud/stages-fill-" + number);
-  stageFill->fill = stageMarks[stagesAmount - 2].fill[0];
-  for (int i = 0; i < static_cast<int>(stageNumbers.size()); ++i) {
-    stageNumbers[i]->Object().SetActive(i < stagesAmount);
-    stageNumbers[i]->SetPosition(
-        {stageBarReach * (2.0 * i / (stagesAmount - 1) - 1), stageNumbers[i]->Position().y});
-  }
 }
 
 void LevelUI::ShowHealth() {
@@ -206,23 +148,6 @@ void LevelUI::FlyToCounter(Vec2 place) {
   }
 }
 
-// --- The stage bar
-
-void LevelUI::StagePassed() {
-  nextStageBtn->Object().SetActive(false);
-  endLevelBtn->Object().SetActive(false);
-  if (IsTeaching()) hasShot = false;
-  if (currentStage == 1) tutorialSign->SetActive(false);
-  if (currentStage >= 5) return;
-  const int passed = currentStage++;
-  if (passed >= stagesAmount || stagesAmount > 5) return;
-  const StageMarks& marks = stageMarks[stagesAmount - 2];
-  Tween::Value(this, marks.fill[passed - 1], marks.fill[passed], stageBarTime,
-               [this](double fill) { stageFill->fill = fill; });
-  Tween::Value(this, marks.sword[passed - 1], marks.sword[passed], stageBarTime,
-               [this](double value) { swordSlider->SetValue(value); });
-}
-
 // --- The way on
 
 void LevelUI::ShowNextButton(bool isEndLevel) {
@@ -259,50 +184,6 @@ void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand
 void LevelUI::OnFrame() {
   WaitForTap(nextStageBtn, nextStageBtnHand);
   WaitForTap(endLevelBtn, endLevelBtnHand);
-  OfferHandOnSecondStage();
-  SampleFrameRate();
-}
-
-// --- The first level's lesson
-
-void LevelUI::Offer() {
-  if (std::exchange(isUIShown, true) || !HasHand()) return;
-  UIEffects::PanelOpenTransition(*tutorialHand);
-  if (IsTeaching()) AnalyticsEventsManager::TutorialStarted();
-}
-
-void LevelUI::ShowHand(bool show) {
-  if (!show)
-    tutorialHand->SetActive(false);
-  else if (HasHand() && !hasShot && !tutorialHand->ActiveSelf())
-    UIEffects::PanelOpenTransition(*tutorialHand);
-}
-
-// Once, for whoever doesn't touch the screen at all there.
-void LevelUI::OfferHandOnSecondStage() {
-  const LevelProgression* level = LevelProgression::Instance();
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || player->loadout->HasShotEverything()) return;
-  if (!IsTeaching() || !level || level->stageIndex != 1 || level->gameEnded ||
-      showTutorialHandOnSecondStageTimer >= secondStageHandDelay || level->GetAliveEnemies().empty())
-    return;
-  if (Input::PointerDown()) showTutorialHandOnSecondStageTimer = 0;
-  showTutorialHandOnSecondStageTimer += Time::Delta();
-  if (showTutorialHandOnSecondStageTimer >= secondStageHandDelay)
-    UIEffects::PanelOpenTransition(*tutorialHand);
-}
-
-void LevelUI::SampleFrameRate() {
-  if (LevelInfo::Level == 1 && !fpsSent) deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
-}
-
-void LevelUI::CheckFPSAndSendEvent() {
-  using Events = AnalyticsEventsManager;
-  constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
-                              Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
-                              Events::TutorialFPS60};
-  fpsSent = true;
-  events[deltaTime > 0 ? std::min<std::size_t>(static_cast<std::size_t>(0.1 / deltaTime), 6) : 6]();
 }
 
 // --- Giving way

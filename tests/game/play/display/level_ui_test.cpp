@@ -1,4 +1,5 @@
 #include "tests/game/play/display/level_ui_test.h"
+#include "engine/ui/controls.h"
 #include "game/play/level/level_events.h"
 
 #include "game/play/display/boss_health_ui.h"
