@@ -10,6 +10,12 @@ COMPONENT(Hum);
 
 void Hum::Describe(Type<Hum>& type) { type.Field("sound", &Hum::sound); }
 
+void Hum::ChangeTo(AudioType newSound) {
+  FallSilent();
+  sound = newSound;
+  SetEnabled(sound != AudioType::None);
+}
+
 void Hum::OnFrame() {
   SoundManager* sounds = SoundManager::Instance();
   if (!sounds || Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))

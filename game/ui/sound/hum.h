@@ -15,6 +15,7 @@ class Hum final : public Component {
   static void Describe(Type<Hum>& type);
 
   AudioType sound = AudioType::None;
+  void ChangeTo(AudioType newSound);  // None: silence
 
   void OnFrame() override;
   void OnDisable() override { FallSilent(); }

@@ -59,12 +59,12 @@ void ArmoredCar::OnAlert() {
 
 Routine ArmoredCar::Fight() {
   while (true) {
-    MakeSound(AudioType::Car_Engine_Work);
+    Get<Hum>()->ChangeTo(AudioType::Car_Engine_Work);
     co_await Seconds(moveDelay);
-    MakeSound(moveForward ? AudioType::Car_Move_Forward : AudioType::Car_Move_Backward);
+    Get<Hum>()->ChangeTo(moveForward ? AudioType::Car_Move_Forward : AudioType::Car_Move_Backward);
     const double to = NextStop(), way = std::abs(to - Object().Position().x);
     co_await Tween::MoveX(Object(), to, way / speed).With(Ease::InOutSine);
-    MakeSound(AudioType::Car_Engine_Work);
+    Get<Hum>()->ChangeTo(AudioType::Car_Engine_Work);
     Tween::KillAll(*gun);
     co_await Tween::TurnLocal(*gun, Random::Range(highest, lowest), turningTime);
     co_await Seconds(shootDelay);
@@ -94,19 +94,12 @@ void ArmoredCar::Shoot() {
 
 void ArmoredCar::Lower() { Tween::TurnLocal(*gun, 0, turningTime).After(moveDelay); }
 
-void ArmoredCar::MakeSound(AudioType sound) {
-  Hum& hum = *Get<Hum>();
-  hum.SetEnabled(false);
-  hum.sound = sound;
-  hum.SetEnabled(sound != AudioType::None);
-}
-
 // Wherever it is in its round.
 void ArmoredCar::Halt() {
   fight.Stop();
   Tween::KillAll(Object());
   Tween::KillAll(*gun);
-  MakeSound(AudioType::None);
+  Get<Hum>()->ChangeTo(AudioType::None);
 }
 
 // --- Hits

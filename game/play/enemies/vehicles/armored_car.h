@@ -30,7 +30,6 @@ class ArmoredCar final : public EnemyController {
   void Shoot();
   void Lower();  // the gun
   void Halt();
-  void MakeSound(AudioType sound);
   void Explode();
 
   double minMoveDistance = 5;

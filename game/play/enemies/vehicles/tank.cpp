@@ -67,7 +67,7 @@ void Tank::Celebrate() {
 // --- Rolls in, and fires
 
 Tween Tank::Roll(double to, double pace) {
-  MakeSound(AudioType::Tank_Moving);
+  Get<Hum>()->ChangeTo(AudioType::Tank_Moving);
   return Tween::MoveX(Object(), to, std::abs(to - Object().Position().x) / pace).With(Ease::Linear);
 }
 
@@ -75,7 +75,7 @@ Routine Tank::Fight() {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
   const double stand = player->Object().Position().x + distanceFromPlayer;
   if (Object().Position().x > stand) co_await Roll(stand, speed);
-  MakeSound(AudioType::Engine_Work);
+  Get<Hum>()->ChangeTo(AudioType::Engine_Work);
   if (!sections[0]->IsOut())
     PlaySound(sections.size() > 1 ? AudioType::Cannons_Appear : AudioType::Cannon_Appear);
   for (const auto& each : sections) co_await each->Rise();
@@ -96,18 +96,11 @@ bool Tank::IsInView() const {
   return !camera || Object().Position().x < camera->View().max.x;
 }
 
-void Tank::MakeSound(AudioType sound) {
-  Hum& hum = *Get<Hum>();
-  hum.SetEnabled(false);
-  hum.sound = sound;
-  hum.SetEnabled(sound != AudioType::None);
-}
-
 void Tank::Halt() {
   fight.Stop();
   escape.Stop();
   Tween::KillAll(Object());
-  MakeSound(AudioType::None);
+  Get<Hum>()->ChangeTo(AudioType::None);
 }
 
 // --- Hits

@@ -33,7 +33,6 @@ class Tank final : public EnemyController {
   Routine Fight();
   Tween Roll(double to, double pace);
   bool IsInView() const;
-  void MakeSound(AudioType sound);
   void Halt();
 
   // --- Its parts

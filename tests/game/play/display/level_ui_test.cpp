@@ -1,9 +1,9 @@
 #include "tests/game/play/display/level_ui_test.h"
-#include "engine/ui/controls.h"
-#include "game/play/level/level_events.h"
 
+#include "engine/ui/controls.h"
 #include "game/play/display/boss_health_ui.h"
 #include "game/play/display/weapon_slot.h"
+#include "game/play/level/level_events.h"
 
 namespace quill {
 namespace {
