@@ -139,11 +139,15 @@ void EnemyController::Die(const DamageArgs&) {
 }
 
 void EnemyController::Perish() {
+  Invoke(&EnemyController::GetSoul, soulDelay);
+  Start(&EnemyController::FadeAway);
+  CountAsDead();
+}
+
+void EnemyController::CountAsDead() {
   isDead = true;
   if (sleepEffect) sleepEffect->SetActive(false);
   if (wounds) wounds->GoDown();
-  Invoke(&EnemyController::GetSoul, soulDelay);
-  Start(&EnemyController::FadeAway);
   enemyDied.Raise();
 }
 

@@ -82,6 +82,7 @@ class EnemyController : public Foe, public IDamageable {
 
   // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
   void Perish();
+  void CountAsDead();  // the same for machines, whose wrecks have plans of their own
 
   void PlaySound(AudioType sound) const;                     // where it stands
   void KnockSound(const Contact& contact, AudioType sound);  // of what strikes it, once a second

@@ -7,7 +7,6 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/fly_apart.h"
-#include "game/play/enemies/wounds.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -53,8 +52,7 @@ Routine RobotBoss::PlayElectricity() {
 // --- Death
 
 void RobotBoss::Die(const DamageArgs&) {
-  if (std::exchange(isDead, true)) return;
-  wounds->GoDown();
+  if (isDead) return;
   triggers->SetActive(false);
   PlaySound(AudioType::Machine_Damaged);
   Tween::Value(&*anim, 1, 0, runsDownIn, [this](double pace) { anim->speed = pace; }).With(Ease::Linear);
@@ -62,7 +60,7 @@ void RobotBoss::Die(const DamageArgs&) {
   smoke->Play();
   Invoke(&RobotBoss::Explode, explodesAfter);
   Object().Destroy(removedAfter);
-  enemyDied.Raise();
+  CountAsDead();
 }
 
 void RobotBoss::Explode() {

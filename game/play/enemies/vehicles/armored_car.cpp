@@ -10,7 +10,6 @@
 #include "engine/tween/tween.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/weak_spot.h"
-#include "game/play/enemies/wounds.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -125,14 +124,13 @@ void ArmoredCar::Hurt(const DamageArgs&) {
 }
 
 void ArmoredCar::Die(const DamageArgs&) {
-  if (std::exchange(isDead, true)) return;
-  wounds->GoDown();
+  if (isDead) return;
   Halt();
   exhaustSmoke->Stop();
   engineDamageFX_1->Play();
   Invoke(&ArmoredCar::Explode, explodesAfter);
   Object().Destroy(removedAfter);
-  enemyDied.Raise();
+  CountAsDead();
 }
 
 void ArmoredCar::Explode() {

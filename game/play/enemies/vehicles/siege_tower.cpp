@@ -10,7 +10,6 @@
 #include "engine/render/particle_system.h"
 #include "game/play/enemies/troop.h"
 #include "game/play/enemies/weak_spot.h"
-#include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
@@ -212,14 +211,13 @@ void SiegeTower::LoseProtection() {
 // --- Its end
 
 void SiegeTower::Die(const DamageArgs&) {
-  if (std::exchange(isDead, true)) return;
-  wounds->GoDown();
+  if (isDead) return;
   Stop();
   anim->SetEnabled(false);
   engineDamaged->Stop();
   engineDeath->Play();
   Invoke(&SiegeTower::Explosion, deathTime);
-  enemyDied.Raise();
+  CountAsDead();
 }
 
 void SiegeTower::Explosion() {

@@ -212,14 +212,13 @@ void Tank::BeReplaced() {
 // --- Its end
 
 void Tank::Die(const DamageArgs&) {
-  if (std::exchange(isDead, true)) return;
-  wounds->GoDown();
+  if (isDead) return;
   Halt();
   exhaustSmoke->Stop();
   gears->Get<Animator>()->SetEnabled(false);
   Start(&Tank::FallApart);
   Object().Destroy(removedAfter);
-  enemyDied.Raise();
+  CountAsDead();
 }
 
 Routine Tank::FallApart() {
