@@ -30,7 +30,7 @@ namespace {
 constexpr double barTime = 2, goldTime = 1.5, gemsTime = 0.4;
 constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
 constexpr double riseTime = 0.3;
-constexpr double starsRise = 170, rewardRise = 246, doubleRise = 119;
+constexpr double starsRise = 170, rewardRise = 270, doubleRise = 119;
 
 // Runs a scale up and back to where it rests.
 void Swell(SceneObject& object, double scale, double seconds) {
