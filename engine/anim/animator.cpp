@@ -273,12 +273,4 @@ double Animator::NormalizedTime(int layer) const {
   return machine->layers[layer].loops + machine->layers[layer].time / length;
 }
 
-bool Animator::InTransition(int layer) const {
-  return machine && machine->layers.at(layer).sinceChange < machine->layers[layer].fade;
-}
-
-void Animator::SetLayerSpeed(int layer, double speed) {
-  if (machine) machine->layers.at(layer).speed = speed;
-}
-
 }  // namespace quill

@@ -50,8 +50,6 @@ class Animator final : public Component {
   std::string_view ClipName(int layer = 0) const;
   double ClipLength(int layer = 0) const;
   double NormalizedTime(int layer = 0) const;  // whole loops count on; below 0 when played backwards
-  bool InTransition(int layer = 0) const;
-  void SetLayerSpeed(int layer, double speed);  // may be negative
 
   bool Calls(std::string_view method) const;  // whether one of its clips does
   bool HasPose(std::string_view pose) const;

@@ -108,7 +108,7 @@ void StateMachine::MoveOn(int number, double seconds) {
   if (state.playheadBy >= 0)
     layer.time = parameters[state.playheadBy] * length;
   else if (!layer.fresh)
-    layer.time += seconds * layer.speed * (state.speedBy >= 0 ? parameters[state.speedBy] : state.speed);
+    layer.time += seconds * (state.speedBy >= 0 ? parameters[state.speedBy] : state.speed);
   const bool forwards = layer.time >= before;
   layer.sinceChange += std::abs(seconds);
   const bool fresh = std::exchange(layer.fresh, false);

@@ -33,7 +33,6 @@ class StateMachine {
     const Clip* clip = nullptr;  // that the state drew, or the heaviest of those it mixes
     double time = 0;
     int loops = 0;  // that are over
-    double speed = 1;
     double fade = 0, sinceChange = 0;
     bool fresh = true;     // nothing played yet
     FigurePose last, old;  // old: what the state fades from

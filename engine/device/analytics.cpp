@@ -33,11 +33,6 @@ void SetCollecting(bool on) {
   collecting = on;
 }
 
-bool IsCollecting() {
-  const std::lock_guard guard(lock);
-  return collecting;
-}
-
 std::vector<Record> Records() {
   const std::lock_guard guard(lock);
   return records;

@@ -21,7 +21,6 @@ struct Record {
 
 void Send(std::string name, std::vector<Parameter> parameters = {});  // from any thread
 void SetCollecting(bool on);
-bool IsCollecting();
 
 std::vector<Record> Records();  // of this run
 void Reset();

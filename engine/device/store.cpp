@@ -108,7 +108,6 @@ void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
   });
 }
 
-bool IsStarted() { return started; }
 const StoreProduct* Find(std::string_view id) { return Known(id); }
 
 void Purchase(std::string_view id) {

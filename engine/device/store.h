@@ -38,7 +38,6 @@ namespace Store {
 
 // The listener must live until Reset.
 void Start(std::vector<StoreProduct> catalogue, StoreListener& listener);
-bool IsStarted();
 const StoreProduct* Find(std::string_view id);  // nothing before the start
 void Purchase(std::string_view id);
 bool IsDeferred(std::string_view id);  // bought, but not yet paid

@@ -55,11 +55,6 @@ void Body::SetMassCenter(Vec2 center) {
   Solver::MassChanged(*this);
 }
 
-void Body::SetInertia(double newInertia) {
-  inertia = newInertia;
-  Solver::MassChanged(*this);
-}
-
 Vec2 Body::WorldMassCenter() const {
   Solver::Sync();
   return solid ? FromSolver(solid->GetWorldCenter()) : Object().Position();
@@ -120,11 +115,6 @@ void Body::AddForceAt(Vec2 force, Vec2 worldPoint) {
   Solver::NoteForce();
 }
 
-void Body::AddTorque(double torque) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyTorque(static_cast<float>(torque), true);
-  Solver::NoteForce();
-}
-
 void Body::AddImpulse(Vec2 impulse) {
   if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulseToCenter(ToSolver(impulse), true);
   Solver::NoteSpeed(*this);
@@ -133,10 +123,6 @@ void Body::AddImpulse(Vec2 impulse) {
 void Body::AddImpulseAt(Vec2 impulse, Vec2 worldPoint) {
   if (b2Body* pushed = Pushable()) pushed->ApplyLinearImpulse(ToSolver(impulse), ToSolver(worldPoint), true);
   Solver::NoteSpeed(*this);
-}
-
-void Body::AddAngularImpulse(double impulse) {
-  if (b2Body* pushed = Pushable()) pushed->ApplyAngularImpulse(static_cast<float>(impulse), true);
 }
 
 void Body::Freeze(bool x, bool y, bool rotation) {

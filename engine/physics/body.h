@@ -31,7 +31,6 @@ class Body final : public Component {
   BodyType Kind() const { return kind; }
   void SetKind(BodyType kind);
   // A body that is not simulated is out of the world with all its colliders.
-  bool Simulated() const { return simulated; }
   void SetSimulated(bool on);
 
   // The mass is set, never derived: it stays when colliders come and go.
@@ -39,7 +38,6 @@ class Body final : public Component {
   void SetMass(double mass);
   // Centre and turning inertia follow the colliders' areas unless they are set. In the body's own frame.
   void SetMassCenter(Vec2 center);
-  void SetInertia(double inertia);
   Vec2 WorldMassCenter() const;
   double GravityScale() const { return gravityScale; }
   void SetGravityScale(double scale);
@@ -58,15 +56,10 @@ class Body final : public Component {
   // A force acts over the coming physics step, an impulse at once. Both wake the body.
   void AddForce(Vec2 force);
   void AddForceAt(Vec2 force, Vec2 worldPoint);
-  void AddTorque(double torque);
   void AddImpulse(Vec2 impulse);
   void AddImpulseAt(Vec2 impulse, Vec2 worldPoint);
-  void AddAngularImpulse(double impulse);
 
   // What the solver may not change. A body frozen in all three rides on its parent.
-  bool FrozenX() const { return freezeX; }
-  bool FrozenY() const { return freezeY; }
-  bool FrozenRotation() const { return freezeRotation; }
   void Freeze(bool x, bool y, bool rotation);
   void FreezeRotation(bool on) { Freeze(freezeX, freezeY, on); }
 

@@ -60,20 +60,8 @@ void Joint::SetAnchor(Vec2 newAnchor) {
   Changed();
 }
 
-Vec2 Joint::ConnectedAnchor() const {
-  if (connectedAnchor) return *connectedAnchor;
-  Solver::Sync();
-  const Vec2 world = made ? FromSolver(made->GetAnchorA()) : Object().ToWorld(anchor);
-  return connectedBody ? connectedBody->Object().ToLocal(world) : world;
-}
-
 void Joint::SetConnectedAnchor(std::optional<Vec2> newAnchor) {
   connectedAnchor = newAnchor;
-  Changed();
-}
-
-void Joint::SetCollide(bool on) {
-  collide = on;
   Changed();
 }
 
@@ -154,10 +142,6 @@ b2Joint* SliderJoint::Make(JointPlace& place) const {
     definition.maxMotorForce = static_cast<float>(motor->strength);
   }
   return Solver::World().CreateJoint(&definition);
-}
-void SliderJoint::SetDirection(double degrees) {
-  direction = degrees;
-  Changed();
 }
 double SliderJoint::Travel() const {
   return Holds() ? static_cast<b2PrismaticJoint*>(made)->GetJointTranslation() : 0;

@@ -23,10 +23,7 @@ class Joint : public Component {
   void SetAnchor(Vec2 anchor);
   // In the connected body's frame, or in the world. Where none is set, it is wherever the anchor lies when
   // the joint takes hold.
-  Vec2 ConnectedAnchor() const;
   void SetConnectedAnchor(std::optional<Vec2> anchor);
-  // Whether the two bodies may touch each other.
-  void SetCollide(bool on);
   // Both bodies are there and simulated.
   bool Holds() const;
 
@@ -92,7 +89,6 @@ class SliderJoint final : public Joint {
  public:
   static void Describe(Type<SliderJoint>& type);
   double Direction() const { return direction; }  // degrees, in this object's frame
-  void SetDirection(double degrees);
   double Travel() const;
   void SetLimits(std::optional<JointLimits> limits);
   const std::optional<JointLimits>& Limits() const { return limits; }

@@ -217,10 +217,6 @@ void FindRay(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings&
 
 }  // namespace
 
-std::span<Collider*> AtPoint(Vec2 point, std::span<Collider*> buffer, const Filter& filter) {
-  return InCircle(point, 0, buffer, filter);
-}
-
 std::span<Collider*> InCircle(Vec2 center, double radius, std::span<Collider*> buffer, const Filter& filter) {
   Findings findings(filter);
   FindOverlaps(Probe::Circle(radius), center, findings);

@@ -34,7 +34,6 @@ struct Hit {
 
 inline constexpr double endless = std::numeric_limits<double>::infinity();
 
-std::span<Collider*> AtPoint(Vec2 point, std::span<Collider*> buffer, const Filter& filter = {});
 std::span<Collider*> InCircle(Vec2 center, double radius, std::span<Collider*> buffer,
                               const Filter& filter = {});
 std::span<Collider*> InBox(Vec2 center, Vec2 size, double degrees, std::span<Collider*> buffer,

@@ -65,11 +65,4 @@ Vec2 Camera::ToWorld(Vec2 point) const {
   return ToView(Aspect()).InversePoint({point.x / screen.x * 2 - 1, point.y / screen.y * 2 - 1});
 }
 
-Picture Camera::Render(int width, int height) const {
-  if (!Screen::IsOpen()) return {};
-  const Texture picture(width, height);
-  Film(*this, &picture);
-  return picture.Read();
-}
-
 }  // namespace quill

@@ -32,9 +32,6 @@ class Camera final : public Component {
   Vec2 ToScreen(Vec2 world) const;
   Vec2 ToWorld(Vec2 screen) const;
 
-  // Draws now, at any size, and gives the pixels; an empty picture without a window.
-  Picture Render(int width, int height) const;
-
   Affine ToView(double aspect) const;  // the view reaches from -1 to 1 both ways
 
   void OnEnable() override;

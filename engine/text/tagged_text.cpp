@@ -12,11 +12,6 @@ namespace quill {
 
 namespace {
 
-std::map<std::string, std::string>& TextSprites() {
-  static std::map<std::string, std::string> sprites;
-  return sprites;
-}
-
 Color ColorOf(std::string_view name) {
   static const std::map<std::string_view, const char*> named = {
       {"white", "#fff4dc"}, {"yellow", "#ffc533"}, {"red", "#ff6a55"},    {"green", "#8fdc45"},
@@ -52,9 +47,7 @@ class TagReader {
     } else if (tag == "/color") {
       if (!colors.empty()) colors.pop_back();
     } else if (tag.starts_with("sprite=")) {
-      const std::string id(Unquoted(tag.substr(7)));
-      const auto known = TextSprites().find(id);
-      Add(pictureMark, known == TextSprites().end() ? id : known->second);
+      Add(pictureMark, std::string(Unquoted(tag.substr(7))));
     } else {
       return false;  // a plain "<"
     }
@@ -73,10 +66,6 @@ class TagReader {
 
 std::vector<TaggedCharacter> ReadTags(std::string_view text, bool tags) {
   return TagReader().Read(ToCharacters(text), tags);
-}
-
-void SetTextSprite(std::string id, std::string spriteName) {
-  TextSprites()[std::move(id)] = std::move(spriteName);
 }
 
 std::string ToCapitals(std::string_view text) {

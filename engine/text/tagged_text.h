@@ -24,9 +24,6 @@ struct TaggedCharacter {
 // Takes the tags out and leaves what they say with each character; all of them stay where `tags` is off.
 std::vector<TaggedCharacter> ReadTags(std::string_view text, bool tags);
 
-// What <sprite=14> shows.
-void SetTextSprite(std::string id, std::string spriteName);
-
 // Capitals as the present language writes them: i becomes İ in Turkish, ß becomes SS. Tags stay as they are.
 std::string ToCapitals(std::string_view text);
 

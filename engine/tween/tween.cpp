@@ -209,11 +209,6 @@ void Tween::KillAll(const SceneObject& object) {
   for (const auto& run : TweenRun::AllOf(object)) run->Kill();
 }
 
-void Tween::CompleteAll(const SceneObject& object) {
-  for (const auto& run : TweenRun::AllOf(object))
-    if (run->state == TweenRun::State::Playing) run->Complete();
-}
-
 Pause Tween::operator co_await() const {
   return UntilHolds([run = run] { return !run || run->state == TweenRun::State::Done || !run->Alive(); });
 }

@@ -116,7 +116,6 @@ class Tween {
 
   // Of all tweens that move the object, one of its components, or are tied to it.
   static void KillAll(const SceneObject& object);
-  static void CompleteAll(const SceneObject& object);
 
   // co_await tween: goes on once it has ended, was killed, or has been rewound.
   Pause operator co_await() const;

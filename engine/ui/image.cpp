@@ -75,10 +75,6 @@ void Image::Describe(Type<Image>& type) {
   type.Field("material", &Image::material);
 }
 
-void Image::TakeNaturalSize() {
-  if (sprite) Frame().SetSize(sprite->Size() * unitsPerWorldUnit);
-}
-
 Rect Image::AreaOf(const Sprite* shown) const {
   const Rect frame = Frame().LocalRect();
   if (shown && fit == ImageFit::Natural) {

@@ -27,7 +27,6 @@ class Image final : public Graphic {
   Vec2 face;
   Material material;
 
-  void TakeNaturalSize();  // gives the frame the drawing's size
   Vec2 DrawnSize() const { return AreaOf(sprite).Size(); }
 
   void Draw(const UiBrush& brush, const Affine& place) const override;

@@ -18,7 +18,7 @@ namespace quill::Interface {
 
 namespace {
 
-constexpr double usualDragThreshold = 12;  // on a screen 1200 pixels high
+constexpr double dragThreshold = 12;  // on a screen 1200 pixels high
 
 struct Finger {
   PointerEvent event;
@@ -30,7 +30,6 @@ struct Finger {
 
 std::map<int, Finger> fingers;
 Ref<SceneObject> selected;
-std::optional<double> dragThreshold;
 
 // --- What lies under a point
 
@@ -119,7 +118,8 @@ void Press(Finger& finger, SceneObject* element) {
 }
 
 void Move(Finger& finger) {
-  if (!finger.hasMoved && Distance(finger.event.position, finger.event.pressPosition) >= DragThreshold()) {
+  const double enough = dragThreshold * Screen::Size().y / 1200;
+  if (!finger.hasMoved && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
     finger.hasMoved = true;
     finger.drag = Offer(finger.event.pressed.Get(),
                         [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
@@ -162,23 +162,6 @@ SceneObject* ElementAt(Vec2 pixels) {
 
 SceneObject* Selected() { return selected.Get(); }
 void Select(SceneObject* element) { selected = element; }
-
-double DragThreshold() { return dragThreshold.value_or(usualDragThreshold * Screen::Size().y / 1200); }
-void SetDragThreshold(double pixels) { dragThreshold = pixels; }
-
-void CancelDrag(int number) {
-  const auto found = fingers.find(number);
-  if (found == fingers.end() || !found->second.drag) return;
-  const Ref<PointerHandler> drag = std::exchange(found->second.drag, nullptr);
-  drag->OnDragEnd(found->second.event);
-}
-
-void HandDragTo(int number, PointerHandler& listener) {
-  const auto found = fingers.find(number);
-  if (found == fingers.end()) return;
-  found->second.drag = &listener;
-  found->second.hasMoved = true;
-}
 
 void HandleTouches() {
   GlyphPictures::Tidy();
@@ -236,7 +219,6 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
 void Reset() {
   fingers.clear();
   selected = nullptr;
-  dragThreshold.reset();
 }
 
 }  // namespace quill::Interface

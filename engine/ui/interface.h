@@ -20,13 +20,6 @@ SceneObject* ElementAt(Vec2 pixels);
 SceneObject* Selected();
 void Select(SceneObject* element);
 
-// How far a finger moves, in pixels, before it drags.
-double DragThreshold();
-void SetDragThreshold(double pixels);
-void CancelDrag(int finger);
-// The rest of a running drag goes to another listener, which may stand in the world.
-void HandDragTo(int finger, PointerHandler& listener);
-
 // Where a finger would have to tap to press the element of this name. Fails with a reason: no such element,
 // out of sight, switched off, or covered by another one.
 bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason);

@@ -70,16 +70,6 @@ void Label::SetRightToLeft(bool on) {
   Forget();
 }
 
-void Label::SetCapitals(bool on) {
-  capitals = on;
-  Forget();
-}
-
-void Label::SetWrap(bool on) {
-  wrap = on;
-  Forget();
-}
-
 void Label::SetAutoSize(bool on) {
   autoSize = on;
   Forget();
@@ -91,11 +81,6 @@ void Label::SetFontSize(double wanted) {
 }
 
 void Label::SetOutline(double em) { outline = em; }
-
-void Label::SetMaxSize(double largest) {
-  maxSize = largest;
-  Forget();
-}
 
 void Label::FreezeSize() {
   if (maxSize <= 0) maxSize = size;  // a later text may be frozen at a larger size again

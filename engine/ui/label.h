@@ -25,14 +25,11 @@ class Label final : public Graphic {
   void SetText(std::string newText);
 
   // "Latin", "Cyrillic" …; empty: the font for all texts, see SetDefaultFont.
-  const std::string& FontName() const { return font; }
   void SetFont(std::string name);
   static void SetDefaultFont(std::string name);
 
   bool RightToLeft() const { return rightToLeft; }
   void SetRightToLeft(bool on);
-  void SetCapitals(bool on);
-  void SetWrap(bool on);
   void SetOutline(double em);
 
   // With auto-size on, the text takes the largest size between minSize and maxSize that fits the frame.
@@ -40,7 +37,6 @@ class Label final : public Graphic {
   void SetAutoSize(bool on);
   double FontSize() const;  // as drawn, the automatic one included; lays the text out if need be
   void SetFontSize(double size);
-  void SetMaxSize(double size);
   void FreezeSize();  // keeps the size that auto-size chooses now, whatever text follows
 
   bool Fits() const;  // false when the text is larger than its frame even at its smallest size

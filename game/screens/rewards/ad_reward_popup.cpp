@@ -83,7 +83,7 @@ Words About(const AdReward& reward) {
               Sprites::Find("ui/packs/gift-set")};
     default:
       return {Localizations::GetTranslation("00000109", "Free gold"),
-              amount("UGETGOLD", "One short video, and {0} <sprite=14> are yours!"),
+              amount("UGETGOLD", "One short video, and {0} <sprite=ui/currency/gold> are yours!"),
               Sprites::Find("ui/currency/gold-4")};
   }
 }

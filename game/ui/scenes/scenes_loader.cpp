@@ -122,9 +122,4 @@ void LoadAdsScene(std::function<void(bool)> callback) {
       fadeTime);
 }
 
-void ReloadMainMenu() {
-  CurrentScene = Main_Menu_Index;
-  Load(Main_Menu_Index, true, [](bool) { Log::Info("__reloadMainMenu"); });
-}
-
 }  // namespace quill::ScenesLoader

@@ -22,7 +22,5 @@ void Activate();
 
 // The backdrop of an ad between two scenes. Tells whether it is there.
 void LoadAdsScene(std::function<void(bool opened)> callback);
-// At once, and without any of the above: after purchases were restored.
-void ReloadMainMenu();
 
 }  // namespace quill::ScenesLoader

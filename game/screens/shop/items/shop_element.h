@@ -18,7 +18,6 @@ class ShopElement final : public Component {
   void OnFrame() override;
 
  private:
-  void ShowDetails();
   void Refresh();
   void Offer(const Ref<Button>& button);
   bool IsVisible() const;
