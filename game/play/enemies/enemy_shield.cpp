@@ -41,7 +41,7 @@ void EnemyShield::Init() {
   circleCollider = Get<CircleCollider>();
   Join();
   if (manualAlert) return;
-  Enclose();
+  Invoke(&EnemyShield::Enclose, 0);  // once all of its stage is there
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }
 

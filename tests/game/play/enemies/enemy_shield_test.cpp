@@ -46,8 +46,9 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
 
 TEST_F(EnemyShieldTest, WhatHungInItFalls) {
   SceneObject& block = *Assets::Instantiate("StoneBlock", {.position = Vec2{10, 2}});
+  block.Get<Body>()->Wake();  // as a blast nearby does
   Run(5);
-  EXPECT_EQ(block.Position().y, 2);
+  EXPECT_NEAR(block.Position().y, 2, 0.05);
   for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
   Run(2);
   EXPECT_LT(block.Position().y, 1);
