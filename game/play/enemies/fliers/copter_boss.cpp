@@ -6,6 +6,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
 #include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/kick_back.h"
 #include "game/play/enemies/weak_spot.h"
 #include "game/ui/sound/hum.h"
 
@@ -88,11 +89,8 @@ void CopterBoss::SlideGun(double x) {
 }
 
 void CopterBoss::Shoot() {
-  constexpr double recoil = 2, back = 0.2, forth = 0.8;
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
-  Tween::MoveLocalX(*figure, recoil, back).With(Ease::InOutSine).Then([this] {
-    Tween::MoveLocalX(*figure, 0, forth).With(Ease::InOutSine);
-  });
+  KickBack(*figure, 2, 0.2, 0.8);
   shootFX->Play();
   PlaySound(AudioType::Cannon_Bazooka_Shot);
 }

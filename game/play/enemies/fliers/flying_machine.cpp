@@ -16,6 +16,7 @@
 #include "game/play/enemies/body_part.h"
 #include "game/play/enemies/enemy_flying_holder.h"
 #include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/kick_back.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/structures/wreck.h"
 #include "game/ui/sound/hum.h"
@@ -78,15 +79,11 @@ Routine FlyingMachine::Attack() {
 }
 
 void FlyingMachine::Shoot(SceneObject& gun) {
-  constexpr double recoil = 1, recoilTime = 0.2;
   const SceneObject& muzzle = *gun.Find("Muzzle");
   launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this);
   for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
   PlaySound(AudioType::Cannon_Bazooka_Shot);
-  const double place = figure->Object().LocalPosition().x;
-  Tween::MoveLocalX(figure->Object(), place + recoil, recoilTime).With(Ease::InOutSine).Then([this, place] {
-    Tween::MoveLocalX(figure->Object(), place, recoilTime).With(Ease::InOutSine);
-  });
+  KickBack(figure->Object(), 1, 0.2, 0.2);
 }
 
 // --- Wounds

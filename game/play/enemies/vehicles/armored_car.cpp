@@ -9,6 +9,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
 #include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/kick_back.h"
 #include "game/play/enemies/weak_spot.h"
 #include "game/ui/sound/hum.h"
 
@@ -81,12 +82,8 @@ double ArmoredCar::NextStop() {
 }
 
 void ArmoredCar::Shoot() {
-  constexpr double recoil = 1.5, back = 0.2, forth = 0.5;
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
-  const double rest = cannon->LocalPosition().x;
-  Tween::MoveLocalX(*cannon, rest + recoil, back).Then([this, rest] {
-    Tween::MoveLocalX(*cannon, rest, forth);
-  });
+  KickBack(*cannon, 1.5, 0.2, 0.5);
   shootFX->Play();
   PlaySound(AudioType::Strong_Cannon_Shot);
 }

@@ -5,6 +5,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
 #include "game/play/enemies/fly_apart.h"
+#include "game/play/enemies/kick_back.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -35,10 +36,7 @@ bool TankSection::Reaches(double height) const { return hull->Bounds().min.y <= 
 
 void TankSection::Shoot(int damage, Component& owner) {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), damage, owner);
-  constexpr double recoil = 1, back = 0.2, forth = 0.5;
-  Tween::MoveLocal(*cannon, cannonOut - Vec2{recoil, 0}, back).Then([this] {
-    Tween::MoveLocal(*cannon, cannonOut, forth);
-  });
+  KickBack(*cannon, -1, 0.2, 0.5);
   shootFX->Play();
   SoundManager::PlayOnceAt(muzzle->Position(), AudioType::Cannon_Bazooka_Shot);
 }
