@@ -10,6 +10,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/play/results/endgame_ui_player.h"
+#include "game/play/results/victory_report.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -208,36 +209,6 @@ void EndGamePanel::PayVictory(float successRate, int unlocked) {
     gems = reward.Star_3_reward + reward.GemsReward + (pet && !LevelInfo::IsTowerLevel ? pet->extraGems : 0);
   }
   Pay(gold, gems);
-}
-
-void EndGamePanel::ReportVictory() const {
-  struct Milestone {
-    int level;
-    const Events::OneTimeEvent& event;
-  };
-  static constexpr std::array milestones{
-      Milestone{5, Events::Level5Completed},     Milestone{10, Events::Level10Completed},
-      Milestone{20, Events::Level20Completed},   Milestone{30, Events::Level30Completed},
-      Milestone{40, Events::Level40Completed},   Milestone{50, Events::Level50Completed},
-      Milestone{100, Events::Level100Completed}, Milestone{150, Events::Level150Completed},
-      Milestone{200, Events::Level200Completed}, Milestone{250, Events::level_250_complete},
-      Milestone{300, Events::level_300_complete}};
-  static constexpr std::array towerMilestones{
-      Milestone{5, Events::TowerLevel5Completed},   Milestone{10, Events::TowerLevel10Completed},
-      Milestone{20, Events::TowerLevel20Completed}, Milestone{30, Events::TowerLevel30Completed},
-      Milestone{40, Events::TowerLevel40Completed}, Milestone{50, Events::TowerLevel50Completed}};
-  const int level = LevelInfo::Level;
-  const auto report = [level](const auto& table) {
-    for (const Milestone& each : table)
-      if (each.level == level) each.event();
-  };
-  if (level == 1) {
-    Events::TutorialCompleted();
-    Events::TutorialVictoryPanel();
-  }
-  Events::LevelCompleted(level);
-  LevelInfo::IsTowerLevel ? report(towerMilestones) : report(milestones);
-  if (level == 10 && PlayerProgress::Instance()->CompletedLevels() == 10) Events::SendAdsStatisticsEvent();
 }
 
 // --- First page

@@ -39,7 +39,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   // --- Victory
   int UnlockedRewards() const;  // by the best result so far
   void Record(float successRate);
-  void ReportVictory() const;
   void PayVictory(float successRate, int unlocked);
   Routine ShowVictory(float successRate, int unlocked);
   void ShowStar(int star, int unlocked);
