@@ -31,7 +31,7 @@ namespace {
 constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
                           Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
 
-constexpr double tapPause = 0.21;    // no second tap at once
+constexpr double tapPause = 0.21;  // no second tap at once
 
 }  // namespace
 
@@ -109,8 +109,7 @@ void LevelMapManager::SetupIsland() {
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
-  if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
-    frozen->SetActive(!IsMageFree());
+  if (SceneObject* frozen = map->mapContent->Object().Find("Mage")) frozen->SetActive(!IsMageFree());
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupTowerOnIsland();

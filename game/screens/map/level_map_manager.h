@@ -32,7 +32,7 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   static bool IsMageFree();
 
   void GoToLevel(int level);  // 1 to 50
-  void GoToPlayer();           // brings him into view
+  void GoToPlayer();          // brings him into view
 
   void LevelBtnsSetInteractable(bool enable);
   void ButtonsSetActive(bool active);  // the controls and the levels

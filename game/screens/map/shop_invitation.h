@@ -1,5 +1,5 @@
-// Whoever has just been rescued invites the player to his part of the shop: a hand points at its button, and who
-// taps elsewhere meets the friend.
+// Whoever has just been rescued invites the player to his part of the shop: a hand points at its button, and
+// who taps elsewhere meets the friend.
 #pragma once
 
 #include "engine/object/component.h"

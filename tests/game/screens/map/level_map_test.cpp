@@ -131,9 +131,9 @@ TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
     bool knowsShop, knowsSkills;
     const char* host;
   };
-  for (const Case& each : {Case{2, false, false, nullptr}, Case{3, false, false, "keeper"},
-                           Case{15, true, false, nullptr}, Case{16, true, false, "mage"},
-                           Case{16, true, true, nullptr}}) {
+  for (const Case& each :
+       {Case{2, false, false, nullptr}, Case{3, false, false, "keeper"}, Case{15, true, false, nullptr},
+        Case{16, true, false, "mage"}, Case{16, true, true, nullptr}}) {
     SCOPED_TRACE(each.completed);
     Forget();
     PlayerProgress::HintOpenShop = each.knowsShop;
