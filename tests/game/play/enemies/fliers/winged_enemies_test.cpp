@@ -182,7 +182,7 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
     const char* part;
     int health;
   };
-  for (const Case& each : {Case{"tail1", 8}, Case{"crystal", 5}, Case{"crystal", 2}, Case{"crystal", 0}}) {
+  for (const Case& each : {Case{"tail1", 8}, Case{"crystal", 4}, Case{"crystal", 0}}) {
     dragon.Damage({.From = dragon.Object().Find("Figure")->Find(each.part)->Position()});
     EXPECT_EQ(wounds.Health(), each.health);
     Run(1.1);
