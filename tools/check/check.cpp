@@ -11,6 +11,8 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
+#include "engine/render/sprite.h"
+#include "engine/text/tagged_text.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/services/store/products.h"
 #include "tools/check/text_fit.h"
@@ -117,6 +119,18 @@ int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read
   return count;
 }
 
+void CheckPicturesInTexts() {
+  for (const fs::path& file : Files(AssetsFolder() / "texts", ".xml")) {
+    pugi::xml_document document;
+    document.load_file(file.c_str());
+    for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
+      for (const TaggedCharacter& each : ReadTags(text.node().text().get(), true))
+        if (!each.sprite.empty() && !Sprites::Exists(each.sprite))
+          Log::Error("{}: {}: there is no sprite \"{}\"", file.filename().string(),
+                     text.node().attribute("ID").value(), each.sprite);
+  }
+}
+
 void CheckTables() {
   ReadRewards();
   ReadTable<Weapon>("weapons");
@@ -143,6 +157,7 @@ int main() {
   std::vector<std::unique_ptr<Template>> read;
   const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();
+  CheckPicturesInTexts();
   std::vector<const Template*> all;
   for (const auto& each : read) all.push_back(each.get());
   for (const std::string& address : templates)
