@@ -14,9 +14,10 @@ void LightningStrike::Describe(Type<LightningStrike>& type) {
 
 void LightningStrike::Send(Vec2 from, Vec2 target) {
   constexpr double lifetime = 1;
-  SceneObject* strike = Assets::Instantiate("CloudStrike", {.position = from});
+  SceneObject* strike = Assets::Instantiate("CloudStrike", {.position = from, .active = false});
   if (!strike) return;
   strike->Get<LightningStrike>()->Initialize(target);
+  strike->SetActive(true);  // its first flash knows the target
   strike->Destroy(lifetime);
 }
 
