@@ -13,10 +13,15 @@ namespace quill::Store {
 
 namespace {
 
+struct Waiting {
+  std::string receipt;
+  double paidAt = 0;  // real time
+};
+
 // What the store's own computers would know of this player.
 struct Account {
   std::map<std::string, std::string, std::less<>> receipts;  // of what is owned for good
-  std::map<std::string, double, std::less<>> waiting;  // bought and not taken; paid from this real time on
+  std::map<std::string, Waiting, std::less<>> waiting;       // bought and not taken
 };
 
 Account account;
@@ -31,17 +36,18 @@ void ReadAccount() {
   if (Device::DataFolder().empty() || !std::filesystem::exists(AccountFile())) return;
   const auto text = ReadJsonFile(AccountFile());
   if (!text || !text->is_object()) return;
-  const Json receipts = text->value("receipts", Json::object());
+  const Json receipts = text->value("receipts", Json::object()),
+             waiting = text->value("waiting", Json::object());
   for (const auto& [id, receipt] : receipts.items())
     if (receipt.is_string()) account.receipts[id] = receipt;
-  for (const Json& id : text->value("waiting", Json::array()))
-    if (id.is_string()) account.waiting[id] = 0;  // paid meanwhile
+  for (const auto& [id, receipt] : waiting.items())
+    if (receipt.is_string()) account.waiting[id] = {receipt};  // paid meanwhile
 }
 
 void WriteAccount() {
   if (Device::DataFolder().empty()) return;
-  Json text = {{"receipts", account.receipts}, {"waiting", Json::array()}};
-  for (const auto& [id, since] : account.waiting) text["waiting"].push_back(id);
+  Json text = {{"receipts", account.receipts}, {"waiting", Json::object()}};
+  for (const auto& [id, purchase] : account.waiting) text["waiting"][id] = purchase.receipt;
   std::ofstream(AccountFile()) << text.dump(1);
 }
 
@@ -51,24 +57,21 @@ StoreProduct* Known(std::string_view id) {
   return found == products.end() ? nullptr : &*found;
 }
 
-// In the nested form that games read the time of a purchase from.
-std::string MakeReceipt(const StoreProduct& product) {
+// In the nested form that games read the purchase from.
+std::string MakeReceipt(const std::string& id) {
   constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000, ticksPerMillisecond = 10'000;
-  const Json purchase = {{"productId", product.id},
-                         {"purchaseTime", (Time::LocalTicks() - ticksAt1970) / ticksPerMillisecond}};
+  static int number = 0;
+  const std::int64_t now = Time::LocalTicks();
+  const Json purchase = {{"orderId", fmt::format("{}.{}", now, ++number)},
+                         {"productId", id},
+                         {"purchaseTime", (now - ticksAt1970) / ticksPerMillisecond}};
   const Json payload = {{"json", purchase.dump()}};
   return Json{{"Store", "Stand-in"}, {"Payload", payload.dump()}}.dump();
 }
 
 void Process(StoreProduct product) {
-  if (product.receipt.empty()) product.receipt = MakeReceipt(product);
-  if (!listener->ProcessPurchase(product)) return;
-  account.waiting.erase(product.id);
-  if (product.kind != StoreKind::Consumable) {
-    account.receipts[product.id] = product.receipt;
-    if (StoreProduct* known = Known(product.id)) known->receipt = product.receipt;
-  }
-  WriteAccount();
+  product.receipt = account.waiting.at(product.id).receipt;
+  if (listener->ProcessPurchase(product)) Finish(product.id);
 }
 
 void ProcessWhatWaits() {
@@ -95,9 +98,11 @@ void Start(std::vector<StoreProduct> catalogue, StoreListener& newListener) {
     if (!Device::Works("store", "start")) return listener->OnInitializeFailed("PurchasingUnavailable");
     ReadAccount();
     products = catalogue;
-    const Json prices = Device::ScriptOf("store").value("prices", Json::object());
+    const Json& script = Device::ScriptOf("store");
+    const Json prices = script.value("prices", Json::object());
     for (StoreProduct& each : products) {
       each.price = prices.value(each.id, each.price);
+      each.currency = script.value("currency", each.currency);
       each.priceText = PriceText(each);
       if (const auto owned = account.receipts.find(each.id); owned != account.receipts.end())
         each.receipt = owned->second;
@@ -118,7 +123,7 @@ void Purchase(std::string_view id) {
     if (!Device::Works("store", "purchase")) return listener->OnPurchaseFailed(bought, "UserCancelled");
     if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
     const double deferral = Device::ScriptOf("store").value("deferredFor", 0.0);
-    account.waiting[bought.id] = Time::RealNow() + deferral;
+    account.waiting.try_emplace(bought.id, Waiting{MakeReceipt(bought.id), Time::RealNow() + deferral});
     WriteAccount();
     Process(bought);
     if (deferral > 0) static_cast<void>(ProcessOncePaid(deferral, bought.id));
@@ -127,7 +132,16 @@ void Purchase(std::string_view id) {
 
 bool IsDeferred(std::string_view id) {
   const auto found = account.waiting.find(id);
-  return found != account.waiting.end() && found->second > Time::RealNow();
+  return found != account.waiting.end() && found->second.paidAt > Time::RealNow();
+}
+
+void Finish(const std::string& id) {
+  const auto found = account.waiting.find(id);
+  StoreProduct* product = Known(id);
+  if (found == account.waiting.end() || !product) return;
+  if (product->kind != StoreKind::Consumable) account.receipts[id] = product->receipt = found->second.receipt;
+  account.waiting.erase(found);
+  WriteAccount();
 }
 
 void Reset() {

@@ -29,7 +29,7 @@ class StoreListener {
   virtual ~StoreListener() = default;
   virtual void OnInitialized() = 0;
   virtual void OnInitializeFailed(const std::string& reason) = 0;
-  // True: the game has taken it. False: it waits, and comes again at a later start.
+  // True: the game has taken it. False: it waits until Finish, and comes again at each start.
   virtual bool ProcessPurchase(const StoreProduct& product) = 0;
   virtual void OnPurchaseFailed(const StoreProduct& product, const std::string& reason) = 0;
 };
@@ -41,6 +41,7 @@ void Start(std::vector<StoreProduct> catalogue, StoreListener& listener);
 const StoreProduct* Find(std::string_view id);  // nothing before the start
 void Purchase(std::string_view id);
 bool IsDeferred(std::string_view id);  // bought, but not yet paid
+void Finish(const std::string& id);    // the game has taken it meanwhile
 void Reset();
 
 }  // namespace Store

@@ -3,7 +3,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/reports/qyx_analytics_manager.h"
-#include "game/services/store/local_store.h"
+#include "game/services/store/device_store.h"
 #include "game/services/store/products.h"
 
 namespace quill {
@@ -44,7 +44,7 @@ Event<>& Purchases::Failed() {
 }
 
 void Purchases::OnCreate() {
-  if (!Store()) Store() = std::make_unique<LocalStore>();
+  if (!Store()) Store() = std::make_unique<DeviceStore>();
   Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
   Store()->failed = [] { Failed().Raise(); };
   PlayerProgress* player = PlayerProgress::Instance();
@@ -85,7 +85,7 @@ bool Purchases::HandOver(const Order& order) {
   if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;
   if (order.isOwned) hasRestored = true;
   QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance();
-  if (reports && !order.isOwned) reports->PaidEventAfterPurchase(product->price, "USD");
+  if (reports && !order.isOwned) reports->PaidEventAfterPurchase(order.price, order.currency);
   Bought().Raise(product->type);
   return true;
 }

@@ -10,6 +10,8 @@ struct Order {
   std::string id;        // of this one purchase
   std::string product;   // the store's name for it
   bool isOwned = false;  // an old purchase of something that stays; the store tells of it at every start
+  double price = 0;      // that was paid
+  std::string currency = "USD";
 };
 
 class StoreProvider {

@@ -1,0 +1,81 @@
+#include "game/services/store/device_store.h"
+
+#include "engine/data/json.h"
+#include "engine/data/log.h"
+#include "engine/time/main_thread.h"
+#include "game/services/store/products.h"
+
+namespace quill {
+
+namespace {
+
+std::vector<StoreProduct> Catalogue() {
+  std::vector<StoreProduct> catalogue;
+  for (const Product& each : AllProducts())
+    catalogue.push_back({.id = each.id, .kind = static_cast<StoreKind>(each.kind), .price = each.price});
+  return catalogue;
+}
+
+// The id stands three texts deep.
+std::string IdOf(const std::string& receipt) {
+  Json text = Json::parse(receipt, nullptr, false);
+  for (const char* inner : {"Payload", "json"})
+    text = Json::parse(text.is_object() ? text.value(inner, "") : "", nullptr, false);
+  return text.is_object() ? text.value("orderId", "") : "";
+}
+
+Order OrderOf(const StoreProduct& product) {
+  return {.id = IdOf(product.receipt),
+          .product = product.id,
+          .price = product.price,
+          .currency = product.currency};
+}
+
+}  // namespace
+
+void DeviceStore::Open(std::function<void(bool opened)> answered) {
+  opening = std::move(answered);
+  Store::Start(Catalogue(), *this);
+}
+
+void DeviceStore::Buy(const std::string& product) { Store::Purchase(product); }
+
+std::string DeviceStore::PriceOf(const std::string& product) const {
+  const StoreProduct* found = Store::Find(product);
+  return found ? found->priceText : "";
+}
+
+// --- The store may call from any thread.
+
+void DeviceStore::OnInitialized() {
+  MainThread::Run([this] {
+    opening(true);
+    for (const Product& each : AllProducts()) {
+      const StoreProduct* product = Store::Find(each.id);
+      if (!product || product->receipt.empty()) continue;
+      Order order = OrderOf(*product);
+      order.isOwned = true;
+      handOver(order);
+    }
+  });
+}
+
+void DeviceStore::OnInitializeFailed(const std::string& reason) {
+  Log::Warning("The store is closed: {}", reason);
+  MainThread::Run([this] { opening(false); });
+}
+
+bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
+  if (Store::IsDeferred(product.id)) return false;
+  MainThread::Run([this, order = OrderOf(product)] {
+    if (handOver(order)) Store::Finish(order.product);
+  });
+  return false;
+}
+
+void DeviceStore::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
+  Log::Warning("{} was not bought: {}", product.id, reason);
+  MainThread::Run([this] { failed(); });
+}
+
+}  // namespace quill

@@ -1,0 +1,70 @@
+#include "game/services/store/device_store.h"
+
+#include "engine/device/device.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class DeviceStoreTest : public GameTest {
+ protected:
+  DeviceStoreTest() {
+    char name[] = "/tmp/store-XXXXXX";
+    folder = mkdtemp(name);
+    Device::Open(Json::object(), folder);
+    Begin();
+  }
+  ~DeviceStoreTest() override {
+    Purchases::Store().reset();
+    Device::Open(Json::object(), {});
+    std::filesystem::remove_all(folder);
+  }
+
+  static void Begin() {
+    World::Reset();
+    Storage::Reset();
+    Purchases::Store().reset();
+    Add<PlayerProgress>().Init();
+    Add<Purchases>();
+    Play(0.1);
+  }
+  static std::int64_t Gems() { return PlayerProgress::Instance()->Gems(); }
+
+  std::filesystem::path folder;
+};
+
+TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
+  const Product& product = *FindProduct(PurchaseType::CrystalsFor2);
+  Device::Rewrite("store", {{"deferredFor", 2}, {"thread", true}});
+  Purchases::Instance()->Buy(product.type);
+  Play(1.5);
+  EXPECT_EQ(Gems(), 0);
+  Play(1);
+  EXPECT_EQ(Gems(), product.gems);
+
+  Purchases::Instance()->Buy(product.type);
+  Begin();  // paid while the game was closed
+  EXPECT_EQ(Gems(), 2 * product.gems);
+  Begin();
+  EXPECT_EQ(Gems(), 2 * product.gems);
+}
+
+TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
+  Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
+  Begin();
+  EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "$7.99");
+  Device::Rewrite("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
+  Purchases::Instance()->Buy(PurchaseType::MagicPack);
+  EXPECT_FALSE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+  EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "7.50 EUR");
+  Purchases::Instance()->Buy(PurchaseType::MagicPack);
+  EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+
+  Preferences::Reset();  // the game is installed anew
+  Begin();
+  EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+}
+
+}  // namespace quill
