@@ -3,6 +3,8 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/base/coroutines_manager.h"
+#include "game/profile/progress/purchaise_iap.h"
 #include "game/services/start/strings.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
@@ -13,6 +15,10 @@ namespace quill {
 COMPONENT(VipPlan);
 COMPONENT(SubscriptionPopup);
 COMPONENT(VipInfoPopup);
+
+namespace {
+constexpr double pause = 1;  // between two purchases
+}
 
 void VipPlan::Describe(Type<VipPlan>& type) {
   type.Field("product", &VipPlan::product);
@@ -31,25 +37,55 @@ void SubscriptionPopup::Describe(Type<SubscriptionPopup>& type) {
   using Popup = SubscriptionPopup;
   type.Inherit<PopUp>();
   type.Parts<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
-             &Popup::termsBtn, &Popup::crown>();
+             &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
   type.Field("vipInfo", &Popup::vipInfo);
 }
 
 void SubscriptionPopup::OnStart() {
   for (const Ref<VipPlan>& each : plans)
     each->Get<Button>()->clicked.Add(this, [this, each] { Choose(*each); });
-  buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(chosen); });
+  buyBtn->clicked.Add(this, [this] {
+    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
+    Purchases::Instance()->Buy(chosen);
+  });
   infoBtn->clicked.Add(this, [this] { vipInfo->OpenPopup(); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });
   termsBtn->clicked.Add(this, [] { Device::OpenLink(Strings::TermsOfUse); });
   Purchases::Bought().Add(this, [this](PurchaseType bought) {
     if (isOpen && bought == chosen) ClosePopup();
   });
-  Tween::MoveLocalY(*crown, crown->LocalPosition().y + 20, 2).With(Ease::InOutSine).BackAndForth();
+  Decorate();
+}
+
+void SubscriptionPopup::Decorate() {
+  constexpr double wayOfGleam = 1500;
+  Tween::MoveLocalY(*crown, crown->LocalPosition().y + 20, 2)
+      .With(Ease::InOutSine)
+      .BackAndForth()
+      .InRealTime();
+  const double goal = gleam->LocalPosition().x + wayOfGleam;
+  Sequence(this)
+      .Wait(4)
+      .Append(Tween::MoveLocalX(*gleam, goal, 0.8).With(Ease::Linear))
+      .Repeat()
+      .InRealTime();
+  SceneObject& button = buyBtn->Object();
+  Sequence(this)
+      .Wait(0.6)
+      .Append(Tween::Scale(button, {1.04, 1.04}, 0.2).With(Ease::InOutSine))
+      .Append(Tween::Scale(button, {1, 1}, 0.2).With(Ease::InOutSine))
+      .Repeat()
+      .InRealTime();
+}
+
+// Grey while the store is closed; a tap then knocks at its door.
+void SubscriptionPopup::OnFrame() {
+  if (isOpen) buyBtn->Get<Image>()->grey = !Purchases::Instance()->IsOpen();
 }
 
 void SubscriptionPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Choose(*plans.front());
+  noAds->SetActive(PurchaiseIAP::IsAdsEnabled());
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 

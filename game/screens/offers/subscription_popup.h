@@ -28,14 +28,17 @@ class SubscriptionPopup final : public PopUp, public FoundInScene<SubscriptionPo
   static void Describe(Type<SubscriptionPopup>& type);
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void Choose(const VipPlan& plan);
+  void Decorate();
 
   std::vector<Ref<VipPlan>> plans;
   Ref<Label> renewal;  // must be exact
   Ref<Button> buyBtn, infoBtn, privacyBtn, termsBtn;
-  Ref<SceneObject> crown;
+  Ref<SceneObject> noAds;  // one of the reasons, for who still sees them
+  Ref<SceneObject> crown, gleam;
   Ref<PopUp> vipInfo;
   PurchaseType chosen{};
 };

@@ -9,16 +9,20 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
 
 namespace quill {
 
 COMPONENT(AdRewardPopup);
+COMPONENT(NextGift);
 
 namespace {
 
 constexpr const char* taken = "newAdRewardNum";
+
+constexpr double closeDelay = 1;  // he shall see first what there is
 
 int Taken() { return std::max(0, Storage::GetInt(taken)); }
 
@@ -131,8 +135,12 @@ void AdRewardPopup::OnStart() {
 
 void AdRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Show(GetAdReward(Taken()));
+  closeBtn->Object().SetActive(false);
+  Invoke(&AdRewardPopup::ShowCloseBtn, closeDelay);
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
+
+void AdRewardPopup::ShowCloseBtn() { UIEffects::PanelOpenTransition(closeBtn->Object()); }
 
 void AdRewardPopup::Show(const AdReward& reward) {
   const Words words = About(reward);
@@ -161,6 +169,14 @@ void AdRewardPopup::OnAdsWatched() {
   shopInfoText->Object().SetActive(true);
   watchAdBtn->Object().SetActive(false);
   okBtn->Object().SetActive(true);
+}
+
+void NextGift::OnStart() {
+  AdRewardPopup* popup = AdRewardPopup::Instance();
+  if (!popup || !PlayerProgress::Instance()) return;  // the scene is only being pictured
+  const auto show = [this] { Get<Image>()->sprite = About(AdRewardPopup::GetAdReward(Taken())).picture; };
+  popup->Closing.Add(this, show);
+  show();
 }
 
 }  // namespace quill

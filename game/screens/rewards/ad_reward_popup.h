@@ -24,6 +24,7 @@ class AdRewardPopup final : public PopUp, public FoundInScene<AdRewardPopup> {
 
  private:
   void Show(const AdReward& reward);
+  void ShowCloseBtn();
   void OnAdsWatched();
 
   Ref<Label> title, text, shopInfoText;
@@ -31,6 +32,13 @@ class AdRewardPopup final : public PopUp, public FoundInScene<AdRewardPopup> {
   Ref<Image> newAdsRewardImage;
   Ref<VideoButton> watchAdBtn;
   Ref<Button> okBtn;
+};
+
+// Shows on a button what the next gift is.
+class NextGift final : public Component {
+ public:
+  static void Describe(Type<NextGift>&) {}
+  void OnStart() override;
 };
 
 }  // namespace quill

@@ -32,12 +32,14 @@ void AdRewardsController::OnStart() {
   doubledPopup->Closing.Add(this, [this] { reward->DoubleReward(); });
 }
 
-void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::function<void()> atEnd) {
+void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::function<void()> atEnd,
+                                std::function<void()> atDoubling) {
   const bool isGold = shown.RewardType == RewardType::Gold;
   MoneyUIManager::Instance()->ShowButtons(false, false);
   grant = isGold ? Grant{.gold = shown.Amount} : Grant{.gems = shown.Amount};
   PlayerProgress::Instance()->Give(grant);
   onClose = std::move(atEnd);
+  onDouble = std::move(atDoubling);
 
   if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
   chestCanvas->Object().SetActive(true);
@@ -58,6 +60,7 @@ void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::fu
 }
 
 void AdRewardsController::Double() {
+  if (onDouble) onDouble();
   x2Btn->Object().SetActive(false);
   closeBtn->Object().SetActive(false);
   UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});

@@ -22,7 +22,8 @@ class AdRewardsController final : public Component, public FoundInScene<AdReward
   static void Describe(Type<AdRewardsController>& type);
 
   // Gold or gems. The scene's menu is hidden meanwhile, and back at the end.
-  void Setup(const AdReward& shown, bool allowDouble, std::function<void()> onClose = {});
+  void Setup(const AdReward& shown, bool allowDouble, std::function<void()> onClose = {},
+             std::function<void()> onDouble = {});
 
   void OnStart() override;
 
@@ -39,7 +40,7 @@ class AdRewardsController final : public Component, public FoundInScene<AdReward
   Ref<OkPopup> doubledPopup;
   Hold menu;
   Grant grant;
-  std::function<void()> onClose;
+  std::function<void()> onClose, onDouble;
 };
 
 }  // namespace quill

@@ -128,6 +128,9 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   (isDoubled     ? Events::DailyRewardInstaDoubled
    : allowDouble ? Events::DailyRewardReceived
                  : Events::NextDayRewardReceived)();
+  if (day == 2) Events::Day3DailyRewardReceived();
+  if (day == 4) Events::Day5DailyRewardReceived();
+  if (day == chestDay) Events::Day7DailyRewardReceived();
   Storage::SetInt(claims, ClaimsToday() + 1);
   Storage::SetString(lastClaim, Date::Now().ToShortText());
   Storage::SetInt(nextDay, day == chestDay ? 0 : day + 1);
@@ -146,7 +149,7 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   }
   AdReward reward = rewards.dailyRewards.at(day);
   if (isDoubled) reward.Amount *= 2;
-  AdRewardsController::Instance()->Setup(reward, allowDouble, comeBack);
+  AdRewardsController::Instance()->Setup(reward, allowDouble, comeBack, Events::DailyRewardDoubled);
 }
 
 }  // namespace quill

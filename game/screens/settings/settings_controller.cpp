@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/subscriptions_manager.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/screens/settings/saved_game.h"
@@ -33,16 +34,18 @@ void SettingsController::Describe(Type<SettingsController>& type) {
   using Settings = SettingsController;
   type.Field("settingsBtn", &Settings::settingsBtn);
   type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
-             &Settings::remindersBtn, &Settings::signInBtn, &Settings::rateUsBtn, &Settings::interestAdsBtn,
-             &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel, &Settings::preferencesPanel,
-             &Settings::languagesPanel, &Settings::settingsContentBtn, &Settings::moreGamesContentBtn,
-             &Settings::settingsContent, &Settings::moreGamesContent, &Settings::qyxGames>();
+             &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::rateUsBtn,
+             &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel,
+             &Settings::preferencesPanel, &Settings::languagesPanel, &Settings::settingsContentBtn,
+             &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
+             &Settings::qyxGames>();
   type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
 void SettingsController::OnStart() {
   settingsBtn->clicked.Add(this, [this] { OpenPopup(); });
   ConnectSwitches();
+  memberBtn->clicked.Add(this, [] { Device::OpenLink(Strings::Subscription_Link); });
   signInBtn->clicked.Add(this, [this] { Start(&SettingsController::SignIn); });
   rateUsBtn->clicked.Add(this, [] {
     AnalyticsEventsManager::RateUsSettings();
@@ -70,6 +73,7 @@ void SettingsController::Setup() {
   const auto& reminders = RemoteData::NotificationSettings;
   remindersBtn->Object().SetActive(reminders && reminders->NotificationsEnabled);
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
+  memberBtn->Object().SetActive(SubscriptionsManager::IsVIP());
   signInBtn->Object().SetActive(!PlayCloudDataManager::IsAuthenticated());
 }
 

@@ -33,7 +33,7 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
   Ref<Button> settingsBtn;  // in the menu
   Ref<CanvasGroup> settingsPanel;
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
-  Ref<Button> signInBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
+  Ref<Button> memberBtn, signInBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel;
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;

@@ -3,6 +3,7 @@
 #include "engine/device/analytics.h"
 #include "engine/device/device.h"
 #include "engine/time/main_thread.h"
+#include "game/services/reports/qyx_analytics_manager.h"
 
 namespace quill {
 
@@ -44,6 +45,7 @@ Completion<> InitializeMediation() {
   static std::optional<Completion<>> initialization;
   if (initialization) return *initialization;
   initialization.emplace();
+  AdPlatform::SetUserId(QYXAnalyticsManager::GetUserID());
   AdPlatform::Start([started = *initialization](bool success) {
     MainThread::Queue([started, success]() mutable {
       Log::Info("The ad network has started: {}", success);
@@ -153,11 +155,7 @@ Completion<> MediationViewAdProvider::LoadAd() {
                        AdLoaded.Raise();
                      });
                    },
-               .loadFailed =
-                   [this](const std::string&) {
-                     // A banner that was there once stays; the rectangle goes until the next one.
-                     MainThread::Queue([this] { isLoaded = isLoaded && this->format == AdFormat::Banner; });
-                   },
+               .loadFailed = [this](const std::string&) { MainThread::Queue([this] { OnLoadFailed(); }); },
                .revenuePaid = LogAdInfoAnalytics});
   AdPlatform::View view;
   if (format == AdFormat::Banner) {
@@ -168,6 +166,17 @@ Completion<> MediationViewAdProvider::LoadAd() {
   }
   AdPlatform::CreateView(format, AdId, view);
   return loading;
+}
+
+// A banner that was there once stays; the rectangle goes until the next one.
+void MediationViewAdProvider::OnLoadFailed() {
+  isLoaded = isLoaded && format == AdFormat::Banner;
+  if (!isLoaded) static_cast<void>(RetryLater());
+}
+
+Routine MediationViewAdProvider::RetryLater() {
+  co_await RealSeconds(DelayToLoadAdIfFailed);
+  if (!isLoaded) AdPlatform::Load(format, AdId);
 }
 
 void MediationViewAdProvider::Show() {

@@ -47,6 +47,9 @@ class MediationViewAdProvider final : public IViewAdProvider {
   void Hide() override;
 
  private:
+  void OnLoadFailed();
+  Routine RetryLater();
+
   AdFormat format;
   std::string AdId;
   Completion<> loading;
