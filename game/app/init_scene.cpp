@@ -8,9 +8,12 @@
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/offers/subscription_popup.h"
 #include "game/screens/settings/saved_game.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
 #include "game/services/store/purchases.h"
@@ -97,6 +100,10 @@ Routine InitScene::InitGame() {
 
 void InitScene::StartGame() {
   if (!Storage::HasKey("IntroPlayed")) {
+    if (SubscriptionsManager::CanShowSubscriptionMenuAtStart()) {
+      AnalyticsEventsManager::OpenVIPInitial();
+      SubscriptionPopup::Instance()->OpenPopup();
+    }
     Storage::SetBool("IntroPlayed", false);
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
@@ -113,7 +120,7 @@ void InitScene::OnFrame() {
   const double value = loadingSlider->Value();
   if (value < std::min(full, maxLoadingAllowed))
     loadingSlider->SetValue(value + barSpeed);
-  else if (value >= full && ScenesLoader::IsReadyToActivate())
+  else if (value >= full && ScenesLoader::IsReadyToActivate() && !PopUp::Topmost())
     ScenesLoader::Activate();
 }
 
