@@ -8,7 +8,6 @@ namespace {
 
 std::vector<Notification> planned;
 std::vector<std::string> channels;
-bool permitted = false;
 
 }  // namespace
 
@@ -25,13 +24,10 @@ const std::vector<Notification>& Planned() { return planned; }
 
 std::string LastTapped() { return Device::ScriptOf("notifications").value("tapped", ""); }
 
-bool IsPermitted() { return permitted; }
-
 void AskPermission(std::function<void(Permission)> answer) {
   Device::Answer("notifications", [answer = std::move(answer)] {
     const std::string said = Device::ScriptOf("notifications").value("permission", "granted");
-    permitted = said == "granted";
-    answer(permitted                   ? Permission::Granted
+    answer(said == "granted"           ? Permission::Granted
            : said == "denied for good" ? Permission::DeniedForGood
                                        : Permission::Denied);
   });
@@ -40,7 +36,6 @@ void AskPermission(std::function<void(Permission)> answer) {
 void Reset() {
   planned.clear();
   channels.clear();
-  permitted = false;
 }
 
 }  // namespace quill::Notifications

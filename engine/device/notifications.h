@@ -30,7 +30,7 @@ const std::vector<Notification>& Planned();
 std::string LastTapped();
 
 enum class Permission { Granted, Denied, DeniedForGood };
-bool IsPermitted();
+// Who has answered before is not asked again: his answer comes at once.
 void AskPermission(std::function<void(Permission)> answer);
 
 void Reset();
