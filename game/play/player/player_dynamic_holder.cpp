@@ -13,6 +13,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/base/layer.h"
+#include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/balance.h"
@@ -20,6 +21,7 @@
 #include "game/play/player/player_moves.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/catalogue/game_item.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -33,6 +35,7 @@ constexpr double moveDelay = 1.5;     // after the button, until he leaves
 constexpr double clearingTime = 0.3;  // of the new stand
 constexpr double respawnDelay = 0.1;
 constexpr double counterTime = 2;
+constexpr double manaSilence = 2;  // what came back before the level is no news
 constexpr double speechTime = 1;
 
 // Whoever pauses in the middle hears the rest later.
@@ -62,6 +65,7 @@ void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
 void PlayerDynamicHolder::OnStart() {
   rb = Get<Body>();
   rb->Freeze(true, false, true);
+  if (ScenesLoader::IsInLevel()) Invoke(&PlayerDynamicHolder::WatchMana, manaSilence);
 }
 
 void PlayerDynamicHolder::OnFrame() {
@@ -177,6 +181,18 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
 }
 
 void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter", amount); }
+
+void PlayerDynamicHolder::WatchMana() {
+  PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;
+  shownMana = progress->CurrentMana();
+  progress->manaChanged.Add(this, &PlayerDynamicHolder::AnimateManaChange);
+}
+
+void PlayerDynamicHolder::AnimateManaChange(int mana) {
+  const int change = mana - std::exchange(shownMana, mana);
+  if (change != 0) RaiseCounter("ManaCounter", change);
+}
 
 SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int change) const {
   SceneObject* counter = Assets::Instantiate(kind, {.parent = noAmmoSpeechBox->Parent()});

@@ -51,6 +51,8 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
 
  private:
   void GoToPosition(int position);
+  void WatchMana();
+  void AnimateManaChange(int mana);
   SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // above his head
   void DeactivateDestroyer();
   void HealGround();
@@ -72,6 +74,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
   Ref<SceneObject> hpCounter;  // the last number that rose above his head
   int hpChange = 0;            // that it shows
   double lastHpChange = 0;     // game time
+  int shownMana = 0;           // that his counters have told of
 
   Ref<Body> rb;
   int position = 0;
