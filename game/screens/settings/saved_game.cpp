@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/start/remote_config_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 
 namespace quill {
@@ -19,6 +20,8 @@ bool SavedGame::TakeOver(const std::string& saveText) {
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
   RemoteConfigManager::ResetDefaultRCData();
+  // That device may not have known of everything he paid for.
+  if (Purchases* purchases = Purchases::Instance()) purchases->Open();
   return true;
 }
 

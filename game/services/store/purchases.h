@@ -18,6 +18,7 @@ class Purchases final : public Component, public FoundInScene<Purchases> {
   // Another store may be put here before the start.
   static std::unique_ptr<StoreProvider>& Store();
 
+  void Open();  // the store then tells of everything that the player owns
   bool IsOpen() const { return isOpen; }
   void Buy(PurchaseType type);
   static std::string PriceOf(PurchaseType type);
@@ -29,7 +30,6 @@ class Purchases final : public Component, public FoundInScene<Purchases> {
   void OnCreate() override;
 
  private:
-  void Open();
   bool HandOver(const Order& order);
 
   bool isOpen = false;
