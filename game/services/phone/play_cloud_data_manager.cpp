@@ -21,9 +21,11 @@ constexpr double newGame = 1, worthKeeping = 2;      // seconds of play
 
 using GameServices::Slot;
 
+enum class CloudSave { Unseen, MayBeReplaced, MustStay };
+
 struct State {
-  std::string deviceId;   // of this sign-in
-  bool mayWrite = false;  // the cloud's save is known and may be replaced
+  std::string deviceId;  // of this sign-in
+  CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
 };
@@ -80,13 +82,22 @@ Routine SignIn(bool interactive, Completion<> done) {
   done.Complete(success);
 }
 
+bool IsNewer(const Slot& cloud) {
+  return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
+}
+
+// What this device wrote itself, it has gone on from.
+bool IsWorthAsking(const Slot& cloud) {
+  const bool isOwn = Preferences::GetString(lastCommon) == HashOf(cloud.bytes);
+  return cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes) &&
+         !(isOwn && PlayedHere() >= cloud.playedSeconds);
+}
+
 // Whether the player wants the cloud's save instead of the one here.
 Task<bool> Choose(const Slot& cloud) {
-  if (cloud.playedSeconds <= worthKeeping || !Storage::CanRead(cloud.bytes)) co_return false;
+  if (!IsWorthAsking(cloud)) co_return false;
   if (PlayedHere() < newGame && questions.fetchOldGame) co_return co_await questions.fetchOldGame();
-  // What this device wrote itself, it has gone on from.
-  const bool isOwn = Preferences::GetString(lastCommon) == HashOf(cloud.bytes);
-  if ((isOwn && PlayedHere() >= cloud.playedSeconds) || !questions.whichGame) co_return false;
+  if (!questions.whichGame) co_return false;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
@@ -95,31 +106,47 @@ Task<std::string> Load() {
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
   if (!cloud) co_return "";
-  if (Storage::GetVersionCodeOfSavedGame(cloud->bytes) > Device::GetFacts().versionCode) {
+  if (IsNewer(*cloud)) {
+    state.cloud = CloudSave::MustStay;
     if (questions.updateFirst) co_await questions.updateFirst();
     co_return "";
   }
   const bool isWanted = co_await Choose(*cloud);
   Remember(cloud->bytes);  // whatever he chose, he need not choose again
-  state.mayWrite = true;
+  state.cloud = CloudSave::MayBeReplaced;
   co_return isWanted ? cloud->bytes : "";
 }
 
 Routine LoadFor(Completion<std::string> save) { save.Complete(co_await Load()); }
 
+// For a start that did not wait for the account. What the player must be asked about waits for the next one.
+Routine LookUnasked() {
+  const Completion<std::optional<Slot>> reading = Read(SaveFileName);
+  const std::optional<Slot> cloud = co_await reading;
+  if (!cloud) co_return;
+  if (IsNewer(*cloud))
+    state.cloud = CloudSave::MustStay;
+  else if (!IsWorthAsking(*cloud))
+    state.cloud = CloudSave::MayBeReplaced;
+}
+
 Routine Upload(std::string text) {
+  if (state.cloud == CloudSave::Unseen) co_await LookUnasked();
+  if (state.cloud != CloudSave::MayBeReplaced) co_return;
   const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
   const std::optional<Slot> device = co_await reading;
   if (!device) co_return;
-  state.mayWrite = device->bytes == state.deviceId;  // else the player has gone on elsewhere
-  if (!state.mayWrite) co_return;
+  if (device->bytes != state.deviceId) {  // the player has gone on elsewhere
+    state.cloud = CloudSave::MustStay;
+    co_return;
+  }
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
   if (co_await written) Remember(text);
 }
 
 Routine SaveWhatWaits() {
   state.isSaving = true;
-  while (state.waiting && state.mayWrite) {
+  while (state.waiting) {
     const std::string text = *std::exchange(state.waiting, std::nullopt);
     co_await Upload(text);
   }
@@ -149,7 +176,7 @@ Completion<std::string> LoadFromCloud() {
 }
 
 void TrySaveToCloud(std::string saveText) {
-  if (!state.mayWrite) return;
+  if (!IsAuthenticated() || state.cloud == CloudSave::MustStay) return;
   state.waiting = std::move(saveText);
   if (!state.isSaving) static_cast<void>(SaveWhatWaits());
 }

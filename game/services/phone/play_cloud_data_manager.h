@@ -18,7 +18,7 @@ bool IsAuthenticated();
 // is asked only when both have something to lose.
 Completion<std::string> LoadFromCloud();
 
-// Once the cloud's save has been looked at. One upload at a time: while it runs, the latest text waits.
+// Unless the player has something to decide first. One upload at a time: while it runs, the latest text waits.
 void TrySaveToCloud(std::string saveText);
 
 // What only the player can decide. The screen that asks him sets these as long as it stands; without one, the

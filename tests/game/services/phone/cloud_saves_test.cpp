@@ -112,6 +112,27 @@ TEST_F(CloudSavesTest, WhatTwoPhonesDidApartIsNeverDroppedUnasked) {
   EXPECT_EQ(asked, "");  // he has chosen
 }
 
+TEST_F(CloudSavesTest, WhoWasSignedInTooLateStillSavesWhatHeMayReplace) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  const auto start = [this](const char* phone) {
+    PickUp(phone, "fails");
+    Device::Rewrite("account", {{"signIn", "works"}, {"folder", (folder / "cloud").string()}});
+    PlayCloudDataManager::Init();
+    Play(0.1);
+  };
+  start("A");
+  PlayFor(50);
+  Save();
+  const std::string latest = Cloud();
+  EXPECT_NE(latest.find("TotalPlaytime&150"), std::string::npos);
+  start("B");
+  PlayFor(10);
+  Save();
+  EXPECT_EQ(Cloud(), latest);  // another phone's, which he has not been asked about
+}
+
 TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
   PickUp("A");
   PlayFor(100);
