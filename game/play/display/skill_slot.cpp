@@ -12,16 +12,6 @@ namespace quill {
 
 COMPONENT(SkillSlot);
 
-namespace {
-
-int CostOf(const Skill& skill) {
-  const Pet* pet = SkillActivator::Helper();
-  if (!pet || pet->cheaperSkill.value_or(skill.skillType) != skill.skillType) return skill.manaCost;
-  return std::max(1, skill.manaCost - pet->savedMana);
-}
-
-}  // namespace
-
 void SkillSlot::Describe(Type<SkillSlot>& type) {
   type.Parts<&SkillSlot::skillImage, &SkillSlot::skillCountdown, &SkillSlot::manaCostText>();
 }
@@ -29,7 +19,7 @@ void SkillSlot::Describe(Type<SkillSlot>& type) {
 void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
   skill = &newSkill;
   area = bookArea;
-  manaCost = CostOf(newSkill);
+  manaCost = newSkill.ManaCostWith(SkillActivator::Helper());
   skillImage->sprite = Sprites::Find(newSkill.imageRef);
   manaCostText->SetText(std::to_string(manaCost));
 }

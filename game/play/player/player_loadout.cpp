@@ -58,11 +58,9 @@ void PlayerLoadout::Arm() {
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   const PlayerProgress* progress = PlayerProgress::Instance();
   const Pet* pet = progress ? progress->GetPet() : nullptr;
-  const int extraRockets = pet ? pet->extraRockets : 0;
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (!weapons[i]) continue;
-    const bool isBasic = weapons[i]->weaponType == WeaponType::BasicBazooka;
-    Ammo[i] = weapons[i]->maxAmmo + (isBasic ? extraRockets : 0);
+    Ammo[i] = weapons[i]->ShotsWith(pet);
     SetWeapon(i, weapons[i]);
   }
   if (activeWeapon) return;

@@ -1,5 +1,7 @@
 #include "game/profile/catalogue/game_item.h"
 
+#include <algorithm>
+
 namespace quill {
 
 #define FIELD(name) type.Field(#name, &Item::name)
@@ -52,6 +54,10 @@ void Weapon::Describe(Type<Weapon>& type) {
   FIELD(GameProjectilesPrice2);
 }
 
+int Weapon::ShotsWith(const Pet* pet) const {
+  return maxAmmo + (pet && weaponType == WeaponType::BasicBazooka ? pet->extraRockets : 0);
+}
+
 void Armor::Describe(Type<Armor>& type) {
   using Item = Armor;
   type.Inherit<GameItem>();
@@ -69,6 +75,11 @@ void Skill::Describe(Type<Skill>& type) {
   FIELD(manaCost);
   FIELD(effectDuration);
   FIELD(skillType);
+}
+
+int Skill::ManaCostWith(const Pet* pet) const {
+  if (!pet || pet->cheaperSkill.value_or(skillType) != skillType) return manaCost;
+  return std::max(1, manaCost - pet->savedMana);
 }
 
 void Pet::Describe(Type<Pet>& type) {

@@ -50,8 +50,11 @@ struct GameItem {
   std::string trialLevel;
 };
 
+struct Pet;
+
 struct Weapon : GameItem {
   static void Describe(Type<Weapon>& type);
+  int ShotsWith(const Pet* pet) const;  // in a level; he may have none
 
   SpriteName projectileImageRef;
   float gravityScale = 0;      // of the dotted path
@@ -94,6 +97,7 @@ struct Armor : GameItem {
 
 struct Skill : GameItem {
   static void Describe(Type<Skill>& type);
+  int ManaCostWith(const Pet* pet) const;
 
   int manaCost = 0;
   float effectDuration = 0;  // seconds; a negative value shows no countdown

@@ -21,7 +21,8 @@ struct Grant {
   std::vector<std::pair<Weapon*, int>> shots;
   std::vector<AnyItem> items;
   std::vector<AnyItem> unlocked;  // may be bought from now on
-  bool equips = false;  // at once, where there is room; a weapon takes the third place if all are taken
+  bool equips = false;            // at once; weapons and skills take the last place if all are taken
+  bool dresses = false;           // equips, in the place of the armour that he wears
   bool noAds = false;
 };
 

@@ -12,7 +12,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   for (const auto& [weapon, amount] : grant.shots) AddShots(*weapon, amount);
   for (const AnyItem& item : grant.items) std::visit([this](auto* each) { Add(*each); }, item);
   for (const AnyItem& item : grant.unlocked) std::visit([this](auto* each) { Unlock(*each); }, item);
-  if (grant.equips) EquipNew(grant.items);
+  if (grant.equips || grant.dresses) EquipNew(grant);
   if (grant.noAds) PurchaiseIAP::BuyNoAds();
   if (!onlyOnceFor.empty()) Storage::SetBool(onlyOnceFor, true);
   Storage::ForceSave();
@@ -52,8 +52,18 @@ void PlayerProgress::Unlock(const Armor& armor) { AddArmor(armor.id, ItemOwnersh
 void PlayerProgress::Unlock(const Skill& skill) { AddSkill(skill.id, 0, ItemOwnership::Unlocked); }
 void PlayerProgress::Unlock(const Pet& pet) { AddPet(pet.id, 0, ItemOwnership::Unlocked); }
 
-void PlayerProgress::EquipNew(const std::vector<AnyItem>& items) {
-  for (const AnyItem& item : items) Equip(item, std::holds_alternative<Weapon*>(item));
+void PlayerProgress::EquipNew(const Grant& grant) {
+  const auto isNew = [&](Weapon* weapon) {
+    return weapon && std::ranges::count(grant.items, AnyItem(weapon));
+  };
+  for (const AnyItem& item : grant.items) {
+    Weapon* const* weapon = std::get_if<Weapon*>(&item);
+    // Of two weapons the second must not throw out the first.
+    if (weapon && isNew(equippedWeapons[2]) && !isNew(equippedWeapons[1]))
+      EquipWeapon(*weapon, true, false);
+    else
+      Equip(item, grant.dresses || !std::holds_alternative<Armor*>(item));
+  }
 }
 
 }  // namespace quill

@@ -113,14 +113,14 @@ void PlayerProgress::InitializeItems() {
   Storage::SetInt(weaponsManager.ItemById(0)->name, std::numeric_limits<std::int32_t>::max());
 
   newShopItems.clear();
-  const auto sort = [this](auto& database, auto& unlocked, int starsOrKeys, auto own) {
+  const auto sort = [this](auto& database, auto& unlocked, bool isSold, int starsOrKeys, auto own) {
     unlocked.clear();
     for (auto& item : database.Items) {
       const ItemOwnership ownership = OwnershipOf(item);
       if (ownership == ItemOwnership::Unlocked) unlocked.push_back(&item);
       if (ownership == ItemOwnership::Owned) own(item);
       const bool isOnTheShelf = item.isSpecial ? ownership == ItemOwnership::Owned : !item.isPremiumItem;
-      if (starsOrKeys >= item.unlockStarAmount && isOnTheShelf && item.availableInShop &&
+      if (isSold && starsOrKeys >= item.unlockStarAmount && isOnTheShelf && item.availableInShop &&
           !Storage::GetBool("IsOld" + item.name))
         newShopItems.push_back(&item);
     }
@@ -129,11 +129,12 @@ void PlayerProgress::InitializeItems() {
   armors.clear();
   skills.clear();
   pets.clear();
-  sort(weaponsManager, unlockedWeapons, starsAmount, [this](Weapon& each) { weapons[&each] = each.maxAmmo; });
-  sort(armorsManager, unlockedArmors, starsAmount, [this](Armor& each) { armors.push_back(&each); });
-  sort(skillsManager, unlockedSkills, starsAmount,
+  sort(weaponsManager, unlockedWeapons, true, starsAmount,
+       [this](Weapon& each) { weapons[&each] = each.maxAmmo; });
+  sort(armorsManager, unlockedArmors, true, starsAmount, [this](Armor& each) { armors.push_back(&each); });
+  sort(skillsManager, unlockedSkills, IsMageFree(), starsAmount,
        [this](Skill& each) { skills[&each] = Storage::GetInt(each.name); });
-  sort(petsManager, unlockedPets, keysAmount,
+  sort(petsManager, unlockedPets, ArePetsSold(), keysAmount,
        [this](Pet& each) { pets[&each] = Storage::GetInt(each.name); });
 }
 

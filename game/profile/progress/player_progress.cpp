@@ -127,6 +127,12 @@ bool PlayerProgress::CanOpenPrincessTower(int& level, int season) const {
   return completedLevels >= level;
 }
 
+bool PlayerProgress::ArePetsSold() const {
+  const auto& tower = RemoteData::PrincessSettings;
+  int level = 0;
+  return PrincessSaved || (tower && tower->UnlockPets && CanOpenPrincessTower(level, tower->Season));
+}
+
 void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
   Storage::SetInt("TotalPlaytime",
                   Storage::GetInt("TotalPlaytime") + addSeconds + static_cast<int>(currentSessionTime));

@@ -77,6 +77,8 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void CheatUnlockTowerLevel(int level);
   bool TutorialPassed() const { return completedLevels > 0; }
   bool IsShopUnlocked() const { return completedLevels > 2; }
+  bool IsMageFree() const { return completedLevels > 15; }  // it is she who sells skills
+  bool ArePetsSold() const;  // by the princess, or as soon as her tower is open
   // The tower of a season opens after so many levels.
   bool CanOpenPrincessTower(int& level, int season) const;
 
@@ -116,7 +118,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   std::vector<Armor*> unlockedArmors;
   std::vector<Skill*> unlockedSkills;
   std::vector<Pet*> unlockedPets;
-  std::vector<AnyItem> newShopItems;  // not yet looked at
+  std::vector<AnyItem> newShopItems;  // can be had there, and not yet looked at
   void SetSeen(const AnyItem& item);
 
   // --- Equipment. Empty places give nothing.
@@ -165,7 +167,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void InitializeItems();
   void InitializeEquipment();
   void InitializeMana();
-  void EquipNew(const std::vector<AnyItem>& items);
+  void EquipNew(const Grant& grant);
   void SetGold(std::int64_t amount);
   void SetGems(std::int64_t amount);
   void Add(const Weapon& weapon);

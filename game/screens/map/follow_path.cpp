@@ -33,13 +33,13 @@ namespace {
 constexpr double landingTime = 1.6;  // until he may run on
 constexpr int chestWaypoint = IslandPlan::pointsPerLevel / 2;
 
-bool IsAdForcedAfter(int level) {
+const ChestData* ForcedAdAfter(int level) {
   const AdsManager* ads = AdsManager::Instance();
-  if (!RemoteData::ChestsForcingAds || !ads) return false;
+  if (!RemoteData::ChestsForcingAds || !ads) return nullptr;
   const auto& chests = RemoteData::ChestsForcingAds->Chests;
   const auto found =
       std::find_if(chests.begin(), chests.end(), [&](const ChestData& each) { return each.Chest == level; });
-  return found != chests.end() && found->ForceAd && ads->CanShowInterAd();
+  return found != chests.end() && found->ForceAd && ads->CanShowInterAd() ? &*found : nullptr;
 }
 
 }  // namespace
@@ -130,6 +130,8 @@ void FollowPath::MoveTo(int level, bool openLevelPanel, bool hasChest) {
 
 Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
   if (hasChest) {
+    Show(State::idle);
+    co_await map->levelButtons[currentLevelIndex - 1]->Get<Level>()->DropChest();
     co_await RunTo(currentWaypoint + chestWaypoint);
     co_await OpenChest();
   }
@@ -201,7 +203,10 @@ Routine FollowPath::OpenChest() {
   Hold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestOpen || PopUp::Topmost()) co_await NextFrame();
   menu.Release();
-  if (IsAdForcedAfter(level)) ScenesLoader::RestartScene(true);
+  if (const ChestData* ad = ForcedAdAfter(level)) {
+    owesNoAdsOffer = ad->NoAdsOffer;
+    ScenesLoader::RestartScene(true);
+  }
   co_await Seconds(0.3);
 }
 
@@ -211,7 +216,8 @@ void FollowPath::ShowChest(int level) {
   LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
   if (!chest) {
     isChestOpen = false;
-    if (VideoChestPopup::WaitsAfter(level)) return VideoChestPopup::Instance()->OpenAfter(level);
+    if (const auto forVideo = LevelChestsConfig::FindVideoChest(level))
+      return VideoChestPopup::Instance()->Open(*forVideo, level);
     TimedOffers::Find(level);
     return;
   }

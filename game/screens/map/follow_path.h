@@ -22,6 +22,9 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   // To a level of this island, 1 to 50. Where he stands there already, the panel opens at once.
   void MoveTo(int level, bool openLevelPanel, bool hasChest);
 
+  // For an ad that he had to watch at a chest. The map begins anew after it.
+  static inline bool owesNoAdsOffer = false;
+
   int NextStop() const;  // the level at which he stands once he has landed and run on
   Vec2 PlaceOnLand() const { return Object().LocalPosition(); }
 

@@ -5,7 +5,6 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "game/base/addressable_utils.h"
-#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -59,11 +58,6 @@ int LevelMapManager::ReachableLevels() const {
   return levels;
 }
 
-bool LevelMapManager::IsMageFree() {
-  constexpr int rescuedIn = 16;  // the level
-  return PlayerProgress::Instance()->CompletedLevels() >= rescuedIn;
-}
-
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
   shown = Storage::GetInt("subMapIndex") == static_cast<int>(Map::Tower) ? Map::Tower : Map::Island;
@@ -86,7 +80,6 @@ void LevelMapManager::OnStart() {
 void LevelMapManager::SetupMap() {
   if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
-  SetupShopButton();
   shown == Map::Tower ? SetupTower() : SetupIsland();
 }
 
@@ -109,7 +102,8 @@ void LevelMapManager::SetupIsland() {
   Localizations::GetTranslation("0SEASON" + season, "Season " + season, title.Get());
   if (SceneObject* caged = map->mapContent->Object().Find("ShopKeeper"))
     caged->SetActive(!PlayerProgress::Instance()->IsShopUnlocked());
-  if (SceneObject* frozen = map->mapContent->Object().Find("Mage")) frozen->SetActive(!IsMageFree());
+  if (SceneObject* frozen = map->mapContent->Object().Find("Mage"))
+    frozen->SetActive(!PlayerProgress::Instance()->IsMageFree());
   worldMapBtn->clicked.Add(this, &LevelMapManager::GoToWorldMap);
   if (PlayerProgress::HintOpenWorldMap) worldMapHand->SetActive(true);
   SetupTowerOnIsland();
@@ -124,13 +118,6 @@ void LevelMapManager::SetupTowerOnIsland() {
   if (!gate) return;
   gate->SetActive(PrincessTowerPopup::Season() == islandIndex + 1);
   gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->AskAtTheDoor(); });
-}
-
-void LevelMapManager::SetupShopButton() {
-  const PlayerProgress& progress = *PlayerProgress::Instance();
-  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
-  shopBtn->Object().SetActive(progress.IsShopUnlocked());
-  shopBtn->Object().Find("Badge")->SetActive(!progress.newShopItems.empty());
 }
 
 void LevelMapManager::SetupLevels() {

@@ -29,8 +29,6 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   // them.
   int ReachableLevels() const;
 
-  static bool IsMageFree();
-
   void GoToLevel(int level);  // 1 to 50
   void GoToPlayer();          // brings him into view
 
@@ -49,7 +47,6 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   void SetupTowerOnIsland();
   void GoBack();
   void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
-  void SetupShopButton();
   Level& LevelAt(int level) const;
 
   Ref<SceneObject> mapPlace;

@@ -21,7 +21,7 @@ COMPONENT(ChangeWorldTutorialHand);
 
 namespace {
 
-constexpr int totemFrom = 16, handNeededFrom = 200;  // completed levels
+constexpr int handNeededFrom = 200;  // completed levels
 constexpr const char* shownGame = "QyxGamesAds";
 constexpr double tapPause = 0.21;
 constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
@@ -66,7 +66,7 @@ void TotemController::Describe(Type<TotemController>& type) {
 
 void TotemController::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress || progress->CompletedLevels() < totemFrom) Object().SetActive(false);
+  if (!progress || !progress->IsMageFree()) Object().SetActive(false);
 }
 
 void TotemController::OnFrame() {

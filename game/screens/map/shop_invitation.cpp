@@ -5,7 +5,6 @@
 #include "engine/ui/canvas.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/screens/map/level_map_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
@@ -24,7 +23,7 @@ void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::Sh
 SceneObject* ShopInvitation::Host() const {
   const auto& tower = RemoteData::PrincessSettings;
   if (!PlayerProgress::HintOpenShop && PlayerProgress::Instance()->IsShopUnlocked()) return friends[0].Get();
-  if (!PlayerProgress::HintOpenSkills && LevelMapManager::IsMageFree()) return friends[1].Get();
+  if (!PlayerProgress::HintOpenSkills && PlayerProgress::Instance()->IsMageFree()) return friends[1].Get();
   if (!PlayerProgress::HintOpenPets && PlayerProgress::PrincessSaved && !(tower && tower->UnlockPets))
     return friends[2].Get();
   return nullptr;

@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
 #include "game/base/coroutines_manager.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/money_animations.h"
@@ -12,8 +13,15 @@ namespace quill {
 COMPONENT(BuyGems);
 
 namespace {
+
 constexpr double pause = 1;  // between two purchases
+
+PurchaseType Sold(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
+  const Product* product = FindProduct(sent.IapType);
+  return product ? product->type : own;
 }
+
+}  // namespace
 
 void BuyGems::Describe(Type<BuyGems>& type) {
   type.Field("usual", &BuyGems::usual);
@@ -22,15 +30,30 @@ void BuyGems::Describe(Type<BuyGems>& type) {
              &BuyGems::discountObjs, &BuyGems::buyBtn>();
 }
 
+// The makers may sell something else in this place, and hold sales on any day.
+void BuyGems::TakeRemoteValues() {
+  if (!RemoteData::CrystalsShopConfig) return;
+  const auto& [places, sale3, sale5] = *RemoteData::CrystalsShopConfig;
+  const std::string& place = Object().name;
+  if (const auto found = places.find(place); found != places.end()) usual = Sold(found->second, usual);
+  const auto& sale = place == "3" ? sale3 : sale5;
+  if (!sale || (place != "3" && place != "5")) return;
+  atWeekend = Sold(*sale, atWeekend);
+  isOnSale = true;
+  saleText = sale->Discount;
+}
+
 void BuyGems::OnStart() {
-  const bool isCheap = atWeekend != PurchaseType::NotDefined && Date::Now().IsWeekend();
+  isOnSale = Date::Now().IsWeekend();
+  TakeRemoteValues();
+  const bool isCheap = isOnSale && atWeekend != PurchaseType::NotDefined;
   const PurchaseType sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);
-  quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.gems));
+  quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.Gems()));
   priceText->SetText(Purchases::PriceOf(sold));
   discountObjs->SetActive(isCheap);
   oldPrice->SetText(Purchases::PriceOf(usual));
-  dscAmountText->SetText(fmt::format("-{}%", product.discount));
+  dscAmountText->SetText(saleText.empty() ? fmt::format("-{}%", product.discount) : saleText);
   buyBtn->clicked.Add(this, [this, sold] {
     CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
     Purchases::Instance()->Buy(sold);

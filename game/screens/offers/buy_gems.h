@@ -14,7 +14,11 @@ class BuyGems final : public Component {
   void OnStart() override;
 
  private:
+  void TakeRemoteValues();
+
   PurchaseType usual{}, atWeekend{};
+  bool isOnSale = false;
+  std::string saleText;  // else its percentage
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
   Ref<SceneObject> discountObjs;
   Ref<Button> buyBtn;

@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/shop_category.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -39,6 +40,7 @@ void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {
     const Ref<ShopCategory>& board = boards[visit.category];
     if (visit.seen || board->IsLocked()) continue;
     visit.seen = true;
+    if (i == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
     board->StandOut();
     telling = Start(&ShopHints::Tell, i);
     return;

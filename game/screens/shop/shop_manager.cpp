@@ -10,10 +10,10 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
+#include "game/screens/shop/items/item_details.h"
 #include "game/screens/shop/items/shop_element.h"
 #include "game/screens/shop/shop_category.h"
 #include "game/screens/shop/shop_hints.h"
@@ -41,8 +41,6 @@ constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.
 constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
 constexpr std::array boardsCome{0.3, 0.4, 0.5, 0.2};
 constexpr double firstLook = 0.2;  // before the boards come
-
-constexpr int skillsAfterLevel = 16;
 
 constexpr double leavingTime = 1.82;
 
@@ -90,17 +88,11 @@ void ShopManager::OnStart() {
   hints->Begin(boards);
 }
 
-// Skills are the mage's affair, pets the princess's: both must have been rescued.
 void ShopManager::Unlock() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  int level = 0;
-  const bool hasSkills = progress.CompletedLevels() >= skillsAfterLevel;
-  const auto& tower = RemoteData::PrincessSettings;
-  const bool hasPets = PlayerProgress::PrincessSaved ||
-                       (tower && tower->UnlockPets && progress.CanOpenPrincessTower(level, tower->Season));
   for (const auto& ways : {boards, tabs}) {
-    if (!hasSkills) ways[2]->SetLocked();
-    if (!hasPets) ways[3]->SetLocked();
+    if (!progress.IsMageFree()) ways[2]->SetLocked();
+    if (!progress.ArePetsSold()) ways[3]->SetLocked();
   }
 }
 
@@ -205,7 +197,10 @@ void ShopManager::Preview(const AnyItem& item) {
   if (Armor* const* armor = std::get_if<Armor*>(&item))
     (*armor)->armorType == ArmorType::Helmet ? PlayerClothing::Instance()->SetHelmet(*armor)
                                              : PlayerClothing::Instance()->SetArmor(*armor);
-  if (Pet* const* pet = std::get_if<Pet*>(&item)) petPlace->Show(*pet);
+  if (Pet* const* pet = std::get_if<Pet*>(&item)) {
+    petPlace->Show(*pet);
+    PlayEquipSound(item);
+  }
 }
 
 // --- Popups

@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/rewards_receiver.h"
 
@@ -37,6 +38,19 @@ std::vector<AnyItem> Product::Items() const {
     from = to + between.size();
   }
   return found;
+}
+
+int Product::Gems() const {
+  const auto& shop = RemoteData::CrystalsShopConfig;
+  if (!shop) return gems;
+  const auto holds = [this](const CrystalPurchaseShopConfig& sent) {
+    return sent.IapType == id && sent.CrystalsCount > 0;
+  };
+  for (const auto& sale : {shop->Sale3, shop->Sale5})
+    if (sale && holds(*sale)) return sale->CrystalsCount;
+  for (const auto& [place, sent] : shop->DefaultPurchases)
+    if (holds(sent)) return sent.CrystalsCount;
+  return gems;
 }
 
 bool Product::IsOnOffer() const {

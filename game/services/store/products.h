@@ -26,6 +26,7 @@ struct Product {
   TextId title, yours;
 
   std::vector<AnyItem> Items() const;
+  int Gems() const;  // the makers may put more into what the gem shop sells
   bool IsOnOffer() const;
   // Always on sale, with a text of its own; not one of the many around a single item.
   bool IsNamedPack() const;

@@ -12,17 +12,19 @@ COMPONENT(Purchases);
 
 namespace {
 
-// Pieces of a pack that he has already come as their price; what is only restored was paid for before. The
-// members' set hangs in the shop.
+// Pieces of a pack that he has already also come as their price; what is only restored was paid for before.
+// He walks on in what he has just bought, but the members' set hangs in the shop.
 Grant ContentsOf(const Product& product, bool isRestored) {
   const bool isNewPack = !isRestored && product.kind == ProductKind::NonConsumable;
-  Grant contents{.gold = product.gold, .gems = product.gems, .equips = isNewPack, .noAds = product.noAds};
-  for (const AnyItem& item : product.Items()) {
-    if (PlayerProgress::OwnershipOf(item) != ItemOwnership::Owned)
-      contents.items.push_back(item);
-    else if (isNewPack)
+  Grant contents{.gold = product.gold,
+                 .gems = product.Gems(),
+                 .items = product.Items(),
+                 .equips = isNewPack,
+                 .dresses = isNewPack && product.IsNamedPack(),
+                 .noAds = product.noAds};
+  for (const AnyItem& item : contents.items)
+    if (isNewPack && PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned)
       contents.gold += ItemOf(item).price;
-  }
   return contents;
 }
 

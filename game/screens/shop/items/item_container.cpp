@@ -1,7 +1,6 @@
 #include "game/screens/shop/items/item_container.h"
 
 #include "engine/object/fields.h"
-#include "engine/tween/tween.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_details.h"
@@ -56,25 +55,22 @@ void ItemContainer::Refresh() {
   if (!item) return;
   removeBtn->Object().SetActive(!IsBasicWeapon(*item));
   itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
-  ShowItemDetails(Object(), *item);
+  ShowItemDetails(Object(), *item, PlayerProgress::Instance()->GetPet());
   if (Weapon* const* weapon = std::get_if<Weapon*>(&*item)) ShowShots(**weapon);
 }
 
 void ItemContainer::ShowShots(const Weapon& weapon) {
-  const Pet* pet = PlayerProgress::Instance()->GetPet();
-  const bool isBasic = weapon.weaponType == WeaponType::BasicBazooka;
   itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
   itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
-  ShowGauge(*ammoBar, *ammoFill, weapon.maxAmmo + (isBasic && pet ? pet->extraRockets : 0));
+  ShowGauge(*ammoBar, *ammoFill, weapon.ShotsWith(PlayerProgress::Instance()->GetPet()));
 }
 
 // All places for such a thing are taken.
 void ItemContainer::Shake(const AnyItem& unplaced) {
   const std::optional<AnyItem> item = Item();
-  if (!item || item->index() != unplaced.index()) return;
+  if (!item || item->index() != unplaced.index() || shake.Playing()) return;
   SoundManager::PlayOnce(AudioType::Inventory_Error);
-  Tween::KillAll(Object());
-  Tween::ShakePosition(Object(), 0.4, {.strength = {15, 15}});
+  shake = Tween::ShakePosition(Object(), 0.4, {.strength = {15, 15}});
   Tween::ShakeAngle(Object(), 0.2, {.strength = {15, 15}});
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/data/names.h"
 #include "engine/object/type.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "game/profile/progress/grant.h"
 
@@ -28,6 +29,7 @@ class ItemContainer final : public Component {
   Ref<Image> itemImage;
   Ref<Button> removeBtn;
   Ref<Image> ammoBar, ammoFill;  // a weapon's
+  Tween shake;
 };
 
 }  // namespace quill

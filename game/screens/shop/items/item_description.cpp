@@ -48,6 +48,8 @@ void ItemDescription::Setup(const AnyItem& item) {
   }
   packsBtn->RemoveAllListeners();
   packsBtn->clicked.Add(this, [this, item] {
+    if (std::holds_alternative<Weapon*>(item)) AnalyticsEventsManager::OpenWeaponPacks();
+    if (std::holds_alternative<Skill*>(item)) AnalyticsEventsManager::OpenSkillPacks();
     ClosePopup();
     ItemPacksPopup::Instance()->OpenFor(item);
   });

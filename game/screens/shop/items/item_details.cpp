@@ -25,6 +25,7 @@ void ShowNumber(const SceneObject& parent, std::string_view name, std::string_vi
 
 struct Tells {
   const SceneObject& parent;
+  const Pet* helper;
 
   void operator()(const Weapon* weapon) const {
     Image* shot = FindBelow<Image>(parent, "projectileImage");
@@ -32,7 +33,9 @@ struct Tells {
     shot->sprite = Sprites::Find(weapon->projectileImageRef);
     shot->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   }
-  void operator()(const Skill* skill) const { ShowNumber(parent, "manaCostText", "", skill->manaCost); }
+  void operator()(const Skill* skill) const {
+    ShowNumber(parent, "manaCostText", "", skill->ManaCostWith(helper));
+  }
   void operator()(const auto* worn) const {
     ShowNumber(parent, "healthBonusValue", "+", worn->healthBonus);
     ShowNumber(parent, "manaBonusValue", "+", worn->manaBonus);
@@ -41,11 +44,15 @@ struct Tells {
 
 }  // namespace
 
-void ShowItemDetails(const SceneObject& parent, const AnyItem& item) { std::visit(Tells{parent}, item); }
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* helper) {
+  std::visit(Tells{parent, helper}, item);
+}
 
 void PlayEquipSound(const AnyItem& item) {
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item)) SoundManager::PlayOnce((*weapon)->equipSound);
   if (Armor* const* armor = std::get_if<Armor*>(&item)) SoundManager::PlayOnce((*armor)->equipSound);
+  SoundManager* sounds = SoundManager::Instance();
+  if (Pet* const* pet = std::get_if<Pet*>(&item); pet && sounds) sounds->PlayPet((*pet)->equipSound);
 }
 
 bool IsBasicWeapon(const AnyItem& item) {

@@ -8,8 +8,8 @@ namespace quill {
 class SceneObject;
 
 // Fills those of the parts below that there are: "projectileImage", "healthBonusValue", "manaBonusValue",
-// "manaCostText".
-void ShowItemDetails(const SceneObject& parent, const AnyItem& item);
+// "manaCostText". Some pets lower what a skill costs.
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* helper = nullptr);
 
 void PlayEquipSound(const AnyItem& item);
 

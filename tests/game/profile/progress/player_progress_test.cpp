@@ -97,6 +97,16 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   std::vector<std::string> names;
   for (const AnyItem& each : Open().newShopItems) names.push_back(ItemOf(each).name);
   EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
+
+  // Nobody sells skills before the mage is free.
+  const auto isSkill = [](const AnyItem& each) { return std::holds_alternative<Skill*>(each); };
+  for (const int won : {15, 16}) {
+    Storage::SetInt("PassedLevels", won);
+    Storage::SetFloat("Level" + std::to_string(won), 1);
+    for (Skill& each : Open().skillsManager.Items) each.unlockStarAmount = 1;
+    PlayerProgress::Instance()->InitializeShopOverridesAndItems();
+    EXPECT_EQ(std::ranges::any_of(PlayerProgress::Instance()->newShopItems, isSkill), won == 16);
+  }
 }
 
 TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {

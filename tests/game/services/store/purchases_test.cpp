@@ -108,6 +108,20 @@ TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   for (const AnyItem& each : pack.Items()) EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
 }
 
+TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
+  PlayerProgress& player = Player();
+  for (const int weapon : {1, 2})
+    player.Give({.items = {player.weaponsManager.ItemById(weapon)}, .equips = true});
+  player.Give(
+      {.items = {player.armorsManager.ItemById(0), player.armorsManager.ItemById(1)}, .equips = true});
+  for (const PurchaseType pack : {PurchaseType::DestructionPack, PurchaseType::SpecialistPack}) {
+    Purchases::Instance()->Buy(pack);
+    Store().Tell(Store().orders.size() - 1);
+    for (const AnyItem& each : FindProduct(pack)->Items())
+      EXPECT_TRUE(player.IsEquipped(each)) << ItemOf(each).name;
+  }
+}
+
 TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
   for (int month = 0; month < 2; ++month) {
     Purchases::Instance()->Buy(PurchaseType::MonthlySubscription);

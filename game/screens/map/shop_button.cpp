@@ -1,0 +1,24 @@
+#include "game/screens/map/shop_button.h"
+
+#include "engine/object/fields.h"
+#include "engine/ui/button.h"
+#include "game/base/open_scene.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_map_manager.h"
+
+namespace quill {
+
+COMPONENT(ShopButton);
+
+void ShopButton::Describe(Type<ShopButton>& type) { type.Parts<&ShopButton::badge>(); }
+
+void ShopButton::OnStart() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return;  // the scene is only being pictured
+  Object().SetActive(progress->IsShopUnlocked());
+  badge->SetActive(!progress->newShopItems.empty());
+  Get<Button>()->clicked.Add(this,
+                             [] { LevelMapManager::Instance()->LoadScene(ScenesLoader::Shop_Scene_Index); });
+}
+
+}  // namespace quill

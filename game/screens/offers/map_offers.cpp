@@ -1,0 +1,44 @@
+#include "game/screens/offers/map_offers.h"
+
+#include <utility>
+
+#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
+#include "game/screens/map/follow_path.h"
+#include "game/screens/offers/no_ads_popup.h"
+#include "game/screens/offers/packs_popup.h"
+#include "game/services/store/products.h"
+
+namespace quill {
+
+COMPONENT(MapOffers);
+
+namespace {
+
+struct FirstOffer {
+  PurchaseType pack;
+  Storage::Flag wasMade;
+};
+
+constexpr std::array firstOffers{FirstOffer{PurchaseType::PlasmaPack, Storage::Flag("IsFirstTimeDoom")},
+                                 FirstOffer{PurchaseType::MagicPack, Storage::Flag("IsFirstTimeMagic")}};
+
+}  // namespace
+
+void MapOffers::OnStart() {
+  if (PlayerProgress::Instance()) Start(&MapOffers::Show);
+}
+
+Routine MapOffers::Show() {
+  co_await NextFrame();  // whoever else has something to say comes first
+  if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled())
+    NoAdsPopup::Instance()->OpenPopup();
+  for (const FirstOffer& each : firstOffers) {
+    while (PopUp::Topmost()) co_await NextFrame();
+    if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
+    each.wasMade = true;
+    PacksPopup::Wanted().Raise(each.pack);
+  }
+}
+
+}  // namespace quill
