@@ -121,8 +121,8 @@ std::vector<RewardData> RewardedChestConfig::GetRewards() const {
   std::vector<RewardData> rewards;
   for (const std::string& item : Items)
     if (!item.empty()) rewards.push_back({.ItemName = item});
-  if (Gold) rewards.push_back({.Gold = Gold});
-  if (Crystals) rewards.push_back({.Crystals = Crystals});
+  if (Gold.value_or(0) > 0) rewards.push_back({.Gold = Gold});
+  if (Crystals.value_or(0) > 0) rewards.push_back({.Crystals = Crystals});
   return rewards;
 }
 

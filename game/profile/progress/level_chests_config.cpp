@@ -1,8 +1,56 @@
 #include "game/profile/progress/level_chests_config.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
 
 namespace quill::LevelChestsConfig {
+
+namespace {
+
+struct VideoChest {
+  static void Describe(Type<VideoChest>& type) {
+    type.Field("afterLevel", &VideoChest::afterLevel);
+    type.Field("againAfterLevel", &VideoChest::againAfterLevel);
+    type.Field("gold", &VideoChest::gold);
+    type.Field("gems", &VideoChest::gems);
+  }
+
+  int afterLevel = 0, againAfterLevel = 0;
+  int gold = 0, gems = 0;
+};
+
+std::vector<RewardedChestConfig> VideoChests() {
+  std::vector<RewardedChestConfig> chests;
+  if (RemoteData::RewardedChestsConfig) {
+    for (const auto& [name, chest] : *RemoteData::RewardedChestsConfig) chests.push_back(chest);
+    return chests;
+  }
+  static const std::vector<VideoChest> own = ReadTable<VideoChest>("video_chests");
+  for (const VideoChest& each : own)
+    chests.push_back({.Level = each.afterLevel,
+                      .DuplicateToLevels = {each.againAfterLevel},
+                      .Gold = each.gold,
+                      .Crystals = each.gems});
+  return chests;
+}
+
+bool IsOwned(const std::string& name) {
+  const auto item = RewardsReceiver::FindItem(name);
+  return item && PlayerProgress::OwnershipOf(*item) == ItemOwnership::Owned;
+}
+
+bool HasWatchedEnough(const RewardedChestConfig& chest) {
+  return chest.MaxRewardedCount && Storage::GetInt("RewardedAdsWatched") > *chest.MaxRewardedCount;
+}
+
+std::string OpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
+
+}  // namespace
 
 LevelChest* FindChest(int level) {
   PlayerProgress* progress = PlayerProgress::Instance();
@@ -20,12 +68,40 @@ LevelChest* FindChestToOpen(int level) {
   return found != opened.end() && !found->second ? chest : nullptr;
 }
 
-bool HasChestToOpenAfterLastLevel() { return FindChestToOpen(Storage::GetInt("LastLevel")); }
-
 void SetOpened(int level) {
   if (!FindChest(level)) return;
   Storage::SetBool("IsLevel" + std::to_string(level) + "ChestOpened", true);
   PlayerProgress::Instance()->levelChests[level] = true;
+}
+
+std::string ClaimedKey(const RewardedChestConfig& chest) {
+  return fmt::format("ChestConfig_chest_claimed_{}", chest.Level);
+}
+
+bool IsLastChance(const RewardedChestConfig& chest, int level) {
+  return std::ranges::count(chest.DuplicateToLevels, level) > 0;
+}
+
+bool IsKeptFree(int level) {
+  constexpr std::array others{3, 16, 44, 84, 226};
+  return level % 50 == 0 || std::ranges::count(others, level) > 0;
+}
+
+std::optional<RewardedChestConfig> FindVideoChest(int level) {
+  if (IsKeptFree(level) || FindChest(level) || Storage::GetBool(OpenedKey(level))) return {};
+  for (const RewardedChestConfig& each : VideoChests()) {
+    if (each.Level != level && !IsLastChance(each, level)) continue;
+    const bool isLeft = !Storage::GetBool(ClaimedKey(each)) && !HasWatchedEnough(each);
+    return isLeft && std::ranges::none_of(each.Items, IsOwned) ? std::optional(each) : std::nullopt;
+  }
+  return {};
+}
+
+void SetVideoChestOpened(int level) { Storage::SetBool(OpenedKey(level), true); }
+
+bool HasChestToOpenAfterLastLevel() {
+  const int level = Storage::GetInt("LastLevel");
+  return FindChestToOpen(level) || FindVideoChest(level);
 }
 
 }  // namespace quill::LevelChestsConfig

@@ -6,7 +6,6 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
-#include "game/screens/rewards/video_chest_popup.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
@@ -56,14 +55,30 @@ void Level::SetupStars() const {
 
 // Of gifts, for a video, or with a pack on offer.
 bool Level::ChestWaitsAfter(int level) {
-  return LevelChestsConfig::FindChestToOpen(level) || VideoChestPopup::WaitsAfter(level) ||
+  return LevelChestsConfig::FindChestToOpen(level) || LevelChestsConfig::FindVideoChest(level) ||
          TimedOffers::WaitsAfter(level);
 }
 
 void Level::SetupChest() const {
-  const bool waits = ChestWaitsAfter(level);
+  const auto forVideo = LevelChestsConfig::FindVideoChest(level);
+  const bool isSurprise = forVideo && LevelChestsConfig::IsLastChance(*forVideo, level);
+  const bool waits = ChestWaitsAfter(level) && !isSurprise;
   _levelChest->Object().SetActive(waits);
   if (waits) _levelChest->Initialize(level);
+}
+
+Routine Level::DropChest() {
+  constexpr double height = 500, fall = 0.2, lookAtIt = 0.5;
+  SceneObject& chest = _levelChest->Object();
+  if (chest.ActiveSelf()) co_return;
+  const Vec2 place = chest.LocalPosition(), size = chest.LocalScale();
+  SoundManager::PlayOnce(AudioType::Chest_Falling);
+  chest.SetLocalPosition(place + Vec2{0, height});
+  chest.SetActive(true);
+  co_await Tween::MoveLocal(chest, place, fall).With(Ease::OutBounce);
+  chest.SetLocalScale({size.x, size.y * 0.8});
+  co_await Tween::Scale(chest, size, fall).With(Ease::OutBack);
+  co_await Seconds(lookAtIt);
 }
 
 void Level::RemoveChest() { _levelChest->Object().SetActive(false); }

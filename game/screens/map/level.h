@@ -24,6 +24,7 @@ class Level final : public Component {
   void Setup(int absoluteLevel, State newState);
   void Pop();  // answers a tap
   void TellWhyLocked();
+  Routine DropChest();  // that didn't stand there before
   void RemoveChest();
 
  private:

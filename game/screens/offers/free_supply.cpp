@@ -5,6 +5,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -35,18 +36,31 @@ void FreeSupply::OnStart() {
     AnalyticsEventsManager::Supplies1Tapped();
     Take();
   });
-  videoBtn->watched.Add(this, &FreeSupply::Take);
+  videoBtn->watched.Add(this, [this] {
+    UIManager::ActivateAdTimers();
+    Take();
+  });
+  UIManager::resetTimer().Add(this, &FreeSupply::Refresh);
   Refresh();
+}
+
+bool FreeSupply::IsFree() {
+  return Date::FromShortText(Storage::GetString(lastTaken)) < Date::Now().Midnight();
+}
+
+void FreeSupply::OnFrame() {
+  const bool waits = !freeBtn->Object().ActiveSelf() && UIManager::IsTimerActive();
+  videoBtn->SetInteractable(!waits);
+  if (waits) UIManager::UpdateTimer({quantity});
 }
 
 void FreeSupply::Refresh() {
   const AdReward& supply = Supply();
-  const bool isFree = Date::FromShortText(Storage::GetString(lastTaken)) < Date::Now().Midnight();
   image->sprite =
       Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-2" : "ui/currency/gem-1");
   quantity->SetText(std::to_string(supply.Amount));
-  freeBtn->Object().SetActive(isFree);
-  videoBtn->Object().SetActive(!isFree);
+  freeBtn->Object().SetActive(IsFree());
+  videoBtn->Object().SetActive(!IsFree());
 }
 
 // Saved together with what it gives.

@@ -1,4 +1,5 @@
-// A tile of the gem shop: the first supply of a day is free, each further one costs a video.
+// A tile of the gem shop: the first supply of a day is free, each further one costs a video and the wait
+// after it.
 #pragma once
 
 #include "engine/ui/label.h"
@@ -9,14 +10,17 @@ namespace quill {
 class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
+  static bool IsFree();
+
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void Refresh();
   void Take();
 
   Ref<Image> image;
-  Ref<Label> quantity;
+  Ref<Label> quantity;  // or the time that is left
   Ref<Button> freeBtn;
   Ref<VideoButton> videoBtn;
 };

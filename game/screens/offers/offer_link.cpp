@@ -1,10 +1,16 @@
 #include "game/screens/offers/offer_link.h"
 
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/time/date.h"
 #include "engine/ui/button.h"
+#include "game/base/open_scene.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/offers/crystals_menu_controller.h"
+#include "game/screens/offers/free_supply.h"
 #include "game/screens/offers/no_ads_popup.h"
 #include "game/screens/offers/offers_popup.h"
 #include "game/screens/offers/packs_popup.h"
@@ -13,6 +19,8 @@
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/screens/rewards/chests_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
+#include "game/screens/settings/settings_controller.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/ui_manager.h"
@@ -21,9 +29,15 @@ namespace quill {
 
 COMPONENT(OfferLink);
 
+namespace {
+
+constexpr Storage::Flag isMembershipKnown{"vipOpened"};
+
+}  // namespace
+
 void OfferLink::Describe(Type<OfferLink>& type) {
   type.Field("leadsTo", &OfferLink::leadsTo);
-  type.PartsIfAny<&OfferLink::badge, &OfferLink::day>();
+  type.PartsIfAny<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
 void OfferLink::OnStart() {
@@ -36,13 +50,21 @@ void OfferLink::OnStart() {
     AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
     UIManager::resetTimer().Add(this, &OfferLink::Refresh);
   }
+  if (CrystalsMenuController* shop = World::Find<CrystalsMenuController>(); shop && badge)
+    shop->Closing.Add(this, &OfferLink::Refresh);
   Refresh();
 }
 
 void OfferLink::Refresh() {
   Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer());
-  if (badge) badge->SetActive(DailyRewardsPopup::ClaimsToday() == 0);
+  if (badge) badge->SetActive(HasNews());
+  if (sale) sale->SetActive(Date::Now().IsWeekend());
   if (day) day->SetText(std::to_string(DailyRewardsPopup::Day()));
+}
+
+bool OfferLink::HasNews() const {
+  if (leadsTo == Offer::Membership) return !isMembershipKnown;
+  return DailyRewardsPopup::ClaimsToday() == 0 || (leadsTo == Offer::Gems && FreeSupply::IsFree());
 }
 
 bool OfferLink::IsOnOffer() const {
@@ -56,7 +78,19 @@ bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Membership) return !SubscriptionsManager::IsVIP();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
   if (leadsTo == Offer::NoAds) return PurchaiseIAP::IsAdsEnabled();
-  return leadsTo != Offer::Chests || ChestsPopup::IsOnOffer();
+  if (leadsTo != Offer::Chests) return true;
+  const auto& chests = RemoteData::BeginnerChestsData;
+  const bool isShownHere =
+      ScenesLoader::CurrentScene == ScenesLoader::Main_Menu_Index || (chests && chests->ShowOnAllScenes);
+  return isShownHere && ChestsPopup::IsOnOffer();
+}
+
+// To the members' page; from where.
+void OfferLink::ReportVisit() const {
+  using Events = AnalyticsEventsManager;
+  (GetInParents<CrystalsMenuController>() ? Events::OpenVIPCrystalShop
+   : GetInParents<SettingsController>()   ? Events::OpenVIPSettings
+                                          : Events::OpenVIPMainMenu)();
 }
 
 void OfferLink::Open() {
@@ -75,12 +109,15 @@ void OfferLink::Open() {
     case Offer::Chests:
       return ChestsPopup::Instance()->OpenPopup();
     case Offer::Membership:
+      isMembershipKnown = true;
+      ReportVisit();
+      Refresh();
       return SubscriptionPopup::Instance()->OpenPopup();
     case Offer::MembersChest:
       SubscriptionsManager::TakeChest();
       Refresh();
       return ChestMenuController::Instance()->Setup(
-          ChestType::vip, PlayerProgress::Instance()->rewardsManager.vipChest, true, [] {});
+          ChestType::vip, PlayerProgress::Instance()->rewardsManager.vipChest, false, [] {});
     case Offer::NoAds:
       return NoAdsPopup::Instance()->OpenPopup();
   }

@@ -18,10 +18,13 @@ class OfferLink final : public Component {
  private:
   void Refresh();
   bool IsOnOffer() const;
+  bool HasNews() const;
   void Open();
+  void ReportVisit() const;
 
   Offer leadsTo{};
-  Ref<SceneObject> badge;  // there is a gift
+  Ref<SceneObject> badge;  // there is a gift, or something that the player has never looked at
+  Ref<SceneObject> sale;   // of the weekend
   Ref<Label> day;          // on the calendar
 };
 

@@ -37,12 +37,22 @@ constexpr double buttonsDelay = 1;
 constexpr double closeTime = 0.4;
 constexpr double lightTurns = 12;  // degrees a second
 
-constexpr std::array openedEvents{
-    AnalyticsEventsManager::LevelCheast1Opened, AnalyticsEventsManager::LevelCheast2Opened,
-    AnalyticsEventsManager::LevelCheast3Opened, AnalyticsEventsManager::LevelCheast4Opened};
-constexpr std::array doubledEvents{
-    AnalyticsEventsManager::LevelCheast1Doubled, AnalyticsEventsManager::LevelCheast2Doubled,
-    AnalyticsEventsManager::LevelCheast3Doubled, AnalyticsEventsManager::LevelCheast4Doubled};
+using Events = AnalyticsEventsManager;
+using Reports = std::vector<Events::PlainEvent>;  // of the first chests of a list
+
+const Reports levelOpened{Events::LevelCheast1Opened, Events::LevelCheast2Opened, Events::LevelCheast3Opened,
+                          Events::LevelCheast4Opened};
+const Reports levelDoubled{Events::LevelCheast1Doubled, Events::LevelCheast2Doubled,
+                           Events::LevelCheast3Doubled, Events::LevelCheast4Doubled};
+const Reports beginnerDoubled{Events::BeginnerChest1Doubled, Events::BeginnerChest2Doubled,
+                              Events::BeginnerChest3Doubled, Events::BeginnerChest4Doubled,
+                              Events::BeginnerChest5Doubled, Events::BeginnerChest6Doubled};
+
+template <class Chest>
+void Report(const ChestRewards* chest, const std::vector<Chest>& all, const Reports& reports) {
+  for (std::size_t i = 0; i < std::min(all.size(), reports.size()); ++i)
+    if (&all[i] == chest) reports[i]();
+}
 
 // Nothing for -1 and for what the catalogue lacks.
 template <class Item>
@@ -88,13 +98,6 @@ void ChestMenuController::OnFrame() {
   light->SetLocalAngle(light->LocalAngle() + lightTurns * Time::RealDelta());
 }
 
-int ChestMenuController::LevelChestNumber() const {
-  const auto& all = PlayerProgress::Instance()->rewardsManager.levelChests;
-  return static_cast<int>(std::find_if(all.begin(), all.end(),
-                                       [this](const LevelChest& each) { return &each == currentRewards; }) -
-                          all.begin());
-}
-
 void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDouble,
                                 std::function<void()> atEnd) {
   currentRewards = &record;
@@ -104,8 +107,7 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(0);
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
-  if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < openedEvents.size())
-    openedEvents[number]();
+  Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   MoneyUIManager::Instance()->ShowButtons(false, false);
   DrawLoot(record);
   PlayerProgress::Instance()->Give(loot);
@@ -249,8 +251,10 @@ void ChestMenuController::ShowButtons() {
 
 void ChestMenuController::ReportDoubling() {
   CoroutinesManager::ReactivateButton(*closeBtn, 1, true);
-  if (const auto number = static_cast<std::size_t>(LevelChestNumber()); number < doubledEvents.size())
-    doubledEvents[number]();
+  const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
+  Report(currentRewards, rewardsManager.levelChests, levelDoubled);
+  Report(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);
+  if (currentRewards == &rewardsManager.beginnerChests2.back()) Events::BeginnerChest10Doubled();
 }
 
 void ChestMenuController::Double() {

@@ -48,7 +48,6 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   void Double();
   void CloseMenu();
   void Reset();
-  int LevelChestNumber() const;  // of the first four on the road, from 0; else beyond
 
   Ref<CanvasGroup> chestCanvas;
   Ref<UIChest> chest;

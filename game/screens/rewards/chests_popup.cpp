@@ -1,6 +1,8 @@
 #include "game/screens/rewards/chests_popup.h"
 
 #include "engine/object/fields.h"
+#include "engine/render/particle_system.h"
+#include "engine/tween/tween.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/chest_menu_controller.h"
@@ -19,6 +21,7 @@ using Events = AnalyticsEventsManager;
 constexpr const char* opened = "BeginnerChest";
 constexpr int all = 10, group = 5;
 constexpr double nextScale = 1.12;
+constexpr double lidTime = 0.1;
 
 constexpr std::array kinds{ChestType::metal,  ChestType::metal,      ChestType::metal,  ChestType::metal,
                            ChestType::gold,   ChestType::silver,     ChestType::silver, ChestType::silver,
@@ -37,11 +40,13 @@ void Report(int chest) {
 void BeginnerChest::Describe(Type<BeginnerChest>& type) {
   using Chest = BeginnerChest;
   type.Parts<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::highlight_1,
-             &Chest::done>();
+             &Chest::done, &Chest::innerShine, &Chest::blink>();
 }
 
 void BeginnerChest::Show(bool isOpened, bool isNext) {
   closedCover->Object().SetActive(!isOpened);
+  closedCover->SetAlpha(1);
+  innerShine->SetActive(false);
   openedCover->SetColor({});
   chestscontent->SetAlpha(1);
   done->SetActive(isOpened);
@@ -49,9 +54,15 @@ void BeginnerChest::Show(bool isOpened, bool isNext) {
   Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
 }
 
+void BeginnerChest::Lift(bool open) {
+  Tween::Fade(*closedCover, open ? 0 : 1, lidTime).InRealTime();
+  innerShine->SetActive(open);
+  if (open) blink->Play();
+}
+
 void ChestsPopup::Describe(Type<ChestsPopup>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&ChestsPopup::chests, &ChestsPopup::claimBtn>();
+  type.Parts<&ChestsPopup::chests, &ChestsPopup::claimBtn, &ChestsPopup::infoBtn>();
 }
 
 int ChestsPopup::Opened() { return std::clamp(Storage::GetInt(opened), 0, all); }
@@ -61,7 +72,11 @@ bool ChestsPopup::IsOnOffer() {
   return Opened() < group || (Opened() < all && settings && settings->ShowChest2);
 }
 
-void ChestsPopup::OnStart() { claimBtn->watched.Add(this, &ChestsPopup::OpenChest); }
+void ChestsPopup::OnStart() {
+  claimBtn->watched.Add(this, &ChestsPopup::OpenChest);
+  infoBtn->clicked.Add(this, [this] { showing = Start(&ChestsPopup::ShowContents); });
+  Closing.Add(this, [this] { showing.Stop(); });
+}
 
 void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   const int next = Opened();
@@ -70,8 +85,24 @@ void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComp
     chests[i]->Object().SetActive((i >= group) == isSecond);
     chests[i]->Show(i < next, i == next);
   }
+  infoBtn->SetInteractable(true);
   (isSecond ? Events::BeginnerChests2Opened : Events::BeginnerChestsOpened)();
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+// Of those that are still closed, one after the other.
+Routine ChestsPopup::ShowContents() {
+  constexpr double between = 0.2, looking = 5, closing = 0.5;
+  const int next = Opened(), end = next < group ? group : all;
+  infoBtn->SetInteractable(false);
+  for (int i = next; i < end; ++i) {
+    chests[i]->Lift(true);
+    co_await RealSeconds(between);
+  }
+  co_await RealSeconds(looking);
+  for (int i = next; i < end; ++i) chests[i]->Lift(false);
+  co_await RealSeconds(closing);
+  infoBtn->SetInteractable(true);
 }
 
 // Its count is saved together with what is in it.

@@ -6,17 +6,20 @@
 
 namespace quill {
 
+class ParticleSystem;
 class VideoButton;
 
 class BeginnerChest final : public Component {
  public:
   static void Describe(Type<BeginnerChest>& type);
   void Show(bool isOpened, bool isNext);
+  void Lift(bool open);  // only to look into it
 
  private:
   Ref<Image> closedCover, openedCover;
   Ref<CanvasGroup> chestscontent;
-  Ref<SceneObject> highlight_1, done;
+  Ref<SceneObject> highlight_1, done, innerShine;
+  Ref<ParticleSystem> blink;
 };
 
 class ChestsPopup final : public PopUp, public FoundInScene<ChestsPopup> {
@@ -32,9 +35,12 @@ class ChestsPopup final : public PopUp, public FoundInScene<ChestsPopup> {
 
  private:
   void OpenChest();
+  Routine ShowContents();
 
   std::vector<Ref<BeginnerChest>> chests;
   Ref<VideoButton> claimBtn;
+  Ref<Button> infoBtn;
+  RoutineHandle showing;
 };
 
 }  // namespace quill

@@ -1,9 +1,8 @@
 #include "game/screens/rewards/gold_for_video.h"
 
 #include "engine/object/fields.h"
-#include "game/profile/progress/player_progress.h"
+#include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/services/reports/analytics_events_manager.h"
-#include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
 
@@ -15,7 +14,10 @@ namespace {
 constexpr int reward = 200;
 }
 
-void GoldForVideo::Describe(Type<GoldForVideo>& type) { type.Parts<&GoldForVideo::amount>(); }
+void GoldForVideo::Describe(Type<GoldForVideo>& type) {
+  type.Field("isInGemShop", &GoldForVideo::isInGemShop);
+  type.Parts<&GoldForVideo::amount>();
+}
 
 void GoldForVideo::OnStart() {
   button = GetInChildren<VideoButton>(true);
@@ -36,10 +38,9 @@ void GoldForVideo::Offer() {
 }
 
 void GoldForVideo::Pay() {
-  AnalyticsEventsManager::AdsButtonShop();
+  (isInGemShop ? AnalyticsEventsManager::FreeGoldTapped : AnalyticsEventsManager::AdsButtonShop)();
   UIManager::ActivateAdTimers();
-  PlayerProgress::Instance()->Give({.gold = reward});
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->AnimateCoins(true, false);
+  AdRewardsController::Instance()->Setup({.RewardType = RewardType::Gold, .Amount = reward}, true);
 }
 
 }  // namespace quill

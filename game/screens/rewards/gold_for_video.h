@@ -19,7 +19,8 @@ class GoldForVideo final : public Component {
   void Pay();
   void Offer();
 
-  Ref<Label> amount;  // or the time that is left
+  bool isInGemShop = false;  // else on the shop's sign
+  Ref<Label> amount;         // or the time that is left
   Ref<VideoButton> button;
 };
 

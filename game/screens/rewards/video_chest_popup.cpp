@@ -1,8 +1,9 @@
 #include "game/screens/rewards/video_chest_popup.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
-#include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/screens/rewards/ui_chest.h"
 #include "game/ui/panels/ui_effects.h"
@@ -12,47 +13,18 @@ namespace quill {
 
 COMPONENT(VideoChestPopup);
 
-struct VideoChest {
-  static void Describe(Type<VideoChest>& type) {
-    type.Field("afterLevel", &VideoChest::afterLevel);
-    type.Field("againAfterLevel", &VideoChest::againAfterLevel);
-    type.Field("gold", &VideoChest::gold);
-    type.Field("gems", &VideoChest::gems);
-  }
-
-  int afterLevel = 0, againAfterLevel = 0;
-  int gold = 0, gems = 0;
-};
-
 namespace {
 
 constexpr double cardsApart = 250;
 constexpr double buttonDelay = 0.8;
-
-std::string OpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
-std::string ClaimedKey(const VideoChest& chest) {
-  return fmt::format("ChestConfig_chest_claimed_{}", chest.afterLevel);
-}
-
-const VideoChest* ChestAfter(int level) {
-  static const std::vector<VideoChest> chests = ReadTable<VideoChest>("video_chests");
-  for (const VideoChest& each : chests)
-    if (each.afterLevel == level || each.againAfterLevel == level) return &each;
-  return nullptr;
-}
 
 }  // namespace
 
 void VideoChestPopup::Describe(Type<VideoChestPopup>& type) {
   using Popup = VideoChestPopup;
   type.Inherit<PopUp>();
-  type.Parts<&Popup::chest, &Popup::openBtn, &Popup::hint, &Popup::lastChance, &Popup::goldCard,
-             &Popup::gemsCard, &Popup::claimBtn>();
-}
-
-bool VideoChestPopup::WaitsAfter(int level) {
-  const VideoChest* chest = ChestAfter(level);
-  return chest && !Storage::GetBool(OpenedKey(level)) && !Storage::GetBool(ClaimedKey(*chest));
+  type.Parts<&Popup::chest, &Popup::openBtn, &Popup::hint, &Popup::lastChance, &Popup::cards,
+             &Popup::claimBtn>();
 }
 
 void VideoChestPopup::OnStart() {
@@ -60,15 +32,19 @@ void VideoChestPopup::OnStart() {
   claimBtn->watched.Add(this, &VideoChestPopup::Claim);
 }
 
-void VideoChestPopup::OpenAfter(int level) {
-  contents = ChestAfter(level);
-  Storage::SetBool(OpenedKey(level), true);
+void VideoChestPopup::Open(const RewardedChestConfig& newContents, int afterLevel) {
+  contents = newContents;
+  LevelChestsConfig::SetVideoChestOpened(afterLevel);
   chest->Close(ChestType::wooden);
-  goldCard->ResetContainer();
-  gemsCard->ResetContainer();
-  goldCard->SetupMoney(RewardType::Gold, contents->gold);
-  gemsCard->SetupMoney(RewardType::Gems, contents->gems);
-  lastChance->SetActive(level == contents->againAfterLevel);
+  for (const Ref<RewardContainer>& each : cards) each->ResetContainer();
+  auto card = cards.begin();
+  for (const RewardData& each : contents.GetRewards()) {
+    if (card == cards.end()) break;
+    if (const auto item = RewardsReceiver::FindItem(each.ItemName)) (*card++)->SetupItem(ItemOf(*item));
+    if (each.Gold) (*card++)->SetupMoney(RewardType::Gold, *each.Gold);
+    if (each.Crystals) (*card++)->SetupMoney(RewardType::Gems, *each.Crystals);
+  }
+  lastChance->SetActive(LevelChestsConfig::IsLastChance(contents, afterLevel));
   hint->SetActive(true);
   openBtn->SetInteractable(true);
   claimBtn->Object().SetActive(false);
@@ -80,14 +56,14 @@ void VideoChestPopup::ShowContents() {
   openBtn->SetInteractable(false);
   hint->SetActive(false);
   chest->Open();
-  goldCard->Launch(-cardsApart / 2);
-  gemsCard->Launch(cardsApart / 2);
+  const auto filled = std::ranges::count_if(cards, [](const auto& each) { return each->IsSet(); });
+  for (int i = 0; i < filled; ++i) cards[i]->Launch((i - (filled - 1) / 2.0) * cardsApart);
   for (Button* each : std::initializer_list<Button*>{claimBtn.Get(), closeBtn.Get()})
     UIEffects::PanelOpenTransition(each->Object(), {.delay = buttonDelay, .independentUpdate = true});
 }
 
 void VideoChestPopup::Claim() {
-  PlayerProgress::Instance()->Give({.gold = contents->gold, .gems = contents->gems}, ClaimedKey(*contents));
+  RewardsReceiver::Receive(contents.GetRewards(), true, LevelChestsConfig::ClaimedKey(contents));
   ClosePopup();
 }
 

@@ -1,8 +1,8 @@
 // A chest beside the map's road whose contents cost a video. Left behind, it waits once more, some levels on.
-// The table is assets/data/economy/video_chests.csv.
 #pragma once
 
 #include "engine/object/singleton.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
@@ -10,14 +10,12 @@ namespace quill {
 class RewardContainer;
 class UIChest;
 class VideoButton;
-struct VideoChest;
 
 class VideoChestPopup final : public PopUp, public FoundInScene<VideoChestPopup> {
  public:
   static void Describe(Type<VideoChestPopup>& type);
 
-  static bool WaitsAfter(int level);
-  void OpenAfter(int level);
+  void Open(const RewardedChestConfig& chest, int afterLevel);
 
   void OnStart() override;
 
@@ -28,9 +26,9 @@ class VideoChestPopup final : public PopUp, public FoundInScene<VideoChestPopup>
   Ref<UIChest> chest;
   Ref<Button> openBtn;
   Ref<SceneObject> hint, lastChance;
-  Ref<RewardContainer> goldCard, gemsCard;
+  std::vector<Ref<RewardContainer>> cards;
   Ref<VideoButton> claimBtn;
-  const VideoChest* contents = nullptr;
+  RewardedChestConfig contents;
 };
 
 }  // namespace quill

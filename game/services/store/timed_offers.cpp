@@ -6,7 +6,9 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/store/products.h"
 
 namespace quill {
 
@@ -24,6 +26,7 @@ struct TimedOffer {
 
   int afterLevel = 0;
   PurchaseType toNewBuyers{}, toBuyers{};  // who has never bought anything pays less
+  bool isForNewBuyersOnly = false;
 };
 
 const std::vector<TimedOffer>& Offers() {
@@ -38,18 +41,42 @@ std::int64_t FoundAt(PurchaseType pack) {
   return std::atoll(Storage::GetString(FoundAtKey(pack)).c_str());  // 0 when it never was
 }
 
-const TimedOffer* OfferAfter(int level) {
-  for (const TimedOffer& each : Offers())
-    if (each.afterLevel == level && !FoundAt(each.toNewBuyers) && !FoundAt(each.toBuyers)) return &each;
-  return nullptr;
+// Where the table places them, or the makers, by the packs' titles.
+std::vector<TimedOffer> OffersOnTheRoad() {
+  if (!RemoteData::IapChestsConfig) return Offers();
+  std::vector<TimedOffer> placed;
+  for (TimedOffer each : Offers()) {
+    const auto chest = RemoteData::IapChestsConfig->find(FindProduct(each.toNewBuyers)->title);
+    if (chest == RemoteData::IapChestsConfig->end() || LevelChestsConfig::IsKeptFree(chest->second.Level))
+      continue;
+    each.afterLevel = chest->second.Level;
+    each.isForNewBuyersOnly = chest->second.IfNoPurchases;
+    placed.push_back(each);
+  }
+  return placed;
+}
+
+// Nobody is offered what he has.
+bool IsNews(const TimedOffer& offer) {
+  if (FoundAt(offer.toNewBuyers) || FoundAt(offer.toBuyers)) return false;
+  if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
+  return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), [](const AnyItem& each) {
+    return PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned;
+  });
+}
+
+std::optional<TimedOffer> OfferAfter(int level) {
+  for (const TimedOffer& each : OffersOnTheRoad())
+    if (each.afterLevel == level && IsNews(each)) return each;
+  return {};
 }
 
 }  // namespace
 
-bool TimedOffers::WaitsAfter(int level) { return OfferAfter(level); }
+bool TimedOffers::WaitsAfter(int level) { return OfferAfter(level).has_value(); }
 
 PurchaseType TimedOffers::Find(int level) {
-  const TimedOffer* offer = OfferAfter(level);
+  const std::optional<TimedOffer> offer = OfferAfter(level);
   if (!offer) return PurchaseType::NotDefined;
   const PurchaseType pack = PlayerProgress::HasBoughtAnything ? offer->toBuyers : offer->toNewBuyers;
   Storage::SetString(FoundAtKey(pack), std::to_string(Now()));
