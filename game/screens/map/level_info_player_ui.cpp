@@ -5,6 +5,7 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/ui/label.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
@@ -31,7 +32,8 @@ bool IsInTower() { return LevelMapManager::Instance()->shown == LevelMapManager:
 
 int ShotsOf(const Weapon* weapon) {
   if (!weapon) return 0;
-  return IsInTower() ? TowerLoan::Bullets(LevelInfo::Level) : weapon->maxAmmo;
+  return IsInTower() ? TowerLoan::Bullets(LevelInfo::Level)
+                     : weapon->ShotsWith(PlayerProgress::Instance()->GetPet());
 }
 
 }  // namespace
@@ -59,6 +61,8 @@ void LevelInfoWeaponSlot::SetSelected(bool selected) {
 void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
   type.Field("weaponHolders", &LevelInfoPlayerUI::weaponHolders);
   type.Field("weaponSlots", &LevelInfoPlayerUI::weaponSlots);
+  type.Field("skillSlots", &LevelInfoPlayerUI::skillSlots);
+  type.Field("pet", &LevelInfoPlayerUI::pet);
   type.ClipMethod("SwitchWeapons", &LevelInfoPlayerUI::SwitchWeapons);
   type.ClipMethod("EnableShoot", &LevelInfoPlayerUI::EnableShoot);
 }
@@ -68,6 +72,8 @@ void LevelInfoPlayerUI::OnCreate() {
   anim = Get<Animator>();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
+  ShowSkills();
+  pet->SetActive(!IsInTower());
   if (IsInTower()) return SetWeapon(0, TowerLoan::Launcher());
   for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
   progress->weaponEquiped.Add(this, [this](Weapon* weapon, int slot) {
@@ -95,6 +101,21 @@ void LevelInfoPlayerUI::PackSlots() {
   if (std::find(packed.begin(), packed.end(), activeWeapon) == packed.end() || !activeWeapon)
     activeWeapon = packed[0];
   SwitchWeapons();
+}
+
+// Nobody takes any into the tower. They close up, too.
+void LevelInfoPlayerUI::ShowSkills() const {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  for (int slot = 0; slot < 3; ++slot) {
+    const Skill* skill = IsInTower() ? nullptr : progress.EquippedSkill(slot + 1);
+    skillSlots[slot]->SetActive(skill);
+    if (!skill) continue;
+    skillSlots[slot]->Find("skillImage")->Get<Image>()->sprite = Sprites::Find(skill->imageRef);
+    skillSlots[slot]
+        ->Find("Mana/manaCostText")
+        ->Get<Label>()
+        ->SetText(std::to_string(skill->ManaCostWith(progress.GetPet())));
+  }
 }
 
 // A figure that was hidden begins anew.

@@ -43,9 +43,12 @@ class LevelInfoPlayerUI final : public Singleton<LevelInfoPlayerUI> {
   void SwitchWeapons();  // called by the clip while the old one is behind his back
   void EnableShoot() {}
   void PackSlots();
+  void ShowSkills() const;
 
   std::vector<Ref<SceneObject>> weaponHolders;
   std::vector<Ref<LevelInfoWeaponSlot>> weaponSlots;
+  std::vector<Ref<SceneObject>> skillSlots;
+  Ref<SceneObject> pet;
 
   Ref<Animator> anim;
   std::array<Weapon*, 3> Weapons{};  // by holder

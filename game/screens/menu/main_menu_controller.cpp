@@ -22,8 +22,6 @@ namespace {
 constexpr double betweenButtons = 0.2;
 constexpr double aboveTheShop = 98;
 constexpr double handDelay = 0.6;
-constexpr double settingsWay = 360, settingsTime = 1.1;
-constexpr double settingsDelay = 0.4, settingsDelayWithShop = 0.6;
 constexpr double jumpTime = 1.25;
 constexpr double veilTime = 1;
 
@@ -32,8 +30,8 @@ constexpr double veilTime = 1;
 void MainMenuController::Describe(Type<MainMenuController>& type) {
   type.Inherit<SceneMenu>();
   using Menu = MainMenuController;
-  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::settingsBtn,
-             &Menu::shopExclamationMark, &Menu::gameModesExclamationMark, &Menu::hand>();
+  type.Parts<&Menu::battleBtn, &Menu::shopBtn, &Menu::gameModesBtn, &Menu::shopExclamationMark,
+             &Menu::gameModesExclamationMark, &Menu::hand>();
 }
 
 void MainMenuController::OnStart() {
@@ -52,13 +50,6 @@ void MainMenuController::OnStart() {
 
 Routine MainMenuController::ShowButtons() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  SceneObject& settings = settingsBtn->Object();
-  const Vec2 place = settings.LocalPosition();
-  settings.SetLocalPosition(place + Vec2{settingsWay, 0});
-  Tween::MoveLocal(settings, place, settingsTime)
-      .With(Ease::OutBack)
-      .After(progress.IsShopUnlocked() ? settingsDelayWithShop : settingsDelay);
-
   battleBtn->Object().SetActive(false);
   co_await Seconds(betweenButtons);
   if (progress.IsShopUnlocked()) {

@@ -22,7 +22,7 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
   Routine ShowButtons();
   Routine Leave(int sceneIndex);
 
-  Ref<Button> battleBtn, shopBtn, gameModesBtn, settingsBtn;
+  Ref<Button> battleBtn, shopBtn, gameModesBtn;
   Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;
   Ref<SceneObject> hand;  // on the battle button, as long as no level is won
 };

@@ -1,0 +1,22 @@
+#include "engine/widgets/slide_in.h"
+
+#include "engine/object/fields.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+COMPONENT(SlideIn);
+
+void SlideIn::Describe(Type<SlideIn>& type) {
+  type.Field("from", &SlideIn::from);
+  type.Field("delay", &SlideIn::delay);
+  type.Field("seconds", &SlideIn::seconds);
+}
+
+void SlideIn::OnStart() {
+  const Vec2 place = Object().LocalPosition();
+  Object().SetLocalPosition(place + from);
+  Tween::MoveLocal(Object(), place, seconds).With(Ease::OutBack).After(delay);
+}
+
+}  // namespace quill

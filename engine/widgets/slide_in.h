@@ -1,0 +1,20 @@
+// Brings its object to its place from somewhere beside it.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class SlideIn final : public Component {
+ public:
+  static void Describe(Type<SlideIn>& type);
+  void OnStart() override;
+
+ private:
+  Vec2 from;
+  double delay = 0;
+  double seconds = 0.4;
+};
+
+}  // namespace quill
