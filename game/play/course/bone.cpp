@@ -1,0 +1,25 @@
+#include "game/play/course/bone.h"
+
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+
+namespace quill {
+
+COMPONENT(Bone);
+
+void Bone::OnBlast(Vec2 center, double radius) {
+  if (Distance(Object().Position(), center) < radius + Get<Collider>()->Bounds().Size().Length())
+    Start(Feel());
+}
+
+// The same blast digs a moment later.
+Routine Bone::Feel() {
+  co_await NextFrame();
+  Collider* holds[1];
+  if (!Physics::Touching(*Get<Collider>(), holds, {.triggers = false}).empty()) co_return;
+  Leave();
+  Get<Collider>()->SetTrigger(false);
+  Get<Body>()->SetKind(BodyType::Dynamic);
+}
+
+}  // namespace quill

@@ -1,0 +1,27 @@
+#include "engine/terrain/terrain.h"
+#include "game/base/layer.h"
+#include "game/play/hits/feels_blast.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class BoneTest : public PlayerTest {
+ protected:
+  void Dig(Vec2 center, double size) {
+    Terrain::Stamp({}, center, {size, size}, 0, StampMode::Cut, Layer::allGround);
+    FeelsBlast::Blow(center, size);
+    Run(1);
+  }
+};
+
+TEST_F(BoneTest, FallsOnceNothingHoldsIt) {
+  Enter();
+  const SceneObject* bone = Assets::Instantiate("Bone", {.position = Vec2{10, -13}});
+  Dig({9, -13}, 2);
+  EXPECT_EQ(bone->Position(), Vec2(10, -13));
+  Dig({10, -13}, 5);
+  EXPECT_LT(bone->Position().y, -13.5);
+  EXPECT_GT(bone->Position().y, -16);
+}
+
+}  // namespace quill
