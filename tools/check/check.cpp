@@ -14,6 +14,7 @@
 #include "engine/render/sprite.h"
 #include "engine/text/tagged_text.h"
 #include "game/profile/catalogue/data_assets.h"
+#include "game/profile/progress/level_info.h"
 #include "game/services/store/products.h"
 #include "tools/check/text_fit.h"
 
@@ -107,11 +108,13 @@ std::string Locate(const ReadContext& context) {
   return fmt::format("{}:{}", fs::relative(file, AssetsFolder().parent_path()).string(), line);
 }
 
-// Scenes and levels are templates that nobody names.
+// Scenes and levels are templates that nobody names. Which records a level may have depends on its number.
 int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read) {
   int count = 0;
   for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
     ++count;
+    const std::string name = file.stem();
+    LevelInfo::Level = std::atoi(name.c_str() + name.find('_') + 1);
     if (const auto text = ReadJsonFile(file))
       read.push_back(
           std::make_unique<Template>(fs::relative(file, AssetsFolder()), *text, &Assets::Template));

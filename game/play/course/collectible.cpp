@@ -61,11 +61,6 @@ void Collectible::PickUp() {
 
 void Collectible::Hide() { Object().SetActive(false); }
 
-void StarCollectible::OnEnable() { Stars.push_back(this); }
-void StarCollectible::OnDisable() {
-  std::erase_if(Stars, [this](const Ref<StarCollectible>& each) { return !each || each == this; });
-}
-
 void StarCollectible::Count() {
   if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
 }

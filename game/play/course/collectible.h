@@ -34,12 +34,6 @@ class Collectible : public Component, public IDamageable {
 };
 
 class StarCollectible final : public Collectible {
- public:
-  static inline std::vector<Ref<StarCollectible>> Stars;  // that hang in the scene
-
-  void OnEnable() override;
-  void OnDisable() override;
-
  private:
   int IdleVariants() const override { return 3; }
   const char* SaveName() const override { return "Star"; }

@@ -6,11 +6,13 @@
 //   ] } }
 //
 // Stages are called "Stage 1", "Stage 2" and stand at the origin, since records tell places in the world.
+// Lists that the level's season does not have are left out.
 #pragma once
 
 #include "engine/data/json.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/play/level/stage.h"
 
 namespace quill {
 
@@ -23,7 +25,11 @@ class LevelRecords final : public Component {
   void OnCreate() override;
 
  private:
+  std::size_t Stages() const;
+  template <class Function>
+  void ForEachRecord(std::size_t stage, Function call) const;  // with its object's name, and its kind
   Json Objects();
+  void PlaceStands(std::vector<Stage>& stages) const;
 };
 
 }  // namespace quill

@@ -6,128 +6,18 @@
 #include <cctype>
 
 #include "engine/assets/assets.h"
-#include "engine/assets/folders.h"
-#include "engine/data/affine.h"
 #include "engine/object/template.h"
-#include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/launch_force.h"
+#include "game/play/course/record_field.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill::RecordText {
 
 namespace {
 
 constexpr std::string_view placement = "TransformInfo";
+constexpr double leastMass = 0.1;
 
-const Json& Rules(std::string_view section) {
-  static const Json rules = ReadJsonFile(AssetsFolder() / "data/level_records.json").value_or(Json::object());
-  return Member(rules, section);
-}
-
-std::string TemplateOf(const Json& kind, const Json& record) {
-  if (kind.is_string()) return kind.get<std::string>();
-  const Json& choice = Member(record, kind.value("by", ""));
-  if (choice.is_string()) return choice.get<std::string>();
-  const Json& all = kind.at("templates");
-  const std::size_t number = choice.is_number() ? choice.get<std::size_t>() : 0;
-  return all.at(number < all.size() ? number : 0).get<std::string>();
-}
-
-Affine FrameOf(const Json& object) {
-  const Json &turn = Member(object, "turn"), &scale = Member(object, "scale");
-  return Affine::From(ToVec2(Member(object, "at")), turn.is_number() ? turn.get<double>() : 0,
-                      scale.empty() ? Vec2{1, 1} : ToVec2(scale));
-}
-
-// Records tell places in the world, children are written from their parent.
-void MoveInto(const Json& parent, Json& child) {
-  const Vec2 at = FrameOf(parent).InversePoint(ToVec2(Member(child, "at")));
-  child["at"] = {at.x, at.y};
-  if (child.contains("turn")) child["turn"] = child["turn"].get<double>() - parent.value("turn", 0.0);
-}
-
-// "Triggers/HoleChecker/active", "Body.mass", "FlyArea/place", or "PolygonCollider.outlines[]" for a list of
-// one.
-void Write(Json& object, std::string_view path, Json value) {
-  Json* target = &object;
-  for (std::size_t slash; (slash = path.find('/')) != path.npos; path.remove_prefix(slash + 1))
-    target = &(*target)["children"][std::string(path.substr(0, slash))];
-  if (path == "place") {
-    Json placed = Placed({}, value);
-    MoveInto(object, placed);
-    return target->update(placed);
-  }
-  if (path.ends_with("[]")) {
-    path.remove_suffix(2);
-    value = Json::array({std::move(value)});
-  }
-  const std::size_t dot = path.find('.');
-  if (dot != path.npos) target = &(*target)["fields"][std::string(path.substr(0, dot))];
-  (*target)[std::string(path.substr(dot == path.npos ? 0 : dot + 1))] = std::move(value);
-}
-
-// Writes the field wherever a component below has one of that name; the nearest counts.
-bool WriteField(Json& object, const SceneObject& prototype, const std::string& name, const Json& value) {
-  // How somebody shoots and flies stands in fields of their own.
-  struct Ability {
-    const char* field;
-    const TypeInfo& type;
-  };
-  static const Ability abilities[]{{"launch", TypeOf<LaunchForce>()}, {"cruise", TypeOf<Cruise>()}};
-  std::string lower = name;
-  lower[0] = static_cast<char>(std::tolower(name[0]));
-  for (Component* each : prototype.Components()) {
-    const TypeInfo& type = each->TypeOfThis();
-    for (const std::string& spelling : {lower, name, "_" + lower}) {
-      if (!type.FindField(spelling)) continue;
-      object["fields"][type.name][spelling] = value;
-      return true;
-    }
-    for (const auto& [field, ability] : abilities) {
-      if (!type.FindField(field) || !ability.FindField(lower)) continue;
-      object["fields"][type.name][field][lower] = value;
-      return true;
-    }
-  }
-  for (const SceneObject* child : prototype.Children()) {
-    Json below = Json::object();
-    if (!WriteField(below, *child, name, value)) continue;
-    object["children"][child->name].update(below, true);
-    return true;
-  }
-  return false;
-}
-
-// Whether such a child or component exists: the same field may belong to several sorts of objects.
-bool Has(const SceneObject& prototype, std::string_view path) {
-  const std::size_t slash = path.rfind('/'), dot = path.find('.');
-  const SceneObject* owner = slash == path.npos ? &prototype : prototype.Find(path.substr(0, slash));
-  if (!owner || dot == path.npos) return owner;
-  const std::string_view component = path.substr(slash + 1, dot - slash - 1);
-  return std::ranges::any_of(owner->Components(),
-                             [&](const Component* each) { return each->TypeOfThis().name == component; });
-}
-
-// Some fields have another name here, or a word for each number.
-void Set(Json& object, const SceneObject& prototype, const std::string& name, const Json& value) {
-  if (name == "Mass" && value == 0) return;  // it was not measured
-  const Json& rule = Member(Rules("fields"), name);
-  if (rule.empty()) {
-    WriteField(object, prototype, name, value);
-    return;
-  }
-  const auto path = (rule.is_string() ? rule : rule.at("field")).get<std::string>();
-  if (const std::size_t number = path.find('#'); number != path.npos) {
-    for (std::size_t i = 0; i < value.size(); ++i)
-      Write(object, std::string(path).replace(number, 1, std::to_string(i + 1)), value[i]);
-    return;
-  }
-  if (!Has(prototype, path)) return;
-  if (rule.contains("counts")) return Write(object, path, value.size());
-  if (rule.is_string()) return Write(object, path, value);
-  const Json& words = rule.at("words");
-  const auto number = value.is_boolean() ? std::size_t{value.get<bool>()} : value.get<std::size_t>();
-  if (number < words.size() && !words[number].is_null()) Write(object, path, words[number]);
-}
+// --- What belongs to an object: its cables, and who or what rides on it. A raft carries one sort only.
 
 void AddChild(Json& object, std::string_view name, Json child) {
   MoveInto(object, child);
@@ -137,17 +27,19 @@ void AddChild(Json& object, std::string_view name, Json child) {
 
 void AddCables(Json& object, const std::string& base, const Json& record) {
   if (!record.value("IsPowerDriven", true)) return;
-  const Json &places = Member(record, "CableTransforms"), &points = Member(record, "CablePoints");
+  const Json &places = Member(record, "CableTransforms"), &points = Member(record, "CablePoints"),
+             &unbreakable = Member(record, "UnbreakableCables");
   for (std::size_t i = 0; i < places.size(); ++i) {
     Json cable = Placed(base, places[i]);
     if (i < points.size()) cable["fields"]["EdgeCollider"]["points"] = RecordsOf(points[i]);
+    if (i < unbreakable.size() && unbreakable[i].get<bool>())
+      cable["fields"]["Cable"]["isUnbreakable"] = true;
     AddChild(object, "Cable", std::move(cable));
   }
 }
 
-// Who and what rides on it; a raft carries one sort only.
 void AddRiders(Json& object, const Json& record) {
-  for (const auto& [field, list] : Rules("riders").items()) {
+  for (const auto& [field, list] : RecordRules("riders").items()) {
     const Json& riders = Member(record, field);
     if (riders.empty()) continue;
     const Json& kind = Kinds().at(list.get<std::string>());
@@ -157,25 +49,96 @@ void AddRiders(Json& object, const Json& record) {
   }
 }
 
-Json Outline(const Json& spline) {
-  Json outline = Json::array();
-  for (const Json& each : spline) {
-    Json point{{"at", each.at("Position")}};
-    if (each.contains("LeftTangent")) point["leftTangent"] = each["LeftTangent"];
-    if (each.contains("RightTangent")) point["rightTangent"] = each["RightTangent"];
-    outline.push_back(std::move(point));
+void NoteCable(const Json& cable, Json& record) {
+  record["CableTransforms"].push_back(TransformOf(cable));
+  const Json::json_pointer points("/fields/EdgeCollider/points"), unbreakable("/fields/Cable/isUnbreakable");
+  record["CablePoints"].push_back({{"Vector2Array", cable.value(points, Json::array())}});
+  record["UnbreakableCables"].push_back(cable.value(unbreakable, false));
+}
+
+void NoteRider(const Json& rider, Json& record) {
+  for (const auto& [field, list] : RecordRules("riders").items())
+    if (const auto found = Record(Kinds().at(list.get<std::string>()), rider)) {
+      if (field.ends_with('s'))
+        record[field].push_back(*found);
+      else
+        record[field] = *found;
+      return;
+    }
+}
+
+// What else the text says of components stands in the record under the same names.
+void NoteOthers(const Json& fields, const Json& told, Json& record) {
+  for (const auto& [name, value] : fields.items())
+    if (value.is_object()) {
+      NoteOthers(value, Member(told, name), record);
+    } else if (Member(told, name) != value) {
+      std::string title = name.substr(name[0] == '_');
+      title[0] = static_cast<char>(std::toupper(title[0]));
+      record[title] = value;
+    }
+}
+
+void NoteSettings(const Json& kind, const Json& object, Json& record) {
+  const SceneObject& prototype = Assets::Template(object["base"].get<std::string>())->Prototype();
+  for (const Json& name : Member(kind, "fields"))
+    if (Json value = RecordField(prototype, name).Read(object); !value.is_null())
+      record[name.get<std::string>()] = std::move(value);
+  const Json& children = Member(object, "children");
+  for (Json child : children) {
+    if (!child.contains("base")) continue;
+    MoveOutOf(object, child);
+    if (child["base"] == Member(kind, "cable"))
+      NoteCable(child, record);
+    else
+      NoteRider(child, record);
   }
-  return outline;
+  const Json told = Object(kind, record);
+  NoteOthers(Member(object, "fields"), Member(told, "fields"), record);
+  for (const auto& [name, child] : children.items())
+    if (!child.contains("base"))
+      NoteOthers(Member(child, "fields"), Member(Member(Member(told, "children"), name), "fields"), record);
+}
+
+// Without names, and without the order in which people write things down.
+nlohmann::json Essence(const Json& object) {
+  nlohmann::json essence = object;
+  essence.erase("name");
+  if (ToVec2(Member(object, "at")) == Vec2{}) essence.erase("at");
+  if (object.contains("scale")) essence["scale"] = Placed({}, TransformOf(object))["scale"];
+  if (!object.contains("children")) return essence;
+  nlohmann::json added = nlohmann::json::array(), changed = nlohmann::json::object();
+  for (const auto& [name, child] : object["children"].items())
+    if (child.is_null())
+      changed[name] = nullptr;
+    else if (child.contains("base"))
+      added.push_back(Essence(child));
+    else
+      changed[name] = Essence(child);
+  essence["children"] = {added, changed};
+  return essence;
 }
 
 }  // namespace
 
-const Json& Kinds() { return Rules("kinds"); }
+const Json& Kinds() { return RecordRules("kinds"); }
 
-const Json& Member(const Json& object, std::string_view name) {
-  static const Json none;
-  const auto found = object.find(name);
-  return found == object.end() ? none : *found;
+std::vector<std::string> ListsOfLevel() {
+  auto lists = RecordRules("everywhere").get<std::vector<std::string>>();
+  const auto add = [&](const Json& more) { lists.insert(lists.end(), more.begin(), more.end()); };
+  if (LevelInfo::IsTowerLevel)
+    add(RecordRules("tower"));
+  else if (LevelInfo::Level > 0 && LevelInfo::Level <= LevelInfo::seasons * LevelInfo::levelsInSeason)
+    add(RecordRules("seasons").at((LevelInfo::Level - 1) / LevelInfo::levelsInSeason));
+  return lists;
+}
+
+std::string TemplateOf(const Json& kind, const Json& choice) {
+  if (kind.is_string()) return kind.get<std::string>();
+  if (choice.is_string()) return choice.get<std::string>();
+  const Json& all = kind.at("templates");
+  const int number = choice.is_number() ? choice.get<int>() - kind.value("first", 0) : 0;
+  return all.at(number >= 0 && number < static_cast<int>(all.size()) ? number : 0).get<std::string>();
 }
 
 const Json& RecordsOf(const Json& collection) {
@@ -183,38 +146,37 @@ const Json& RecordsOf(const Json& collection) {
   return collection.is_object() && !collection.empty() ? collection.begin().value() : none;
 }
 
-Vec2 ToVec2(const Json& numbers) {
-  return numbers.empty() ? Vec2{} : Vec2{numbers.at(0).get<double>(), numbers.at(1).get<double>()};
-}
-
-Vec2 PointOf(const Json& object, Vec2 local) { return FrameOf(object).Point(local); }
-
-Json Placed(std::string_view base, const Json& transform) {
-  Json object = Json::object();
-  if (!base.empty()) object["base"] = base;
-  if (const auto at = transform.find("Position"); at != transform.end())
-    object["at"] = {at->at(0), at->at(1)};
-  if (const auto angles = transform.find("EulerAngles"); angles != transform.end())
-    object["turn"] = angles->at(2);
-  if (const auto scale = transform.find("LocalScale"); scale != transform.end())
-    object["scale"] = {scale->at(0), scale->at(1)};
-  return object;
-}
-
 Json Object(const Json& kind, const Json& record) {
   const bool isPlacement = !record.contains(placement);
-  const std::string base = TemplateOf(kind, record);
+  const std::string by = kind.is_object() ? kind.value("by", "") : "";
+  const std::string base = TemplateOf(kind, Member(record, by));
   Json object = Placed(base, isPlacement ? record : record.at(placement));
   const Template* original = isPlacement ? nullptr : Assets::Template(base);
   if (!original) return object;
-  for (const auto& [name, value] : record.items())
-    if (name == "Spline")
-      object["fields"]["Rock"]["outline"] = Outline(value);
-    else if (name != placement)
-      Set(object, original->Prototype(), name, value);
+  for (const auto& [name, value] : record.items()) {
+    const bool wasNotMeasured = name == "Mass" && value.get<double>() < leastMass;
+    const bool onlyChooses = name == by && !std::ranges::count(Member(kind, "fields"), Json(name));
+    if (name != placement && !wasNotMeasured && !onlyChooses)
+      RecordField(original->Prototype(), name).Write(value, object);
+  }
   if (kind.is_object() && kind.contains("cable")) AddCables(object, kind["cable"], record);
   AddRiders(object, record);
   return object;
+}
+
+std::optional<Json> Record(const Json& kind, const Json& object) {
+  const Json templates = kind.is_string() ? Json::array({kind}) : kind.at("templates");
+  const auto chosen = std::ranges::find(templates, Member(object, "base"));
+  if (chosen == templates.end()) return std::nullopt;
+  Json record = TransformOf(object);
+  if (kind.is_object()) {
+    record = {{placement, record}};
+    if (kind.contains("by"))
+      record[kind["by"].get<std::string>()] = chosen - templates.begin() + kind.value("first", 0);
+    NoteSettings(kind, object, record);
+  }
+  const bool tellsAll = Essence(Object(kind, record)) == Essence(object);
+  return tellsAll ? std::optional(std::move(record)) : std::nullopt;
 }
 
 }  // namespace quill::RecordText

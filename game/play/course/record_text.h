@@ -1,26 +1,28 @@
-// One record of a level, written as people write its object.
+// One record of a level, and the text that people write for the same object: each can be made from the other.
 #pragma once
 
-#include <string_view>
+#include <optional>
+#include <string>
+#include <vector>
 
 #include "engine/data/json.h"
-#include "engine/data/vec2.h"
 
 namespace quill::RecordText {
 
-// What records lists become, by the list's name, in the order in which a stage is filled.
+// What records become, by the name of the list in which they stand.
 const Json& Kinds();
+// The lists that fill a stage of the level being played, in this order: each season has its own.
+std::vector<std::string> ListsOfLevel();
 
-// Empty where there is none.
-const Json& Member(const Json& object, std::string_view name);
+// The template that a record's choice stands for: a number, or the name itself.
+std::string TemplateOf(const Json& kind, const Json& choice);
+
 // The only list of a collection, whatever it is called.
 const Json& RecordsOf(const Json& collection);
 
-Json Placed(std::string_view base, const Json& transform);
+// The object stands in the world, as records do.
 Json Object(const Json& kind, const Json& record);
-
-// Where `local` of the object lies in the world.
-Vec2 PointOf(const Json& object, Vec2 local);
-Vec2 ToVec2(const Json& numbers);  // of which there may be three; none is zero
+// Nothing when the object is of another kind, or its text tells more than a record can.
+std::optional<Json> Record(const Json& kind, const Json& object);
 
 }  // namespace quill::RecordText

@@ -41,6 +41,7 @@ class PlayerController final : public Postman {
   Held GOD_MODE;             // takes no damage and cannot die
   bool isRespawned = false;  // came back from the dead
   bool halfHp = false;       // and only half of him
+  EntryState entryState = EntryState::run;
 
   void SetupPetParams();  // health, the pet's share included
   void AddArmorHealth(int amount);
@@ -73,7 +74,6 @@ class PlayerController final : public Postman {
   Ref<Animator> anim;
   Hold busy;                 // with something else than shooting
   Hold passage, protection;  // unhurt from stage to stage, and while his new life is young
-  EntryState entryState = EntryState::run;
 };
 
 }  // namespace quill

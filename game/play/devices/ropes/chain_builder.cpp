@@ -16,6 +16,7 @@ void ChainBuilder::Describe(Type<ChainBuilder>& type) {
   type.Field("link", &ChainBuilder::link);
   type.Field("head", &ChainBuilder::head);
   type.Field("links", &ChainBuilder::links);
+  type.Field("headMass", &ChainBuilder::headMass);
   type.Field("attachChainTo", &ChainBuilder::attachChainTo);
 }
 
@@ -24,6 +25,7 @@ void ChainBuilder::OnCreate() {
   if (!end) return;
   const auto hinges = end->GetAll<HingeJoint>();
   const auto stays = end->GetAll<DistanceJoint>();
+  if (headMass > 0) end->Get<Body>()->SetMass(headMass);
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
   for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
   end->SetActive(true);  // in its place, or it would wake: what is drawn back stays so until it is touched

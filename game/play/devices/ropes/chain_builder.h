@@ -23,6 +23,7 @@ class ChainBuilder final : public Component, public IDamageable {
 
   TemplateName link, head;
   int links = 6;
+  double headMass = 0;  // 0: as its template has it
   Ref<Body> attachChainTo;
 
   void DetachChain(Vec2 position);
