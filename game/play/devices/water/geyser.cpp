@@ -53,7 +53,10 @@ void Geyser::DisableWater() {
   if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
   Switch(false);
   CancelInvokes();
-  if (_randomize) Invoke(&Geyser::Boil, _isDeactivated ? _reactivateAfter : SomeTime());
+  if (_isDeactivated && _enableWaterWhenActive)
+    Invoke(&Geyser::Boil, _reactivateAfter);
+  else if (_randomize)
+    Invoke(&Geyser::Boil, SomeTime());
 }
 
 void Geyser::Switch(bool on) {

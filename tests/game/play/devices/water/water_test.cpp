@@ -138,4 +138,18 @@ TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
   EXPECT_FALSE(column.Enabled());
 }
 
+TEST_F(WaterTest, ASteadyGeyserComesBackAfterAnExplosion) {
+  const Template steady(
+      "Steady", Json::parse(R"({"base": "Geyser", "fields": {"Geyser": {"_randomize": false}}})"),
+      Assets::Template);
+  auto& geyser = *Instantiate(steady).Get<Geyser>();
+  const Collider& column = *geyser.Get<Collider>();
+  Run(10);
+  EXPECT_TRUE(column.Enabled());
+  geyser.Damage({.BalkDamage = 300});
+  EXPECT_FALSE(column.Enabled());
+  Run(5.2);
+  EXPECT_TRUE(column.Enabled());
+}
+
 }  // namespace quill
