@@ -69,6 +69,8 @@ void VolcanoFireball::OnBlast(Vec2 center, double) {
 }
 
 void VolcanoFireball::DeactivateVolcano() {
+  constexpr double moment = 0.1;  // one explosion strikes it in several ways
+  if (!isActive && waited < moment - shootCooldown) return;
   SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
   waited = -shootCooldown;
   if (!std::exchange(isActive, false)) return;
