@@ -4,24 +4,33 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
-void Knocks::Show(const SceneObject& struck, const Contact& knock) {
-  const BuildingMaterial& material = BuildingMaterial::Of(struck);
+void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer) {
   const bool isStep = knock.otherBody && knock.otherBody->Object().Layer() == Layer::holder;
-  if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty()) {
-    constexpr double speed = 8;
-    particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);
-    material.Hit(knock.points[0], material.splinters, speed);
-  }
+  if (Time::Now() >= particlesFrom && !isStep && !knock.points.empty())
+    ThrowParticles(struck, knock.points[0], answer);
   if (Time::Now() >= soundFrom) {
     soundFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
     if (SoundManager* sounds = SoundManager::Instance())
-      sounds->PlayCollision(material.knockSound, struck.Position());
+      sounds->PlayCollision(BuildingMaterial::Of(struck).knockSound, struck.Position());
   }
+}
+
+void Knocks::ThrowParticles(const SceneObject& struck, Vec2 at, Answer answer) {
+  if (answer == Answer::Sparks) {
+    particlesFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
+    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->GetMetalSparks(at);
+    return;
+  }
+  constexpr double speed = 8;
+  const BuildingMaterial& material = BuildingMaterial::Of(struck);
+  particlesFrom = Time::Now() + Random::looks.Range(material.shortestPause, material.longestPause);
+  material.Hit(at, material.splinters, speed);
 }
 
 }  // namespace quill

@@ -13,7 +13,7 @@ void MetalBarricade::Describe(Type<MetalBarricade>& type) {
 
 void MetalDestructible::OnContact(const Contact& contact) {
   constexpr double hardKnock = 3;
-  if (contact.speed > hardKnock) knocks.Show(Object(), contact);
+  if (contact.speed > hardKnock) knocks.Show(Object(), contact, Knocks::Answer::Sparks);
 }
 
 }  // namespace quill
