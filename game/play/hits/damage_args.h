@@ -40,6 +40,8 @@ struct DamageArgs {
   std::string CustomData;  // the weapon's mark, where somebody minds which one it was
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
+
+  Vec2 Origin() const { return From == Vec2() ? Point : From; }  // a blast's middle
 };
 
 enum class HitAnswer {

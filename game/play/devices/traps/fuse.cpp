@@ -11,6 +11,7 @@
 #include "engine/time/clock.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/fire_radius.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -50,12 +51,13 @@ void Fuse::Draw() {
 // --- Lighting
 
 HitAnswer Fuse::Damage(const DamageArgs& hit) {
-  SetOnFire(hit.Point);
+  SetOnFire(hit.Origin());
   return HitAnswer::FliesOn;
 }
 
-// A spark lights its free end, and from then on nothing else lights it.
-void Fuse::OnParticleHit(SceneObject&) {
+// A fire lights it where it burns. A spark lights its free end, and from then on nothing else lights it.
+void Fuse::OnParticleHit(SceneObject& flame) {
+  if (flame.Get<FireRadius>()) return SetOnFire(flame.Position());
   if (Time::Now() < lightableFrom) return;
   lightableFrom = std::numeric_limits<double>::infinity();
   Light(left);

@@ -31,10 +31,9 @@ void Geyser::Describe(Type<Geyser>& type) {
 
 void Geyser::Init() {
   FanController::Init();
-  if (_enableWaterWhenActive)
-    Boil();
-  else
-    DisableWater();
+  if (_enableWaterWhenActive) return Boil();
+  Blow(false);  // or it would hiss as if it had boiled
+  DisableWater();
 }
 
 double Geyser::SomeTime() const {

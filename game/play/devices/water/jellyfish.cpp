@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/physics/collider.h"
 #include "engine/time/clock.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -19,7 +20,7 @@ void Jellyfish::Describe(Type<Jellyfish>& type) {
 HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 || healthPoints <= 0) return HitAnswer::Ignored;
   healthPoints -= hit.BossDamage;
-  Wobble(hit.Point);
+  Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
   return HitAnswer::ThrownBack;
 }

@@ -50,8 +50,8 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   fuse.burningSpeed = 0.1;
   const Polyline line{fuse.Get<EdgeCollider>()->Points()};
   const double way = 4, left = line.Length() - way;
-  fuse.SetOnFire(fuse.Object().ToWorld(line.At(way)));
-  fuse.SetOnFire(fuse.Object().ToWorld(line.At(way + 1)));  // the same explosion
+  Explosion().Burst(fuse.Object().ToWorld(line.At(way)) + Vec2{0, 3});  // its edge is enough
+  Run(0.04);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
   Run(way / 0.1 * 0.02 + 0.1);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 1u) << "the free end has burnt down";
