@@ -72,9 +72,10 @@ void ChainBuilder::DetachChain(Vec2 position) {
   if (hit->stay) hit->stay->SetEnabled(false);
 }
 
+// A blast strikes each link that it reaches, and all of them agree on the one nearest to its middle.
 HitAnswer ChainBuilder::Damage(const DamageArgs& hit) {
   if (!hit.Blast) return HitAnswer::Ignored;
-  DetachChain(hit.Point);
+  DetachChain(hit.Origin());
   return HitAnswer::Stopped;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/physics/joint.h"
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/ropes/chain_builder.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/structures/rope.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -26,8 +27,7 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
 
   auto& builder = *chain.Get<ChainBuilder>();
   EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitAnswer::Ignored);  // a bullet
-  builder.Damage({.Point = {0, 6.6}, .Blast = Destruction{}});
-  builder.Damage({.Point = {0, 6.6}, .Blast = Destruction{}});  // reaches several links at once
+  Explosion().Burst({0.8, 6.6});  // reaches several links at once
   Run(0.3);
   EXPECT_EQ(Open(chain).size(), 1u);
   EXPECT_LT(ball.Position().y, 3);
@@ -38,7 +38,7 @@ TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   builder.head = TemplateName("DoubleHead");
   builder.Object().SetPosition({0, 15});
   builder.Object().SetActive(true);
-  builder.Damage({.Point = {2.68, 12}, .Blast = Destruction{}});
+  builder.Damage({.From = {2.68, 12}, .Blast = Destruction{}});
   Run(6);
   EXPECT_EQ(Open(builder.Object()).size(), 1u);
   EXPECT_NEAR(builder.Object().Find("DoubleHead(Clone)")->Position().x, -2.68, 1.5);
