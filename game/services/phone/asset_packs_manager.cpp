@@ -56,9 +56,9 @@ Routine AssetPacksManager::Fetch(std::string pack, std::function<void()> callbac
     if (watch->progress.waitsForWifi && !std::exchange(watch->hasAsked, true)) AssetPacks::AllowMobileData();
     if (Time::RealNow() - watch->lastUpdate > longestSilence) break;
   }
+  if (watch->progress.isComplete) Assets::AddPack(AssetPacks::Location(pack));
   ended.Raise();
   if (watch->progress.isComplete) {
-    Assets::AddPack(AssetPacks::Location(pack));
     callback();
     co_return;
   }

@@ -25,7 +25,7 @@ class AssetPacksManager final : public Component {
   enum class Problem { TimedOut, NoNetwork, NoSpace, Other };
   static inline Event<const std::string&> started;
   static inline Event<const AssetPacks::Progress&> progressed;
-  static inline Event<> ended;                                 // well or not
+  static inline Event<> ended;                                 // well, and everything is there, or not
   static inline Event<Problem, std::function<void()>> failed;  // with what tries again
 
   void OnStart() override;

@@ -13,6 +13,7 @@
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
+#include "game/services/phone/asset_packs_manager.h"
 
 namespace quill {
 
@@ -72,8 +73,10 @@ void SoundManager::InitManager() {
     each.source->SetPitch(each.pitch);
     each.source->loop = each.loop;
   }
-  if (!listens) Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
-  listens = true;
+  if (!std::exchange(listens, true)) {
+    Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
+    AssetPacksManager::ended.Add(this, &SoundManager::ReinitializeSounds);
+  }
   ready = true;
   Start(StartAfterDelay());
   if (Audio::IsOpen()) Start(PrepareSounds());

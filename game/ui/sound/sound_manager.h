@@ -72,7 +72,7 @@ class SoundManager final : public Manager {
   void VolumeZeroAllSound();
   void PauseAllSounds();
   void ResumeAllSounds();
-  void ReinitializeSounds();  // new packs may bring other sounds
+  void ReinitializeSounds();  // a season's pack may bring others
 
   // Structures that knock against each other: of each material two sounds at a time, or a falling house would
   // be one long noise. Wood_Collision, Stone_Collision or Metal_Hit.

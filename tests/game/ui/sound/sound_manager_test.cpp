@@ -7,6 +7,7 @@
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/render/camera.h"
+#include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/sound/hum.h"
 #include "tests/game/game_test.h"
 
@@ -161,6 +162,15 @@ TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
   EXPECT_FALSE(sounds->PlayEvent(AudioType::Lightning_Strike)) << "has no clips here";
   Play(0.1);
   EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must not stay";
+}
+
+TEST_F(SoundManagerTest, WhatASeasonsPackBringsIsHeardAtOnce) {
+  sounds->Init();
+  Play(0.1);
+  EXPECT_FALSE(sounds->PlayEvent(AudioType::ShipSink));
+  Write("ShipSink", 1);
+  AssetPacksManager::ended.Raise();
+  EXPECT_TRUE(sounds->PlayEvent(AudioType::ShipSink));
 }
 
 TEST_F(SoundManagerTest, FarAndCrowdedCollisionsAreNotHeard) {
