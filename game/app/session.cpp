@@ -15,10 +15,17 @@
 #include "game/screens/settings/privacy_panels.h"
 #include "game/services/phone/game_notification_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill::Session {
+
+namespace {
+
+void SaveToCloud() { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()); }
+
+}  // namespace
 
 void Open(const Options& options) {
   if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
@@ -31,7 +38,8 @@ void Open(const Options& options) {
   GameNotificationManager::tapped.Add([](NotificationType) {
     if (ScenesLoader::IsInGame()) ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false);
   });
-  ScenesLoader::OnSceneLoaded.Add([] { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()); });
+  ScenesLoader::OnSceneLoaded.Add(SaveToCloud);
+  Purchases::Bought().Add([](PurchaseType) { SaveToCloud(); });
   Storage::Init();
   Localizations::Init();
   Scenes::Load("GDPRScene");
