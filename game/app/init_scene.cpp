@@ -33,7 +33,10 @@ constexpr double longestWaitForAd = 30;
 
 }  // namespace
 
-void InitScene::Describe(Type<InitScene>& type) { type.Field("loadingSlider", &InitScene::loadingSlider); }
+void InitScene::Describe(Type<InitScene>& type) {
+  type.Field("loadingSlider", &InitScene::loadingSlider);
+  type.Field("offer", &InitScene::offer);
+}
 
 void InitScene::OnCreate() {
   Singleton::OnCreate();
@@ -102,6 +105,7 @@ void InitScene::StartGame() {
   if (!Storage::HasKey("IntroPlayed")) {
     if (SubscriptionsManager::CanShowSubscriptionMenuAtStart()) {
       AnalyticsEventsManager::OpenVIPInitial();
+      offer->SetActive(true);
       SubscriptionPopup::Instance()->OpenPopup();
     }
     Storage::SetBool("IntroPlayed", false);

@@ -23,6 +23,7 @@ class InitScene final : public Singleton<InitScene> {
   void StartGame();
 
   Ref<Slider> loadingSlider;  // 0 to 100
+  Ref<SceneObject> offer;     // of membership
   double maxLoadingAllowed = 0;
   bool dataReady = false;  // it is settled with which save this run goes on
 };
