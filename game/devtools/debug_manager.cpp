@@ -13,10 +13,13 @@
 #include "game/base/cheats.h"
 #include "game/play/course/level_loader.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/dummy_ad_providers.h"
+#include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -53,6 +56,7 @@ const std::vector<DebugManager::Command>& DebugManager::Commands() {
       {"infAmmoBtn", &DebugManager::InfiniteAmmo},
       {"infSkillsBtn", &DebugManager::InfiniteSkills},
       {"getAmmoBtn", &DebugManager::GetAmmo},
+      {"showFullTrajectoryBtn", &DebugManager::ShowFullTrajectory},
       {"completeLevelBtn", &DebugManager::CompleteLevel},
       {"nextStageBtn", &DebugManager::GoToNextStage},
       {"unlockLevelBtn", &DebugManager::UnlockLevel},
@@ -71,6 +75,7 @@ const std::vector<DebugManager::Command>& DebugManager::Commands() {
       {"testS4Sound", &DebugManager::TestS4Sound},
       {"testS5Sound", &DebugManager::TestS5Sound},
       {"respawnSoundManager", &DebugManager::DestroySoundManager},
+      {"deleteDLCbtn", &DebugManager::DeleteDLC},
       {"removeDebugBtn", &DebugManager::Remove},
   };
   return commands;
@@ -199,6 +204,13 @@ void DebugManager::GetAmmo() {
   Progress().Give(grant);
 }
 
+void DebugManager::ShowFullTrajectory() {
+  Cheats::wholePath = !Cheats::wholePath;
+  if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
+    holder->trajectory->ShowWholePath(Cheats::wholePath);
+  Write("showFullTrajectoryBtn", Cheats::wholePath ? "Aim Assist On" : "Aim Assist Off");
+}
+
 // --- Levels
 
 void DebugManager::CompleteLevel() {
@@ -213,11 +225,17 @@ void DebugManager::GoToNextStage() {
 }
 
 void DebugManager::UnlockLevel() {
-  if (const auto level = Typed("inputLevel")) Progress().CheatUnlockLevel(*level - 1);
+  const auto level = Typed("inputLevel");
+  if (!level) return;
+  Progress().CheatUnlockLevel(*level - 1);
+  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
-  if (const auto level = Typed("inputTowerLevel")) Progress().CheatUnlockTowerLevel(*level - 1);
+  const auto level = Typed("inputTowerLevel");
+  if (!level) return;
+  Progress().CheatUnlockTowerLevel(*level - 1);
+  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) ScenesLoader::RestartScene(false);
 }
 
 // "37" is level 37, 0 the test range. "10123" is variant 10 of level 123, "a12t" one of the tower's level 12.
@@ -283,8 +301,9 @@ void DebugManager::UnlockPets() {
   PlayerProgress::PrincessSaved = true;
 }
 
-// --- Sound
+// --- Sound, packs
 
+void DebugManager::DeleteDLC() { AssetPacksManager::RemoveAssetPacks(); }
 void DebugManager::TestS4Sound() { SoundManager::PlayOnce(AudioType::JellyHit); }
 void DebugManager::TestS5Sound() { SoundManager::PlayOnce(AudioType::WaterBalloonPop); }
 

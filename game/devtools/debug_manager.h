@@ -40,6 +40,7 @@ class DebugManager final : public Singleton<DebugManager> {
   void InfiniteAmmo();
   void InfiniteSkills();
   void GetAmmo();
+  void ShowFullTrajectory();
 
   void CompleteLevel();
   void GoToNextStage();
@@ -61,6 +62,7 @@ class DebugManager final : public Singleton<DebugManager> {
   void TestS4Sound();
   void TestS5Sound();
   void DestroySoundManager();
+  void DeleteDLC();
   void Remove();
 
   Ref<SceneObject> debugPanel, levelNameParent, fpsParent, profiler;

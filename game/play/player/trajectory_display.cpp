@@ -7,6 +7,7 @@
 #include "engine/render/line_renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
 
@@ -58,7 +59,7 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
     trajectoryPointsAmount = towerPath;
     displayLastShot = false;
   }
-  if (showsWholePath) trajectoryPointsAmount = wholePath;
+  if (showsWholePath || Cheats::wholePath) trajectoryPointsAmount = wholePath;
   if (static_cast<int>(trajectoryPoints.size()) == trajectoryPointsAmount) return;
   for (const auto& dot : trajectoryPoints)
     if (dot) dot->Object().Destroy();
