@@ -1,6 +1,8 @@
 #include "game/services/store/purchases.h"
 
+#include "engine/device/preferences.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/reports/qyx_analytics_manager.h"
 #include "game/services/store/device_store.h"
@@ -28,6 +30,13 @@ Grant ContentsOf(const Product& product, bool isRestored) {
   return contents;
 }
 
+// Early versions kept it beside the save.
+void TakeOverNoAds() {
+  constexpr const char* key = "status_noads";
+  if (Preferences::GetInt(key) == 1) PurchaiseIAP::BuyNoAds();
+  Preferences::Delete(key);
+}
+
 }  // namespace
 
 std::unique_ptr<StoreProvider>& Purchases::Store() {
@@ -46,6 +55,7 @@ Event<>& Purchases::Failed() {
 }
 
 void Purchases::OnCreate() {
+  TakeOverNoAds();
   if (!Store()) Store() = std::make_unique<DeviceStore>();
   Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
   Store()->failed = [] { Failed().Raise(); };
@@ -85,9 +95,9 @@ bool Purchases::HandOver(const Order& order) {
   PlayerProgress::HasBoughtAnything = true;
   if (product->kind == ProductKind::Subscription) SubscriptionsManager::Join();
   if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;
-  if (order.isOwned) hasRestored = true;
-  QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance();
-  if (reports && !order.isOwned) reports->PaidEventAfterPurchase(order.price, order.currency);
+  if (order.isOwned) return hasRestored = true;  // the main menu tells of all that came back at once
+  if (QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance())
+    reports->PaidEventAfterPurchase(order.price, order.currency);
   Bought().Raise(product->type);
   return true;
 }

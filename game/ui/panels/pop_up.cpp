@@ -1,6 +1,5 @@
 #include "game/ui/panels/pop_up.h"
 
-#include "engine/tween/tween.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
@@ -44,6 +43,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
       *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
   SoundManager::PlayOnce(AudioType::Pop_up);
   isOpen = true;
+  isClosing = false;  // he may want it back while it still leaves
   std::erase(opened, Ref<PopUp>(this));
   opened.push_back(this);
 }
@@ -62,8 +62,9 @@ void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete)
 }
 
 void PopUp::FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd) {
+  fade.Kill();
   overlay->SetAlpha(from);
-  Tween fade = Tween::Fade(*overlay, to, overlayFade);
+  fade = Tween::Fade(*overlay, to, overlayFade);
   fade.TiedTo(Object()).Then(std::move(atEnd));
   if (independentUpdate) fade.InRealTime();
 }

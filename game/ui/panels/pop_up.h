@@ -6,6 +6,7 @@
 
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 
@@ -36,6 +37,7 @@ class PopUp : public Component {
   void FadeOverlay(float from, float to, bool independentUpdate, std::function<void()> atEnd);
 
   Hold adAside, menu;
+  Tween fade;
   bool isClosing = false;
 };
 

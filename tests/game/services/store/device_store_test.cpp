@@ -63,8 +63,13 @@ TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
 
   Preferences::Reset();  // the game is installed anew
+  bool isCelebrated = false;
+  Purchases::Bought().Add([&](PurchaseType) { isCelebrated = true; });
   Begin();
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+  EXPECT_TRUE(Purchases::hasRestored);
+  EXPECT_FALSE(isCelebrated);
+  Purchases::Bought().Clear();
 }
 
 }  // namespace quill

@@ -35,6 +35,21 @@ TEST_F(PopUpTest, OpensAndClosesAlsoWhileTheGameStandsStill) {
   EXPECT_EQ(PopUp::Topmost(), nullptr);
 }
 
+TEST_F(PopUpTest, StaysWhenItIsWantedBackWhileItLeaves) {
+  auto& popup = Open<PopupNoMoney>("PopupNoMoney");
+  popup.OpenPopup();
+  Play(1);
+  popup.ClosePopup();
+  Play(0.1);
+  popup.OpenPopup();
+  Play(1);
+  EXPECT_EQ(PopUp::Topmost(), &popup);
+  EXPECT_TRUE(popup.overlay->Object().ActiveSelf() && popup.background->ActiveSelf());
+  popup.ClosePopup();
+  Play(1);
+  EXPECT_FALSE(popup.isOpen);
+}
+
 TEST_F(PopUpTest, ReleasesTheAdsWhenItsSceneGoes) {
   auto& popup = Open<PopupNoMoney>("PopupNoMoney");
   popup.OpenPopup();
