@@ -16,11 +16,15 @@ inline bool HasChest() {
 }
 inline void TakeChest() { Storage::SetString("VipChestTime", Date::Now().ToShortText()); }
 
+inline bool IsOnOffer() {
+  const auto& settings = RemoteData::SubscriptionSettings;
+  return settings && settings->SubscriptionsEnabled && !IsVIP();
+}
+
 // The very first screen may be the offer to join.
 inline bool CanShowSubscriptionMenuAtStart() {
-  const auto& settings = RemoteData::SubscriptionSettings;
   const auto& intro = RemoteData::IntroData;
-  return settings && settings->SubscriptionsEnabled && intro && intro->ShowSubscriptionWindow && !IsVIP();
+  return IsOnOffer() && intro && intro->ShowSubscriptionWindow;
 }
 
 }  // namespace quill::SubscriptionsManager

@@ -17,7 +17,6 @@
 #include "game/screens/map/map_finder.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/rewards/chest_menu_controller.h"
-#include "game/screens/rewards/video_chest_popup.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
@@ -213,18 +212,20 @@ Routine FollowPath::OpenChest() {
 void FollowPath::ShowChest(int level) {
   Storage::SetBool("ContinueAfterLevel", false);
   map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
-  LevelChest* chest = LevelChestsConfig::FindChestToOpen(level);
-  if (!chest) {
-    isChestOpen = false;
-    if (const auto forVideo = LevelChestsConfig::FindVideoChest(level))
-      return VideoChestPopup::Instance()->Open(*forVideo, level);
-    TimedOffers::Find(level);
-    return;
-  }
-  LevelChestsConfig::SetOpened(level);
-  ChestMenuController::Instance()->Setup(chest->chestType, *chest, true, [self = Ref(this)] {
+  using namespace LevelChestsConfig;
+  const auto goOn = [self = Ref(this)] {
     if (self) self->isChestOpen = false;
-  });
+  };
+  if (LevelChest* gift = FindChestToOpen(level)) {
+    SetOpened(level);
+    return ChestMenuController::Instance()->Setup(gift->chestType, *gift, true, goOn);
+  }
+  if (const auto forVideo = FindVideoChest(level)) {
+    SetVideoChestOpened(level);
+    return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), goOn);
+  }
+  goOn();
+  TimedOffers::Find(level);
 }
 
 // --- Seen and heard

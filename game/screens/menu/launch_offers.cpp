@@ -34,8 +34,7 @@ PurchaseType PackToOffer() {
 // At every so many starts.
 bool IsTimeForMembership() {
   const auto& settings = RemoteData::SubscriptionSettings;
-  if (!settings || !settings->SubscriptionsEnabled || !settings->StartingDemonstrationEnabled) return false;
-  if (SubscriptionsManager::IsVIP()) return false;
+  if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
   const int since = Storage::GetInt("subsDemoFreq");
   const bool isTime = since >= settings->StartingDemonstrationFrequency;
   Storage::SetInt("subsDemoFreq", isTime ? 0 : since + 1);

@@ -66,10 +66,12 @@ void FreeSupply::Refresh() {
 // Saved together with what it gives.
 void FreeSupply::Take() {
   const AdReward taken = Supply();
+  std::function<void()> whenDoubled;
+  if (IsFree()) whenDoubled = AnalyticsEventsManager::Supplies1Doubled;
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   Storage::SetInt(nextSupply, (NextSupply() + 1) % all);
   Storage::SetString(lastTaken, Date::Now().ToShortText());
-  AdRewardsController::Instance()->Setup(taken, true);
+  AdRewardsController::Instance()->Setup(taken, true, {}, whenDoubled);
   Refresh();
 }
 

@@ -75,9 +75,12 @@ bool OfferLink::IsOnOffer() const {
       DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsADay && AdRewardPopup::IsOnOffer();
   if (leadsTo == Offer::Daily) return !isGiftsTurn;
   if (leadsTo == Offer::Gift) return isGiftsTurn;
-  if (leadsTo == Offer::Membership) return !SubscriptionsManager::IsVIP();
+  if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();
-  if (leadsTo == Offer::NoAds) return PurchaiseIAP::IsAdsEnabled();
+  // The settings always sell it, the gem shop where the makers want it.
+  if (leadsTo == Offer::NoAds)
+    return PurchaiseIAP::IsAdsEnabled() &&
+           (RemoteData::ShowNoAdsIap || !GetInParents<CrystalsMenuController>());
   if (leadsTo != Offer::Chests) return true;
   const auto& chests = RemoteData::BeginnerChestsData;
   const bool isShownHere =

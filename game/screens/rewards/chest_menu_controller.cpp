@@ -10,7 +10,9 @@
 #include "engine/tween/tween.h"
 #include "game/base/coroutines_manager.h"
 #include "game/play/player/player_clothing.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/screens/rewards/ui_chest.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -36,6 +38,7 @@ constexpr double cardStep = 130;
 constexpr double buttonsDelay = 1;
 constexpr double closeTime = 0.4;
 constexpr double lightTurns = 12;  // degrees a second
+constexpr double cardsSink = 240;  // into the middle, once the chest is gone
 
 using Events = AnalyticsEventsManager;
 using Reports = std::vector<Events::PlainEvent>;  // of the first chests of a list
@@ -79,6 +82,11 @@ void ChestMenuController::Describe(Type<ChestMenuController>& type) {
   type.Field("closeBtn", &ChestMenuController::closeBtn);
   type.Field("okBtn", &ChestMenuController::okBtn);
   type.Field("doubledPopup", &ChestMenuController::doubledPopup);
+  type.Field("claimBtn", &ChestMenuController::claimBtn);
+  type.Field("leaveBtn", &ChestMenuController::leaveBtn);
+  type.Field("lastChance", &ChestMenuController::lastChance);
+  type.Field("congratulations", &ChestMenuController::congratulations);
+  type.Field("newPieces", &ChestMenuController::newPieces);
 }
 
 void ChestMenuController::OnStart() {
@@ -88,6 +96,8 @@ void ChestMenuController::OnStart() {
   x2Btn->watched.Add(this, &ChestMenuController::Double);
   closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
+  claimBtn->watched.Add(this, &ChestMenuController::Claim);
+  leaveBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   doubledPopup->Closing.Add(this, [this] {
     for (const Ref<RewardContainer>& each : containers) each->DoubleReward();
   });
@@ -101,16 +111,37 @@ void ChestMenuController::OnFrame() {
 void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDouble,
                                 std::function<void()> atEnd) {
   currentRewards = &record;
+  forVideo.reset();
   allowDouble = mayDouble;
+  Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
+  DrawLoot(record);
+  PlayerProgress::Instance()->Give(loot);
+  Show(type, std::move(atEnd));
+}
+
+void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool isLastChance,
+                                        std::function<void()> atEnd) {
+  forVideo = record;
+  rewards = 0;
+  for (const RewardData& each : record.GetRewards()) {
+    RewardContainer& card = *containers.at(rewards);
+    const auto item = RewardsReceiver::FindItem(each.ItemName);
+    if (item) card.SetupItem(ItemOf(*item));
+    if (each.Gold) card.SetupMoney(RewardType::Gold, *each.Gold);
+    if (each.Crystals) card.SetupMoney(RewardType::Gems, *each.Crystals);
+    rewards += card.IsSet();
+  }
+  lastChance->SetActive(isLastChance);
+  Show(ChestType::wooden, std::move(atEnd));
+}
+
+void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
   onClose = std::move(atEnd);
   if (SceneMenu* scene = SceneMenu::Current()) menu = scene->HideMenu();
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(0);
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
-  Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   MoneyUIManager::Instance()->ShowButtons(false, false);
-  DrawLoot(record);
-  PlayerProgress::Instance()->Give(loot);
   chest->Close(type);
   Delays::Invoke(
       *this, chestDelay, [this] { ShowChest(); }, true);
@@ -188,6 +219,7 @@ void ChestMenuController::ShowChest() {
       .Call([this] {
         Shake();
         shake = Start(&ChestMenuController::ShakeChest);
+        if (forVideo) chest->ShowCount(rewards);
       })
       .InRealTime();
 }
@@ -242,6 +274,10 @@ void ChestMenuController::OpenChest() {
 }
 
 void ChestMenuController::ShowButtons() {
+  if (forVideo) {
+    OpenButton(*claimBtn, buttonsDelay);
+    return OpenButton(*leaveBtn, buttonsDelay);
+  }
   if (!allowDouble) return OpenButton(*okBtn, buttonsDelay);
   OpenButton(*x2Btn, buttonsDelay);
   OpenButton(*closeBtn, buttonsDelay);
@@ -266,12 +302,33 @@ void ChestMenuController::Double() {
   doubledPopup->OpenPopup();
 }
 
+// --- For a video
+
+// The cards once more, without the chest.
+void ChestMenuController::Claim() {
+  RewardsReceiver::Receive(forVideo->GetRewards(), true, LevelChestsConfig::ClaimedKey(*forVideo));
+  for (Button* each : std::initializer_list<Button*>{claimBtn.Get(), leaveBtn.Get()}) {
+    each->SetInteractable(false);
+    UIEffects::PanelCloseTransition(each->Object(), {.independentUpdate = true});
+  }
+  chest->Object().SetActive(false);
+  lastChance->SetActive(false);
+  newPieces->SetActive(!forVideo->Items.empty());
+  UIEffects::PanelOpenTransition(*congratulations, {.independentUpdate = true});
+  for (const Ref<RewardContainer>& each : containers)
+    Tween::MoveLocalY(each->Object(), each->Object().LocalPosition().y - cardsSink, fadeTime).InRealTime();
+  OpenButton(*okBtn, 0);
+}
+
 // --- Leaving
+
+std::vector<Ref<Button>> ChestMenuController::Buttons() const {
+  return {x2Btn, closeBtn, okBtn, claimBtn, leaveBtn};
+}
 
 void ChestMenuController::CloseMenu() {
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();  // no sooner, or he tells
-  for (const Ref<Button>& each : std::initializer_list<Ref<Button>>{x2Btn, closeBtn, okBtn})
-    each->SetInteractable(false);
+  for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
   menu.Release();
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::Instance()->ShowButtons(true, false);
@@ -282,10 +339,9 @@ void ChestMenuController::CloseMenu() {
 
 void ChestMenuController::Reset() {
   for (const Ref<RewardContainer>& each : containers) each->ResetContainer();
-  for (const Ref<Button>& each : std::initializer_list<Ref<Button>>{x2Btn, closeBtn, okBtn})
-    each->Object().SetActive(false);
+  for (const Ref<Button>& each : Buttons()) each->Object().SetActive(false);
+  for (const Ref<SceneObject>& each : {light, lastChance, congratulations}) each->SetActive(false);
   rewardOpened = 0;
-  light->SetActive(false);
   chest->Object().SetActive(false);
   chestCanvas->Object().SetActive(false);
 }

@@ -2,12 +2,14 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
 
@@ -24,6 +26,8 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
 
   // Whatever the chest holds is the player's at once.
   void Setup(ChestType type, ChestRewards& rewards, bool allowDouble, std::function<void()> onClose);
+  // Here he sees first what a video would bring him.
+  void SetupForVideo(const RewardedChestConfig& chest, bool isLastChance, std::function<void()> onClose);
   void Shake();  // something heavy has landed
 
   void OnStart() override;
@@ -38,6 +42,7 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   RewardContainer* FreeContainer() const;
 
   // --- Opening
+  void Show(ChestType type, std::function<void()> atEnd);
   void ShowChest();
   Routine ShakeChest();
   void OpenChest();
@@ -46,8 +51,10 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   // --- Doubling and leaving
   void ReportDoubling();
   void Double();
+  void Claim();
   void CloseMenu();
   void Reset();
+  std::vector<Ref<Button>> Buttons() const;
 
   Ref<CanvasGroup> chestCanvas;
   Ref<UIChest> chest;
@@ -58,8 +65,12 @@ class ChestMenuController final : public Singleton<ChestMenuController> {
   Ref<VideoButton> x2Btn;
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
+  Ref<VideoButton> claimBtn;  // these only where a video pays for the chest
+  Ref<Button> leaveBtn;
+  Ref<SceneObject> lastChance, congratulations, newPieces;
 
   const ChestRewards* currentRewards = nullptr;
+  std::optional<RewardedChestConfig> forVideo;
   Hold menu;
   Grant loot;  // what was drawn from the record
   bool allowDouble = true;

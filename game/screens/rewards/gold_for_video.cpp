@@ -40,7 +40,10 @@ void GoldForVideo::Offer() {
 void GoldForVideo::Pay() {
   (isInGemShop ? AnalyticsEventsManager::FreeGoldTapped : AnalyticsEventsManager::AdsButtonShop)();
   UIManager::ActivateAdTimers();
-  AdRewardsController::Instance()->Setup({.RewardType = RewardType::Gold, .Amount = reward}, true);
+  std::function<void()> whenDoubled;
+  if (isInGemShop) whenDoubled = AnalyticsEventsManager::FreeGoldDoubled;
+  AdRewardsController::Instance()->Setup({.RewardType = RewardType::Gold, .Amount = reward}, true, {},
+                                         whenDoubled);
 }
 
 }  // namespace quill

@@ -48,7 +48,10 @@ void MapNews::OnStart() {
   const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
-  rateUsBtn->clicked.Add(this, &GoogleManager::RateUs);
+  rateUsBtn->clicked.Add(this, [] {
+    Events::RateUsInfo();
+    GoogleManager::RateUs();
+  });
   ReportClicks(*this, *followUs, Events::SubscribeClicked);
   ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 

@@ -1,11 +1,13 @@
 #include "game/screens/rewards/chest_menu_controller.h"
 
 #include "engine/assets/assets.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/video_button.h"
 #include "tests/game/game_test.h"
 #include "tests/game/services/ads/dummy_ads.h"
 
@@ -100,6 +102,38 @@ TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
   ShowRewards(rewards);
   EXPECT_TRUE(PlayerProgress::Own(Helmet(ArmorSet::Necromancer)));
   EXPECT_EQ(rewards.helmetId, Helmet(ArmorSet::Necromancer).id);
+}
+
+TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
+  using namespace LevelChestsConfig;
+  const auto show = [this](int level) {
+    const RewardedChestConfig chest = *FindVideoChest(level);
+    SetVideoChestOpened(level);
+    screen->Get<ChestMenuController>()->SetupForVideo(chest, IsLastChance(chest, level),
+                                                      [this] { ++closed; });
+    Play(1);
+    Tap();
+    Tap();
+    Play(2);
+  };
+  EXPECT_FALSE(FindVideoChest(10));
+  show(11);
+  EXPECT_EQ(Card(1), "300");
+  EXPECT_FALSE(screen->Find("Screen/LastChance")->ActiveSelf());
+  Click("Edges/LeaveBtn");
+  Play(1);
+  EXPECT_EQ(Progress().Gold(), 0);
+  EXPECT_FALSE(FindVideoChest(11));
+
+  show(15);
+  EXPECT_TRUE(screen->Find("Screen/LastChance")->ActiveSelf());
+  for (int i = 0; i < 2; ++i) screen->Find("Screen/ClaimBtn")->Get<VideoButton>()->watched.Raise();
+  Play(1);
+  Click("OkBtn");
+  Play(1);
+  EXPECT_EQ(Progress().Gold(), 300);
+  EXPECT_EQ(Progress().Gems(), 5);
+  EXPECT_EQ(closed, 2);
 }
 
 TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
