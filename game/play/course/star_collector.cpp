@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/play/course/collectible.h"
+#include "game/play/shots/balls/bounty_bullet.h"
 
 namespace quill {
 
@@ -21,7 +22,10 @@ void StarCollector::Describe(Type<StarCollector>& type) {
   type.Field("minAttractForce", &StarCollector::minAttractForce);
 }
 
-void StarCollector::DoubleAttractionSpeed() { minAttractForce *= 1.5; }
+// Nothing flies as fast as a bounty bullet.
+void StarCollector::OnCreate() {
+  if (GetInParents<BountyBullet>()) minAttractForce *= 1.5;
+}
 
 void StarCollector::OnTrigger(const Trigger& touch) {
   auto* star = touch.other ? touch.other->GetInParents<StarCollectible>() : nullptr;

@@ -17,8 +17,7 @@ class StarCollector final : public Component {
   double attractForce = 20;
   double minAttractForce = 1.1;  // units a step
 
-  void DoubleAttractionSpeed();  // by half, all the same
-
+  void OnCreate() override;
   void OnTrigger(const Trigger& touch) override;
   void OnPhysicsStep() override;
 

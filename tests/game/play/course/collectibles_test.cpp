@@ -26,6 +26,15 @@ TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
 }
 
+TEST_F(CollectiblesTest, AFastBulletDrawsThemInFaster) {
+  const auto force = [](const char* shot) {
+    return Assets::Instantiate("StarCollector", {.parent = Assets::Instantiate(shot, {.active = true})})
+        ->Get<StarCollector>()
+        ->minAttractForce;
+  };
+  EXPECT_DOUBLE_EQ(force("BountyBullet"), 1.5 * force("MiniGun_Bullet"));
+}
+
 TEST_F(CollectiblesTest, ABlastOpensAChest) {
   SceneObject* chest = Assets::Instantiate("Chest");
   SceneObject* blast = Assets::Instantiate("ImpactDestroyer", {.position = Vec2{0, 1}});
