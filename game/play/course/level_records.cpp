@@ -7,6 +7,9 @@
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/destructible_sprite.h"
 #include "game/play/course/record_field.h"
 #include "game/play/course/record_text.h"
 #include "game/play/devices/ropes/chain_builder.h"
@@ -109,6 +112,16 @@ void Hang(SceneObject& object, const Json& record) {
   if (record.contains("RopeInfo")) Hang(*object.Find("rope"), record["RopeInfo"]);
 }
 
+// Lanterns and the like hang on the metal in which their topmost hinge is.
+void HangOthersOn(const SceneObject& stage, SceneObject& piece) {
+  const auto* look = piece.Get<SpriteRenderer>();
+  if (!look || !piece.Get<DestructibleSprite>()) return;
+  for (HingeJoint* each : stage.GetAllInChildren<HingeJoint>(true))
+    if (!each->ConnectedBody() &&
+        look->LocalBounds().Contains(piece.ToLocal(each->Object().ToWorld(each->Anchor()))))
+      each->SetConnectedBody(piece.Get<Body>());
+}
+
 }  // namespace
 
 void LevelRecords::Describe(Type<LevelRecords>& type) {
@@ -161,7 +174,10 @@ void LevelRecords::OnCreate() {
   if (auto* level = Get<LevelProgression>()) PlaceStands(level->_stages);
   for (std::size_t stage = 0; stage < Stages(); ++stage)
     ForEachRecord(stage, [&](const std::string& name, const Json&, const Json& record) {
-      Hang(*Object().Find(StageName(stage) + "/" + name), record);
+      const SceneObject* parent = Object().Find(StageName(stage));
+      SceneObject* object = parent->Find(name);
+      Hang(*object, record);
+      HangOthersOn(*parent, *object);
     });
   PlayerController* player = PlayerDynamicHolder::Player();
   if (const Json& entry = Member(levelInfo, "playerEntryStete"); player && entry.is_number())

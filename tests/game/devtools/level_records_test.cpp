@@ -134,7 +134,7 @@ TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
         "JointAnchor": [5, 0], "JointConnectedAnchor": [0, 0], "MetalTypeOfConnectedRB": "Metal_Cube_Small" },
       { "TransformInfo": { "Position": [-20, 0, 0] }, "MetalType": "Metal_Cube_Small" },
       { "TransformInfo": { "Position": [13, 10, 0] }, "MetalType": "Metal_Cube_Small", "IsKinematic": true }] }]
-  } } } })"),
+  } } }, "children": { "Stage 1": { "children": [{ "name": "Lantern", "base": "Lantern", "at": [5, 7] }] } } })"),
                        Assets::Template);
   EXPECT_EQ(level.Failures(), 0);
   const SceneObject& stage = *Instantiate(level).Find("Stage 1");
@@ -143,6 +143,7 @@ TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
   const auto* chain = stage.GetInChildren<ChainBuilder>(true);
   EXPECT_EQ(chain->attachChainTo.Get(), joint->Get<Body>());
   EXPECT_EQ(chain->links, 3);
+  EXPECT_EQ(stage.Find("Lantern/woodHinge")->Get<HingeJoint>()->ConnectedBody(), joint->Get<Body>());
   EXPECT_EQ(stage.Find("rightObstacle 1")->Position(), Vec2(12, 0));
 }
 

@@ -1,0 +1,108 @@
+#include "game/devtools/level_plan.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/physics/collider.h"
+#include "engine/terrain/ground.h"
+#include "game/play/level/stage.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int columns = 76, rows = 32, lowestRow = -16;
+
+Polygon ShapeOf(const Rect& rect) {
+  const auto corners = rect.Corners();
+  return {corners.begin(), corners.end()};
+}
+
+class Paper {
+ public:
+  explicit Paper(double middle) : left(static_cast<int>(std::floor(middle)) - columns / 2) {}
+
+  // The shape is the object's own.
+  void Draw(const SceneObject& object, Polygon shape, char sign) {
+    for (Vec2& each : shape) each = object.ToWorld(each);
+    if (Area(shape) < 0) std::ranges::reverse(shape);  // it was mirrored
+    Draw(shape, sign);
+  }
+
+  void Draw(const Polygon& shape, char sign) {
+    for (const Square& each : CoveredBy(shape)) {
+      const int row = each.row - lowestRow, column = each.column - left;
+      if (row >= 0 && row < rows && column >= 0 && column < columns) lines[row][column] = sign;
+    }
+  }
+
+  std::string Text() const {
+    std::string text;
+    for (int row = rows - 1; row >= 0; --row)
+      if (const auto end = lines[row].find_last_not_of(' ') + 1; end > 0 || !text.empty())
+        text += lines[row].substr(0, end) + '\n';
+    return text;
+  }
+
+ private:
+  int left;
+  std::vector<std::string> lines = std::vector(rows, std::string(columns, ' '));
+};
+
+std::vector<Polygon> ShapesOf(const SceneObject& object) {
+  std::vector<Polygon> shapes;
+  const auto add = [&](Vec2 middle, Vec2 size) {
+    shapes.push_back(ShapeOf({middle - size / 2, middle + size / 2}));
+  };
+  for (const auto* each : object.GetAll<BoxCollider>()) add(each->Offset(), each->Size());
+  for (const auto* each : object.GetAll<CircleCollider>()) add(each->Offset(), Vec2{2, 2} * each->Radius());
+  for (const auto* each : object.GetAll<PolygonCollider>())
+    for (Polygon& piece : ConvexPieces({each->Outlines().begin(), each->Outlines().end()}))
+      shapes.push_back(std::move(piece));
+  return shapes;
+}
+
+// What hangs on a solid thing is part of it.
+void DrawAll(const SceneObject& object, Paper& paper) {
+  if (const auto* ground = object.Get<Ground>()) {
+    for (const Rect& each : ground->blocks) paper.Draw(object, ShapeOf(each), '#');
+    for (const Rect& each : ground->holes) paper.Draw(object, ShapeOf(each), ' ');
+    return;
+  }
+  const auto shapes = ShapesOf(object);
+  const char sign = object.tag == "Star"     ? '*'
+                    : object.tag == "Ground" ? '#'
+                    : object.tag.empty()     ? '?'
+                                             : object.tag[0];
+  for (const Polygon& each : shapes) paper.Draw(object, each, sign);
+  if (shapes.empty())
+    for (const SceneObject* child : object.Children()) DrawAll(*child, paper);
+}
+
+}  // namespace
+
+std::vector<Square> CoveredBy(const Polygon& convex) {
+  constexpr double touch = 0.1;  // what reaches less far into a square leaves it free
+  const Rect box = BoxOf(convex);
+  std::vector<Square> squares;
+  for (double y = std::floor(box.min.y); y < box.max.y; ++y) {
+    const Polygon row = Clip(convex, {{box.min.x, y}, {box.max.x, y + 1}});
+    if (row.size() < 3 || BoxOf(row).Size().y < touch) continue;
+    const Rect reach = BoxOf(row);
+    for (double x = std::floor(reach.min.x + touch); x < reach.max.x - touch; ++x)
+      squares.push_back({static_cast<int>(y), static_cast<int>(x)});
+  }
+  return squares;
+}
+
+std::string PlanOf(const Stage& stage) {
+  Paper paper(stage.cameraXPosition);
+  for (const Ref<SceneObject>& each : {stage.ground, stage.stageParent})
+    if (each) DrawAll(*each, paper);
+  constexpr Vec2 postman{0.8, 4.5};
+  const Vec2 feet = stage.FromCamera(stage.playerStand);
+  paper.Draw(ShapeOf({feet - Vec2{postman.x, 0}, feet + postman}), 'P');
+  return paper.Text();
+}
+
+}  // namespace quill
