@@ -8,6 +8,7 @@
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
@@ -57,7 +58,9 @@ int WeaponsUI::AmmoOf(int index) const {
 }
 
 void WeaponsUI::OnFrame() {
-  const bool on = ShootingManager::CanShoot() && Time::Now() >= resting;
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  const bool on =
+      ShootingManager::CanShoot() && Time::Now() >= resting && !(player && player->aim->IsShaken());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 

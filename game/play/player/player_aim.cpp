@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "game/base/addressable_utils.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -113,8 +114,10 @@ void PlayerAim::Pull() {
 }
 
 void PlayerAim::Release() {
-  const bool fires = shootingStarted && !loadout->IsChanging() && loadout->HasAmmo();
+  const bool isReady = !loadout->IsChanging() && loadout->HasAmmo();
+  const bool fires = shootingStarted && isReady;
   if (fires) FireProjectile();
+  if (!shootingStarted && isReady && ScenesLoader::IsShop()) TryOut();
   ResetShooting();
   if (!fires) LevelEvents::pulled.Raise(false);
 }
@@ -127,7 +130,7 @@ void PlayerAim::ResetShooting() {
 }
 
 void PlayerAim::LowerWeapon() {
-  startRecoil = false;
+  startRecoil = isWindingUp = false;
   shootAnim = 0;
   anim->SetFloat("Shoot", 0);
   anim->SetBool("canShoot", false);
@@ -179,9 +182,13 @@ double PlayerAim::ShotForce(const Weapon& weapon) const {
 
 ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
   const Weapon& record = *weapon.Weapon;
-  return {weapon.TrajectoryAnchor()->Position(),
-          GetDirection().Normalized() * (ShotForce(record) + record.force), record.gravityScale,
-          record.projectileRadius};
+  const Template* shot = AddressableUtils::GetObject(record.projectileInPool);
+  return {.start = weapon.TrajectoryAnchor()->Position(),
+          .velocity = GetDirection().Normalized() * (ShotForce(record) + record.force),
+          .gravityScale = record.gravityScale,
+          .radius = record.projectileRadius,
+          .layer = shot ? shot->Prototype().Layer() : Layer::playerProjectile,
+          .isBeam = !shot};
 }
 
 void PlayerAim::ShowPath() {
@@ -202,8 +209,20 @@ void PlayerAim::FireProjectile() {
   if (!weapon) return;
   loadout->SpendShot();
   firedPath = GetPath(*weapon);
-  weapon->ShootProjectile(GetDirection(), ShotForce(*weapon->Weapon),
-                          ShootingManager::HighestPoint(firedPath));
+  Trigger(*weapon, GetDirection(), ShotForce(*weapon->Weapon));
+}
+
+// Who buys a weapon wants to hear it: in the shop a tap is enough.
+void PlayerAim::TryOut() {
+  PlayerWeapon* weapon = loadout->HeldWeapon();
+  if (!weapon) return;
+  const Vec2 ahead = FromAngle(weapon->GetShootingPoint()->Angle());
+  Trigger(*weapon, ahead, maxPull * weapon->Weapon->forceMultiplyer);
+}
+
+void PlayerAim::Trigger(PlayerWeapon& weapon, Vec2 direction, double force) {
+  weapon.ShootProjectile(direction, force, ShootingManager::HighestPoint(firedPath));
+  isWindingUp = weapon.kickTime > longKick;
 }
 
 void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
@@ -214,6 +233,7 @@ void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
 // A long kick lasts for a whole volley.
 void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
+  isWindingUp = false;
   if (IsShaken()) return;
   startRecoil = true;
   shootAnim = 0;
@@ -221,7 +241,7 @@ void PlayerAim::Kick(SceneObject* shot) {
 
 bool PlayerAim::IsShaken() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
-  return startRecoil && weapon && weapon->kickTime > longKick;
+  return isWindingUp || (startRecoil && weapon && weapon->kickTime > longKick);
 }
 
 void PlayerAim::PlayRecoil() {

@@ -22,6 +22,7 @@ class PlayerAim final : public Component {
   void ResetShooting();  // forgets the shot being aimed
   void LowerWeapon();    // also in the middle of its recoil
   bool IsAiming() const { return shootingStarted; }
+  bool IsShaken() const;    // by a volley, until its end
   double FullPull() const;  // how far the finger travels for his full strength, in pixels
 
   bool showTutorial = false;  // the path tells when it will hit the lesson's target
@@ -47,10 +48,11 @@ class PlayerAim final : public Component {
   void ShowPath();
   void HidePath();
   void FireProjectile();
+  void TryOut();
+  void Trigger(PlayerWeapon& weapon, Vec2 direction, double force);
   void KeepPath(Weapon*, Projectile* shot);
   void Kick(SceneObject* shot);  // at every shot that leaves
   void PlayRecoil();
-  bool IsShaken() const;  // by a volley
   void ShakeWeapon();
   TrajectoryDisplay* Display() const;
 
@@ -66,6 +68,7 @@ class PlayerAim final : public Component {
   double shootAnim = 0;     // recoil, 0 to 1
   ShotPath firedPath;       // of the last shot
   bool startRecoil = false;
+  bool isWindingUp = false;           // before the first shot of a volley
   bool hasClicked = false;            // a press was taken for aiming
   bool shootingStarted = false;       // and pulled far enough
   bool isTrajectoryDisabled = false;  // by the player

@@ -79,10 +79,12 @@ void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
   if (!held) return;
   held->Setup(*weapon);
   held->PreloadProjectileAssets();
+  held->ShowScope(hasScope);
   playerWeapons[slot] = held;
 }
 
 void PlayerLoadout::TakeOver(const Loadout& kept) {
+  hasScope = kept.hasScope;
   for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
   Ammo = kept.Ammo;
   ShowSlot(kept.activeWeaponIndex);
@@ -118,6 +120,15 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   SoundManager::PlayOnce(AudioType::Switch_Weapon);
 }
 
+void PlayerLoadout::Present(Weapon* weapon) {
+  if (weapon == activeWeapon) return;
+  if (!activeWeapon) return SetWeapons({weapon});
+  int spare = 0;
+  while (spare == ActiveSlot() || spare == activeWeaponIndex) ++spare;
+  SetWeapon(spare, weapon);
+  ChangeWeapon(weapon);
+}
+
 // The old weapon is out of sight.
 void PlayerLoadout::SwitchWeapons() {
   ShowSlot(activeWeaponIndex);
@@ -137,6 +148,12 @@ void PlayerLoadout::ReviveResetWepaonPosition() {
 
 void PlayerLoadout::DetachWeapon() {
   if (PlayerWeapon* weapon = HeldWeapon()) weapon->DetachWeapon();
+}
+
+void PlayerLoadout::ShowScope(bool on) {
+  hasScope = on;
+  for (const Ref<PlayerWeapon>& each : playerWeapons)
+    if (each) each->ShowScope(on);
 }
 
 // --- Ammunition

@@ -21,6 +21,7 @@ struct Loadout {
   std::array<Weapon*, slots> Weapons{};
   std::array<int, slots> Ammo{};
   int activeWeaponIndex = 0;
+  bool hasScope = false;  // on every weapon
 };
 
 class PlayerLoadout final : public Component, public Loadout {
@@ -36,9 +37,11 @@ class PlayerLoadout final : public Component, public Loadout {
   // While a level runs. A newly equipped weapon comes with full ammunition.
   void ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced, Weapon* newWeapon);
   void ChangeWeapon(Weapon* weapon);  // takes it from behind his back
+  void Present(Weapon* weapon);       // in the shop: whatever the player looks at
   bool IsChanging() const { return swapState != SwapWeaponState::none; }
   PlayerWeapon* HeldWeapon() const;
   void DetachWeapon();  // it falls from his hands
+  void ShowScope(bool on);
 
   void AddAmmo(const Weapon* weapon, int ammo);
   void SpendShot();

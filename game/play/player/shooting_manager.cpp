@@ -72,11 +72,11 @@ bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) 
 }  // namespace
 
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
-  const std::uint32_t layers = CollisionLayers();
+  const std::uint32_t layers = CollisionLayers() & Layers::TouchedBy(shot.layer);
   Flight flight{.position = shot.start, .velocity = shot.velocity, .gravityScale = shot.gravityScale};
   int written = 0;
   for (Vec2& point : result) {
-    flight.Bend();
+    if (!shot.isBeam) flight.Bend();
     flight.Move();
     point = flight.position;
     ++written;

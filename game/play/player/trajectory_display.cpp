@@ -1,6 +1,7 @@
 #include "game/play/player/trajectory_display.h"
 
 #include <array>
+#include <cmath>
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
@@ -20,14 +21,14 @@ namespace {
 constexpr int samplesPerDot = 3;
 constexpr int samplesPerPastDot = 10;
 constexpr int pastDots = 80;
-constexpr int wholePath = 60;  // dots
+constexpr int wholePath = 84;  // dots, for 5 seconds of flight
+constexpr double march = 3;    // of these dots a second, towards the crosshair
 constexpr int towerPath = 24;  // past the first wall, and some way back
 constexpr int mostSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // of the first one's
 constexpr double hitDistance = 4;
 constexpr float tooShortAlpha = 0.45f;
 constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1};
-constexpr Color hidden{0, 0, 0, 0};
 
 }  // namespace
 
@@ -39,6 +40,8 @@ void TrajectoryDisplay::Describe(Type<TrajectoryDisplay>& type) {
   type.Field("previousTrajectory", &TrajectoryDisplay::previousTrajectory);
   type.Field("trajectoryPoint", &TrajectoryDisplay::trajectoryPoint);
   type.Field("pastTrajectoryPoint", &TrajectoryDisplay::pastTrajectoryPoint);
+  type.Field("aimAssistPoint", &TrajectoryDisplay::aimAssistPoint);
+  type.Field("aimAssistCrosshair", &TrajectoryDisplay::aimAssistCrosshair);
   type.Field("circleSprite", &TrajectoryDisplay::circleSprite);
   type.Field("pointsAmount", &TrajectoryDisplay::pointsAmount);
 }
@@ -63,8 +66,10 @@ void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLast
   if (static_cast<int>(trajectoryPoints.size()) == trajectoryPointsAmount) return;
   for (const auto& dot : trajectoryPoints)
     if (dot) dot->Object().Destroy();
-  trajectoryPoints = MakeDots(trajectoryPoint, *trajectoryParent, trajectoryPointsAmount);
+  const TemplateName& point = showsWholePath ? aimAssistPoint : trajectoryPoint;
+  trajectoryPoints = MakeDots(point, *trajectoryParent, trajectoryPointsAmount);
   if (!trajectoryPoints.empty()) dotSprite = trajectoryPoints[0]->sprite;
+  if (showsWholePath) return;
   for (std::size_t i = 0; i < trajectoryPoints.size(); ++i) {
     const double scale = Lerp(1.0, lastDotSize, static_cast<double>(i) / trajectoryPointsAmount);
     SceneObject& dot = trajectoryPoints[i]->Object();
@@ -104,19 +109,27 @@ void TrajectoryDisplay::HidePullLine() {
 
 void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   std::array<Vec2, mostSamples> buffer;
-  const std::span<Vec2> asked(buffer.data(), std::min(pointsAmount, mostSamples));
+  const int steps = showsWholePath ? wholePath * samplesPerDot : pointsAmount;
+  const std::span<Vec2> asked(buffer.data(), std::min(steps, mostSamples));
   const auto draw =
       LevelInfo::IsTowerLevel ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, hitDistance);
   trajectoryParent->SetActive(true);
+  aimAssistCrosshair->SetActive(showsWholePath && !samples.empty());
+  if (!samples.empty()) aimAssistCrosshair->SetPosition(samples.back());
+  const double first = showsWholePath ? std::fmod(Time::Now() * march, 1) * samplesPerDot : 1;
   for (std::size_t i = 0; i < trajectoryPoints.size(); ++i) {
     SpriteRenderer& dot = *trajectoryPoints[i];
-    const std::size_t sample = 1 + i * samplesPerDot;
+    const double place = first + static_cast<double>(i) * samplesPerDot;
+    const auto sample = static_cast<std::size_t>(place);
     const bool isMark = hits && i == trajectoryPoints.size() / 6;
     dot.sprite = isMark ? circleSprite : dotSprite;
-    dot.color = sample >= samples.size() ? hidden : hits ? hitColor : Color();
-    if (sample < samples.size()) dot.Object().SetPosition(samples[sample]);
+    dot.color = hits ? hitColor : Color();
+    dot.Object().SetActive(sample < samples.size());
+    if (sample >= samples.size()) continue;
+    const Vec2 next = samples[std::min(sample + 1, samples.size() - 1)];
+    dot.Object().SetPosition(Lerp(samples[sample], next, place - static_cast<double>(sample)));
   }
 }
 

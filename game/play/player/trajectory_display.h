@@ -8,6 +8,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/render/sprite.h"
+#include "game/base/layer.h"
 
 namespace quill {
 
@@ -19,7 +20,9 @@ struct ShotPath {
   Vec2 start;
   Vec2 velocity;
   double gravityScale = 0;
-  double radius = 0;  // of the projectile
+  double radius = 0;                    // of the projectile
+  int layer = Layer::playerProjectile;  // on which it flies
+  bool isBeam = false;                  // which nothing bends
 };
 
 class TrajectoryDisplay final : public Component {
@@ -27,7 +30,7 @@ class TrajectoryDisplay final : public Component {
   static void Describe(Type<TrajectoryDisplay>& type);
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
-  void ShowWholePath(bool on);
+  void ShowWholePath(bool on);  // to where it ends, which a crosshair marks
 
   // It swells with the shot's strength, 0 to 1, and is pale until one would fire.
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
@@ -49,7 +52,8 @@ class TrajectoryDisplay final : public Component {
   Ref<SceneObject> cancelCircle;  // where the finger came down
   Ref<SceneObject> pullEnd;       // where it is now
   Ref<SceneObject> trajectoryParent, previousTrajectory;
-  TemplateName trajectoryPoint, pastTrajectoryPoint;
+  Ref<SceneObject> aimAssistCrosshair;
+  TemplateName trajectoryPoint, pastTrajectoryPoint, aimAssistPoint;
   const Sprite* circleSprite = nullptr;  // marks a path that will hit the lesson's target
   int pointsAmount = 100;                // steps that a path is followed
 

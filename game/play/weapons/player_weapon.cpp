@@ -41,6 +41,7 @@ void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
   type.Field("_shotVfx", &PlayerWeapon::_shotVfx);
   type.Field("_recoil", &PlayerWeapon::_recoil);
   type.Field("shootPosition", &PlayerWeapon::shootPosition);
+  type.Field("scope", &PlayerWeapon::scope);
   type.Field("_trajectoryAnchor", &PlayerWeapon::_trajectoryAnchor);
   type.Field("preloaded", &PlayerWeapon::preloaded);
   type.Field("grips", &PlayerWeapon::grips);
@@ -129,6 +130,10 @@ void PlayerWeapon::ShowSpark(SceneObject& muzzle) const {
                                                  .angle = muzzle.Angle(),
                                                  .parent = Weapon->sparkStaysAtMuzzle ? &muzzle : nullptr});
   if (spark) spark->Destroy(sparkTime);
+}
+
+void PlayerWeapon::ShowScope(bool on) {
+  if (scope) scope->SetActive(on);
 }
 
 void PlayerWeapon::DetachWeapon() {

@@ -50,7 +50,8 @@ class PlayerWeapon : public Component {
     return _trajectoryAnchor ? _trajectoryAnchor.Get() : shootPosition.Get();
   }
 
-  void DetachWeapon();  // it falls, and is gone a little later
+  void ShowScope(bool on);  // for steady hands
+  void DetachWeapon();      // it falls, and is gone a little later
 
  protected:
   void Flash() const;
@@ -61,10 +62,11 @@ class PlayerWeapon : public Component {
   Projectile* Launch(SceneObject& from, Vec2 direction, double force);
   void ShowSpark(SceneObject& from) const;
 
-  Ref<Animator> anim;                  // that plays its "shoot"
-  Ref<ParticleSystem> _shotVfx;        // its own flash, where it has one
-  Ref<SceneObject> _recoil;            // the part that is thrown back
-  Ref<SceneObject> shootPosition;      // the muzzle
+  Ref<Animator> anim;              // that plays its "shoot"
+  Ref<ParticleSystem> _shotVfx;    // its own flash, where it has one
+  Ref<SceneObject> _recoil;        // the part that is thrown back
+  Ref<SceneObject> shootPosition;  // the muzzle
+  Ref<SceneObject> scope;
   Ref<SceneObject> _trajectoryAnchor;  // where the dotted path begins, unless it is the muzzle
   std::vector<TemplateName> preloaded;
   std::vector<Vec2> grips;  // of the near hand and the far one

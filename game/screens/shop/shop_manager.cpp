@@ -9,7 +9,6 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
-#include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
@@ -68,7 +67,6 @@ void ShopManager::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
-  noShooting = ShootingManager::DisableShooting();
   Unlock();
   for (int i = 0; i < categories; ++i) {
     boards[i]->chosen.Add(this, [this, i] { OpenMenu(i); });
@@ -185,15 +183,14 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 void ShopManager::Dress() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   if (PlayerController* player = PlayerDynamicHolder::Player())
-    if (Weapon* first = progress.EquippedWeapon(1); player->loadout->activeWeapon != first)
-      player->loadout->SetWeapons({first});
+    if (Weapon* first = progress.EquippedWeapon(1)) player->loadout->Present(first);
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
   petPlace->Show(progress.GetPet());
 }
 
 void ShopManager::Preview(const AnyItem& item) {
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
-    PlayerDynamicHolder::Player()->loadout->SetWeapons({*weapon});
+    PlayerDynamicHolder::Player()->loadout->Present(*weapon);
   if (Armor* const* armor = std::get_if<Armor*>(&item))
     (*armor)->armorType == ArmorType::Helmet ? PlayerClothing::Instance()->SetHelmet(*armor)
                                              : PlayerClothing::Instance()->SetArmor(*armor);

@@ -61,7 +61,6 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   std::vector<Ref<ItemDescription>> descriptions;
   Ref<PetPlace> petPlace;
 
-  Hold noShooting;
   int category = -1;
 };
 

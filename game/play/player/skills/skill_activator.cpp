@@ -75,8 +75,7 @@ bool SkillActivator::ActivateSkill(const Skill& skill) {
 // --- Aim assist: the whole path, for one shot
 
 void SkillActivator::AimAssist() {
-  isAimAssistOn = true;
-  PlayerDynamicHolder::Instance()->trajectory->ShowWholePath(true);
+  SwitchAimAssist(true);
   Assets::Instantiate("AimAssistParticle",
                       {.position = PlayerDynamicHolder::Player()->Object().Position() + overHim});
 }
@@ -87,8 +86,14 @@ void SkillActivator::SwitchOffAimAssist() {
     --aimAssistCounter;
     return;
   }
-  isAimAssistOn = false;
-  PlayerDynamicHolder::Instance()->trajectory->ShowWholePath(false);
+  SwitchAimAssist(false);
+}
+
+void SkillActivator::SwitchAimAssist(bool on) {
+  isAimAssistOn = on;
+  const PlayerDynamicHolder& holder = *PlayerDynamicHolder::Instance();
+  holder.trajectory->ShowWholePath(on);
+  holder.ActivePlayer->loadout->ShowScope(on);
 }
 
 // The clouds hang at the view's edge, which has to be at rest.

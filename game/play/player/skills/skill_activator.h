@@ -25,7 +25,8 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
 
  private:
   void AimAssist();
-  void SwitchOffAimAssist();
+  void SwitchOffAimAssist();  // once its shots are fired
+  void SwitchAimAssist(bool on);
   Routine ThunderStorm();
 
   bool isAimAssistOn = false;

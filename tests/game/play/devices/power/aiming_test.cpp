@@ -3,6 +3,7 @@
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
@@ -27,7 +28,7 @@ class AimingTest : public PlayerTest {
     const SceneObject* path = World::FindObject("Path");  // nothing while it is hidden
     if (!path) return dots;
     for (const SceneObject* each : path->Children())
-      if (each->Get<SpriteRenderer>()->color.a > 0) dots.push_back(each->Position());
+      if (each->ActiveSelf()) dots.push_back(each->Position());
     return dots;
   }
 
@@ -211,6 +212,47 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Player().loadout->Ammo[0] = 0;
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], 0);
+}
+
+TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
+  SceneObject& plank = *Assets::Instantiate("WoodPlank", {.position = Vec2{0, 20}, .angle = 90});
+  RunFrame(frame);
+  Vec2 points[50];
+  ShotPath path{{-20, 20}, {40, 0}, 0, 0.3};
+  EXPECT_LT(ShootingManager::DrawTrajectory(points, path), 50);
+  path.layer = Layer::penetratingProjectile;
+  EXPECT_EQ(ShootingManager::DrawTrajectory(points, path), 50);
+  plank.DestroyNow();
+}
+
+TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
+  Enter();
+  Skill steadyHands;
+  steadyHands.skillType = SkillType::AimAssist;
+  SceneObject::Create("Skills").Add<SkillActivator>().ActivateSkill(steadyHands);
+  Press({0, 0});
+  Pull({-9, -9});
+  const SceneObject* mark = World::FindObject("Crosshair");
+  ASSERT_TRUE(mark);
+  EXPECT_GT(mark->Position().x, 30);
+  EXPECT_LT(mark->Position().y, -8);
+  EXPECT_TRUE(World::FindObject("scope"));
+  Release({-9, -9});
+  Run(0.1);
+  EXPECT_FALSE(World::FindObject("scope"));
+}
+
+TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
+  Enter();
+  Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(12)});
+  const int ammo = Player().loadout->Ammo[0];
+  Shoot({10, 2});
+  Run(0.3);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo - 1);
+  Run(4);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo - 2);
 }
 
 TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
