@@ -181,6 +181,7 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
 }
 
 void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter", amount); }
+void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) { RaiseCounter("AmmoCounter", amount); }
 
 void PlayerDynamicHolder::WatchMana() {
   PlayerProgress* progress = PlayerProgress::Instance();

@@ -43,6 +43,7 @@ class PlayerDynamicHolder final : public Component, public FoundInScene<PlayerDy
 
   void AnimateHpChange(int amount);
   void AnimateGoldChange(int amount);
+  void AnimateBasicAmmoChange(int amount);
   void ShowNoAmmoSpeech(const Weapon& weapon);
   void HideSpeechInstantly();
 

@@ -80,7 +80,10 @@ void Pigeon::CheckShot(Weapon* weapon, Projectile*) {
 }
 
 void Pigeon::ActivateSkill() {
-  if (PlayerController* player = LivingPlayer()) player->loadout->AddAmmo(empty, basicAmmoGift);
+  if (PlayerController* player = LivingPlayer()) {
+    player->loadout->AddAmmo(empty, basicAmmoGift);
+    PlayerDynamicHolder::Instance()->AnimateBasicAmmoChange(basicAmmoGift);
+  }
   LevelEvents::ammoBought.Raise(empty);
   DestroyPet();
 }
