@@ -29,7 +29,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void ForceAlert();
   Vec2 GetShieldEdge() const;  // its top
   bool Covers(Vec2 place) const override;
-  void HitAt(Vec2 place);  // shows that something struck it
+  void HitAt(Vec2 place) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;

@@ -16,7 +16,14 @@ class Shelter : public Listed<Shelter> {
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
+  // At a place where something from outside came no further.
+  static void Flare(Vec2 place) {
+    for (Shelter* each : all)
+      if (each->Covers(place)) each->HitAt(place);
+  }
+
   virtual bool Covers(Vec2 place) const = 0;
+  virtual void HitAt(Vec2) {}  // shows that something struck it
 
  protected:
   ~Shelter() = default;

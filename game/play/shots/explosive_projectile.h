@@ -16,6 +16,7 @@ class ExplosiveProjectile : public Projectile, public Explosion {
 
   // As on an impact with that collider. The shot is gone afterwards.
   virtual void Explode(const Collider* other);
+  void ShootDown() override { Explode(nullptr); }
   void ApplyBoost() override;
 
  protected:

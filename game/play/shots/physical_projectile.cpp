@@ -8,6 +8,7 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/shots/detonator.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -37,7 +38,10 @@ void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
   type.Field("sprite", &PhysicalProjectile::sprite);
 }
 
-void PhysicalProjectile::ApplyBoost() { rb->SetMass(rb->Mass() * (1 + boostPercent / 100)); }
+void PhysicalProjectile::ApplyBoost() {
+  rb->SetMass(rb->Mass() * (1 + boostPercent / 100));
+  if (auto* charge = Get<Detonator>()) charge->Boost(boostPercent);
+}
 
 void PhysicalProjectile::OnFrame() {
   Projectile::OnFrame();

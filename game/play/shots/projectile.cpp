@@ -87,4 +87,11 @@ void Projectile::FlyOn(Vec2 from, Vec2 velocity) {
   if (trail) trail->AddPoint(from);
 }
 
+void Projectile::StayIn(const Collider& jelly) {
+  if (isOver) return;
+  Body* const bone = jelly.AttachedBody();
+  Object().Find("Picture")->SetParent(bone ? &bone->Object() : nullptr);
+  End();
+}
+
 }  // namespace quill

@@ -11,6 +11,7 @@
 namespace quill {
 
 class Body;
+class Collider;
 class TrailRenderer;
 
 class Projectile : public Component {
@@ -27,6 +28,7 @@ class Projectile : public Component {
   virtual void Shoot(Vec2 direction, double force);
   virtual void ApplyBoost() = 0;
   void End();                            // over, and gone
+  virtual void ShootDown() { End(); }    // an enemy's fire has met it
   void Ignore(const Projectile& other);  // they pass through each other
   void TouchNothing(double seconds);     // so that it gets clear of where it begins
 
@@ -42,11 +44,12 @@ class Projectile : public Component {
   // live shots then, else on that of spent ones.
   void SetLayers(double harmfulSpeed);  // at every physics step
   // One blow, one hit, though several limbs are touched: the same target feels the next a moment later.
-  HitAnswer Knock(const SceneObject& other, DamageArgs hit);
+  virtual HitAnswer Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
   void TouchAgain();
   void FlyOn(Vec2 from, Vec2 velocity);  // thrown back; the trail bends there
+  void StayIn(const Collider& jelly);    // only its picture does
 
   Ref<Body> rb;
   Ref<TrailRenderer> trail;

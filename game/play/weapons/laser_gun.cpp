@@ -64,7 +64,10 @@ Routine LaserGun::DoLaserAttack(Beam beam) {
     if (head) head->SetPosition(beam.from + beam.way * flown);
     co_await NextFrame();
   }
-  if (head) head->SetPosition(beam.from + beam.way * beam.length);
+  const Vec2 end = beam.from + beam.way * beam.length;
+  if (head) head->SetPosition(end);
+  if (beam.length < _length) Shelter::Flare(end);
+  Beamed.Raise(beam.from, end);
   Cut(beam);
   co_await NextFrame();
   Harm(beam);

@@ -10,6 +10,8 @@ class LaserGun final : public PlayerWeapon {
  public:
   static void Describe(Type<LaserGun>& type);
 
+  static inline Event<Vec2, Vec2> Beamed;  // from where to where
+
   void ShootProjectile(Vec2 direction, double force, double highestPoint) override;
 
  private:

@@ -13,6 +13,7 @@
 #include "engine/render/wave_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/play/weapons/laser_gun.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -62,6 +63,7 @@ void Water::Init() {
   for (WaveRenderer* each : Object().GetAllInChildren<WaveRenderer>()) each->skin = &skin;
   Object().SetParent(nullptr);
   Join();
+  LaserGun::Beamed.Add(this, &Water::MeetBeam);
 }
 
 void Water::MoveTo(double height) {
@@ -197,6 +199,14 @@ void Water::Splash(const Body& body, double speed, double width) {
   SpawnSplashAt({at.x, surface.y + 0.2}, std::clamp(0.35 + width * speed / 90, 0.4, 1.3));
   if (!body.Get<Flier>() && splashes.size() <= mostSounds)
     SoundManager::PlayOnceAt(at, AudioType::ObjectEnterWater);
+}
+
+void Water::MeetBeam(Vec2 from, Vec2 to) {
+  const double height = from.y - Object().Position().y, depth = Object().Position().y - to.y;
+  if (height <= 0 || depth <= 0) return;
+  const Vec2 at = Lerp(from, to, height / (height + depth));
+  SpawnSplashAt(at);
+  SoundManager::PlayOnceAt(at, AudioType::ProjectileEnterWater);
 }
 
 void Water::SpawnSplashAt(Vec2 position, double size) {

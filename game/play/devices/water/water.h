@@ -61,6 +61,7 @@ class Water final : public StartsWithLevel, public BendsFlight, public FoundInSc
   void Leave(const Swimmer& swimmer);
   void Lift(const Swimmer& swimmer);
   void Splash(const Body& body, double speed, double width);
+  void MeetBeam(Vec2 from, Vec2 to);
   void LeaveTrail(Body& shot);
 
   TemplateName _splash, _underwaterTrail;

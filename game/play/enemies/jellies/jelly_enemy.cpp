@@ -81,10 +81,8 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
-  const bool isSwallowed = hit.CustomData == "billiard-ball";
-  const bool isHarmless =
-      isSwallowed || hit.Type == KillerType::CannonBall || hit.CustomData == "minigun-bullet";
-  if (!isHarmless) return EnemyController::DamageEnemy(hit);
+  const bool isSwallowed = hit.CustomData == "billiard-ball" || hit.CustomData == "minigun-bullet";
+  if (!isSwallowed && hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;
     anim->SetTrigger("hit");

@@ -76,12 +76,10 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   if (answer == HitAnswer::Ignored) return false;
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
-  Body* const body = hit.collider->AttachedBody();
-  if (body) body->AddImpulseAt(way * pushForce, hit.point);
+  if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);
   if (answer == HitAnswer::Swallowed) {
-    Object().Find("Picture")->SetParent(body ? &body->Object() : nullptr);
     isSwallowed = true;
-    End();
+    StayIn(*hit.collider);
     return false;
   }
   return answer != HitAnswer::FliesOn && !(isPlayer && LevelInfo::IsTowerLevel);

@@ -1,5 +1,7 @@
 #include "game/play/shots/balls/puffer_fish_controller.h"
 
+#include <algorithm>
+
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -38,7 +40,19 @@ void PufferFishController::OnCreate() {
   Get<TapTrigger>()->tapped.Add(this, &PufferFishController::Expand);
 }
 
+void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
+
+// However long it lies on somebody who bears it, he feels it once.
+HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
+  const auto* target = other.GetInParents<IDamageable>();
+  if (std::ranges::find(survivors, target) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
+  const HitAnswer answer = PhysicalProjectile::Knock(other, hit);
+  if (isInflated && answer == HitAnswer::Stopped) survivors.push_back(target);
+  return answer;
+}
+
 void PufferFishController::Expand() {
+  isInflated = true;
   inflatingStarted.Raise();
   SoundManager::PlayOnce(AudioType::FishInflate);
   small->SetActive(false);
@@ -54,6 +68,7 @@ void PufferFishController::Expand() {
 }
 
 void PufferFishController::Deflate() {
+  if (!std::exchange(isInflated, false)) return;
   Announce();
   SoundManager::PlayOnce(AudioType::FishDeflate);
   rb->SetSimulated(false);

@@ -13,6 +13,10 @@ class PufferFishController final : public PhysicalProjectile {
   Event<> inflatingStarted;
 
   void OnCreate() override;
+  void ShootDown() override;
+
+ protected:
+  HitAnswer Knock(const SceneObject& other, DamageArgs hit) override;
 
  private:
   void Expand();
@@ -22,6 +26,8 @@ class PufferFishController final : public PhysicalProjectile {
   double inflatedRadius = 2.6, inflatedMass = 30;
   Ref<SceneObject> small, inflated;
   Ref<SceneObject> _deflateVfx;
+  bool isInflated = false;
+  std::vector<const IDamageable*> survivors;  // have felt it
 };
 
 }  // namespace quill

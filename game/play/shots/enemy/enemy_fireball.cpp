@@ -5,7 +5,7 @@
 #include "engine/physics/body.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/postman.h"
-#include "game/play/shots/explosive_projectile.h"
+#include "game/play/shots/projectile.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -49,7 +49,7 @@ void EnemyFireball::Hurt(SceneObject& other) {
   if (other.tag == "Player1") {
     if (player && !player->isDead) player->ReceiveDamage(damage, at, owner.Get());
   } else if (other.tag == "Rocket") {
-    if (auto* shot = other.GetInParents<ExplosiveProjectile>()) shot->Explode(nullptr);
+    if (auto* shot = other.GetInParents<Projectile>()) shot->ShootDown();
   } else {
     Strike(other, {.Point = other.Position(), .From = at});
   }

@@ -32,12 +32,14 @@ void BasicRocketController::LookAhead() {
                        {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
     if (!CountsAsTarget(each.Object())) continue;
     if (each.distance > _lookaheadDistance) Object().SetPosition(each.point);
-    return Explode(nullptr);
+    if (!SinksInto(*each.collider)) Explode(nullptr);
+    return;
   }
 }
 
 void BasicRocketController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && CountsAsTarget(*trigger.other)) Explode(trigger.otherCollider.Get());
+  const Collider* touched = trigger.otherCollider.Get();
+  if (trigger.other && CountsAsTarget(*trigger.other) && !(touched && SinksInto(*touched))) Explode(touched);
 }
 
 }  // namespace quill

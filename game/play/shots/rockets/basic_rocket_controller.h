@@ -13,6 +13,9 @@ class BasicRocketController : public ExplosiveProjectile {
   void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
 
+ protected:
+  virtual bool SinksInto(const Collider&) { return false; }  // and stays there instead of bursting
+
  private:
   void LookAhead();
 

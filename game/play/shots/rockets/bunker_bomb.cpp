@@ -18,6 +18,7 @@ void BunkerBomb::Describe(Type<BunkerBomb>& type) {
   type.Field("woodDurability", &BunkerBomb::woodDurability);
   type.Field("stoneDurability", &BunkerBomb::stoneDurability);
   type.Field("metalDurability", &BunkerBomb::metalDurability);
+  type.Field("whistle", &BunkerBomb::whistle);
 }
 
 int BunkerBomb::CostOf(const SceneObject& structure) const {
@@ -28,6 +29,7 @@ int BunkerBomb::CostOf(const SceneObject& structure) const {
 
 void BunkerBomb::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || IsDigging()) return;
+  if (whistle && CountsAsTarget(*trigger.other)) whistle->SetActive(false);
   const int cost = CostOf(*trigger.other);
   if (cost == 0) return DiggingRocketController::OnTrigger(trigger);
   if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());

@@ -18,6 +18,8 @@ class BunkerBomb final : public DiggingRocketController {
 
  private:
   int CostOf(const SceneObject& structure) const;  // 0: it is none
+
+  Ref<SceneObject> whistle;  // until it bites
 };
 
 }  // namespace quill

@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/hits/shelter.h"
 
 namespace quill {
 
@@ -34,13 +35,20 @@ void PoisonCloudController::OnEnable() {
 
 void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }
 
+// Under a shield one breathes freely.
+bool PoisonCloudController::Reaches(const SceneObject& other) const {
+  return !Shelter::Parts(other.Position(), Object().Position());
+}
+
 void PoisonCloudController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == "Enemy")
+  if (trigger.other && trigger.other->tag == "Enemy" && Reaches(*trigger.other))
     Strike(*trigger.other, {.Type = KillerType::Poison, .Point = trigger.other->Position()});
 }
 
 void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
-  if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != "Player1") return;
+  if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != "Player1" ||
+      !Reaches(*trigger.other))
+    return;
   playerDamageTimer = 0;
   const Vec2 at = trigger.other->Position();
   Strike(*trigger.other, {.Type = KillerType::Poison, .PlayerDamage = playerDamage, .Point = at});

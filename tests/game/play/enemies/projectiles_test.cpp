@@ -4,8 +4,11 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/killer_radius.h"
+#include "game/play/shots/balls/puffer_fish_controller.h"
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
+#include "game/play/shots/detonator.h"
 #include "game/play/shots/enemy/arrow_controller.h"
+#include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
 #include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
@@ -328,6 +331,63 @@ TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   EXPECT_DOUBLE_EQ(bomb.blastRadius, 10.5);
   EXPECT_EQ(bomb.blastForce, 600);
   EXPECT_EQ(bomb.bounceAmount, 7);
+
+  Projectile& ball = Fire("QueenCannonBall", {0, 20}, {});
+  const double before = ball.Get<Detonator>()->killerRadius;
+  ball.boostPercent = 50;
+  ball.ApplyBoost();
+  EXPECT_DOUBLE_EQ(ball.Get<Detonator>()->killerRadius, 1.5 * before);
+}
+
+TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
+  Enter();
+  Target& boss = Enemy({0, 12});
+  const Ref<Projectile> fish = Fire("PufferFish", {-4, 12}, {8, 0});
+  fish->Get<Body>()->SetGravityScale(0);
+  Run(0.25);
+  Press({0, 5});
+  Release({0, 5});
+  for (int i = 0; i < 8; ++i) {  // it is thrown at him again and again
+    fish->Get<Body>()->SetVelocity({25, 0});
+    Run(0.3);
+  }
+  EXPECT_EQ(boss.hits, 1);
+}
+
+TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
+  Enter();
+  for (const bool isInflated : {false, true}) {
+    ended = 0;
+    const Ref<Projectile> fish = Fire("PufferFish", {0, 20}, {});
+    fish->Get<Body>()->SetGravityScale(0);
+    Run(0.25);
+    if (isInflated) {
+      Press({0, 5});
+      Release({0, 5});
+    }
+    SceneObject& fire = *Assets::Instantiate("EnemyFireball", {.position = Vec2{6, 20}});
+    fire.SetActive(true);
+    fire.Get<EnemyFireball>()->Launch({-30, 0});
+    Run(0.5);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(fish != nullptr, isInflated);  // its air goes first
+    EXPECT_TRUE(ShootingManager::CanShoot());
+    if (fish) fish->Object().DestroyNow();
+  }
+}
+
+TEST_F(ProjectilesTest, WhatSwallowsABulletKeepsItsPicture) {
+  for (const char* bullet : {"MiniGun_Bullet", "BountyBullet"}) {
+    Target& jelly = Enemy({6, 20});
+    jelly.answer = HitAnswer::Swallowed;
+    ended = 0;
+    Fire(bullet, {0, 20}, {40, 0});
+    Run(0.3);
+    EXPECT_EQ(ended, 1) << bullet;
+    EXPECT_TRUE(jelly.Object().Find("Post/Picture")) << bullet;
+    EXPECT_EQ(Count("MinigunBulletExplosion(Clone)"), 0);
+    jelly.Object().DestroyNow();
+  }
 }
 
 TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
@@ -347,6 +407,20 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
   }
+}
+
+TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
+  const Ref<SceneObject> anchor = Assets::Instantiate("ThrownAnchor", {.position = Vec2{0, 0}});
+  anchor->SetActive(true);
+  anchor->Get<EnemyShot>()->Launch({-20, 5});
+  Run(2);
+  ASSERT_TRUE(anchor);
+  const Vec2 stuck = anchor->Position();
+  EXPECT_NEAR(stuck.y, -9, 1);
+  Run(2);
+  EXPECT_EQ(anchor->Position(), stuck);
+  Run(4);
+  EXPECT_FALSE(anchor);
 }
 
 TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {

@@ -1,0 +1,16 @@
+// A loose tooth: one of many that burst where they hit. Jellies keep it.
+#pragma once
+
+#include "game/play/shots/rockets/basic_rocket_controller.h"
+
+namespace quill {
+
+class MinigunBullet final : public BasicRocketController {
+ public:
+  static void Describe(Type<MinigunBullet>& type) { type.Inherit<BasicRocketController>(); }
+
+ protected:
+  bool SinksInto(const Collider& touched) override;
+};
+
+}  // namespace quill
