@@ -71,6 +71,7 @@ class Planner {
     plan.art = "map/islands/" + text.at("art").get<std::string>() + "-";
     plan.clouds = text.value("clouds", "#ffffff");
     plan.waves = text.value("waves", "#ffffff");
+    plan.surf = "map/islands/" + text.value("surf", "waves");
     PlanWay();
     PlanRoad();
     if (text.contains("stall"))  // right of its level, as the postman waits on the left

@@ -24,6 +24,7 @@ struct IslandPlan {
 
   std::string art;            // what the island's sprites begin with: "map/islands/green-"
   std::string clouds, waves;  // their colours
+  std::string surf;           // the sprite that washes its shore
   double length = 0;          // of the land
   std::vector<Vec2> levels;   // by their number on the island; 0 is where the road comes from
   std::vector<Vec2> road;     // smooth, from the start over all levels

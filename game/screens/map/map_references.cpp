@@ -35,7 +35,7 @@ Json Moving(Json picture, const Json& life) {
 void AddWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
-    Json waves = Moving(Picture("map/islands/waves", at), {{"way", Place(way)}, {"seconds", seconds}});
+    Json waves = Moving(Picture(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
     waves["fields"]["Image"]["color"] = plan.waves + opacity;
     land["Waves " + std::to_string(land.size())] = std::move(waves);
   };
