@@ -61,6 +61,14 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   EXPECT_EQ(Alive(), 2u);
 }
 
+TEST_F(TrapsTest, AFireLightsAFuseWhereItBurns) {
+  const auto& fuse = *World::FindObject("Charge")->GetInChildren<Fuse>();
+  const Polyline line{fuse.Get<EdgeCollider>()->Points()};
+  Assets::Instantiate("FireRadius", {.position = fuse.Object().ToWorld(line.At(4))})->SetActive(true);
+  Run(0.1);
+  EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
+}
+
 TEST_F(TrapsTest, FlamesThatMeetPutEachOtherOut) {
   const Ref<SceneObject> charge = World::FindObject("Charge");
   const Ref<Fuse> fuse = charge->GetInChildren<Fuse>();
