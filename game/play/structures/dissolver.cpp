@@ -1,10 +1,10 @@
 #include "game/play/structures/dissolver.h"
 
 #include "engine/object/fields.h"
-#include "engine/render/mesh_renderer.h"
 #include "engine/time/clock.h"
 #include "game/play/level/postman.h"
 #include "game/play/structures/explodable.h"
+#include "game/play/structures/fragment.h"
 
 namespace quill {
 
@@ -19,7 +19,7 @@ void Dissolver::OnFrame() {
 }
 
 void Dissolver::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->Get<MeshRenderer>())
+  if (trigger.other && trigger.other->Get<Fragment>())
     Explodable::DissolveParticle(trigger.other, 0, 0.1);
 }
 

@@ -8,6 +8,8 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_body.h"
 #include "game/play/player/player_clothing.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/fragment.h"
 
 namespace quill {
 
@@ -104,6 +106,8 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   Player().ReceiveDamage(500, {});
   Run(2);
   EXPECT_FALSE(ShootingManager::CanShoot());
+  SceneObject& crate = *Assets::Instantiate("WoodCrate", {.position = Vec2{-29, -8.5}});
+  crate.Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
   holder->RespawnPlayer(false);
   holder->RespawnPlayer(false);  // once is enough
   EXPECT_FALSE(holder->CanShowRevivePanel());
@@ -116,6 +120,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_TRUE(ShootingManager::CanShoot());
   EXPECT_TRUE(Player().GOD_MODE);
   EXPECT_LT(Distance(Player().Object().Position(), {-30, -10}), 0.1);
+  EXPECT_TRUE(World::FindAll<Fragment>().empty()) << "nothing lies in his way";
 
   // The player who has switched the dotted path off does not get it back.
   Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
