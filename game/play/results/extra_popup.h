@@ -68,7 +68,7 @@ class PopupExtraMana final : public ExtraPopup {
   void Deliver(int amount) override;
   void Report(int offer) const override;
 
-  int manaPrice = 100;  // gems
+  int manaPrice = 10;  // gems
   std::vector<int> amounts{1, 3, 5};
 };
 
