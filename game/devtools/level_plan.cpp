@@ -69,11 +69,8 @@ void DrawAll(const SceneObject& object, Paper& paper) {
     for (const Rect& each : ground->holes) paper.Draw(object, ShapeOf(each), ' ');
     return;
   }
-  const auto shapes = ShapesOf(object);
-  const char sign = object.tag == "Star"     ? '*'
-                    : object.tag == "Ground" ? '#'
-                    : object.tag.empty()     ? '?'
-                                             : object.tag[0];
+  const auto shapes = object.tag == "Untagged" ? std::vector<Polygon>{} : ShapesOf(object);
+  const char sign = object.tag == "Star" ? '*' : object.tag == "Ground" ? '#' : object.tag[0];
   for (const Polygon& each : shapes) paper.Draw(object, each, sign);
   if (shapes.empty())
     for (const SceneObject* child : object.Children()) DrawAll(*child, paper);

@@ -113,10 +113,10 @@ void Hang(SceneObject& object, const Json& record) {
 }
 
 // Lanterns and the like hang on the metal in which their topmost hinge is.
-void HangOthersOn(const SceneObject& stage, SceneObject& piece) {
+void HangOthersOn(SceneObject& piece) {
   const auto* look = piece.Get<SpriteRenderer>();
   if (!look || !piece.Get<DestructibleSprite>()) return;
-  for (HingeJoint* each : stage.GetAllInChildren<HingeJoint>(true))
+  for (HingeJoint* each : piece.Parent()->GetAllInChildren<HingeJoint>(true))
     if (!each->ConnectedBody() &&
         look->LocalBounds().Contains(piece.ToLocal(each->Object().ToWorld(each->Anchor()))))
       each->SetConnectedBody(piece.Get<Body>());
@@ -174,10 +174,10 @@ void LevelRecords::OnCreate() {
   if (auto* level = Get<LevelProgression>()) PlaceStands(level->_stages);
   for (std::size_t stage = 0; stage < Stages(); ++stage)
     ForEachRecord(stage, [&](const std::string& name, const Json&, const Json& record) {
-      const SceneObject* parent = Object().Find(StageName(stage));
-      SceneObject* object = parent->Find(name);
+      SceneObject* object = Object().Find(StageName(stage) + "/" + name);
+      if (!object) return;  // the level was read under another number
       Hang(*object, record);
-      HangOthersOn(*parent, *object);
+      HangOthersOn(*object);
     });
   PlayerController* player = PlayerDynamicHolder::Player();
   if (const Json& entry = Member(levelInfo, "playerEntryStete"); player && entry.is_number())

@@ -60,7 +60,8 @@ void PufferFishController::Expand() {
   const Vec2 size = inflated->LocalScale();
   inflated->SetLocalScale(size * 0.2);
   Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
-  for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>()) each->SetRadius(inflatedRadius);
+  for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
+    if (each->Object().tag == Object().tag) each->SetRadius(inflatedRadius);  // the cat's magnet keeps its reach
   rb->SetMass(inflatedMass);
   damageSpeed = offended;
   speedMultiplierForConstructions = breakingSpeed / offended;
