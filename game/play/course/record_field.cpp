@@ -84,7 +84,7 @@ RecordField::RecordField(const SceneObject& prototype, const std::string& name)
       places.push_back(place);
   if (!places.empty()) {
     as = rule.is_object() ? rule.at("as") : "";
-    isList = at.is_array() && as != "word";
+    isList = at.is_array() && (as == "place" || as == "record");
   } else if (const std::string own = FindField(prototype, name); !own.empty() && rule != Json::array()) {
     places.emplace_back(own);
   }

@@ -111,9 +111,9 @@ TEST_F(LevelRecordsTest, KnowWhatBelongsTogether) {
                        "fields": { "PolygonCollider": { "outlines": [[[-2, -1], [4, -1], [4, 4]]] } } } } })"},
         // Rock, point by point.
         Case{"IndestructibleGroundsCollections",
-             R"({ "TransformInfo": { "Position": [5, 0, 0] },
+             R"({ "TransformInfo": { "Position": [5, 0, 0] }, "SortingOrder": 3,
                      "Spline": [{ "Position": [0, 0] }, { "Position": [6, 0], "LeftTangent": [-1, 1] }] })",
-             R"({ "base": "IndestructibleGround", "at": [5, 0], "fields": { "Rock": {
+             R"({ "base": "IndestructibleGround", "at": [5, 0], "fields": { "MeshRenderer": { "order": 3 }, "Rock": {
                      "outline": [{ "at": [0, 0] }, { "at": [6, 0], "leftTangent": [-1, 1] }] } } })"}})
     EXPECT_EQ(RecordText::Object(RecordText::Kinds().at(list), Json::parse(record)), Json::parse(text))
         << list;
