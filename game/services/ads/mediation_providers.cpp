@@ -98,12 +98,11 @@ Routine MediationFullScreenAdProvider::RetryLater(int load) {
 }
 
 Completion<> MediationFullScreenAdProvider::ShowAd() {
-  if (!CanShowAd()) {
+  if (opened || !CanShowAd()) {  // the one on show must not lose its reward
     Completion<> none;
     none.Fail(format == AdFormat::AppOpen ? "Can not show AppOpen Ad" : "Can not show ad");
     return none;
   }
-  showing.Fail("Another ad has taken its place");
   showing = {};
   opened = true;
   static_cast<void>(Open());

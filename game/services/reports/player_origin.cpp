@@ -21,7 +21,8 @@ using Done = std::function<void(const std::string&)>;
 void AskGeolocation(const std::string& address, const Done& done) {
   Web::Get(address, [done](const std::optional<std::string>& text) {
     const Json answer = Json::parse(text.value_or(""), nullptr, false);
-    const std::string country = answer.is_object() ? answer.value("country", "") : "";
+    const bool isTold = answer.is_object() && answer.contains("country") && answer["country"].is_string();
+    const std::string country = isTold ? answer["country"].get<std::string>() : "";
     if (country.empty()) return done(unknown);
     Preferences::SetString(countryKey, country);
     done(country);

@@ -74,6 +74,17 @@ TEST_F(AdsTest, FailedLoadsAreTriedAgainEveryMinute) {
   EXPECT_TRUE(appOpen.ShowAd().HasFailed());
 }
 
+TEST_F(AdsTest, ASecondShowLeavesTheFirstItsReward) {
+  MediationFullScreenAdProvider rewarded(AdFormat::Rewarded);
+  rewarded.LoadAd();
+  Play(1);
+  const Completion<> first = rewarded.ShowAd();
+  EXPECT_TRUE(rewarded.ShowAd().HasFailed());
+  Play(3);
+  EXPECT_TRUE(first.HasEnded());
+  EXPECT_FALSE(first.HasFailed());
+}
+
 TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
   auto view = std::make_unique<DummyViewAdProvider>(true);
   const DummyViewAdProvider& mrec = *view;
