@@ -6,6 +6,7 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/hits/killer_radius.h"
 #include "game/play/player/balance.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
@@ -148,7 +149,10 @@ void BatteringRam::DropWheel(SceneObject* wheel) {
 }
 
 void BatteringRam::OnTrigger(const Trigger& trigger) {
-  if (IsInited && !isBroken && trigger.other && trigger.other->tag == "Player1") BreakRam();
+  if (!IsInited || isBroken || !trigger.other) return;
+  const auto* harm = hangsOnBeam ? trigger.other->Get<KillerRadius>() : nullptr;
+  const bool isLastWord = harm && harm->Mark() == "annihilation";  // after which no ram says anything
+  if (isLastWord || trigger.other->tag == "Player1") BreakRam();
 }
 
 }  // namespace quill

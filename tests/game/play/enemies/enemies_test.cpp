@@ -297,6 +297,18 @@ TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
   EXPECT_LT(pusher->Object().Position().x, 8);
 }
 
+TEST_F(EnemiesTest, OnlyTheLastWordBreaksTheHammerWithoutTouchingItsBeam) {
+  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
+  Run(1);
+  for (const char* mark : {"", "annihilation"}) {
+    SceneObject& area = *Assets::Instantiate("KillerRadius", {.position = ram->Position()});
+    area.Get<KillerRadius>()->Setup(1, {.CustomData = mark});
+    area.SetActive(true);
+    Run(0.2);
+    EXPECT_EQ(!ram, *mark != 0);
+  }
+}
+
 TEST_F(EnemiesTest, ASawCutsThroughARow) {
   const auto &zombie = Put("ZombieWalker", {5, -10}), &archer = Put("Archer", {10, -10});
   SceneObject& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, -8}});
