@@ -26,13 +26,14 @@ inline Event<> levelLost;
 inline Event<> attackedCastleEvent;  // one has reached the enemies: they wake
 inline Event<bool> pulled;           // far enough to shoot, or not any more
 inline Event<Weapon*, Projectile*> shotFired;
-inline Event<bool> tapTaught;  // time stands still until the player taps, or he has
+inline Event<bool> tapTaught;          // time stands still until the player taps, or he has
 inline Event<Weapon*> triggerClicked;  // of a weapon without a shot
 
 // --- What has run out, and may be bought
 inline Event<Weapon*> shotsWanted;
 inline Event<Weapon*> ammoBought;
 inline Event<> manaWanted;
+inline Event<Weapon*> ammoGiven;  // by a pet
 
 // --- The postman
 inline Event<> inPosition;           // ready to shoot

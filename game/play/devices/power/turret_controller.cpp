@@ -12,6 +12,7 @@
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/level/level_events.h"
+#include "game/play/shots/enemy/bullet_controller.h"
 #include "game/play/structures/explodable.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -96,8 +97,10 @@ void TurretController::Shoot() {
   const double stray = deviationSize / 100;
   const Vec2 direction = ahead + Vec2{Random::Range(-stray, stray), Random::Range(-stray, stray)};
   if (const SceneObject* bullet = AddressableUtils::Create(
-          Pool::TurretBullet, {.position = shootingPoint->Position(), .angle = direction.Angle()}))
+          Pool::TurretBullet, {.position = shootingPoint->Position(), .angle = direction.Angle()})) {
+    bullet->Get<BulletController>()->owner = this;
     bullet->Get<Body>()->SetVelocity(direction * bulletFlySpeed);
+  }
   SoundManager::PlayOnceAt(Object().Position(), AudioType::Machine_Gun_Shot);
   shootFX->Play();
   const Vec2 place = gun->Position();

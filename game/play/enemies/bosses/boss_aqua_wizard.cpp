@@ -76,7 +76,7 @@ bool BossAquaWizard::HasActiveShield() const { return shield && shield->IsProtec
 HitAnswer BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
   if (hasRisen && !HasActiveShield()) return RangedBoss::DamageEnemy(hit);
   if (hit.Bones != SkeletonType::None) shield->Deactivate();
-  return HitAnswer::Stopped;
+  return HitAnswer::ThrownBack;
 }
 
 void BossAquaWizard::Die(const DamageArgs& hit) {

@@ -3,13 +3,17 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/base/layer.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -23,11 +27,9 @@ COMPONENT(Reaper);
 
 namespace {
 
-constexpr double closeRange = 9;  // for the duck's blunderbuss
+constexpr double closeRange = 11;  // for the blunderbuss: as far as a swordsman comes
 
 Vec2 MiddleOf(const Foe& foe) { return (foe.CenterOfBody ? *foe.CenterOfBody : foe.Object()).Position(); }
-
-void Fell(const Foe& foe, Vec2 from) { Strike(foe.Object(), {.Point = MiddleOf(foe), .From = from}); }
 
 }  // namespace
 
@@ -41,29 +43,47 @@ void Duck::Describe(Type<Duck>& type) {
   type.ClipMethod("ShotgunSound", &Duck::ShotgunSound);
 }
 
-void Duck::OnFrame() {
-  PetController::OnFrame();
-  constexpr double pause = 2;
-  if (Time::Now() < nextLook || !LivingPlayer()) return;
-  nextLook = Time::Now() + pause;
-  targetEnemy = FindTarget();
-  if (!targetEnemy) return;
-  anim->SetTrigger("TakeAim");
-  if (Distance(MiddleOf(*targetEnemy), Object().Position()) < closeRange) anim->SetTrigger("SecondaryFire");
+void Duck::OnStart() {
+  PetController::OnStart();
+  LevelEvents::enemyKilled.Add(this, &Duck::CheckEnemies);
 }
 
-Foe* Duck::FindTarget() const {
-  constexpr Vec2 eyes{0, 1.5};
+std::vector<Ref<Foe>> Duck::Enemies() {
   const LevelProgression* level = LevelProgression::Instance();
-  const auto enemies =
-      level && level->switchingStage == 0 ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
-  for (const Ref<Foe>& each : enemies) {
-    const Vec2 from = Object().Position() + eyes, to = MiddleOf(*each);
-    if (enemies.size() > 1 && Distance(from, to) > closeRange) continue;
-    const auto first = Physics::Line(from, to, {.triggers = false});
-    if (!first.collider || first.collider->Object().GetInParents<Foe>() == each.Get()) return each.Get();
-  }
-  return nullptr;
+  if (!level || level->switchingStage > 0) return {};
+  auto enemies = level->GetAliveEnemies();
+  std::erase_if(enemies, [](const Ref<Foe>& each) { return !each->Object().ActiveInHierarchy(); });
+  return enemies;
+}
+
+bool Duck::Sees(const Foe& foe) const {
+  constexpr std::uint32_t walls = Layer::allGround | Layers::Mask(Layer::Default);
+  const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = MiddleOf(foe);
+  const auto first = Physics::Line(eyes, goal, {.layers = walls, .triggers = false});
+  const bool isFree = !first.collider || first.collider->Object().GetInParents<Foe>() == &foe;
+  return isFree && !Shelter::Parts(goal, eyes);
+}
+
+void Duck::CheckEnemies() {
+  const auto left = Enemies();
+  if (left.size() == 1 && LivingPlayer() && Sees(*left[0])) Draw(*left[0]);
+}
+
+void Duck::OnFrame() {
+  PetController::OnFrame();
+  if (Time::Now() < nextLook || !LivingPlayer()) return;
+  for (const Ref<Foe>& each : Enemies())
+    if (Distance(MiddleOf(*each), Object().Position()) < closeRange) {
+      anim->SetTrigger("SecondaryFire");
+      return Draw(*each);
+    }
+}
+
+void Duck::Draw(Foe& target) {
+  constexpr double pause = 2;
+  nextLook = Time::Now() + pause;
+  targetEnemy = target;
+  anim->SetTrigger("TakeAim");
 }
 
 void Duck::TakeAim() {
@@ -78,7 +98,15 @@ void Duck::TakeAim() {
 void Duck::Shoot() { anim->SetTrigger("Fire"); }
 
 void Duck::Fire() {
-  if (targetEnemy && !targetEnemy->isDead) Fell(*targetEnemy, Object().Position());
+  if (targetEnemy && !targetEnemy->isDead)
+    Strike(targetEnemy->Object(), {.Point = MiddleOf(*targetEnemy), .From = Object().Position()});
+}
+
+void Duck::Bang(PetAudio sound) const {
+  constexpr double barrel = 0.8;
+  PlaySound(sound);
+  const SceneObject& gun = *GetInChildren<Figure>()->Part("gun");
+  Assets::Instantiate("PetShot", {.position = gun.Position() + gun.Forward() * barrel});
 }
 
 // --- The frog
@@ -87,31 +115,74 @@ void Frog::Describe(Type<Frog>& type) {
   type.Inherit<PetController>();
   type.Field("coolDown", &Frog::coolDown);
   type.Field("projectilesForReward", &Frog::projectilesForReward);
+  type.Parts<&Frog::tongue, &Frog::tip, &Frog::morsel>();
 }
 
 void Frog::OnTrigger(const Trigger& touch) {
-  if (!touch.other || !touch.otherCollider || Time::Now() < readyAt) return;
+  if (!touch.other || !touch.otherCollider || hunt.Running() || Time::Now() < readyAt) return;
   const std::string& tag = touch.other->tag;
   const Body* body = touch.otherCollider->AttachedBody();
-  const bool comes = body && Dot(body->Velocity(), Object().Position() - touch.other->Position()) > 0;
-  if ((tag != "Arrow" && tag != "cannonBall" && tag != "Rocket") || !comes) return;
-  readyAt = Time::Now() + coolDown;
+  if (!body || (tag != "Arrow" && tag != "cannonBall" && tag != "Rocket")) return;
   prey = body->Object();
+  hunt = Start(&Frog::Hunt);
+}
+
+bool Frog::IsComing() const {
+  return prey && Dot(prey->Get<Body>()->Velocity(), Object().Position() - prey->Position()) > 0;
+}
+
+// He sits behind the postman: whoever waits until the shot is there comes too late.
+Routine Frog::Hunt() {
+  constexpr double reach = 9, lead = 0.26;  // seconds, until his tongue is out
+  co_await Until([this] {
+    return !IsComing() ||
+           Distance(prey->Position(), Object().Position()) < reach + lead * prey->Get<Body>()->Speed();
+  });
+  if (!IsComing()) co_return;
+  readyAt = Time::Now() + coolDown;
   StartSkill();
   PlaySound(PetAudio::FrogTongueLaunch);
 }
 
-void Frog::ActivateSkill() {
-  if (!prey) return;
+Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Position(); }
+
+// To where the shot will be by then, and back with it.
+Routine Frog::Catch() {
+  constexpr double reachTime = 0.1;
+  if (!prey) co_return;
+  const Vec2 meeting = prey->Position() + prey->Get<Body>()->Velocity() * reachTime;
+  tip->SetPosition(Mouth());
+  morsel->sprite = nullptr;
+  for (const Ref<SceneObject>& each : {tongue, tip}) each->SetActive(true);
+  co_await Tween::Move(*tip, meeting, reachTime);
+  if (prey) Swallow();
+  co_await Tween::Move(*tip, Mouth(), reachTime);
+  for (const Ref<SceneObject>& each : {tongue, tip}) each->SetActive(false);
+}
+
+void Frog::OnLateFrame() {
+  if (!tip->ActiveSelf()) return;
+  const Vec2 mouth = Mouth(), way = tip->Position() - mouth;
+  tongue->SetPosition(mouth);
+  tongue->SetAngle(way.Angle());
+  tongue->SetLocalScale({way.Length(), 1});
+}
+
+void Frog::Swallow() {
+  if (const auto* shot = prey->GetInChildren<SpriteRenderer>()) {
+    morsel->sprite = shot->sprite;
+    morsel->Object().SetAngle(shot->Object().Angle());
+  }
   prey->Destroy();
   PlaySound(PetAudio::FrogTongueHit);
-  PlayerController* player = LivingPlayer();
-  if (++projectilesEaten % projectilesForReward != 0 || !player) return;
+  GiveReward();
+}
+
+void Frog::GiveReward() {
+  if (++projectilesEaten % projectilesForReward != 0) return;
   auto& weapons = PlayerProgress::Instance()->weaponsManager.Items;
   const auto basic = std::ranges::find(weapons, WeaponType::BasicBazooka, &Weapon::weaponType);
-  if (basic == weapons.end()) return;
-  player->loadout->AddAmmo(&*basic, 1);
-  LevelEvents::ammoBought.Raise(&*basic);
+  if (basic != weapons.end()) GiveShots(*basic, 1);
 }
 
 // --- The reaper
@@ -123,23 +194,25 @@ void Reaper::OnStart() {
 
 void Reaper::CheckEnemy(Component* attacker) {
   constexpr double chargeTime = 1.3;
-  Foe* foe = attacker ? attacker->GetInParents<Foe>() : nullptr;
-  if (!foe || foe->isDead || target) return;
-  target = foe;
+  if (!attacker || target) return;
+  const Foe* foe = attacker->GetInParents<Foe>();
+  if (foe && foe->isDead) return;
+  target = foe ? foe->Object() : attacker->Object();
   startPos = Object().Position();
   anim->SetTrigger("ActivateSkill2");
-  Tween::Move(Object(), MiddleOf(*foe), chargeTime).With(Ease::InBack);
+  Tween::Move(Object(), foe ? MiddleOf(*foe) : target->Position(), chargeTime).With(Ease::InBack);
 }
 
+// Domes and bubbles keep him out.
 void Reaper::ActivateSkill() {
-  if (!target || target->isDead) return ReturnToPlayer();
-  Fell(*target, startPos);  // from outside: a dome keeps him out
-  if (!target || target->isDead) {
-    PlaySound(PetAudio::ReaperSkill);
-    DestroyPet();
-  } else {
-    ReturnToPlayer();
-  }
+  const Vec2 place = Object().Position();
+  if (!target || Shelter::Parts(place, startPos)) return ReturnToPlayer();
+  const HitAnswer answer =
+      Strike(*target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place});
+  if (answer == HitAnswer::Ignored || answer == HitAnswer::ThrownBack) return ReturnToPlayer();
+  PlaySound(PetAudio::ReaperSkill);
+  Assets::Instantiate("ReaperSlash", {.position = place});
+  DestroyPet();
 }
 
 void Reaper::ReturnToPlayer() {

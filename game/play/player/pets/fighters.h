@@ -1,24 +1,30 @@
 // Pets that fight for the postman.
 #pragma once
 
+#include "engine/render/sprite_renderer.h"
 #include "game/play/level/foe.h"
 #include "game/play/player/pets/pet_controller.h"
 
 namespace quill {
 
-// Shoots the last enemy of a stage, and whoever comes too close.
+// Shoots whoever comes too close, and once at the last of a stage when the others are dead.
 class Duck final : public PetController {
  public:
   static void Describe(Type<Duck>& type);
+  void OnStart() override;
   void OnFrame() override;
 
  private:
-  Foe* FindTarget() const;
+  static std::vector<Ref<Foe>> Enemies();
+  bool Sees(const Foe& foe) const;
+  void CheckEnemies();
+  void Draw(Foe& target);
   void TakeAim();
   void Shoot();
   void Fire();
-  void PistolSound() { PlaySound(PetAudio::DuckPistol); }
-  void ShotgunSound() { PlaySound(PetAudio::DuckShotgun); }
+  void PistolSound() { Bang(PetAudio::DuckPistol); }
+  void ShotgunSound() { Bang(PetAudio::DuckShotgun); }
+  void Bang(PetAudio sound) const;
 
   Ref<Foe> targetEnemy;
   double nextLook = 0;  // game time
@@ -29,18 +35,28 @@ class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);
   void OnTrigger(const Trigger& touch) override;
+  void OnLateFrame() override;
 
  private:
-  void ActivateSkill() override;
+  void ActivateSkill() override { Start(&Frog::Catch); }
+  bool IsComing() const;
+  Routine Hunt();
+  Routine Catch();
+  void Swallow();
+  void GiveReward();
+  Vec2 Mouth() const;
 
   double coolDown = 5;  // seconds
   int projectilesForReward = 3;
+  Ref<SceneObject> tongue, tip;
+  Ref<SpriteRenderer> morsel;  // what sticks to the tip
   Ref<SceneObject> prey;
+  RoutineHandle hunt;
   double readyAt = 0;  // game time
   int projectilesEaten = 0;
 };
 
-// Takes one attacker with him, then leaves.
+// Calls once on whoever hurts the postman, be it a turret, then leaves.
 class Reaper final : public PetController {
  public:
   static void Describe(Type<Reaper>& type) { type.Inherit<PetController>(); }
@@ -51,7 +67,7 @@ class Reaper final : public PetController {
   void ActivateSkill() override;
   void ReturnToPlayer();
 
-  Ref<Foe> target;
+  Ref<SceneObject> target;
   Vec2 startPos;
 };
 

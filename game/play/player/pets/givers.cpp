@@ -2,6 +2,8 @@
 
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/player_progress.h"
@@ -62,6 +64,7 @@ void ToothFairy::ActivateSkill() {
 void Pigeon::Describe(Type<Pigeon>& type) {
   type.Inherit<PetController>();
   type.Field("basicAmmoGift", &Pigeon::basicAmmoGift);
+  type.Parts<&Pigeon::egg>();
 }
 
 void Pigeon::OnStart() {
@@ -70,21 +73,33 @@ void Pigeon::OnStart() {
 }
 
 void Pigeon::CheckShot(Weapon* weapon, Projectile*) {
+  constexpr double hover = 2;
   const PlayerController* player = LivingPlayer();
   if (empty || !player || !weapon || weapon->weaponType != WeaponType::BasicBazooka ||
       !player->loadout->IsWeaponAmmoZero(weapon))
     return;
   empty = weapon;
   StartSkill();
+  isGroundPet = false;
+  Tween::MoveY(Object(), Object().Position().y + hover, 1).With(Ease::InBack);
   PlaySound(PetAudio::PigeonSkill);
 }
 
 void Pigeon::ActivateSkill() {
-  if (PlayerController* player = LivingPlayer()) {
-    player->loadout->AddAmmo(empty, basicAmmoGift);
-    PlayerDynamicHolder::Instance()->AnimateBasicAmmoChange(basicAmmoGift);
-  }
-  LevelEvents::ammoBought.Raise(empty);
+  Invoke(&Pigeon::ShowEgg, 0.3);
+  Invoke(&Pigeon::FinishSkill, 1);
+}
+
+void Pigeon::ShowEgg() {
+  egg->SetParent(nullptr);
+  egg->SetLocalScale({});
+  egg->SetActive(true);
+  Tween::Scale(*egg, {1, 1}, 0.3).With(Ease::OutBack);
+}
+
+void Pigeon::FinishSkill() {
+  GiveShots(*empty, basicAmmoGift);
+  Tween::Fade(*egg->Get<SpriteRenderer>(), 0, 0.3).Then([shell = egg] { shell->Destroy(); });
   DestroyPet();
 }
 

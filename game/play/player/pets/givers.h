@@ -43,8 +43,11 @@ class Pigeon final : public PetController {
  private:
   void CheckShot(Weapon* weapon, Projectile* projectile);
   void ActivateSkill() override;
+  void ShowEgg();
+  void FinishSkill();
 
   int basicAmmoGift = 2;
+  Ref<SceneObject> egg;
   Weapon* empty = nullptr;
 };
 

@@ -50,6 +50,14 @@ PlayerController* PetController::LivingPlayer() {
   return player && !player->isDead ? player : nullptr;
 }
 
+void PetController::GiveShots(Weapon& weapon, int amount) {
+  PlayerController* player = LivingPlayer();
+  if (!player) return;
+  player->loadout->AddAmmo(&weapon, amount);
+  LevelEvents::ammoGiven.Raise(&weapon);
+  PlayerDynamicHolder::Instance()->AnimateBasicAmmoChange(amount);
+}
+
 // --- Coming and going
 
 void PetController::OnCreate() {

@@ -26,9 +26,11 @@ class PetController : public Component {
   virtual void ActivateSkill() {}
   void DestroyPet();  // its one deed is done
   void PlaySound(PetAudio sound) const;
+  static void GiveShots(Weapon& weapon, int amount);
   static PlayerController* LivingPlayer();
 
   Ref<Animator> anim;
+  bool isGroundPet = false;  // where he stands may be dug away
 
  private:
   void ShowPet();
@@ -43,7 +45,6 @@ class PetController : public Component {
   }  // called by the clips
   void PlayTrickSound(int number) const;
 
-  bool isGroundPet = false;  // where he stands may be dug away
   Vec2 scale;
   bool isShown = false;
   bool hasLeft = false;

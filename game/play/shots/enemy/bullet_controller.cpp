@@ -2,7 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/play/hits/damage_args.h"
+#include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -21,8 +21,8 @@ void BulletController::OnTrigger(const Trigger& trigger) {
   if (!isPlayer && tag != "Ground" && tag != "Barrel" && tag != "EnergyShield") return;
   hasHit = true;
   // Not a Strike: the enemies sleep on while the turret does its work.
-  if (auto* target = isPlayer ? trigger.other->GetInParents<IDamageable>() : nullptr)
-    target->Damage({.PlayerDamage = 1});
+  if (Postman* player = isPlayer ? Postman::Instance() : nullptr)
+    player->ReceiveDamage(1, Object().Position(), owner.Get());
   if (tag != "EnergyShield")
     SoundManager::PlayOnceAt(Object().Position(),
                              isPlayer ? AudioType::Player_Impact : AudioType::Ground_Impact);

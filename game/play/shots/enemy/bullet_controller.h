@@ -11,6 +11,8 @@ class BulletController final : public Component {
  public:
   static void Describe(Type<BulletController>&) {}
 
+  Ref<Component> owner;  // the turret
+
   void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
 

@@ -1,7 +1,9 @@
+#include "game/play/hits/damage_args.h"
 #include "game/play/level/foe.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
+#include "game/play/shots/enemy/arrow_controller.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -67,6 +69,41 @@ TEST_F(PetsTest, WhoFindsSomething) {
   Run(5);
   EXPECT_EQ(Player().loadout->Ammo[0], 2);
   EXPECT_FALSE(pigeon);
+}
+
+TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
+  const auto shoot = [this] {
+    SceneObject* arrow =
+        Assets::Instantiate("Arrow", {.position = Player().Object().Position() + Vec2{20, 4}});
+    arrow->SetActive(true);
+    arrow->Get<ArrowController>()->Launch({-100, 0});
+    Run(6);
+  };
+  shoot();
+  EXPECT_LT(Player().healthPoints, Player().startingHp);
+  Player().Heal();
+  Bring("Frog");
+  const int ammo = Player().loadout->Ammo[0];
+  for (int i = 0; i < 3; ++i) shoot();
+  EXPECT_EQ(Player().healthPoints, Player().startingHp);
+  EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
+}
+
+// Whatever becomes of his blow, he comes only once.
+TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
+  class Giant final : public Foe, public IDamageable {
+   public:
+    int hits = 0;
+    HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
+  };
+  const Ref<SceneObject> reaper = Bring("Reaper");
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  for (int i = 0; i < 3; ++i) {
+    Player().ReceiveDamage(1, {}, &giant);
+    Run(5);
+  }
+  EXPECT_EQ(giant.hits, 1);
+  EXPECT_FALSE(reaper);
 }
 
 TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
