@@ -113,7 +113,7 @@ void EnemyController::SleepSound() {
 // --- Hits
 
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
-  if (isDead || hit.BossDamage == 0) return HitAnswer::Ignored;
+  if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;
   if (hit.Type == KillerType::CannonBall) PlaySound(AudioType::Cannon_Enemy_Hit);
   if (hit.Type == KillerType::Poison) {
     if (!isPoisoned) GetPoisoned();

@@ -1,5 +1,6 @@
 #include "game/play/enemies/gretchin.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -23,6 +24,7 @@ namespace {
 
 constexpr double hardKnock = 6;
 constexpr double fling = 20;     // for each unit between a limb and the blow
+constexpr double farthest = 5;   // beyond, a blow flings nobody harder
 constexpr double airDrag = 1.2;  // keeps the dead within sight
 constexpr double turnDrag = 2;   // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
@@ -108,7 +110,8 @@ void Gretchin::FallApart(const DamageArgs& hit) {
 void Gretchin::Fling(Vec2 from) {
   const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
   for (Body* limb : figure->Limbs()) {
-    limb->AddImpulse((limb->Object().Position() - from) * fling);
+    const Vec2 way = limb->Object().Position() - from;
+    limb->AddImpulse(way.Normalized() * (std::min(way.Length(), farthest) * fling));
     limb->SetVelocity(limb->Velocity() + hop);
   }
   const Vec2 center = CenterOfBody->Position();

@@ -6,7 +6,7 @@
 #include "engine/tween/tween.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/structures/explodable.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -47,22 +47,20 @@ void NukeController::Describe(Type<NukeController>& type) {
 
 void NukeController::Explode(const Collider* other) {
   const Vec2 centre = Object().Position();
-  if (const LevelProgression* level = LevelProgression::Instance()) {
-    DamageArgs hit{.Type = KillerType::Nuke,
-                   .BossDamage = bossDamage,
-                   .BalkDamage = DamageArgs::breaksAll,
-                   .From = centre};
-    for (const Explodable* each : level->InCurrentStage<Explodable>()) {
-      hit.Point = each->Object().Position();
-      if (each->Object().ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius)
-        Strike(each->Object(), hit);
-    }
+  DamageArgs hit{.Type = KillerType::Nuke,
+                 .BossDamage = bossDamage,
+                 .BalkDamage = DamageArgs::breaksAll,
+                 .From = centre};
+  for (const SceneObject* each : SkillActivator::Breakable()) {
+    hit.Point = each->Position();
+    if (each->ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius) Strike(*each, hit);
+  }
+  if (const LevelProgression* level = LevelProgression::Instance())
     for (const Ref<Foe>& each : level->GetAliveEnemies()) {
       if (!each) continue;  // the one before has taken him along
       hit.Point = (each->CenterOfBody ? *each->CenterOfBody : each->Object()).Position();
       Strike(each->Object(), hit);
     }
-  }
   BlastController::Spawn(centre, killerBlastRadius, killerBlastForce, blastLifetime, -100);
   BasicRocketController::Explode(other);
 }

@@ -1,10 +1,13 @@
 #include "game/play/player/skills/skill_activator.h"
 
 #include "engine/assets/assets.h"
+#include "engine/object/world.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/skills/skill_aim.h"
 #include "game/play/player/trajectory_display.h"
+#include "game/play/structures/explodable.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -39,6 +42,15 @@ const char* AimOf(SkillType type) {
 const Pet* SkillActivator::Helper() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
+}
+
+std::vector<SceneObject*> SkillActivator::Breakable() {
+  std::vector<SceneObject*> things = World::FindTagged("Barrel");
+  const LevelProgression* level = LevelProgression::Instance();
+  if (!level) return things;
+  for (const Explodable* each : level->InCurrentStage<Explodable>())
+    if (each->Object().ActiveInHierarchy()) things.push_back(&each->Object());
+  return things;
 }
 
 void SkillActivator::OnStart() {

@@ -1,6 +1,8 @@
 // Casts the postman's skills, and knows which of them are at work.
 #pragma once
 
+#include <vector>
+
 #include "engine/object/event.h"
 #include "engine/object/singleton.h"
 #include "game/profile/catalogue/game_item.h"
@@ -20,6 +22,8 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
   bool ActivateSkill(const Skill& skill);
 
   static const Pet* Helper();  // nobody has one in the tower
+  // What a storm or a nuke may break in this stage: pieces of structures, and barrels.
+  static std::vector<SceneObject*> Breakable();
 
   void OnStart() override;
 

@@ -14,7 +14,6 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/level/postman.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/play/structures/explodable.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -68,10 +67,10 @@ bool ThunderController::IsSafe(Vec2 place) const {
 void ThunderController::Bolt(Vec2 target) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
-  SceneObject &cloud = SceneObject::Create("Cloud"), &struck = SceneObject::Create("ThunderEnd");
+  SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
   cloud.SetPosition({target.x, camera->View().max.y});
-  struck.SetPosition(target);
-  Assets::Instantiate("LightningBolt")->Get<LightningBoltController>()->Init(cloud, struck);
+  end.SetPosition(target);
+  Assets::Instantiate("LightningBolt")->Get<LightningBoltController>()->Init(cloud, end);
   Assets::Instantiate("LightningExplosion", {.position = target});
   SoundManager::PlayOnce(AudioType::Lightning_Strike);
   BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
@@ -85,26 +84,25 @@ void ThunderController::HitGround() {
   if (IsSafe(target)) Bolt(target);
 }
 
-// Whoever has no enemy left to strike strikes the ground.
+// Nobody twice. Where no enemy is left for it, a bolt goes into the ground.
 void ThunderController::HitEnemy() {
   const LevelProgression* level = LevelProgression::Instance();
-  const auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
+  auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
+  std::erase_if(enemies, [this](const Ref<Foe>& each) { return std::ranges::count(struck, each) > 0; });
   if (enemies.empty()) return HitGround();
-  const Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
+  Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
   const Vec2 place = (target.CenterOfBody ? *target.CenterOfBody : target.Object()).Position();
   if (!IsSafe(place)) return;
+  struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
   Bolt(place);
 }
 
 void ThunderController::HitObject() {
-  const LevelProgression* level = LevelProgression::Instance();
-  auto pieces = level ? level->InCurrentStage<Explodable>() : std::vector<Explodable*>();
-  std::erase_if(pieces, [this](const Explodable* each) {
-    return !each->Object().ActiveInHierarchy() || !IsSafe(each->Object().Position());
-  });
-  if (pieces.empty()) return HitGround();
-  const SceneObject& target = pieces[Random::Range(0, static_cast<int>(pieces.size()))]->Object();
+  std::vector<SceneObject*> things = SkillActivator::Breakable();
+  std::erase_if(things, [this](const SceneObject* each) { return !IsSafe(each->Position()); });
+  if (things.empty()) return HitGround();
+  const SceneObject& target = *things[Random::Range(0, static_cast<int>(things.size()))];
   const Vec2 place = target.Position();
   Strike(target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place + Vec2{0, 100}});
   Bolt(place);

@@ -2,9 +2,12 @@
 // postman.
 #pragma once
 
+#include <vector>
+
 #include "engine/data/ranged_values.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/play/level/foe.h"
 
 namespace quill {
 
@@ -28,6 +31,8 @@ class ThunderController final : public Component {
   double blastRadius = 4;
   int blastForce = 350;
   double blastLifetime = 0.14;
+
+  std::vector<Ref<Foe>> struck;
 };
 
 }  // namespace quill

@@ -18,6 +18,8 @@ namespace quill {
 // Counts the hits that it takes, and survives them all.
 class Target final : public EnemyController {
  public:
+  Target() { IsInited = true; }
+
   int hits = 0;
   KillerType type = KillerType::Regular;
   HitAnswer answer = HitAnswer::Stopped;
