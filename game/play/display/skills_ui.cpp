@@ -43,7 +43,9 @@ void SkillsUI::Init() {
   LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(true); });
   LevelEvents::stagePassed.Add(this, [this] { LockBook(false); });
   UpdateMana();
-  tutorialHandOnBook->SetActive(!inBook.empty() && !PlayerProgress::HintOpenSkillsBook);
+  const bool isTrial = std::holds_alternative<Skill*>(LevelInfo::trialItem) && LevelInfo::IsTrialLevel;
+  isLearning = isTrial || (!LevelInfo::IsTrialLevel && !inBook.empty() && !PlayerProgress::HintUseSkill);
+  tutorialHandOnBook->SetActive(isLearning);
 }
 
 void SkillsUI::FillBook() {
@@ -80,9 +82,8 @@ void SkillsUI::OpenCloseSkillsBook() {
     Invoke(&SkillsUI::EnableDrag, openTime);
   else
     for (const Ref<SkillSlot>& each : inBook) each->AllowTouches(false);
-  const bool isTaught = PlayerProgress::HintUseSkill && !LevelInfo::IsTrialLevel;
-  tutorialHandOnBook->SetActive(!isTaught && !isOpened);
-  tutorialHandUseSkill->SetActive(!isTaught && isOpened);
+  tutorialHandOnBook->SetActive(isLearning && !isOpened);
+  tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
 
 void SkillsUI::LockBook(bool on) {
@@ -95,8 +96,11 @@ void SkillsUI::EnableDrag() {
 }
 
 void SkillsUI::Learnt() {
-  PlayerProgress::HintOpenSkillsBook = true;
-  PlayerProgress::HintUseSkill = true;
+  isLearning = false;
+  if (!LevelInfo::IsTrialLevel) {
+    PlayerProgress::HintOpenSkillsBook = true;
+    PlayerProgress::HintUseSkill = true;
+  }
   if (isOpened) OpenCloseSkillsBook();
 }
 

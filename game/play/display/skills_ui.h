@@ -41,6 +41,7 @@ class SkillsUI final : public Component, public FoundInScene<SkillsUI> {
   Ref<Image> dummySkillImage;  // in the hand that shows how
   std::vector<Ref<SkillSlot>> inBook;
   bool isOpened = false;
+  bool isLearning = false;  // a hand shows how
 };
 
 }  // namespace quill

@@ -48,7 +48,8 @@ void WeaponsUI::Init() {
   if (!LevelInfo::TriedWeapon() && !LevelInfo::IsTowerLevel)
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
-  LevelEvents::ammoBought.Add(this, &WeaponsUI::ShowAmmo);
+  LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
+  LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
   LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
 }
 
@@ -88,6 +89,13 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
 void WeaponsUI::ShowAmmo(Weapon* weapon) {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
     if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i));
+}
+
+// Whoever buys shots wants to fire them.
+void WeaponsUI::TakeBought(Weapon* weapon) {
+  ShowAmmo(weapon);
+  for (int i = 0; i < static_cast<int>(slots.size()); ++i)
+    if (slots[i]->weapon == weapon) SelectWeapon(i);
 }
 
 void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {

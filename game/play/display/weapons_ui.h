@@ -27,6 +27,7 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);
   void ShowAmmo(Weapon* weapon);
+  void TakeBought(Weapon* weapon);
   int AmmoOf(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden

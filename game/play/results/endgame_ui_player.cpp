@@ -26,10 +26,16 @@ void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) {
 
 void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();
-  const PlayerProgress* progress = PlayerProgress::Instance();
+  PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  ArmorPositionManager::ShowHelmet(*Get<Figure>(), progress->EquippedHelmet());
-  ArmorPositionManager::ShowArmor(*Get<Figure>(), progress->EquippedArmor());
+  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // the shop is open here, too
+  Dress();
+}
+
+void EndgameUIPlayer::Dress() {
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  ArmorPositionManager::ShowHelmet(*Get<Figure>(), progress.EquippedHelmet());
+  ArmorPositionManager::ShowArmor(*Get<Figure>(), progress.EquippedArmor());
 }
 
 void EndgameUIPlayer::SetWeapon() {

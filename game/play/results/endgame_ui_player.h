@@ -15,6 +15,7 @@ class EndgameUIPlayer final : public Component {
   void OnCreate() override;
 
  private:
+  void Dress();
   void SetWeapon();
   using State = PlayerController::State;
   void ShowState(State pose);

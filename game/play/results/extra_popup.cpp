@@ -11,6 +11,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/video_button.h"
@@ -40,27 +41,35 @@ void ExtraPopup::OnStart() {
     tiles[i]->Find("buyBtn")->Get<Button>()->clicked.Add(this, [this, i] { Buy(i); });
   tiles[forVideo]->Find("buyBtn")->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
   received->Closing.Add(this, [this] { ClosePopup(); });
+  Purchases::Bought().Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
 }
 
 void ExtraPopup::Show(const std::array<Offer, 3>& newOffers, bool areForGold) {
   offers = newOffers;
   isPriceInGold = areForGold;
-  const bool isVip = SubscriptionsManager::IsVIP();
   for (int i = 0; i < static_cast<int>(offers.size()); ++i) {
     Label* quantity = tiles[i]->Find("quantityText")->Get<Label>();
     const std::string amount = std::to_string(offers[i].amount);
-    if (i == forVideo) {
+    if (i == forVideo)
       Localizations::GetTranslation("00000060", "Free x{0}", quantity, false, false, amount);
-      continue;
-    }
-    Localizations::GetTranslation("00000061", "Buy x{0}", quantity, false, false, amount);
-    if (isVip) offers[i].price /= 2;
-    tiles[i]->Find("vipPriceTag")->SetActive(isVip);
-    tiles[i]->Find("buyBtn/Face/Label")->Get<Label>()->SetText(std::to_string(offers[i].price));
-    tiles[i]->Find("buyBtn/Face/Icon")->Get<Image>()->sprite =
-        Sprites::Find(areForGold ? "ui/currency/gold" : "ui/currency/gem");
+    else
+      Localizations::GetTranslation("00000061", "Buy x{0}", quantity, false, false, amount);
   }
+  ShowPrices();
   OpenPopup();
+}
+
+int ExtraPopup::PriceOf(int offer) const {
+  return offers[offer].price / (SubscriptionsManager::IsVIP() ? 2 : 1);
+}
+
+void ExtraPopup::ShowPrices() {
+  for (int i = 0; i < forVideo; ++i) {
+    tiles[i]->Find("vipPriceTag")->SetActive(SubscriptionsManager::IsVIP());
+    tiles[i]->Find("buyBtn/Face/Label")->Get<Label>()->SetText(std::to_string(PriceOf(i)));
+    tiles[i]->Find("buyBtn/Face/Icon")->Get<Image>()->sprite =
+        Sprites::Find(isPriceInGold ? "ui/currency/gold" : "ui/currency/gem");
+  }
 }
 
 void ExtraPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
@@ -81,9 +90,9 @@ void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComp
 void ExtraPopup::Buy(int offer) {
   if (!stillness) return;  // it is closing: the second tap of two
   Report(offer);
-  const auto [amount, price] = offers[offer];
+  const int price = PriceOf(offer);
   if (PlayerProgress::Instance()->Give(isPriceInGold ? Grant{.gold = -price} : Grant{.gems = -price})) {
-    Deliver(amount);
+    Deliver(offers[offer].amount);
     ClosePopup();
   } else {
     noMoney->isGold = isPriceInGold;

@@ -22,7 +22,7 @@ class ExtraPopup : public PopUp {
  protected:
   struct Offer {
     int amount = 0;
-    int price = 0;  // of the third, a video
+    int price = 0;  // members pay half; the third is for a video
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
   virtual void Deliver(int amount) = 0;
@@ -32,6 +32,8 @@ class ExtraPopup : public PopUp {
   std::vector<Ref<SceneObject>> tiles;
 
  private:
+  int PriceOf(int offer) const;
+  void ShowPrices();
   void Buy(int offer);
   void Receive();
 

@@ -98,6 +98,9 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Run(1);
   Click("Weapon1");
   EXPECT_TRUE(Slot(1).IsSelected());
+  Run(1);
+  LevelEvents::ammoBought.Raise(Slot(2).weapon);
+  EXPECT_TRUE(Slot(2).IsSelected());
 }
 
 // --- A boss's hearts
