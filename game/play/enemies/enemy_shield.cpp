@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/physics/queries.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
@@ -31,7 +32,7 @@ void EnemyShield::Describe(Type<EnemyShield>& type) {
   type.Field("shieldSize", &EnemyShield::shieldSize);
   type.Field("manualAlert", &EnemyShield::manualAlert);
   type.Field("groundStamp", &EnemyShield::groundStamp);
-  type.Parts<&EnemyShield::hitWave>();
+  type.Parts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
 }
 
 // --- Up
@@ -112,10 +113,6 @@ bool EnemyShield::Covers(Vec2 place) const {
   return isUp && Distance(place, Object().Position()) < circleCollider->WorldRadius();
 }
 
-Vec2 EnemyShield::GetShieldEdge() const {
-  return Object().Position() + Vec2{0, circleCollider->WorldRadius()};
-}
-
 void EnemyShield::OnPhysicsStep() {
   if (isUp && circleCollider->Enabled()) StopShots();
 }
@@ -159,7 +156,11 @@ void EnemyShield::HitAt(Vec2 place) {
   constexpr double pause = 0.3, flash = 0.1, fade = 0.2;
   if (Time::Now() < showsHitFrom) return;
   showsHitFrom = Time::Now() + pause;
-  hitWave->SetAngle((place - Object().Position()).Angle());
+  const Vec2 center = Object().Position(), outwards = (place - center).Normalized();
+  hitWave->SetAngle(outwards.Angle());
+  hitSplash->Object().SetPosition(center + outwards * circleCollider->WorldRadius());
+  hitSplash->Object().SetAngle(outwards.Angle());
+  hitSplash->Play();
   double delay = 0;
   for (SpriteRenderer* each : hitWave->GetAllInChildren<SpriteRenderer>()) {
     Sequence(this).Wait(delay).Append(Tween::Fade(*each, 1, flash)).Append(Tween::Fade(*each, 0, fade));

@@ -15,6 +15,7 @@
 namespace quill {
 
 class CircleCollider;
+class ParticleSystem;
 class ShieldGenerator;
 
 class EnemyShield final : public StartsWithLevel, public Shelter {
@@ -27,7 +28,6 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   Event<> deactivate;  // it goes down
 
   void ForceAlert();
-  Vec2 GetShieldEdge() const;  // its top
   bool Covers(Vec2 place) const override;
   void HitAt(Vec2 place) override;
 
@@ -47,6 +47,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void HealGround() const;
 
   Ref<SceneObject> hitWave;
+  Ref<ParticleSystem> hitSplash;
   StampShape groundStamp;  // what is inside grows back
 
   Ref<CircleCollider> circleCollider;

@@ -10,6 +10,14 @@ namespace quill {
 
 class Shelter : public Listed<Shelter> {
  public:
+  // How far a ray gets before it meets one.
+  static double Reach(Vec2 from, Vec2 way, double length) {
+    constexpr double step = 0.5;
+    double reach = 0;
+    while (reach < length && !Parts(from + way * reach, from)) reach += step;
+    return std::min(reach, length);
+  }
+
   // Whether one stands between a place and what comes from another.
   static bool Parts(Vec2 place, Vec2 from) {
     return std::ranges::any_of(

@@ -24,7 +24,6 @@ COMPONENT(LaserGun);
 namespace {
 
 constexpr int mostHits = 400;
-constexpr double domeStep = 0.5;   // in which the way is searched for domes
 constexpr double afterglow = 0.5;  // seconds
 
 }  // namespace
@@ -45,16 +44,10 @@ void LaserGun::ShootProjectile(Vec2 direction, double, double) {
   Flash();
   SoundManager::PlayOnce(Weapon->shootSound);
   const Vec2 from = GetShootingPoint()->Position(), way = direction.Normalized();
-  Start(&LaserGun::DoLaserAttack, Beam{from, way, Reach(from, way)});
+  Start(&LaserGun::DoLaserAttack, Beam{from, way, Shelter::Reach(from, way, _length)});
   fired.Raise(0);
   LevelEvents::shotFired.Raise(Weapon, nullptr);
   Shot.Raise(nullptr);
-}
-
-double LaserGun::Reach(Vec2 from, Vec2 way) const {
-  double reach = 0;
-  while (reach < _length && !Shelter::Parts(from + way * reach, from)) reach += domeStep;
-  return reach;
 }
 
 // The cut first: what stood on it begins to fall while the harm is done.

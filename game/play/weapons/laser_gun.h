@@ -22,7 +22,6 @@ class LaserGun final : public PlayerWeapon {
   };
 
   Routine DoLaserAttack(Beam beam);
-  double Reach(Vec2 from, Vec2 way) const;  // to the first dome
   SceneObject* Draw(const Beam& beam) const;
   void Cut(const Beam& beam) const;
   void Harm(const Beam& beam) const;

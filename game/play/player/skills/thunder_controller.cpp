@@ -10,6 +10,7 @@
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/level/postman.h"
@@ -67,8 +68,11 @@ bool ThunderController::IsSafe(Vec2 place) const {
 void ThunderController::Bolt(Vec2 target) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
+  const Vec2 sky{target.x, camera->View().max.y};
+  target.y = sky.y - Shelter::Reach(sky, {0, -1}, sky.y - target.y);
+  Shelter::Flare(target);
   SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
-  cloud.SetPosition({target.x, camera->View().max.y});
+  cloud.SetPosition(sky);
   end.SetPosition(target);
   Assets::Instantiate("LightningBolt")->Get<LightningBoltController>()->Init(cloud, end);
   Assets::Instantiate("LightningExplosion", {.position = target});

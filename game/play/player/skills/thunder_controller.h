@@ -21,7 +21,7 @@ class ThunderController final : public Component {
   void HitGround();
   void HitEnemy();
   void HitObject();
-  void Bolt(Vec2 target) const;
+  void Bolt(Vec2 target) const;  // or on what shelters it
   bool IsSafe(Vec2 place) const;
   void Stop() { StopRoutines(); }
 
