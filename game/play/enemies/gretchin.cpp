@@ -100,8 +100,10 @@ void Gretchin::FallApart(const DamageArgs& hit) {
     limb->SetDrag(airDrag);
     limb->SetAngularDrag(turnDrag);
   }
-  if (hit.From != Vec2{}) Fling(hit.From);
-  if (hit.From != Vec2{} && IsAllBones()) Scatter();
+  if (hit.From != Vec2{}) {
+    Fling(hit.From);
+    ComeApartOnce();
+  }
   Splash();
   Perish();
 }
@@ -118,10 +120,14 @@ void Gretchin::Fling(Vec2 from) {
   Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
 }
 
+void Gretchin::ComeApartOnce() {
+  if (!std::exchange(hasComeApart, true)) ComeApart();
+}
+
 // Nothing holds bones together.
-void Gretchin::Scatter() {
+void Gretchin::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
-  if (std::exchange(isScattered, true)) return;
+  if (!IsAllBones()) return;
   for (Body* limb : figure->Limbs()) {
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
@@ -129,9 +135,8 @@ void Gretchin::Scatter() {
   }
 }
 
-// Those who died of a fall lie there whole, until something bursts beside them.
 void Gretchin::OnChildTrigger(const Trigger& trigger) {
-  if (isDead && IsAllBones() && trigger.other->tag == "impact") Scatter();
+  if (isDead && trigger.other->tag == "impact") ComeApartOnce();
 }
 
 void Gretchin::Swing(Vec2 about, double degreesPerSecond) {

@@ -26,7 +26,11 @@ class Gretchin : public EnemyController {
 
   // --- Death. Every limb becomes a body of its own, flung away from where the blow came from.
   void FallApart(const DamageArgs& hit);
-  void Splash() const;  // leaves and juice
+  // Some don't stay in one piece after a blow. Whoever died of a fall lies there whole, until something
+  // bursts beside him.
+  void ComeApartOnce();
+  virtual void ComeApart();  // bones do
+  void Splash() const;       // leaves and juice
   // Turns the loose limbs about a point, as one.
   void Swing(Vec2 about, double degreesPerSecond);
   // A thing that he held goes its own way, and is gone some time later.
@@ -45,10 +49,9 @@ class Gretchin : public EnemyController {
 
  private:
   void Fling(Vec2 from);
-  void Scatter();
 
   std::string skeleton;  // folder with the pictures of his bones; none for those who are nothing else
-  bool isScattered = false;
+  bool hasComeApart = false;
 };
 
 }  // namespace quill

@@ -132,6 +132,7 @@ void Troop::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other) return;
   if (IsKnockedDown(contact)) {
     Die({});
+    ComeApartOnce();
   } else if (contact.other->tag == "Ground" && IsOffBalance()) {
     Get<Body>()->SetVelocity({});
     Die({});

@@ -81,12 +81,11 @@ void ZombieFlyer::Die(const DamageArgs& hit) {
   below->SetActive(false);
   PlaySound(AudioType::Enemy_Death);
   FallApart(hit);
-  if (hit.From != Vec2{}) TearApart();
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }
 
 // The limb by which he hung may stay with the glove.
-void ZombieFlyer::TearApart() {
+void ZombieFlyer::ComeApart() {
   const char* held = zombieType == ZombieFlyerType::TypeA   ? "forearmN"
                      : zombieType == ZombieFlyerType::TypeC ? "shinN"
                                                             : "";

@@ -23,11 +23,11 @@ class ZombieFlyer final : public Gretchin {
  protected:
   void Init() override;
   void Burn() override;
+  void ComeApart() override;
 
  private:
   void FlyOn();
   void BalloonBlown();
-  void TearApart();
 
   ZombieFlyerType zombieType = ZombieFlyerType::TypeA;
   Cruise cruise;

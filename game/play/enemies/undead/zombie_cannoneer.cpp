@@ -154,7 +154,8 @@ void ZombieCannoneer::Die(const DamageArgs& hit) {
   if (isDead) return;
   groans->SetEnabled(false);
   GunCrew::Die(hit);
-  if (hit.From != Vec2{}) TearLimbsOff(*figure);
 }
+
+void ZombieCannoneer::ComeApart() { TearLimbsOff(*figure); }
 
 }  // namespace quill

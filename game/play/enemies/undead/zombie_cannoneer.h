@@ -19,6 +19,7 @@ class ZombieCannoneer final : public GunCrew {
   void Attack() override;
   void Interrupt() override;
   void Burn() override;
+  void ComeApart() override;
 
  private:
   Routine Serve();

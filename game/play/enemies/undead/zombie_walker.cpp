@@ -1,6 +1,7 @@
 #include "game/play/enemies/undead/zombie_walker.h"
 
 #include <utility>
+#include <vector>
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
@@ -27,17 +28,18 @@ constexpr double clipSpeed = 1.33;  // units a second that his steps cover
 }  // namespace
 
 struct ZombieWalker::Manner {
-  const char *idle, *otherIdle, *alert, *walk, *attack;
+  std::vector<const char*> idles;
+  const char *alert, *walk, *attack;
   const char* crest;  // what sticks in his head
 };
 
 const ZombieWalker::Manner& ZombieWalker::Ways() const {
-  static constexpr Manner ways[] = {
-      {"idle1", "idle5", "alert1", "walk1", "attack1", "crest"},
-      {"idle2", "idle2", "alert1", "walk2", "attack1", "crest-2"},
-      {"idle3", "idle3", "alert1", "walk3", "attack2", "crest-3"},
-      {"idle4", "idle4", "alert1", "walk4", "attack2", "crest-4"},
-      {"idle6", "idle7", "alert2", "walk5", "attack3", "crest"},
+  static const Manner ways[] = {
+      {{"idle1", "idle5"}, "alert1", "walk1", "attack1", "crest"},
+      {{"idle2"}, "alert1", "walk2", "attack1", "crest-2"},
+      {{"idle3"}, "alert1", "walk3", "attack2", "crest-3"},
+      {{"idle4"}, "alert1", "walk4", "attack2", "crest-4"},
+      {{"idle6", "idle7", "idle8"}, "alert2", "walk5", "attack3", "crest"},
   };
   return ways[static_cast<int>(zombieType)];
 }
@@ -73,7 +75,8 @@ void ZombieWalker::Init() {
 
 void ZombieWalker::Rest() {
   Halt();
-  SetPose(Random::Value() < 0.5 ? Ways().idle : Ways().otherIdle);
+  const std::vector<const char*>& idles = Ways().idles;
+  SetPose(idles[Random::Range(0, static_cast<int>(idles.size()))]);
 }
 
 // --- Waking
@@ -203,7 +206,8 @@ void ZombieWalker::Die(const DamageArgs& hit) {
   triggers->SetActive(false);
   PlaySound(AudioType::ZombieDeath);
   FallApart(hit);
-  if (hit.From != Vec2{}) TearLimbsOff(*figure);
 }
+
+void ZombieWalker::ComeApart() { TearLimbsOff(*figure); }
 
 }  // namespace quill

@@ -34,6 +34,7 @@ class ZombieWalker final : public Gretchin, public IPlatformEnemy, public IGroun
   void Celebrate() override;
   void Burn() override;
   void PoisonDamage() override;
+  void ComeApart() override;
 
  private:
   struct Manner;

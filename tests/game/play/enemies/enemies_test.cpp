@@ -171,19 +171,25 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   }
 }
 
-TEST_F(EnemiesTest, ABlowTearsALeftoverApartAFallDoesNot) {
-  struct Case {
-    DamageArgs hit;
-    int leastTorn, mostTorn;
-  };
-  for (const Case& each : {Case{{.From = {8, -8}}, 2, 3}, Case{{}, 0, 0}}) {
-    auto& zombie = Put("ZombieWalker", {10, -10});
-    zombie.Die(each.hit);
+TEST_F(EnemiesTest, ABlowTearsALeftoverApartAndABlastWhoeverFell) {
+  const auto torn = [](const EnemyController& zombie) {
     int torn = 0;
     for (const char* part : {"head", "armN", "armF", "thighN", "thighF"})
       torn += zombie.GetInChildren<Figure>()->Part(part)->Find("Torn")->ActiveSelf();
-    EXPECT_GE(torn, each.leastTorn);
-    EXPECT_LE(torn, each.mostTorn);
+    return torn;
+  };
+  for (const char* kind : {"ZombieWalker", "ZombieCannoneer", "ZombieFlyer"}) {
+    SCOPED_TRACE(kind);
+    auto &struck = Put(kind, {0, -10}), &fallen = Put(kind, {10, -10});
+    struck.Die({.From = {-2, -8}});
+    EXPECT_GE(torn(struck), 2);
+    EXPECT_LE(torn(struck), 3);
+    fallen.Die({});
+    Run(0.5);
+    EXPECT_EQ(torn(fallen), 0);
+    Explosion().Burst(fallen.CenterOfBody->Position());
+    Run(0.1);
+    EXPECT_GE(torn(fallen), 2);
   }
 }
 
@@ -278,6 +284,7 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
     EXPECT_EQ(pusher != nullptr, each.pushersLive);
     EXPECT_EQ(Player().healthPoints < 9000, each.pushersLive);
     for (EnemyController* left : World::FindAll<EnemyController>()) left->Object().DestroyNow();
+    for (ArrowController* flying : World::FindAll<ArrowController>()) flying->Object().DestroyNow();
   }
 }
 
