@@ -8,7 +8,6 @@
 #include "engine/time/clock.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
-#include "game/play/player/balance.h"
 
 namespace quill {
 
@@ -27,6 +26,7 @@ bool IsFooting(const Contact& contact) {
 
 void EnemyDynamicHolder::Describe(Type<EnemyDynamicHolder>& type) {
   type.Field("isEnclosed", &EnemyDynamicHolder::isEnclosed);
+  type.Field("velocityLimit", &EnemyDynamicHolder::velocityLimit);
 }
 
 void EnemyDynamicHolder::OnStart() {
@@ -39,7 +39,7 @@ void EnemyDynamicHolder::OnFrame() {
   if (!rb || !enemy || !platformEnemy || enemy->isDead) return;
   if (!hasDied) {
     const double tilt = Object().Angle();
-    if (Balance::IsUpset(*rb) && !lostFooting)
+    if (Balance::IsUpset(*rb, {.velocity = velocityLimit}) && !lostFooting)
       LoseBalance();
     else if (tilt > 2 * Balance::usual.minLevel && tilt < Balance::usual.maxLevel - Balance::usual.minLevel &&
              !isJumping)
@@ -60,7 +60,7 @@ void EnemyDynamicHolder::LoseBalance() {
 
 void EnemyDynamicHolder::WatchFall() {
   const double speed = std::abs(rb->Velocity().y);
-  if (speed >= 2 * Balance::usual.velocity && !isFalling) {
+  if (speed >= 2 * velocityLimit && !isFalling) {
     platformEnemy->FreeFall();
     isFalling = true;
   }

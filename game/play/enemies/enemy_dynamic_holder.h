@@ -4,6 +4,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "game/play/player/balance.h"
 
 namespace quill {
 
@@ -15,7 +16,8 @@ class EnemyDynamicHolder final : public Component {
  public:
   static void Describe(Type<EnemyDynamicHolder>& type);
 
-  bool isEnclosed = false;  // under a roof: never jumps
+  bool isEnclosed = false;                         // under a roof: never jumps
+  double velocityLimit = Balance::usual.velocity;  // up or down, at which he loses his balance
   bool isJumping = false;
 
   void Die();  // a moment later, once
