@@ -75,8 +75,7 @@ void EnemyController::EnemyUpdate() {
 
 void EnemyController::EnemyLateUpdate() {
   if (isDead || Object().Position().y >= lowest) return;
-  isDead = true;
-  enemyDied.Raise();
+  CountAsDead();
   Object().Destroy();
 }
 

@@ -31,6 +31,7 @@ void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.Field("throwForce", &OgreGretchin::throwForce);
   type.Field("swordPrefab", &OgreGretchin::swordPrefab);
   type.Field("axePrefab", &OgreGretchin::axePrefab);
+  type.Field("deathSound", &OgreGretchin::deathSound);
   type.Poses({"throwAxe"});
   type.ClipMethod("Sleeping", &OgreGretchin::Sleeping);
   type.ClipMethod("BeginThrowAxe", &OgreGretchin::BeginThrowAxe);
@@ -80,7 +81,7 @@ void OgreGretchin::Hurt(const DamageArgs&) {
 void OgreGretchin::Die(const DamageArgs&) {
   if (isDead) return;
   if (triggers) triggers->SetActive(false);
-  PlaySound(AudioType::Giant_Death);
+  PlaySound(deathSound);
   FallApart({});
   if (std::abs(SignedAngle(Object().Angle())) < upright) Swing(Object().Position(), toppleSpeed * Facing());
   MoveToLayer(Layer::deadBody);

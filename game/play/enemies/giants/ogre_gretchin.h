@@ -19,6 +19,7 @@ class OgreGretchin final : public GuardedGiant {
 
  protected:
   void Hurt(const DamageArgs& hit) override;
+  void PoisonDamage() override { ReceiveDamage({}); }  // his door doesn't keep it out
 
  private:
   void DropShieldAndSword();
@@ -31,6 +32,7 @@ class OgreGretchin final : public GuardedGiant {
   GiantGoal levelState = GiantGoal::Free;
   ThrowForce throwForce;
   TemplateName swordPrefab, axePrefab;
+  AudioType deathSound = AudioType::Giant_Death;
 
   bool isThrower = false;  // there is no way to the player
   bool hasFallen = false;  // dead, to the ground

@@ -11,6 +11,7 @@
 #include "game/play/enemies/jellies/jelly_enemy.h"
 #include "game/play/level/level_progression.h"
 #include "game/ui/sound/hum.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -87,6 +88,7 @@ void JellyPath::GetNextDirection() {
     jellyController->InvertFace(isReverted);
   }
   targetIndex = NextCorner();
+  SoundManager::PlayOnceAt(JellyMover->Position(), AudioType::JellyMoving);
 }
 
 // Only its middle is led; the rest follows, and wobbles round the bends.

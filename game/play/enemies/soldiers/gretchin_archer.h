@@ -13,8 +13,6 @@ class GretchinArcher : public Troop {
  public:
   static void Describe(Type<GretchinArcher>& type);
 
-  void ForceAlert() override { WakeUp(); }
-
  protected:
   void Init() override;
   void Attack() override;

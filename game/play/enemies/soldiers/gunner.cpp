@@ -115,7 +115,7 @@ void Gunner::DamageShield() {
 
 void Gunner::Burn() {
   if (!shield) return Troop::Burn();
-  Start(GetBurningParticles({shield}));
+  Start(GetBurningParticles({shield}, shield));  // then he may catch fire himself
   Invoke(&Gunner::DamageShield, shieldBurnTime);
 }
 
