@@ -43,9 +43,9 @@ void Troop::Init() {
 // A sleeper leans on it. It belongs to his floor.
 void Troop::PlaceWoodBlock() {
   SceneObject* block = Object().Find("WoodBlock");
-  if (!block) return;
-  if (!IsAsleep()) return block->Destroy();
+  if (!block || !IsAsleep()) return;
   block->SetParent(Object().Parent());
+  block->SetActive(true);
   for (Collider* each : Object().GetAll<Collider>()) each->Ignore(*block->Get<Collider>());
 }
 
