@@ -72,7 +72,6 @@ void LevelInfoPlayerUI::OnCreate() {
   anim = Get<Animator>();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  ShowSkills();
   pet->SetActive(!IsInTower());
   if (IsInTower()) return SetWeapon(0, TowerLoan::Launcher());
   for (int slot = 0; slot < 3; ++slot) SetWeapon(slot, progress->EquippedWeapon(slot + 1));
@@ -105,16 +104,16 @@ void LevelInfoPlayerUI::PackSlots() {
 
 // Nobody takes any into the tower. They close up, too.
 void LevelInfoPlayerUI::ShowSkills() const {
-  const PlayerProgress& progress = *PlayerProgress::Instance();
+  const PlayerProgress* progress = PlayerProgress::Instance();
   for (int slot = 0; slot < 3; ++slot) {
-    const Skill* skill = IsInTower() ? nullptr : progress.EquippedSkill(slot + 1);
+    const Skill* skill = !progress || IsInTower() ? nullptr : progress->EquippedSkill(slot + 1);
     skillSlots[slot]->SetActive(skill);
     if (!skill) continue;
     skillSlots[slot]->Find("skillImage")->Get<Image>()->sprite = Sprites::Find(skill->imageRef);
     skillSlots[slot]
         ->Find("Mana/manaCostText")
         ->Get<Label>()
-        ->SetText(std::to_string(skill->ManaCostWith(progress.GetPet())));
+        ->SetText(std::to_string(skill->ManaCostWith(progress->GetPet())));
   }
 }
 
@@ -122,6 +121,7 @@ void LevelInfoPlayerUI::ShowSkills() const {
 void LevelInfoPlayerUI::OnEnable() {
   anim->Play("Base Layer.Bazooka Idle");
   PackSlots();
+  ShowSkills();
 }
 
 void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {

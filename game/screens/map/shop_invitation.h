@@ -17,12 +17,12 @@ class ShopInvitation final : public Component {
   void OnCreate() override;
 
  private:
-  SceneObject* Host() const;
+  int Host() const;
   void ShowHost();
 
   Ref<Button> overlay;
   Ref<SceneObject> hand;
-  std::vector<Ref<SceneObject>> friends;  // the keeper, the mage and the princess
+  std::vector<Ref<SceneObject>> friends, speeches;  // the keeper, the mage and the princess
 };
 
 }  // namespace quill

@@ -9,6 +9,7 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
@@ -17,6 +18,7 @@
 #include "game/screens/shop/shop_category.h"
 #include "game/screens/shop/shop_hints.h"
 #include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -58,6 +60,7 @@ void ShopManager::Describe(Type<ShopManager>& type) {
   type.Inherit<SceneMenu>();
   type.Field("view", &Shop::view);
   type.Field("petPlace", &Shop::petPlace);
+  type.Field("lockedPetsText", &Shop::lockedPetsText);
   type.Field("elements", &Shop::elements);
   type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
              &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
@@ -92,6 +95,10 @@ void ShopManager::Unlock() {
     if (!progress.IsMageFree()) ways[2]->SetLocked();
     if (!progress.ArePetsSold()) ways[3]->SetLocked();
   }
+  // Else it is the open tower that counts.
+  if (!RemoteData::PrincessSettings || !RemoteData::PrincessSettings->UnlockPets)
+    Localizations::GetTranslation("LOCKPETP", "First save the <color=yellow>princess</color>.",
+                                  lockedPetsText.Get());
 }
 
 void ShopManager::ShowNewMarks() {

@@ -5,6 +5,7 @@
 #include "engine/object/singleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
+#include "engine/ui/label.h"
 #include "game/profile/progress/grant.h"
 #include "game/ui/panels/scene_menu.h"
 
@@ -60,6 +61,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   Ref<PopupNoMoney> noMoneyPopup;
   std::vector<Ref<ItemDescription>> descriptions;
   Ref<PetPlace> petPlace;
+  Ref<Label> lockedPetsText;
 
   int category = -1;
 };

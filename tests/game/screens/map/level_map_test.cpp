@@ -145,7 +145,8 @@ TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
     ASSERT_EQ(overlay.ActiveSelf(), each.host != nullptr);
     if (!each.host) continue;
     overlay.Get<Button>()->Click();
-    EXPECT_TRUE(invitation.Find("friends")->Find(each.host)->ActiveSelf());
+    for (const char* part : {"friends", "speeches"})
+      EXPECT_TRUE(invitation.Find(part)->Find(each.host)->ActiveSelf()) << part;
   }
 }
 
