@@ -127,6 +127,14 @@ bool PlayerProgress::CanOpenPrincessTower(int& level, int season) const {
   return completedLevels >= level;
 }
 
+std::optional<int> PlayerProgress::NewShopFriend() const {
+  const auto& tower = RemoteData::PrincessSettings;
+  if (!HintOpenShop && IsShopUnlocked()) return 0;
+  if (!HintOpenSkills && IsMageFree()) return 1;
+  if (!HintOpenPets && PrincessSaved && !(tower && tower->UnlockPets)) return 2;
+  return {};
+}
+
 bool PlayerProgress::ArePetsSold() const {
   const auto& tower = RemoteData::PrincessSettings;
   int level = 0;

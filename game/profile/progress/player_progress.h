@@ -5,6 +5,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 
 #include "engine/object/singleton.h"
 #include "game/base/manager.h"
@@ -78,6 +79,9 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   bool TutorialPassed() const { return completedLevels > 0; }
   bool IsShopUnlocked() const { return completedLevels > 2; }
   bool IsMageFree() const { return completedLevels > 15; }  // it is she who sells skills
+  // Who has been rescued and has not yet shown his part of the shop: the keeper (0), the mage or the
+  // princess.
+  std::optional<int> NewShopFriend() const;
   bool ArePetsSold() const;  // by the princess, or as soon as her tower is open
   // The tower of a season opens after so many levels.
   bool CanOpenPrincessTower(int& level, int season) const;

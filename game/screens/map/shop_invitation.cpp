@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
@@ -20,20 +19,10 @@ void ShopInvitation::Describe(Type<ShopInvitation>& type) {
 
 void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowHost); }
 
-// Nobody is -1. The shop itself knows who has been there.
-int ShopInvitation::Host() const {
-  const auto& tower = RemoteData::PrincessSettings;
-  if (!PlayerProgress::HintOpenShop && PlayerProgress::Instance()->IsShopUnlocked()) return 0;
-  if (!PlayerProgress::HintOpenSkills && PlayerProgress::Instance()->IsMageFree()) return 1;
-  if (!PlayerProgress::HintOpenPets && PlayerProgress::PrincessSaved && !(tower && tower->UnlockPets))
-    return 2;
-  return -1;
-}
-
 void ShopInvitation::Begin(Button& shop) {
   constexpr int aboveDimming = 445;
-  const int host = Host();
-  if (host < 0) return;
+  const auto host = PlayerProgress::Instance()->NewShopFriend();
+  if (!host) return;
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperOnMap();
   shop.Get<Canvas>()->order = aboveDimming;
   overlay->Object().SetActive(true);
@@ -42,7 +31,7 @@ void ShopInvitation::Begin(Button& shop) {
 
 void ShopInvitation::ShowHost() {
   constexpr double darkening = 0.4, speechFade = 0.5, tapPause = 0.21;
-  const int host = Host();
+  const int host = PlayerProgress::Instance()->NewShopFriend().value();
   UIManager::Instance()->DisableUI(tapPause);
   overlay->SetInteractable(false);
   hand->SetActive(false);

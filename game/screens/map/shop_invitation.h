@@ -17,7 +17,6 @@ class ShopInvitation final : public Component {
   void OnCreate() override;
 
  private:
-  int Host() const;
   void ShowHost();
 
   Ref<Button> overlay;

@@ -1,5 +1,6 @@
 #include "game/screens/map/tower_door.h"
 
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
@@ -13,6 +14,7 @@ COMPONENT(TowerDoor);
 namespace {
 
 constexpr Color completedColor{0.86f, 0.74f, 0.58f, 1};
+constexpr Vec2 handle{64, 60};
 
 }  // namespace
 
@@ -32,6 +34,9 @@ void TowerDoor::Setup(int level, State state) {
   const auto& history = PlayerProgress::Instance()->TowerLevelsHistory();
   const auto best = history.find(level);
   LevelInfoPanel::SetupCollectibles(keys, best == history.end() ? 0 : best->second);
+  if (level == 1 && state == State::Current)
+    if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+      hand->SetLocalPosition(handle);
 }
 
 void TowerDoor::Pop() {

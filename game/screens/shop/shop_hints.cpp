@@ -35,16 +35,13 @@ void ShopHints::Describe(Type<ShopHints>& type) {
 }
 
 void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {
-  for (int i = 0; i < static_cast<int>(firstVisits.size()); ++i) {
-    const FirstVisit& visit = firstVisits[i];
-    const Ref<ShopCategory>& board = boards[visit.category];
-    if (visit.seen || board->IsLocked()) continue;
-    visit.seen = true;
-    if (i == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
-    board->StandOut();
-    telling = Start(&ShopHints::Tell, i);
-    return;
-  }
+  const auto host = PlayerProgress::Instance()->NewShopFriend();
+  if (!host) return;
+  if (host == 0) AnalyticsEventsManager::ShowShopkeeperInShop();
+  const FirstVisit& visit = firstVisits[*host];
+  visit.seen = true;
+  boards[visit.category]->StandOut();
+  telling = Start(&ShopHints::Tell, *host);
 }
 
 Routine ShopHints::Tell(int friendNumber) {

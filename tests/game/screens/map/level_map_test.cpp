@@ -128,16 +128,17 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
 TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
   struct Case {
     int completed;
-    bool knowsShop, knowsSkills;
+    bool knowsShop, knowsSkills, isPrincessFree;
     const char* host;
   };
-  for (const Case& each :
-       {Case{2, false, false, nullptr}, Case{3, false, false, "keeper"}, Case{15, true, false, nullptr},
-        Case{16, true, false, "mage"}, Case{16, true, true, nullptr}}) {
+  for (const Case& each : {Case{2, false, false, false, nullptr}, Case{3, false, false, false, "keeper"},
+                           Case{15, true, false, false, nullptr}, Case{16, true, false, false, "mage"},
+                           Case{16, true, true, false, nullptr}, Case{50, true, true, true, "princess"}}) {
     SCOPED_TRACE(each.completed);
     Forget();
     PlayerProgress::HintOpenShop = each.knowsShop;
     PlayerProgress::HintOpenSkills = each.knowsSkills;
+    PlayerProgress::PrincessSaved = each.isPrincessFree;
     Open(each.completed, each.completed, false);
     Play(3);
     const SceneObject& invitation = World::Find<ShopInvitation>()->Object();
