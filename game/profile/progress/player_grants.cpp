@@ -52,14 +52,15 @@ void PlayerProgress::Unlock(const Armor& armor) { AddArmor(armor.id, ItemOwnersh
 void PlayerProgress::Unlock(const Skill& skill) { AddSkill(skill.id, 0, ItemOwnership::Unlocked); }
 void PlayerProgress::Unlock(const Pet& pet) { AddPet(pet.id, 0, ItemOwnership::Unlocked); }
 
+// Nothing new throws out what is as new.
 void PlayerProgress::EquipNew(const Grant& grant) {
-  const auto isNew = [&](Weapon* weapon) {
-    return weapon && std::ranges::count(grant.items, AnyItem(weapon));
+  const auto isNew = [&](const GameItem* worn) {
+    return std::ranges::any_of(grant.items, [&](const AnyItem& each) { return &ItemOf(each) == worn; });
   };
   for (const AnyItem& item : grant.items) {
-    Weapon* const* weapon = std::get_if<Weapon*>(&item);
-    // Of two weapons the second must not throw out the first.
-    if (weapon && isNew(equippedWeapons[2]) && !isNew(equippedWeapons[1]))
+    if (std::holds_alternative<Pet*>(item) && isNew(equippedPet)) continue;
+    if (Weapon* const* weapon = std::get_if<Weapon*>(&item);
+        weapon && isNew(equippedWeapons[2]) && !isNew(equippedWeapons[1]))
       EquipWeapon(*weapon, true, false);
     else
       Equip(item, grant.dresses || !std::holds_alternative<Armor*>(item));

@@ -120,6 +120,9 @@ TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
     for (const AnyItem& each : FindProduct(pack)->Items())
       EXPECT_TRUE(player.IsEquipped(each)) << ItemOf(each).name;
   }
+  Purchases::Instance()->Buy(PurchaseType::PrincessPack);
+  Store().Tell(Store().orders.size() - 1);
+  EXPECT_EQ(player.GetPet()->petType, PetType::Hatter);  // the first of three
 }
 
 TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
