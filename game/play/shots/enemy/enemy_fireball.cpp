@@ -12,6 +12,12 @@ namespace quill {
 
 COMPONENT(EnemyFireball);
 
+namespace {
+
+constexpr double sawPush = 2;  // units a second for each unit between them
+
+}  // namespace
+
 void EnemyFireball::Describe(Type<EnemyFireball>& type) {
   type.Field("explosion", &EnemyFireball::explosion);
   type.Field("sound", &EnemyFireball::sound);
@@ -49,7 +55,10 @@ void EnemyFireball::Hurt(SceneObject& other) {
   if (other.tag == "Player1") {
     if (player && !player->isDead) player->ReceiveDamage(damage, at, owner.Get());
   } else if (other.tag == "Rocket") {
-    if (auto* shot = other.GetInParents<Projectile>()) shot->ShootDown();
+    if (auto* shot = other.GetInParents<Projectile>())
+      shot->ShootDown();
+    else if (auto* saw = other.GetInParents<Body>())
+      saw->SetVelocity(saw->Velocity() + (other.Position() - at) * sawPush);
   } else {
     Strike(other, {.Point = other.Position(), .From = at});
   }

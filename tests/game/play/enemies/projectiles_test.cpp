@@ -378,6 +378,17 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
   }
 }
 
+TEST_F(ProjectilesTest, AnEnemysFirePushesASaw) {
+  Enter();
+  Body& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, 20}})->Get<Body>();
+  saw.SetGravityScale(0);
+  SceneObject& fire = *Assets::Instantiate("EnemyFireball", {.position = Vec2{8, 20}});
+  fire.SetActive(true);
+  fire.Get<EnemyFireball>()->Launch({-30, 0});
+  Run(0.5);
+  EXPECT_LT(saw.Velocity().x, -3);
+}
+
 TEST_F(ProjectilesTest, WhatSwallowsABulletKeepsItsPicture) {
   for (const char* bullet : {"MiniGun_Bullet", "BountyBullet"}) {
     Target& jelly = Enemy({6, 20});
