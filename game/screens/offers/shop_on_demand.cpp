@@ -14,7 +14,9 @@ void ShopOnDemand::OnStart() {
 }
 
 Routine ShopOnDemand::Open(bool isGold) {
-  shop = Assets::Instantiate("LevelShop");
+  shop = Assets::Instantiate("Offers", {.parent = &Object()});
+  Assets::Instantiate("ChestMenu");
+  Assets::Instantiate("AdRewardMenu");
   co_await NextFrame();  // until it listens too
   PopupNoMoney::ShopWanted().Raise(isGold);
 }
