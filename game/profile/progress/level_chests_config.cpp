@@ -99,9 +99,4 @@ std::optional<RewardedChestConfig> FindVideoChest(int level) {
 
 void SetVideoChestOpened(int level) { Storage::SetBool(OpenedKey(level), true); }
 
-bool HasChestToOpenAfterLastLevel() {
-  const int level = Storage::GetInt("LastLevel");
-  return FindChestToOpen(level) || FindVideoChest(level);
-}
-
 }  // namespace quill::LevelChestsConfig

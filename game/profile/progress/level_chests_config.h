@@ -24,8 +24,6 @@ bool IsLastChance(const RewardedChestConfig& chest, int level);
 void SetVideoChestOpened(int level);
 std::string ClaimedKey(const RewardedChestConfig& chest);
 
-bool HasChestToOpenAfterLastLevel();  // of either kind
-
 // The road ends after it, or another panel wants the stage: no chest of the makers' stands there.
 bool IsKeptFree(int level);
 

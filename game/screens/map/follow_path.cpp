@@ -74,7 +74,7 @@ void FollowPath::GetStartPosition() {
   const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Storage::GetInt("LastLevel");
   const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + LevelInfo::levelsInSeason;
   continueAfterLevel = wasHere && Storage::GetBool("ContinueAfterLevel");
-  hasChestAfterLastLevel = wasHere && Level::ChestWaitsAfter(lastLevel);
+  hasChestAfterLastLevel = wasHere && ChestWaitsAfter(lastLevel);
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
   const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;

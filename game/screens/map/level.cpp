@@ -53,12 +53,6 @@ void Level::SetupStars() const {
   if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
 }
 
-// Of gifts, for a video, or with a pack on offer.
-bool Level::ChestWaitsAfter(int level) {
-  return LevelChestsConfig::FindChestToOpen(level) || LevelChestsConfig::FindVideoChest(level) ||
-         TimedOffers::WaitsAfter(level);
-}
-
 void Level::SetupChest() const {
   const auto forVideo = LevelChestsConfig::FindVideoChest(level);
   const bool isSurprise = forVideo && LevelChestsConfig::IsLastChance(*forVideo, level);

@@ -19,8 +19,6 @@ class Level final : public Component {
 
   enum class State { Completed, Current, Locked };
 
-  static bool ChestWaitsAfter(int level);
-
   void Setup(int absoluteLevel, State newState);
   void Pop();  // answers a tap
   void TellWhyLocked();

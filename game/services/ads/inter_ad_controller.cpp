@@ -2,9 +2,9 @@
 
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/store/timed_offers.h"
 
 namespace quill {
 
@@ -30,7 +30,7 @@ bool InterAdController::StatusInterstitialByScene(int currentSceneIndex, int toS
   if (toSceneIndex == Shop_Scene_Index || toSceneIndex == Level_Scene_Index ||
       toSceneIndex == World_Map_Index)
     return false;
-  return !toMap || !LevelChestsConfig::HasChestToOpenAfterLastLevel() || IsAdForced(LevelInfo::Level);
+  return !toMap || !ChestWaitsAfter(Storage::GetInt("LastLevel")) || IsAdForced(LevelInfo::Level);
 }
 
 }  // namespace quill

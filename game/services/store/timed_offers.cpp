@@ -73,7 +73,10 @@ std::optional<TimedOffer> OfferAfter(int level) {
 
 }  // namespace
 
-bool TimedOffers::WaitsAfter(int level) { return OfferAfter(level).has_value(); }
+bool ChestWaitsAfter(int level) {
+  return LevelChestsConfig::FindChestToOpen(level) || LevelChestsConfig::FindVideoChest(level) ||
+         OfferAfter(level);
+}
 
 PurchaseType TimedOffers::Find(int level) {
   const std::optional<TimedOffer> offer = OfferAfter(level);

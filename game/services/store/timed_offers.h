@@ -7,13 +7,18 @@
 #include "engine/object/event.h"
 #include "game/profile/catalogue/purchase_type.h"
 
-namespace quill::TimedOffers {
+namespace quill {
 
-bool WaitsAfter(int level);
+bool ChestWaitsAfter(int level);  // with gifts, for a video, or with such a pack
+
+namespace TimedOffers {
+
 PurchaseType Find(int level);  // and its day begins; NotDefined where none waits
 Event<PurchaseType>& Found();
 
 std::vector<PurchaseType> Running();  // the four newest, the oldest of them first
 int SecondsLeft(PurchaseType pack);   // 0 when it isn't on offer
 
-}  // namespace quill::TimedOffers
+}  // namespace TimedOffers
+
+}  // namespace quill

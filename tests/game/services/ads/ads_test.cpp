@@ -170,6 +170,8 @@ TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
   check({4, 4, Level_Scene_Index, Level_Scene_Index, false});
   check({4, 4, Main_Menu_Index, Level_Map_Index, false});
   check({4, 4, Level_Map_Index, World_Map_Index, false});
+  Storage::SetInt("LastLevel", 17);  // a pack on offer waits there
+  check({17, 17, Level_Scene_Index, Level_Map_Index, false});
   LevelInfo::Level = 0;
 }
 

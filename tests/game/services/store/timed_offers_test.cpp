@@ -20,7 +20,7 @@ class TimedOffersTest : public GameTest {
 
 TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
   EXPECT_EQ(TimedOffers::Find(16), PurchaseType::NotDefined);
-  ASSERT_TRUE(TimedOffers::WaitsAfter(17));
+  ASSERT_TRUE(ChestWaitsAfter(17));
   EXPECT_EQ(TimedOffers::Find(17), PurchaseType::strike_pack_1);
   Pass(23.9);
   EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
