@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/coroutines_manager.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/services/phone/server_time_manager.h"
 #include "game/services/start/strings.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
@@ -45,6 +46,7 @@ void SubscriptionPopup::OnStart() {
   for (const Ref<VipPlan>& each : plans)
     each->Get<Button>()->clicked.Add(this, [this, each] { Choose(*each); });
   buyBtn->clicked.Add(this, [this] {
+    if (!ServerTimeManager::IsTimeSynced()) return;
     CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
     Purchases::Instance()->Buy(chosen);
   });
@@ -78,9 +80,10 @@ void SubscriptionPopup::Decorate() {
       .InRealTime();
 }
 
-// Grey while the store is closed; a tap then knocks at its door.
+// Grey without a network, and while the store is closed; a tap then knocks at its door.
 void SubscriptionPopup::OnFrame() {
-  if (isOpen) buyBtn->Get<Image>()->grey = !Purchases::Instance()->IsOpen();
+  const bool sells = ServerTimeManager::IsTimeSynced() && Purchases::Instance()->IsOpen();
+  if (isOpen) buyBtn->Get<Image>()->grey = !sells;
 }
 
 void SubscriptionPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
