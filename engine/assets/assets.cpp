@@ -15,6 +15,7 @@ namespace {
 struct Entry {
   std::filesystem::path file;
   std::unique_ptr<quill::Template> made;
+  bool isLevel = false;
   bool broken = false;
   bool reading = false;  // a template that names itself as its base would never end
 };
@@ -24,6 +25,7 @@ using Catalogue = std::map<std::string, Entry, std::less<>>;
 Catalogue ListFiles() {
   Catalogue catalogue;
   for (const auto& [address, file] : ListAssets({"templates", "levels"})) catalogue[address].file = file;
+  for (const auto& [address, file] : ListAssets({"levels"})) catalogue[address].isLevel = true;
   return catalogue;
 }
 
@@ -67,14 +69,18 @@ std::vector<std::string> Addresses() {
 
 SceneObject* Instantiate(std::string_view address, const Placement& placement) {
   const quill::Template* found = Template(address);
-  return found ? &quill::Instantiate(*found, placement) : nullptr;
+  if (!found) return nullptr;
+  SceneObject& copy = quill::Instantiate(*found, placement);
+  // A level is read in no time, and whoever plays on and on would end with a hundred megabytes of them.
+  if (Entry& entry = Listed().find(address)->second; entry.isLevel) entry.made.reset();
+  return &copy;
 }
 
 void AddPack(const std::filesystem::path& folder) {
   AddPackFolder(folder);
   Sprites::AddPages(folder / "baked");
   for (auto& [address, entry] : ListFiles())
-    if (!Has(address)) Listed()[address].file = entry.file;
+    if (!Has(address)) Listed()[address] = std::move(entry);
 }
 
 void Reset() { listed.reset(); }

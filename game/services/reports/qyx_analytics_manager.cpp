@@ -92,23 +92,27 @@ void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const 
 
 void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string& currency) {
   if (!IsAllowed()) return;
-  if (currency == "USD") return static_cast<void>(Start(UpdateDataBase(makersShare * price)));
+  if (currency == "USD") return Report(makersShare * price);
   Web::Get(exchangeRates + currency, [self = Ref(this), price](const std::optional<std::string>& text) {
     const Json answer = Json::parse(text.value_or(""), nullptr, false);
     const auto path = Json::json_pointer("/fields/rate/doubleValue");
     const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
     const double rate = isKnown ? answer.at(path).get<double>() : 0;
-    if (self) self->Start(self->UpdateDataBase(rate > 0 ? makersShare * price / rate : 0));
+    if (self) self->Report(rate > 0 ? makersShare * price / rate : 0);
   });
 }
 
-// A device that is not yet known has no row to which money could be added.
-Routine QYXAnalyticsManager::UpdateDataBase(double dollars) {
+void QYXAnalyticsManager::Report(double dollars) {
+  unreported += dollars;
+  if (!reporting.Running()) reporting = Start(&QYXAnalyticsManager::UpdateDataBase);
+}
+
+// A device that is not yet known has no row to which money could be added. It may never be.
+Routine QYXAnalyticsManager::UpdateDataBase() {
   co_await Until([] { return Preferences::Has(hasRow); });
-  Web::Post(
-      urlProject + prefixProject + "UpdateData.php",
-      {{"UserID", GetUserID()}, {"TargetColum", "Purchases"}, {"Money", fmt::format("{:.6f}", dollars)}},
-      [](const auto&) {});
+  const std::string money = fmt::format("{:.6f}", std::exchange(unreported, 0));
+  Web::Post(urlProject + prefixProject + "UpdateData.php",
+            {{"UserID", GetUserID()}, {"TargetColum", "Purchases"}, {"Money", money}}, [](const auto&) {});
 }
 
 }  // namespace quill

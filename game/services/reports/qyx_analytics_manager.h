@@ -25,9 +25,12 @@ class QYXAnalyticsManager final : public Component {
  private:
   Routine Launch();
   void CreateUserRow(const std::string& advertisingId, const std::string& country, bool isCollecting) const;
-  Routine UpdateDataBase(double dollars);
+  void Report(double dollars);
+  Routine UpdateDataBase();
 
   bool isSettled = false;
+  double unreported = 0;
+  RoutineHandle reporting;
 };
 
 }  // namespace quill

@@ -60,6 +60,19 @@ TEST_F(InstallReportTest, CountsWhatAPurchaseBringsInDollars) {
   }
 }
 
+TEST_F(InstallReportTest, AddsUpWhatIsPaidWhileTheServerDoesNotKnowTheDevice) {
+  auto& manager = Launch({{"language", "fa"}});
+  Preferences::Delete("DatabaseInitA");
+  const std::size_t before = Web::Sent().size();
+  for (int i = 0; i < 3; ++i) manager.PaidEventAfterPurchase(10, "USD");
+  Play(1);
+  EXPECT_EQ(Web::Sent().size(), before);
+  Preferences::SetInt("DatabaseInitA", 1);
+  Play(0.3);
+  EXPECT_EQ(Web::Sent().size(), before + 1);
+  EXPECT_TRUE(LastBody().ends_with("Money=21.000000")) << LastBody();
+}
+
 TEST(PlayerOrigin, FindsTheClickInAReferrer) {
   EXPECT_EQ(PlayerOrigin::CutLinkReferrer("x=1&gclid=abc&gbraid=9"), "abc");
   EXPECT_EQ(PlayerOrigin::CutLinkReferrer("gclid=abc&other=9"), "abc&other=9");
