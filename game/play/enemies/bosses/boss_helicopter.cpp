@@ -2,6 +2,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
+#include "game/play/enemies/damaged_look.h"
 #include "game/play/level/postman.h"
 
 namespace quill {
@@ -39,7 +40,8 @@ Routine BossHelicopter::Salvo() {
 
 void BossHelicopter::Hurt(const DamageArgs& hit) {
   RangedBoss::Hurt(hit);
-  if (++hits > 1) anim->SetTrigger("CritHit");
+  if (++hits > 1) return anim->SetTrigger("CritHit");
+  ShowDamage(anim->Object(), "-cracked");  // the windscreen
 }
 
 }  // namespace quill

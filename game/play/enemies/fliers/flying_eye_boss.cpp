@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -40,7 +41,10 @@ void FlyingEyeBoss::EnemyUpdate() {
 
 // --- The small ones
 
-void FlyingEyeBoss::Hurt(const DamageArgs&) { Start(&FlyingEyeBoss::SpawnEyes); }
+void FlyingEyeBoss::Hurt(const DamageArgs&) {
+  anim->SetTrigger("hurt");
+  Start(&FlyingEyeBoss::SpawnEyes);
+}
 
 // At first only some come, later as many as there are seats.
 Routine FlyingEyeBoss::SpawnEyes() {

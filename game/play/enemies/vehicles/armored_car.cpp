@@ -8,9 +8,11 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
+#include "game/play/enemies/damaged_look.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/kick_back.h"
 #include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -109,6 +111,7 @@ void ArmoredCar::Hurt(const DamageArgs&) {
   constexpr double racing = 2, calmsAfter = 1;
   engineDamageFX_1->Play();
   engineDamageFX_2->Play();
+  ShowDamage(wounds->Health() == 1 ? Object() : engine->Object());
   PlaySound(AudioType::Car_Damage);
   if (!isAlerted) return;
   Halt();

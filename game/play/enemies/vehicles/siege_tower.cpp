@@ -8,8 +8,10 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
+#include "game/play/enemies/damaged_look.h"
 #include "game/play/enemies/troop.h"
 #include "game/play/enemies/weak_spot.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
@@ -180,6 +182,9 @@ void SiegeTower::Hurt(const DamageArgs&) {
   if (std::exchange(isHammerUp, false)) anim->SetTrigger("Lower_Hammer");
   PlaySound(AudioType::Wood_Destruction);
   engineDamaged->Object().SetActive(true);
+  // The blow shakes the storey above the cooker, the next one all of it.
+  for (int part = wounds->Health() == 1 ? roof : millFront; part < partCount; ++part)
+    if (Holds(part)) ShowDamage(*destroyables[part]);
 }
 
 // --- Its wooden parts

@@ -9,6 +9,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/damaged_look.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/vehicles/tank_operator.h"
 #include "game/play/enemies/vehicles/tank_section.h"
@@ -42,7 +43,7 @@ void Tank::Describe(Type<Tank>& type) {
   type.Field("shell", &Tank::shell);
   type.PartNamed<&Tank::crew>("Operator");
   type.Parts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
-             &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
+             &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();
 }
 
 void Tank::Init() {
@@ -132,6 +133,8 @@ void Tank::Lose(int damage, double height) {
     else if (--(*struck)->hp == 0)
       for (auto each = struck.base() - 1; each != sections.end(); ++each)
         (*each)->Break();  // with all that it bears
+    else
+      ShowDamage((*struck)->Object());
   }
   if (const int lost = before - Left()) wounds->Bear(lost);
   if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
@@ -143,11 +146,7 @@ void Tank::HitDoor() {
   --doorHP;
   if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->WoodBurst(door->Position(), splinters);
   if (doorHP == 0) return BreakDoor();
-  for (const Ref<SceneObject>& each : {door, plank}) {
-    auto& picture = *each->Get<SpriteRenderer>();
-    const std::string whole = picture.sprite->name.substr(0, picture.sprite->name.find('-'));
-    picture.sprite = Sprites::Find(whole + (doorHP == 1 ? "-broken" : "-damaged"));
-  }
+  for (const Ref<SceneObject>& each : {door, plank}) ShowDamage(*each, doorHP == 1 ? "-broken" : "-damaged");
 }
 
 void Tank::BreakDoor() {
@@ -169,6 +168,7 @@ void Tank::Scorch() { Lose(1, sections[0]->Object().Position().y); }
 
 void Tank::OpenUp() {
   isOpen = true;
+  for (const Ref<SceneObject>& each : {inside, skirt}) ShowDamage(*each);
   for (const Ref<SceneObject>& part : shell) {
     for (SpriteRenderer* each : part->GetAllInChildren<SpriteRenderer>()) Tween::Fade(*each, 0, fadeTime);
     if (auto* hull = part->Get<Collider>()) hull->SetEnabled(false);  // shots fly in

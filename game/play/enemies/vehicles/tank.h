@@ -63,7 +63,7 @@ class Tank final : public EnemyController {
   std::vector<Ref<TankSection>> sections;  // from below
   std::vector<Ref<SceneObject>> shell;     // hides the operator
   Ref<TankOperator> crew;
-  Ref<SceneObject> exhaust, gears, door, plank, doorMetal, doorWood;
+  Ref<SceneObject> exhaust, gears, door, plank, doorMetal, doorWood, inside, skirt;
   std::vector<Ref<SceneObject>> sparks;
   Ref<ParticleSystem> exhaustSmoke, baseExplosionFX;
 

@@ -13,6 +13,7 @@
 #include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/level/lightning_rod.h"
 #include "game/play/level/postman.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/ui/sound/sound_manager.h"
@@ -95,7 +96,8 @@ void ThunderController::HitEnemy() {
   std::erase_if(enemies, [this](const Ref<Foe>& each) { return std::ranges::count(struck, each) > 0; });
   if (enemies.empty()) return HitGround();
   Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
-  const Vec2 place = (target.CenterOfBody ? *target.CenterOfBody : target.Object()).Position();
+  const auto* rod = target.GetInChildren<LightningRod>();
+  const Vec2 place = (rod ? rod->Object() : target.CenterOfBody ? *target.CenterOfBody : target.Object()).Position();
   if (!IsSafe(place)) return;
   struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});

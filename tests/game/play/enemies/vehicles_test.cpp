@@ -1,8 +1,10 @@
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/enemies/troop.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/level/lightning_rod.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -54,8 +56,30 @@ TEST_F(VehiclesTest, LightningStrikesTheSiegeTowersRodAsLongAsItsRoofHolds) {
   Place("SiegeTower");
   const DamageArgs lightning{.Bones = SkeletonType::Regular};
   EXPECT_EQ(HealthAfter(lightning), 3);
+  EXPECT_TRUE(object->GetInChildren<LightningRod>());
   Part("Parts/Roof").Destroy();
   EXPECT_EQ(HealthAfter(lightning), 2);
+  EXPECT_FALSE(object->GetInChildren<LightningRod>());
+}
+
+TEST_F(VehiclesTest, EachLostHeartShowsOnTheMachine) {
+  const struct {
+    const char *machine, *first, *second;
+  } cases[] = {{"SiegeTower", "Parts/Dresser", "Parts/Roof"}, {"ArmoredCar", "Engine/pot", "Body"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.machine);
+    Place(each.machine);
+    const auto isDamaged = [this](const char* part) {
+      return Part(part).Get<SpriteRenderer>()->sprite->name.ends_with("-damaged");
+    };
+    EXPECT_FALSE(isDamaged(each.first));
+    EXPECT_EQ(HealthAfter({.Type = KillerType::Nuke}), 2);
+    EXPECT_TRUE(isDamaged(each.first));
+    EXPECT_FALSE(isDamaged(each.second));
+    EXPECT_EQ(HealthAfter({.Type = KillerType::Nuke}), 1);
+    EXPECT_TRUE(isDamaged(each.second));
+    object->Destroy();
+  }
 }
 
 TEST_F(VehiclesTest, WhatNothingCarriesFallsOffTheSiegeTower) {

@@ -1,0 +1,14 @@
+// Machines show what they have borne: their parts change to drawings of a name of its own, "pan" to
+// "pan-damaged".
+#pragma once
+
+#include <string_view>
+
+namespace quill {
+
+class SceneObject;
+
+// All pictures of a part that have such a drawing. The others stay.
+void ShowDamage(const SceneObject& part, std::string_view look = "-damaged");
+
+}  // namespace quill

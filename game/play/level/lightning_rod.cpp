@@ -1,0 +1,7 @@
+#include "game/play/level/lightning_rod.h"
+
+namespace quill {
+
+COMPONENT(LightningRod);
+
+}  // namespace quill

@@ -1,0 +1,14 @@
+// Lightning that strikes a foe ends here instead of in his middle, for as long as this is a part of him.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class LightningRod final : public Component {
+ public:
+  static void Describe(Type<LightningRod>&) {}
+};
+
+}  // namespace quill
