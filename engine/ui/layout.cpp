@@ -177,8 +177,11 @@ void GridLayout::Arrange() {
   const Vec2 first{padding[0] + room.x * share.x, padding[1] + room.y * share.y};
   for (int i = 0; i < count; ++i) {
     const int column = vertical ? i / rows : i % columns, row = vertical ? i % rows : i / columns;
+    // A last row that isn't full follows the alignment, too.
+    const int missing = vertical ? 0 : std::min(columns, count) - std::min(columns, count - row * columns);
+    const Vec2 step = cellSize + spacing;
     items[i]->SetSize(cellSize);
-    Put(*items[i], first + Vec2{column * (cellSize.x + spacing.x), row * (cellSize.y + spacing.y)});
+    Put(*items[i], first + Vec2{(column + missing * share.x) * step.x, row * step.y});
   }
 }
 
