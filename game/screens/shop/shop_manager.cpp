@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/render/camera.h"
 #include "engine/render/fit_view.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/scroll_view.h"
@@ -31,7 +32,8 @@ namespace {
 
 // The street, and the postman from near. He stands at the left; the lists cover the right.
 constexpr Vec2 street{48, 20}, closeUp{0, 9.3};
-constexpr Vec2 closeUpPlace{-10, -5.1};
+constexpr double closeUpHeight = -5.1;
+constexpr double besideTheLists = 0.24;  // of the view's width, from its middle to him
 constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
@@ -172,7 +174,10 @@ void ShopManager::Back() {
 }
 
 void ShopManager::Look(bool closely) {
-  Tween::MoveLocal(view->Object(), closely ? closeUpPlace : Vec2{}, zoomTime).After(zoomDelay);
+  const double width = closeUp.y * view->Get<Camera>()->Aspect();
+  const double postman = PlayerDynamicHolder::Instance()->Object().Position().x;
+  const Vec2 place{postman + besideTheLists * width, closeUpHeight};
+  Tween::MoveLocal(view->Object(), closely ? place : Vec2{}, zoomTime).After(zoomDelay);
   Tween::To(
       view.Get(), closely ? closeUp : street, zoomTime, [this] { return view->least; },
       [this](Vec2 least) { view->least = least; })
