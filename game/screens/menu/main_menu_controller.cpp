@@ -20,7 +20,7 @@ COMPONENT(MainMenuController);
 namespace {
 
 constexpr double betweenButtons = 0.2;
-constexpr double aboveTheShop = 98;
+constexpr double aboveTheShop = 108;
 constexpr double handDelay = 0.6;
 constexpr double jumpTime = 1.25;
 constexpr double veilTime = 1;
