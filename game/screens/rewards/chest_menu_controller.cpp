@@ -218,6 +218,7 @@ void ChestMenuController::ShowChest() {
       .Append(Tween::Scale(falling, {1, 1}, squashTime))
       .Call([this] {
         Shake();
+        light->SetActive(true);
         shake = Start(&ChestMenuController::ShakeChest);
         if (forVideo) chest->ShowCount(rewards);
       })
@@ -255,7 +256,6 @@ void ChestMenuController::OpenChest() {
   if (rewardOpened == 0) {
     shake.Stop();
     hand->Object().SetActive(false);
-    light->SetActive(true);
     chest->Open();
   }
   SceneObject& object = chest->Object();
