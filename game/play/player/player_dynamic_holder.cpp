@@ -34,7 +34,7 @@ namespace {
 constexpr double moveDelay = 1.5;     // after the button, until he leaves
 constexpr double clearingTime = 0.3;  // of the new stand
 constexpr double respawnDelay = 0.1;
-constexpr double counterTime = 2;
+constexpr double counterTime = 2, counterPop = 0.25;
 constexpr double manaSilence = 2;  // what came back before the level is no news
 constexpr double speechTime = 1;
 
@@ -200,8 +200,10 @@ SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int cha
   if (!counter) return nullptr;
   counter->GetInChildren<Label>()->SetText(fmt::format("{:+}", change));
   const Vec2 goal = counter->Position() + Vec2{Random::looks.Range(-2.0, 2.0), 4};
-  Tween::Move(*counter, goal, counterTime);
-  Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime);
+  Tween::Move(*counter, goal, counterTime).With(Ease::OutQuad);
+  Tween::Fade(*counter->Get<CanvasGroup>(), 0, counterTime).With(Ease::InCubic);
+  counter->SetLocalScale({0.3, 0.3});
+  Tween::Scale(*counter, {1, 1}, counterPop).With(Ease::OutBack);
   counter->Destroy(counterTime);
   return counter;
 }
