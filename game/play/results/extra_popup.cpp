@@ -27,6 +27,13 @@ namespace {
 
 constexpr int forVideo = 2;
 
+// In two rows; the lower one has the odd shot.
+void ShowPile(const SceneObject& pile, int shots) {
+  for (const auto& [row, length] : {std::pair{"Upper", shots / 2}, {"Lower", shots - shots / 2}})
+    for (int i = 1; SceneObject* shot = pile.Find(fmt::format("{}/{}", row, i)); ++i)
+      shot->SetActive(i <= length);
+}
+
 }  // namespace
 
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {
@@ -126,6 +133,7 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   const Sprite* shot = Sprites::Find(weapon->projectileImageRef);
   for (const Ref<SceneObject>& tile : tiles)
     for (Image* each : tile->Find("projectileImage")->GetAllInChildren<Image>(true)) each->sprite = shot;
+  for (const int pile : {1, 2}) ShowPile(*tiles[pile]->Find("projectileImage"), offers[pile].amount);
   tiles[forVideo]->Find("buyBtn")->Get<Button>()->SetInteractable(std::ranges::count(refilled, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }
