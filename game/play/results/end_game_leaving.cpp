@@ -70,11 +70,22 @@ void EndGamePanel::GiveWay(bool toMenu) {
 
 // --- Buttons
 
+// Nobody sells anything before the shopkeeper is free; the others then stand in the middle.
 Routine EndGamePanel::AnimateButtons() {
+  constexpr double halfAShop = 150;
+  constexpr int freesTheKeeper = 3;
   noThanksBtn->Object().SetActive(false);
   getRewardBtn->Object().SetActive(false);
   const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
   const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
+  if (PlayerProgress::Instance()->CompletedLevels() < freesTheKeeper) {
+    ways->SetLocalPosition(ways->LocalPosition() - Vec2{halfAShop, 0});
+  } else {
+    co_await Seconds(buttonDelay);
+    shopBtn->Object().SetLocalPosition(
+        {shopBtn->Object().LocalPosition().x, ahead->Object().LocalPosition().y});
+    UIEffects::PanelOpenTransition(shopBtn->Object());
+  }
   co_await Seconds(buttonDelay);
   UIEffects::PanelOpenTransition(aside->Object());
   co_await Seconds(buttonDelay);

@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/base/open_scene.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -59,11 +60,11 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
              &Panel::loseBanner, &Panel::stars, &Panel::progressBar, &Panel::chips, &Panel::yourRewardsText,
              &Panel::rewardBox, &Panel::goldRewardAmount, &Panel::gemsParent, &Panel::gemsRewardAmount,
              &Panel::chickenBonus, &Panel::chickenImage, &Panel::increaseCoinBtn, &Panel::increaseGemsBtn,
-             &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::continueBtn,
-             &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::hand, &Panel::uiPlayer,
-             &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner, &Panel::noShotsLeft,
-             &Panel::rewardIncreasedPopup, &Panel::doubledPopup, &Panel::revivedPopup, &Panel::revivePanel,
-             &Panel::reviveBtn, &Panel::dontReviveBtn>();
+             &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::ways,
+             &Panel::continueBtn, &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::shopBtn,
+             &Panel::hand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner,
+             &Panel::noShotsLeft, &Panel::rewardIncreasedPopup, &Panel::doubledPopup, &Panel::revivedPopup,
+             &Panel::revivePanel, &Panel::reviveBtn, &Panel::dontReviveBtn>();
   type.PartNamed<&Panel::starsParent>("Stars");
 }
 
@@ -92,6 +93,7 @@ void EndGamePanel::Init() {
   doubledPopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
   mapBtn->clicked.Add(this, &EndGamePanel::Continue);
+  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   reviveBtn->clicked.Add(this, [] { Events::ReviveAdsYes(); });

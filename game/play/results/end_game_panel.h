@@ -88,7 +88,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Ref<Image> chickenImage;
   Ref<VideoButton> increaseCoinBtn, increaseGemsBtn, doubleRewardsBtn;
   Ref<Button> noThanksBtn, getRewardBtn;
-  Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn;
+  Ref<SceneObject> ways;  // out of here
+  Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn, shopBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
   Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
