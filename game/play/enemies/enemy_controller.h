@@ -31,7 +31,7 @@ class EnemyController : public Foe, public IDamageable {
   int playerDamageSecondary = 0;                  // and a thrown weapon
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
 
-  HitAnswer Damage(const DamageArgs& hit) final;  // neither the dead nor who is still to come feel any
+  HitAnswer Damage(const DamageArgs& hit) override;  // neither the dead nor who is still to come feel any
   // Any hit kills it, unless Wounds beside it tell how many it bears.
   virtual HitAnswer DamageEnemy(const DamageArgs& hit);
   virtual void Die(const DamageArgs& hit);  // of a fall: {}

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -41,8 +42,15 @@ void FlyingEyeBoss::EnemyUpdate() {
 
 // --- The small ones
 
+// With each of her last hearts she loses a curler.
 void FlyingEyeBoss::Hurt(const DamageArgs&) {
+  constexpr Vec2 push{0, 14};
+  constexpr double spin = 400;
   anim->SetTrigger("hurt");
+  const char* const curlers[] = {"curler1", "curler2", "curler3"};
+  for (std::size_t i = wounds->Health(); i < std::size(curlers); ++i)
+    if (SceneObject* each = figure->Part(curlers[i]); each && each->Parent())
+      Wreck{.push = push, .spin = Random::looks.Range(-spin, spin)}.Release(*each);
   Start(&FlyingEyeBoss::SpawnEyes);
 }
 

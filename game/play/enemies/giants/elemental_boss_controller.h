@@ -14,6 +14,7 @@ class ElementalBossController final : public Gretchin {
  public:
   static void Describe(Type<ElementalBossController>& type);
 
+  HitAnswer Damage(const DamageArgs& hit) override;
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(const DamageArgs& hit) override;
 
@@ -26,6 +27,7 @@ class ElementalBossController final : public Gretchin {
  private:
   void TakeAim() { SetPose("shoot"); }
   void ShootAfter(double seconds);
+  void ClearVolcanicShards();
 
   // --- Called by the clips
   void CanReceiveDamage() { canReceiveDamage = true; }

@@ -97,7 +97,10 @@ void ThunderController::HitEnemy() {
   if (enemies.empty()) return HitGround();
   Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
   const auto* rod = target.GetInChildren<LightningRod>();
-  const Vec2 place = (rod ? rod->Object() : target.CenterOfBody ? *target.CenterOfBody : target.Object()).Position();
+  const Vec2 place = (rod                   ? rod->Object()
+                      : target.CenterOfBody ? *target.CenterOfBody
+                                            : target.Object())
+                         .Position();
   if (!IsSafe(place)) return;
   struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});

@@ -502,6 +502,26 @@ TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
+TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsTheElementalsCraterOfVolcanicShards) {
+  auto& elemental = Put("GiantElemental", {10, -10});
+  Attack();
+  Run(3);
+  const Vec2 crater = elemental.Object().Find("Figure/head/Volcano")->Position();
+  const Ref<SceneObject> shard = Assets::Instantiate("VolcanicShard", {.position = crater + Vec2{0, 30}});
+  shard->SetActive(true);
+  const auto isLeftAfter = [&](DestructionType type, Vec2 place) {
+    Explosion blast;
+    blast.destructionType = type;
+    blast.bossDamage = 0;
+    blast.Burst(place);
+    Run(0.1);
+    return shard != nullptr;
+  };
+  EXPECT_TRUE(isLeftAfter(DestructionType::Regular, crater));
+  EXPECT_TRUE(isLeftAfter(DestructionType::StoneOnly, elemental.Object().Position()));
+  EXPECT_FALSE(isLeftAfter(DestructionType::StoneOnly, crater));
+}
+
 TEST_F(EnemiesTest, AHitWhileItDancesDoesNotKeepTheElementalFromTheNextPlayer) {
   auto& elemental = Put("GiantElemental", {10, -10});
   Attack();

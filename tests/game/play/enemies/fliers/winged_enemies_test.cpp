@@ -103,6 +103,8 @@ TEST_F(WingedEnemiesTest, TheMotherCallsEyesToHerRingAndThenBeforeHer) {
   mother.Damage({});
   Run(1.2);
   EXPECT_EQ(onRing(), 5);
+  EXPECT_FALSE(mother.Object().Find("Figure/curler3"));
+  EXPECT_TRUE(mother.Object().Find("Figure/curler2"));
   mother.Damage({});
   Run(1.2);
   EXPECT_EQ(onRing(), 0);
