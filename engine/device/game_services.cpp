@@ -1,8 +1,7 @@
 #include "engine/device/game_services.h"
 
-#include <fstream>
-
 #include "engine/device/device.h"
+#include "engine/device/files.h"
 
 namespace quill::GameServices {
 
@@ -21,7 +20,8 @@ std::filesystem::path FileOf(const std::string& name) {
 
 std::optional<Slot> Read(const std::string& name) {
   if (Device::DataFolder().empty()) return slots[name];
-  if (!std::filesystem::exists(FileOf(name))) return Slot();
+  std::error_code unreadable;
+  if (!std::filesystem::exists(FileOf(name), unreadable)) return Slot();
   const auto text = ReadJsonFile(FileOf(name));
   if (!text || !text->is_object()) return std::nullopt;
   return Slot{text->value("bytes", ""), text->value("description", ""), text->value("playedSeconds", 0.0)};
@@ -32,13 +32,9 @@ bool Write(const std::string& name, const Slot& slot) {
     slots[name] = slot;
     return true;
   }
-  std::error_code ignored;
-  std::filesystem::create_directories(FileOf(name).parent_path(), ignored);
   const Json text = {
       {"bytes", slot.bytes}, {"description", slot.description}, {"playedSeconds", slot.playedSeconds}};
-  std::ofstream file(FileOf(name));
-  file << text.dump(1, ' ', false, Json::error_handler_t::replace);
-  return file.good();
+  return ReplaceFile(FileOf(name), text.dump(1, ' ', false, Json::error_handler_t::replace));
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 
 #include "engine/data/json.h"
 #include "engine/data/log.h"
+#include "engine/device/files.h"
 
 namespace quill::Preferences {
 
@@ -21,6 +22,8 @@ std::map<std::string, std::string, std::less<>> values;
 std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
 
 bool Read(const std::filesystem::path& path) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(path, error)) return false;  // reading a folder would throw
   std::ifstream stream(path, std::ios::binary);
   if (!stream) return false;
   const Json json = Json::parse(stream, nullptr, false);
@@ -29,21 +32,6 @@ bool Read(const std::filesystem::path& path) {
   for (const auto& [key, value] : json.items())
     if (value.is_string()) values[key] = value.get<std::string>();
   return true;
-}
-
-// Writes a whole file and waits until the disk has it.
-bool WriteThrough(const std::filesystem::path& path, std::string_view text) {
-  const int handle = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (handle < 0) return false;
-  bool good = true;
-  while (good && !text.empty()) {
-    const ssize_t written = ::write(handle, text.data(), text.size());
-    if (written < 0 && errno == EINTR) continue;
-    good = written > 0;
-    if (good) text.remove_prefix(written);
-  }
-  good = good && ::fsync(handle) == 0;
-  return ::close(handle) == 0 && good;
 }
 
 void SyncFolder(const std::filesystem::path& folder) {
@@ -110,11 +98,13 @@ void Open(std::filesystem::path path) {
   values.clear();
   file = std::filesystem::absolute(std::move(path));
   if (Read(file)) return;
-  if (std::filesystem::exists(file)) {
+  std::error_code error;  // where the folder can't be read, the game still starts
+  if (std::filesystem::exists(file, error)) {
     // Out of the way, or the next write would put it in the place of the good one.
     Log::Error("{} is damaged; the one before it is used", file.string());
-    std::error_code error;
-    std::filesystem::rename(file, std::filesystem::path(file) += ".damaged", error);
+    const std::filesystem::path damaged = std::filesystem::path(file) += ".damaged";
+    std::filesystem::remove_all(damaged, error);
+    std::filesystem::rename(file, damaged, error);
   }
   Read(Previous());
 }

@@ -1,11 +1,11 @@
 #include "engine/device/store.h"
 
 #include <chrono>
-#include <fstream>
 
 #include "engine/data/json.h"
 #include "engine/data/log.h"
 #include "engine/device/device.h"
+#include "engine/device/files.h"
 #include "engine/time/clock.h"
 #include "engine/time/routine.h"
 
@@ -33,7 +33,8 @@ std::filesystem::path AccountFile() { return Device::DataFolder() / "store.json"
 
 void ReadAccount() {
   account = {};
-  if (Device::DataFolder().empty() || !std::filesystem::exists(AccountFile())) return;
+  std::error_code unreadable;
+  if (Device::DataFolder().empty() || !std::filesystem::exists(AccountFile(), unreadable)) return;
   const auto text = ReadJsonFile(AccountFile());
   if (!text || !text->is_object()) return;
   const Json receipts = text->value("receipts", Json::object()),
@@ -48,7 +49,7 @@ void WriteAccount() {
   if (Device::DataFolder().empty()) return;
   Json text = {{"receipts", account.receipts}, {"waiting", Json::object()}};
   for (const auto& [id, purchase] : account.waiting) text["waiting"][id] = purchase.receipt;
-  std::ofstream(AccountFile()) << text.dump(1);
+  if (!ReplaceFile(AccountFile(), text.dump(1))) Log::Error("The store's receipts could not be written");
 }
 
 StoreProduct* Known(std::string_view id) {

@@ -42,6 +42,11 @@ TEST_F(PreferencesTest, ADamagedFileGivesWayToTheOneBefore) {
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
 
+  // Nor does a folder in its place keep the game from starting.
+  std::filesystem::create_directory(folder / "preferences.json");
+  Preferences::Open(folder / "preferences.json");
+  EXPECT_EQ(Preferences::GetInt("number"), 1);
+
   // The one before stays until a new one is whole.
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);

@@ -1,0 +1,15 @@
+// Files that must survive a full disk and a phone that goes out while they are written.
+#pragma once
+
+#include <filesystem>
+#include <string_view>
+
+namespace quill {
+
+// Writes a whole file and waits until the disk has it.
+bool WriteThrough(const std::filesystem::path& path, std::string_view text);
+
+// At every moment either the old text is there or the new one. Makes the folder if need be.
+bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
+
+}  // namespace quill
