@@ -37,7 +37,8 @@ void Paragraph::FindLevels() {
   std::vector<FriBidiBracketType> brackets(text.size());
   fribidi_get_bidi_types(codes.data(), length, types.data());
   fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
-  FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
+  // Text that code puts together doesn't say where it begins: its first letter does.
+  FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_WLTR;
   if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data()))
     std::fill(levels.begin(), levels.end(), FriBidiLevel(style.rightToLeft));  // out of memory
 }

@@ -42,6 +42,9 @@ TEST(TextLayout, ArabicRunsFromTheRightAroundItsNumbers) {
   EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
   const TextLayout letter = LayOutText("\u062F", style);
   EXPECT_EQ(layout.glyphs.back().glyph, letter.glyphs[0].glyph);
+
+  style.rightToLeft = false;  // the first letter tells as well
+  EXPECT_EQ(LayOutText("\u062F!", style).glyphs.back().glyph, letter.glyphs[0].glyph);
 }
 
 TEST(TextLayout, TagsColourAndVanish) {
