@@ -6,8 +6,8 @@
 #include "engine/anim/figure.h"
 #include "engine/anim/state_behaviour.h"
 #include "engine/anim/state_machine.h"
+#include "engine/data/extensions.h"
 #include "engine/data/log.h"
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 
@@ -215,8 +215,7 @@ void Animator::SetPose(std::string_view pose) {
   if (fitting.empty())
     WarnOnce(fmt::format("{}: no pose \"{}\"", machine->file.name, pose));
   else
-    machine->parameters[state] =
-        fitting.size() == 1 ? fitting[0] : fitting[Random::Range(0, static_cast<int>(fitting.size()))];
+    machine->parameters[state] = fitting.size() == 1 ? fitting[0] : RandomValue(fitting);
 }
 
 std::string_view Animator::Pose() const {

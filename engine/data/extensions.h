@@ -5,24 +5,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/data/names.h"
 #include "engine/data/random.h"
 #include "engine/data/vec2.h"
 
 namespace quill {
-
-template <class List, class Wanted>
-bool ContainsAll(const List& list, const Wanted& wanted) {
-  return std::all_of(std::begin(wanted), std::end(wanted), [&](const auto& each) {
-    return std::find(std::begin(list), std::end(list), each) != std::end(list);
-  });
-}
-template <class List, class Wanted>
-bool ContainsAny(const List& list, const Wanted& wanted) {
-  return std::any_of(std::begin(wanted), std::end(wanted), [&](const auto& each) {
-    return std::find(std::begin(list), std::end(list), each) != std::end(list);
-  });
-}
 
 // Any element from that index on; an empty value where there is none.
 template <class List>
@@ -30,9 +16,10 @@ typename List::value_type RandomValue(const List& list, int startIndex = 0) {
   const int size = static_cast<int>(std::size(list));
   return startIndex < size ? list[Random::Range(startIndex, size)] : typename List::value_type{};
 }
-template <NamedEnum E>
-E RandomEnumValue() {
-  return static_cast<E>(RandomValue(NamesOf(E{})).value);
+template <class List>
+typename List::value_type RandomValue(const List& list, Random::Stream& from) {
+  const int size = static_cast<int>(std::size(list));
+  return size > 0 ? list[from.Range(0, size)] : typename List::value_type{};
 }
 template <class List>
 List& Shuffle(List& list) {

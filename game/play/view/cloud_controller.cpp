@@ -1,6 +1,7 @@
 #include "game/play/view/cloud_controller.h"
 
 #include "engine/assets/assets.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
@@ -49,13 +50,12 @@ void CloudController::SpawnCloud(bool isInitial) {
   const CameraController* camera = CameraController::Instance();
   double x = lastStagePositionX + 2 * (camera ? camera->CurrentStageCameraSize() : 0) + margin;
   if (isInitial) x *= Random::looks.Value();
-  const TemplateName& chosen = clouds[Random::looks.Range(0, static_cast<int>(clouds.size()))];
+  const TemplateName chosen = RandomValue(clouds, Random::looks);
   SceneObject* cloud =
       Assets::Instantiate(chosen, {.position = Vec2{x, Random::looks.Range(lowest, highest)}});
   auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
   if (!picture) return;
-  if (!pictures.empty())
-    picture->sprite = pictures[Random::looks.Range(0, static_cast<int>(pictures.size()))];
+  if (!pictures.empty()) picture->sprite = RandomValue(pictures, Random::looks);
   if (picture->order == spawnSortOrder) picture->order += ++cloudCounter;
 }
 

@@ -1,7 +1,6 @@
 #include "game/screens/menu/launch_offers.h"
 
-#include "engine/data/random.h"
-#include "engine/object/fields.h"
+#include "engine/data/extensions.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -28,7 +27,7 @@ PurchaseType PackToOffer() {
   for (const Product& each : AllProducts())
     if (each.IsNamedPack() && each.IsOnOffer()) packs.push_back(each.type);
   if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
-  return packs.empty() ? PurchaseType::NotDefined : packs[Random::Range(0, static_cast<int>(packs.size()))];
+  return packs.empty() ? PurchaseType::NotDefined : RandomValue(packs);
 }
 
 // At every so many starts.

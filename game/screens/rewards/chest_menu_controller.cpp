@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/data/random.h"
+#include "engine/data/extensions.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
@@ -183,7 +183,7 @@ void ChestMenuController::DrawAmmo(const ChestRewards& record) {
     if (each.id > 0 && (progress.weapons.size() < 2 || progress.weapons.contains(&each)))
       candidates.push_back(&each);
   for (int i = 0; i < record.ammoRewards && !candidates.empty(); ++i) {
-    Weapon* weapon = candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+    Weapon* weapon = RandomValue(candidates);
     const int amount = record.GetRandomAmmo();
     loot.shots.emplace_back(weapon, amount);
     if (RewardContainer* container = FreeContainer()) container->SetupAmmo(*weapon, amount);

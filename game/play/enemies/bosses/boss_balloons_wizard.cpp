@@ -1,6 +1,7 @@
 #include "game/play/enemies/bosses/boss_balloons_wizard.h"
 
 #include "engine/anim/animator.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
@@ -52,7 +53,7 @@ void BossBalloonsWizard::Teleport() {
   std::vector<SceneObject*> others = clouds->Children();
   std::erase(others, currentCloud.Get());
   if (others.empty()) return;
-  currentCloud = others[Random::Range(0, static_cast<int>(others.size()))];
+  currentCloud = RandomValue(others);
   SceneObject& figure = anim->Object();
   figure.SetParent(currentCloud->Find("Seat"));
   figure.SetPosition(currentCloud->Position() + aboveCloud);

@@ -4,6 +4,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
@@ -66,7 +67,7 @@ bool BossGiantCopter::HasDronesEnough() const {
 
 // As parts of it, so that its rockets spare them.
 void BossGiantCopter::SendDrone() {
-  const TemplateName& kind = spawnEnemy[Random::Range(0, static_cast<int>(spawnEnemy.size()))];
+  const TemplateName kind = RandomValue(spawnEnemy);
   SceneObject& made = *Assets::Instantiate(kind, {.position = spawnPoint->Position(), .parent = &Object()});
   SceneObject& area = *made.Find("FlyArea");
   area.SetPosition(dronesPositions->Position() + Random::InsideCircle() * areaRadius);

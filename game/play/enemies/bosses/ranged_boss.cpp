@@ -1,6 +1,7 @@
 #include "game/play/enemies/bosses/ranged_boss.h"
 
 #include "engine/assets/assets.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -58,7 +59,7 @@ Vec2 RangedBoss::Target() {
   if (missAreas.empty())
     return player +
            Vec2{-Random::Range(leastMiss, farthestMiss) * 1.0, Random::Range(leastMiss, farthestMiss) * 1.0};
-  const SceneObject& area = *missAreas[Random::Range(0, static_cast<int>(missAreas.size()))];
+  const SceneObject& area = *RandomValue(missAreas);
   const Vec2 reach = area.WorldScale() / 2;
   return area.Position() + Vec2{Random::Range(-reach.x, reach.x), Random::Range(-reach.y, reach.y)};
 }

@@ -1,7 +1,7 @@
 #include "game/play/enemies/giants/ork_shielder.h"
 
 #include "engine/anim/animator.h"
-#include "engine/data/random.h"
+#include "engine/data/extensions.h"
 #include "engine/object/fields.h"
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/enemy_shield.h"
@@ -66,7 +66,7 @@ void OrkShielder::ThrowWeapon() {
 void OrkShielder::AttackPlayer() {
   std::vector<std::string_view> blows{"attack", "attackL", "attackR"};
   std::erase_if(blows, [this](std::string_view blow) { return InPose(blow); });
-  SetPose(blows[Random::Range(0, static_cast<int>(blows.size()))]);
+  SetPose(RandomValue(blows));
 }
 
 void OrkShielder::DamagePlayer() {

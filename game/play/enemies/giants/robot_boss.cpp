@@ -1,6 +1,7 @@
 #include "game/play/enemies/giants/robot_boss.h"
 
 #include "engine/anim/animator.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
@@ -45,7 +46,7 @@ void RobotBoss::Hurt(const DamageArgs&) {
 Routine RobotBoss::PlayElectricity() {
   while (true) {
     co_await Seconds(Random::looks.Range(0.3, 1.0));
-    electricity[Random::looks.Range(0, static_cast<int>(electricity.size()))]->Play();
+    RandomValue(electricity, Random::looks)->Play();
   }
 }
 

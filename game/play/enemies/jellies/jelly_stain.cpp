@@ -1,6 +1,7 @@
 #include "game/play/enemies/jellies/jelly_stain.h"
 
 #include "engine/assets/assets.h"
+#include "engine/data/extensions.h"
 #include "engine/data/polygon.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -30,7 +31,7 @@ void JellyStain::Setup(JellyType type, Vec2 outwards, double scale) {
   const auto& stains = type == JellyType::Green ? greenStains
                        : type == JellyType::Red ? redStains
                                                 : blueStains;
-  const Sprite* sprite = stains[Random::looks.Range(0, static_cast<int>(stains.size()))];
+  const Sprite* sprite = RandomValue(stains, Random::looks);
   const Affine place = Affine::From({}, Random::looks.Range(0.0, 180.0), Vec2{scale, scale});
   Polygon shape;
   for (const Vec2 corner : sprite->box.Corners()) shape.push_back(place.Point(corner));

@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/audio/audio_source.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -59,8 +60,7 @@ void GretchinSwordsman::Init() {
   sword = figure->Part("sword");
   spear = figure->Part("spear");
   if (!swordVariants.empty())
-    sword->Get<SpriteRenderer>()->sprite =
-        Sprites::Find(swordVariants[Random::Range(0, static_cast<int>(swordVariants.size()))]);
+    sword->Get<SpriteRenderer>()->sprite = Sprites::Find(RandomValue(swordVariants));
   if (IsAllBones()) {
     rattling = &Object().Add<Hum>();
     rattling->sound = AudioType::SkeletonRunning;

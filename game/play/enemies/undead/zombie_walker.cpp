@@ -5,6 +5,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -76,7 +77,7 @@ void ZombieWalker::Init() {
 void ZombieWalker::Rest() {
   Halt();
   const std::vector<const char*>& idles = Ways().idles;
-  SetPose(idles[Random::Range(0, static_cast<int>(idles.size()))]);
+  SetPose(RandomValue(idles));
 }
 
 // --- Waking

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/assets.h"
+#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
@@ -95,7 +96,7 @@ void ThunderController::HitEnemy() {
   auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
   std::erase_if(enemies, [this](const Ref<Foe>& each) { return std::ranges::count(struck, each) > 0; });
   if (enemies.empty()) return HitGround();
-  Foe& target = *enemies[Random::Range(0, static_cast<int>(enemies.size()))];
+  Foe& target = *RandomValue(enemies);
   const auto* rod = target.GetInChildren<LightningRod>();
   const Vec2 place = (rod                   ? rod->Object()
                       : target.CenterOfBody ? *target.CenterOfBody
@@ -111,7 +112,7 @@ void ThunderController::HitObject() {
   std::vector<SceneObject*> things = SkillActivator::Breakable();
   std::erase_if(things, [this](const SceneObject* each) { return !IsSafe(each->Position()); });
   if (things.empty()) return HitGround();
-  const SceneObject& target = *things[Random::Range(0, static_cast<int>(things.size()))];
+  const SceneObject& target = *RandomValue(things);
   const Vec2 place = target.Position();
   Strike(target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place + Vec2{0, 100}});
   Bolt(place);
