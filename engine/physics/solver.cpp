@@ -176,8 +176,11 @@ void Solver::Carry() {
   }
   state.fastest = std::isfinite(fastest) ? std::sqrt(fastest) : 0;
   if (isLost) BringBack();
+  KeepLooseBodies();
+}
 
-  // A loose body below another one goes its own way.
+// A loose body below another one goes its own way.
+void Solver::KeepLooseBodies() {
   for (std::size_t i = 0; i < SceneObject::movedFollowers.size(); ++i) {
     Body* body = FollowedBody(SceneObject::movedFollowers[i]);
     if (!body || !body->solid || body->part != Part::Dynamic) continue;

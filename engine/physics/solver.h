@@ -102,6 +102,7 @@ class Solver {
   static void WakePosed();
   static void DriveDecks();
   static void Carry();
+  static void KeepLooseBodies();
   static void BringBack();
   static void PutToSleep();
   static void FollowMoved();

@@ -163,8 +163,10 @@ void Triggers::Remove(Collider& trigger) {
   Solver::Area(trigger) = -1;
 }
 
-void Triggers::FindOverlaps() {
-  // Areas that went end their overlaps and make room, in an order that does not depend on anything else.
+namespace {
+
+// Areas that went end their overlaps and make room, in an order that does not depend on anything else.
+void DropGoneAreas() {
   std::size_t kept = 0;
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
     Area& area = state.areas[i];
@@ -177,8 +179,30 @@ void Triggers::FindOverlaps() {
     ++kept;
   }
   state.areas.resize(kept);
+}
 
+// Tells who came, stayed and went. Both lists are in the order of the colliders' numbers.
+void Compare(Area& area, const std::vector<Meeting>& found) {
   static std::vector<Party> now;
+  now.clear();
+  auto before = area.others.begin();
+  for (const auto& [other, when] : found) {
+    const int number = Solver::Number(*other);
+    for (; before != area.others.end() && before->number < number; ++before)
+      Note(Hook::TriggerExit, area, *before);
+    const bool known = before != area.others.end() && before->number == number;
+    now.push_back(PartyOf(*other));
+    if (known) ++before;
+    Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
+  }
+  for (; before != area.others.end(); ++before) Note(Hook::TriggerExit, area, *before);
+  std::swap(area.others, now);
+}
+
+}  // namespace
+
+void Triggers::FindOverlaps() {
+  DropGoneAreas();
   for (Area& area : state.areas) {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
     OverlapSearch search(*area.present);
@@ -187,20 +211,8 @@ void Triggers::FindOverlaps() {
       for (const Party& each : area.others) Note(Hook::TriggerStay, area, each);
       continue;
     }
-    now.clear();
     const auto reportsBefore = static_cast<std::ptrdiff_t>(state.reports.size());
-    auto before = area.others.begin();
-    for (const auto& [other, when] : found) {
-      const int number = Solver::Number(*other);
-      for (; before != area.others.end() && before->number < number; ++before)
-        Note(Hook::TriggerExit, area, *before);
-      const bool known = before != area.others.end() && before->number == number;
-      now.push_back(PartyOf(*other));
-      if (known) ++before;
-      Note(known ? Hook::TriggerStay : Hook::Trigger, area, now.back(), when);
-    }
-    for (; before != area.others.end(); ++before) Note(Hook::TriggerExit, area, *before);
-    std::swap(area.others, now);
+    Compare(area, found);
     if (search.Sweeps())  // a shot hears first of what it hit first
       std::stable_sort(state.reports.begin() + reportsBefore, state.reports.end(),
                        [](const Report& a, const Report& b) { return a.when < b.when; });

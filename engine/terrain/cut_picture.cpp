@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 
-#include "engine/object/fields.h"
 #include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
@@ -20,6 +19,19 @@ const Color hotMetal = Color::FromHex("#FFB04D");
 constexpr double bandDepth = 0.18;
 constexpr double beyondContour = 0.1;
 constexpr double cutProbe = 0.15;  // an edge is a cut where the picture goes on this far outside it
+
+// Where nothing was cut, the picture ends by itself: the mesh reaches a little further. By corner.
+template <class IsCut>
+std::map<std::pair<double, double>, Vec2> WaysOut(const std::vector<OutlineLine>& lines, IsCut isCut) {
+  std::map<std::pair<double, double>, Vec2> ways;
+  for (const OutlineLine& line : lines)
+    for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
+      const std::vector<Vec2> inwards = Miters(contour);
+      for (std::size_t i = 0; i < contour.points.size(); ++i)
+        ways[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
+    }
+  return ways;
+}
 
 }  // namespace
 
@@ -45,21 +57,14 @@ void CutPicture::Redraw() {
   const auto isCut = [&](Vec2 middle, Vec2 outwards) {
     return alpha.At(middle + outwards * cutProbe) >= halfAlpha;
   };
-  // Where nothing was cut, the picture ends by itself: the mesh reaches a little further.
-  std::map<std::pair<double, double>, Vec2> further;
   std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
-  for (const OutlineLine& line : lines)
-    for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
-      const std::vector<Vec2> inwards = Miters(contour);
-      for (std::size_t i = 0; i < contour.points.size(); ++i)
-        further[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
-    }
+  const auto waysOut = WaysOut(lines, isCut);
   const Rect& box = whole->sprite->box;
   for (const Shape& tile : sprite->Tiles())
     for (Polygon piece : tile.pieces) {
       for (Vec2& corner : piece) {
-        const auto found = further.find({corner.x, corner.y});
-        if (found == further.end()) continue;
+        const auto found = waysOut.find({corner.x, corner.y});
+        if (found == waysOut.end()) continue;
         corner += found->second;
         corner = {std::clamp(corner.x, box.min.x, box.max.x), std::clamp(corner.y, box.min.y, box.max.y)};
       }

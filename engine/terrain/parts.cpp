@@ -39,26 +39,23 @@ void Parts::Label(const PixelGrid& grid, int column, int row) {
   }
   tile.labels.assign(side * side, 0);
   std::vector<int> open;
+  const auto isUnlabelled = [&](int x, int y) {
+    return x >= 0 && y >= 0 && x < width && y < height && !tile.labels[y * side + x] &&
+           grid.IsSolid(left + x, bottom + y);
+  };
+  const auto spread = [&](int x, int y) {
+    if (!isUnlabelled(x, y)) return;
+    tile.labels[y * side + x] = static_cast<std::uint16_t>(tile.counts.size());
+    open.push_back(y * side + x);
+  };
   for (int start = 0; start < side * height; ++start) {
-    if (start % side >= width || tile.labels[start] ||
-        !grid.IsSolid(left + start % side, bottom + start / side))
-      continue;
+    if (!isUnlabelled(start % side, start / side)) continue;
     tile.counts.push_back(0);
-    const auto label = static_cast<std::uint16_t>(tile.counts.size());
-    tile.labels[start] = label;
-    open.push_back(start);
+    spread(start % side, start / side);
     while (!open.empty()) {
-      const int at = open.back();
+      const int x = open.back() % side, y = open.back() / side;
       open.pop_back();
       ++tile.counts.back();
-      const int x = at % side, y = at / side;
-      const auto spread = [&](int toX, int toY) {
-        if (toX < 0 || toY < 0 || toX >= width || toY >= height) return;
-        const int to = toY * side + toX;
-        if (tile.labels[to] || !grid.IsSolid(left + toX, bottom + toY)) return;
-        tile.labels[to] = label;
-        open.push_back(to);
-      };
       spread(x - 1, y);
       spread(x + 1, y);
       spread(x, y - 1);

@@ -5,7 +5,6 @@
 #include <map>
 #include <set>
 
-#include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
@@ -88,6 +87,14 @@ std::vector<Vec2> WaysOut(const Fragments& fragments, const Sides& sides) {
   return ways;
 }
 
+SceneObject& AddPart(SceneObject& whole, Vec2 place) {
+  SceneObject& part = SceneObject::Create(whole.name + " piece", &whole);
+  part.SetActive(false);
+  part.tag = whole.tag;
+  part.SetLocalPosition(place);
+  return part;
+}
+
 void AddColliderAndMesh(SceneObject& part, const SceneObject& whole, Polygon outline) {
   auto& collider = part.Add<PolygonCollider>();
   collider.SetPoints(std::move(outline));
@@ -127,10 +134,7 @@ std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
     Polygon outline = fragments.Outline(static_cast<int>(i));
     const Vec2 middle = Centroid(outline), fromCenter = middle - picture.Center();
     for (Vec2& corner : outline) corner = corner - middle;
-    SceneObject& part = SceneObject::Create(object.name + " piece", &object);
-    part.SetActive(false);
-    part.tag = object.tag;
-    part.SetLocalPosition(middle);
+    SceneObject& part = AddPart(object, middle);
     auto& fragment = part.Add<Fragment>();
     fragment.outline = outline;
     fragment.corners = fragments.pieces[i];

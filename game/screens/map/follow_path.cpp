@@ -151,23 +151,28 @@ Routine FollowPath::RunTo(int target) {
     runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
 
   while (Object().LocalPosition() != goal) {
-    double step = pace * Time::Delta();
+    const double step = pace * Time::Delta();
     constexpr double dustEvery = 70;
     if ((sinceDust += step) > dustEvery) {
       sinceDust = 0;
       RaiseDust({-side * 30, 14});
     }
-    while (step > 0 && Object().LocalPosition() != goal) {
-      const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
-      const double distance = Distance(here, next);
-      Object().SetLocalPosition(step < distance ? here + (next - here) * (step / distance) : next);
-      step -= distance;
-      if (step >= 0 && currentWaypoint != target) currentWaypoint += currentWaypoint < target ? 1 : -1;
-    }
+    Advance(target, step);
     co_await NextFrame();
   }
   StopRunning();
   Show(State::stopRun);
+}
+
+// Round the bends, and no further than the target.
+void FollowPath::Advance(int target, double way) {
+  while (way > 0 && Object().LocalPosition() != Waypoint(target)) {
+    const Vec2 next = Waypoint(currentWaypoint), here = Object().LocalPosition();
+    const double distance = Distance(here, next);
+    Object().SetLocalPosition(way < distance ? here + (next - here) * (way / distance) : next);
+    way -= distance;
+    if (way >= 0 && currentWaypoint != target) currentWaypoint += currentWaypoint < target ? 1 : -1;
+  }
 }
 
 void FollowPath::StopRunning() {

@@ -38,6 +38,7 @@ class FollowPath final : public Component, public FoundInScene<FollowPath> {
   bool ShouldProceedToNextLevel() const;
   Routine Move(int level, bool openLevelPanel, bool hasChest);
   Routine RunTo(int waypoint);
+  void Advance(int waypoint, double way);
   Routine OpenChest();
   void ShowChest(int level);
   void EndRun(int level, bool openLevelPanel);
