@@ -3,14 +3,11 @@
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/render/sprite_renderer.h"
 
 namespace quill {
 
 COMPONENT(SetAnimatorValue);
 COMPONENT(OnAnimatorStateEvents);
-COMPONENT(OnAnimatorStateAnimationFinishedEvent);
-COMPONENT(SpriteRendererMasking);
 
 void SetAnimatorValue::ParamInfo::Describe(Type<ParamInfo>& type) {
   type.Field("TransitionState", &ParamInfo::TransitionState);
@@ -75,19 +72,6 @@ void SetAnimatorValue::OnGroupEnter(Animator& animator) {
 }
 void SetAnimatorValue::OnGroupExit(Animator& animator) {
   Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Exit);
-}
-
-void OnAnimatorStateAnimationFinishedEvent::OnGroupExit(Animator& animator) {
-  if (OnExitStateMachine.HasListeners()) OnExitStateMachine.Raise(static_cast<float>(animator.ClipLength(0)));
-}
-
-void SpriteRendererMasking::Describe(Type<SpriteRendererMasking>& type) {
-  type.Field("_spriteMaskInteraction", &SpriteRendererMasking::_spriteMaskInteraction);
-}
-
-void SpriteRendererMasking::OnCreate() {
-  for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
-    each->maskInteraction = _spriteMaskInteraction;
 }
 
 }  // namespace quill

@@ -7,11 +7,8 @@
 #include "engine/anim/state_behaviour.h"
 #include "engine/data/names.h"
 #include "engine/object/event.h"
-#include "engine/render/renderer.h"
 
 namespace quill {
-
-class SpriteRenderer;
 
 namespace set_animator_value {
 NAMED_ENUM(TransitionToTypes, State, StateMachine)
@@ -70,30 +67,6 @@ class OnAnimatorStateEvents final : public StateBehaviour {
   void OnStateExit(Animator&) override { OnExitState.Raise(); }
   void OnGroupEnter(Animator&) override { OnEnterStateMachine.Raise(); }
   void OnGroupExit(Animator&) override { OnExitStateMachine.Raise(); }
-};
-
-// The same; the end of a group comes with the length in seconds of the clip that plays then.
-class OnAnimatorStateAnimationFinishedEvent final : public StateBehaviour {
- public:
-  static void Describe(Type<OnAnimatorStateAnimationFinishedEvent>& type) { type.Inherit<StateBehaviour>(); }
-
-  Event<> OnEnterState, OnExitState, OnEnterStateMachine;
-  Event<float> OnExitStateMachine;
-
-  void OnStateEnter(Animator&) override { OnEnterState.Raise(); }
-  void OnStateExit(Animator&) override { OnExitState.Raise(); }
-  void OnGroupEnter(Animator&) override { OnEnterStateMachine.Raise(); }
-  void OnGroupExit(Animator& animator) override;
-};
-
-// Gives all sprites at and below its object one way to meet masks.
-class SpriteRendererMasking final : public Component {
- public:
-  static void Describe(Type<SpriteRendererMasking>& type);
-  void OnCreate() override;
-
- private:
-  MaskInteraction _spriteMaskInteraction = MaskInteraction::None;
 };
 
 }  // namespace quill

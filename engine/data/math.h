@@ -4,7 +4,6 @@
 #include <limits>
 #include <optional>
 
-#include "engine/data/random.h"
 #include "engine/data/vec2.h"
 
 namespace quill::Math {
@@ -12,7 +11,6 @@ namespace quill::Math {
 // a x² + b x + c
 struct QuadraticEquation {
   double a = 0, b = 0, c = 0;
-  double Solve(double x) const { return (a * x + b) * x + c; }
 };
 double Descriminant(const QuadraticEquation& equation);
 // Where it is 0; the smaller root first unless a is negative. Nothing when there is no single answer.
@@ -53,7 +51,5 @@ double GetIntersectsWidth1D(Vec2 firstSegment, Vec2 secondSegment);
 
 bool TryGetIntersection(const Rect& first, const Rect& second, bool includeZeroSize, Rect& intersection);
 bool IsInside(const Rect& outer, const Rect& inner);
-
-inline int RandomSign() { return Random::Range(0, 2) * 2 - 1; }
 
 }  // namespace quill::Math

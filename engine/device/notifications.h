@@ -11,7 +11,6 @@ namespace quill::Notifications {
 
 struct Channel {
   std::string id, name, description;
-  int importance = 3;
 };
 
 struct Notification {

@@ -19,8 +19,7 @@ struct StoreProduct {
   double price = 0;
   std::string currency = "USD";  // ISO code
   std::string priceText;         // as the player reads it: "$4.99"
-  bool isAvailable = true;
-  std::string receipt;  // empty: not owned
+  std::string receipt;           // empty: not owned
 };
 
 // What the store tells, on any thread.

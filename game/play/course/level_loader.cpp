@@ -4,7 +4,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
-#include "engine/object/fields.h"
 #include "engine/render/sprite.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"

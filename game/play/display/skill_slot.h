@@ -24,7 +24,6 @@ class SkillSlot final : public Component, public PointerHandler {
   void ResetCooldown();
   static void CancelDragging();  // whichever is being drawn
   static bool IsDragging() { return dragged != nullptr; }
-  int GetManaCost() const { return manaCost; }
 
   Event<> cast;
   Event<> manaMissing;

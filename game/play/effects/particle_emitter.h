@@ -53,8 +53,6 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
   void ExtinguishFire(Vec2 position) { Start(&ParticleEmitter::EmitSmoke, position); }
 
   // A trail that follows the body, or else the object. Nothing happens while all are in use.
-  void GetFireScorch(Body* body, SceneObject* object) { Lend(fires, body, object); }
-  void GetSmokeScorch(Body* body, SceneObject* object) { Lend(smokes, body, object); }
   void GetFireOrSmokeScorch(Body* body, SceneObject* object);
   void GetSmokeOrFireScorch(Body* body, SceneObject* object);
   void GetRandomScorch(Body* body, SceneObject* object);

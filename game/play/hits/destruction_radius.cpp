@@ -1,6 +1,5 @@
 #include "game/play/hits/destruction_radius.h"
 
-#include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 
 namespace quill {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 
 namespace quill {

@@ -4,7 +4,6 @@
 
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -67,11 +66,6 @@ void PlayerBody::ShowHit(Vec2 from) const {
   const Vec2 middle = bloodSpawnPosition->Position() + heart;
   const Vec2 side = from == Vec2() ? Vec2() : (from - middle).Normalized() * skin;
   Assets::Instantiate("PostmanHit", {.position = middle + side});
-}
-
-Vec2 PlayerBody::GetRandomBodyPartPosition() const {
-  const Ref<Collider>& part = allBodyParts[Random::Range(0, static_cast<int>(allBodyParts.size()))];
-  return part ? part->Object().Position() : Object().Position();
 }
 
 void PlayerBody::LetPass(SceneObject* shot) {

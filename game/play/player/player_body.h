@@ -18,9 +18,8 @@ class PlayerBody final : public Component, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
   void ReceiveKnock(const Contact& contact);  // something solid hit a limb
   void ShowHit(Vec2 from) const;
-  void SetSolid(bool solid);        // otherwise nothing can knock him over
-  void LetPass(SceneObject* shot);  // which he has just fired
-  Vec2 GetRandomBodyPartPosition() const;
+  void SetSolid(bool solid);          // otherwise nothing can knock him over
+  void LetPass(SceneObject* shot);    // which he has just fired
   void GoLimp(Vec2 fall, Vec2 from);  // with the speed that he had, away from the last blow
 
   void OnCreate() override;

@@ -12,7 +12,6 @@
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

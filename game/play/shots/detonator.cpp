@@ -1,6 +1,5 @@
 #include "game/play/shots/detonator.h"
 
-#include "engine/object/fields.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/shots/tap_trigger.h"
 

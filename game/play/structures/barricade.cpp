@@ -1,6 +1,5 @@
 #include "game/play/structures/barricade.h"
 
-#include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
@@ -11,8 +10,6 @@
 #include "game/play/structures/wreck.h"
 
 namespace quill {
-
-COMPONENT(BarricadePiece);
 
 namespace {
 

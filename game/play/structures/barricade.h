@@ -18,7 +18,6 @@ class Barricade : public Component, public IDamageable {
   double ReceivedDamage() const { return damageReceived; }
   void SetDamage(double damage);
   void AddDamage(double damage) { SetDamage(damageReceived + damage); }
-  double RemainingLifePoints() const { return LifePoints() - damageReceived; }
 
   HitAnswer Damage(const DamageArgs& hit) override;
   // Breaks it there if it has taken more damage than it bears.
@@ -56,17 +55,6 @@ class Barricade : public Component, public IDamageable {
   bool isFading = false;
   bool disableParticles = false;  // for the next break
   Knocks knocks;
-};
-
-// A part that takes no part in any of this.
-class BarricadePiece final : public Barricade {
- public:
-  void CheckDamage(Vec2, double) override {}
-  void AddForceAtPosition(Vec2, Vec2) override {}
-  void OnContact(const Contact&) override {}
-
- private:
-  double LifePoints() const override { return ReceivedDamage(); }
 };
 
 }  // namespace quill

@@ -7,7 +7,6 @@
 namespace quill {
 
 COMPONENT(StoneBarricade);
-COMPONENT(StoneCannonBall);
 
 void StoneBarricade::Describe(Type<StoneBarricade>& type) {
   type.Field("damagedSprites", &StoneBarricade::damagedSprites);
@@ -28,17 +27,6 @@ void StoneBarricade::TearHole(Vec2 position, double radius, const DamageArgs& bl
 void StoneBarricade::ChangeSprite() {
   if (ReceivedDamage() < lifePoints / 2 || damagedSprites.empty()) return;
   if (auto* picture = Get<SpriteRenderer>()) picture->sprite = damagedSprites.front();
-}
-
-void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
-  type.Inherit<StoneBarricade>();
-  type.Field("durability", &StoneCannonBall::durability);
-}
-
-void StoneCannonBall::OnContact(const Contact& contact) {
-  const Body* other = contact.otherBody.Get();
-  if (other && other->Kind() != BodyType::Static && other->Object().tag != "Enemy")
-    StoneBarricade::OnContact(contact);
 }
 
 }  // namespace quill

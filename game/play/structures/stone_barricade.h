@@ -8,11 +8,11 @@
 
 namespace quill {
 
-class StoneBarricade : public Barricade {
+class StoneBarricade final : public Barricade {
  public:
   static void Describe(Type<StoneBarricade>& type);
 
-  static inline int lifePoints = 1000;  // of all stone, as long as the game runs
+  static constexpr int lifePoints = 1000;
 
   std::vector<const Sprite*> damagedSprites;  // the first shows; the last is what fragments are cut from
 
@@ -22,17 +22,6 @@ class StoneBarricade : public Barricade {
  private:
   double LifePoints() const override { return lifePoints; }
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
-};
-
-// A ball of stone, which enemies and the bare ground don't wear down.
-class StoneCannonBall final : public StoneBarricade {
- public:
-  static void Describe(Type<StoneCannonBall>& type);
-
-  int durability = 1000;  // becomes that of all stone
-
-  void OnStart() override { lifePoints = durability; }
-  void OnContact(const Contact& contact) override;
 };
 
 }  // namespace quill

@@ -184,12 +184,6 @@ void CameraController::ShowStage() {
   if (stage) ZoomPosition({stage->cameraXPosition, 0}, cameraSize, 1, 0);
 }
 
-void CameraController::InstantZoomPosition(Vec2 position, double size) {
-  isSizeSet = true;
-  MoveTo(position);
-  SetSize(size);
-}
-
 void CameraController::ShakeCamera(double strength, double seconds) {
   Tween::ShakePosition(Object(), seconds, {.strength = {strength, strength}});
   Tween::ShakeAngle(Object(), seconds / 2, {.strength = {strength, strength}});

@@ -28,7 +28,6 @@ class CameraController final : public Component, public FoundInScene<CameraContr
                        std::function<void()> onComplete);
   void ZoomPosition(Vec2 position, double size, double time, double delay);
   void ShowStage();  // after a close-up
-  void InstantZoomPosition(Vec2 position, double size);
   void ShakeCamera(double strength = 3, double seconds = 0.2);
   void SetSize(double size);  // half the height of the view
 

@@ -13,7 +13,6 @@
 namespace quill {
 
 COMPONENT(Parallax);
-COMPONENT(ParallaxMover);
 COMPONENT(SkyLight);
 COMPONENT(LevelView);
 COMPONENT(Turning);
@@ -34,31 +33,6 @@ void Parallax::OnLateFrame() {
   if (left > startPos + length) startPos += length;
   if (left < startPos - length) startPos -= length;
   Object().SetPosition({view * parallaxEffect + startPos, Object().Position().y});
-}
-
-void ParallaxMover::Describe(Type<ParallaxMover>& type) {
-  type.Field("content", &ParallaxMover::content);
-  type.Field("length", &ParallaxMover::length);
-  type.Field("moveSpeed", &ParallaxMover::moveSpeed);
-}
-
-void ParallaxMover::OnStart() {
-  if (!content || length <= 0) return SetEnabled(false);
-  const Vec2 place = Object().Position();
-  const double lengths = std::floor((place.x - content->Position().x) / length);
-  Object().SetPosition({place.x + lengths * length, place.y});
-}
-
-void ParallaxMover::OnFrame() {
-  constexpr double usualFrames = 60;  // a second
-  double way = moveSpeed * usualFrames * Time::Delta();
-  totalMove += way;
-  if (std::abs(totalMove) > length) {
-    const double back = std::copysign(length, totalMove);
-    totalMove -= back;
-    way -= back;
-  }
-  Object().SetPosition(Object().Position() + Vec2{way, 0});
 }
 
 void SkyLight::Describe(Type<SkyLight>& type) { type.Field("fromMiddle", &SkyLight::fromMiddle); }

@@ -22,22 +22,6 @@ class Parallax final : public Component {
   double startPos = 0;
 };
 
-// A layer of the level map that passes by at its own pace, and begins anew where it ends.
-class ParallaxMover final : public Component {
- public:
-  static void Describe(Type<ParallaxMover>& type);
-
-  Ref<SceneObject> content;  // of the map; the layer starts near it
-  double length = 0;
-  double moveSpeed = 0;  // units a frame at 60 frames a second
-
-  void OnStart() override;
-  void OnFrame() override;
-
- private:
-  double totalMove = 0;
-};
-
 // Hangs from the upper edge of the view, however high that is.
 class SkyLight final : public Component {
  public:

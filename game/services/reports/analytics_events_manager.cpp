@@ -105,15 +105,6 @@ void AnalyticsEventsManager::SendAdsStatisticsEvent() {
   SendAdCount("inter", Storage::GetInt("InterAdsWatched"));
 }
 
-void AnalyticsEventsManager::ReportAdRevenue(double dollars) {
-  constexpr const char* key = "TOTAL_AD_REVENUE_IN_USD";
-  const std::string text = Preferences::GetString(key).value_or("0");
-  double total = 0;
-  std::from_chars(text.data(), text.data() + text.size(), total);
-  Preferences::SetString(key, fmt::format("{}", total + dollars));
-  Log::Info("saving total AD revenue: {} USD", total + dollars);
-}
-
 void AnalyticsEventsManager::Reset() {
   isEnabled = false;
   countryAllows = true;

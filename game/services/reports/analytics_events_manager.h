@@ -34,7 +34,6 @@ class AnalyticsEventsManager final : public ServiceComponent {
   static void StageEnd(int level, int stage);
   static void OpenPacks(PurchaseType pack);
   static void SendAdsStatisticsEvent();  // how many ads the player had watched by now; once
-  static void ReportAdRevenue(double dollars);
 
   static constexpr OneTimeEvent IntroStarted{"intro_start"}, IntroSkipped{"intro_skip"},
       TutorialStarted{"analytics_tutorial_start"}, TutorialCompleted{"analytics_tutorial_complete"},

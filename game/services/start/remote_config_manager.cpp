@@ -18,7 +18,6 @@ constexpr int longestInterAdTime = 130;
 constexpr int usualPrincessSeason = 5;
 
 bool settingsLoaded = false;
-bool fetchCompleted = false;
 bool applied = false;
 
 std::string MirrorKey(std::string_view key) { return "RD_" + std::string(key); }
@@ -151,7 +150,6 @@ void SetRemoteLevelsAndAiming() {
 COMPONENT(RemoteConfigManager);
 
 bool RemoteConfigManager::IsFirstGameStart() { return !Storage::HasKey("analytics_tutorial_start"); }
-bool RemoteConfigManager::FetchCompleted() { return fetchCompleted; }
 bool RemoteConfigManager::SettingsLoaded() { return settingsLoaded; }
 
 std::string RemoteConfigManager::GetString(std::string_view key) {
@@ -204,10 +202,9 @@ void RemoteConfigManager::FetchCompleteHandle(bool success) {
   }
   Preferences::Flush();
   SetDefaultRCData();
-  fetchCompleted = true;
   RemoteData::OnFetchComplete.Raise();
 }
 
-void RemoteConfigManager::Reset() { settingsLoaded = fetchCompleted = applied = false; }
+void RemoteConfigManager::Reset() { settingsLoaded = applied = false; }
 
 }  // namespace quill

@@ -13,8 +13,7 @@ namespace quill {
 class RemoteConfigManager final : public ServiceComponent {
  public:
   static bool IsFirstGameStart();
-  static bool FetchCompleted();  // well or not
-  static bool SettingsLoaded();  // well
+  static bool SettingsLoaded();
 
   // The fetched value, else the one of an earlier run; empty, false or 0 where there is none.
   static std::string GetString(std::string_view key);

@@ -116,14 +116,6 @@ void Localizations::GetTranslation(std::string_view id, std::string_view default
   if (disableAutosize) SetSize(*text);
 }
 
-void Localizations::GetSimpletranslation(std::string_view id, std::string_view defaultValue, Label* text) {
-  if (!text) return;
-  text->SetText(GetTranslation(id, defaultValue));
-  if (id.empty()) return;
-  if (_translations.contains(id)) text->SetRightToLeft(IsArabic());
-  SetSize(*text);
-}
-
 const Localizations::OutfitLocalization* Localizations::GetOutfitTranslation(std::string_view id) {
   const auto found = _outfitsTranslations.find(id);
   return found == _outfitsTranslations.end() ? nullptr : &found->second;

@@ -33,8 +33,6 @@ class Localizations {
   static void GetTranslation(std::string_view id, std::string_view defaultValue, Label* text,
                              bool disableAutosize = true, bool isFontBlack = false,
                              std::string_view param = {});
-  // The same for plain texts.
-  static void GetSimpletranslation(std::string_view id, std::string_view defaultValue, Label* text);
   // Of a weapon, a piece of armour, a skill or a pet; nothing when the tables lack it.
   static const OutfitLocalization* GetOutfitTranslation(std::string_view id);
 

@@ -4,8 +4,6 @@
 
 namespace quill {
 
-COMPONENT(ToggleCanvasGroup);
-
 namespace {
 
 constexpr Vec2 openingScale{0.3, 0.3};
@@ -104,41 +102,6 @@ void UIEffects::CopyRect(const UiFrame& from, UiFrame& to) {
   to.SetPosition(from.Position());
   to.SetSizeDifference(from.SizeDifference());
   to.SetPivot(from.Pivot());
-}
-
-// --- Canvas groups
-
-void ToggleCanvasGroup::Describe(Type<ToggleCanvasGroup>& type) {
-  type.Field("CanvasGroup", &ToggleCanvasGroup::CanvasGroup);
-}
-
-void ToggleCanvasGroup::OnCreate() {
-  if (!CanvasGroup) CanvasGroup = Get<quill::CanvasGroup>();
-}
-
-void ToggleCanvasGroup::ToggleObject(bool isOn, const std::function<void()>& onActivate,
-                                     const std::function<void()>& onDeactivate) {
-  if (const auto& tell = isOn ? onActivate : onDeactivate) tell();
-  OnCreate();
-  CanvasGroup->interactable = CanvasGroup->blocksTouches = isOn;
-  CanvasGroup->SetAlpha(isOn);
-}
-
-void ToggleCanvasGroup::AnimateIn(std::function<void()> action, double time) {
-  Animate(true, std::move(action), time);
-}
-void ToggleCanvasGroup::AnimateOut(std::function<void()> action, double time) {
-  Animate(false, std::move(action), time);
-}
-
-void ToggleCanvasGroup::Animate(bool isOn, std::function<void()> action, double time) {
-  OnCreate();
-  Tween::Value(this, isOn ? 0 : 1, isOn, time, [this](double alpha) { CanvasGroup->SetAlpha(alpha); })
-      .InRealTime()
-      .Then([this, isOn, action = std::move(action)] {
-        ToggleObject(isOn);
-        if (action) action();
-      });
 }
 
 void DestroyAllChild(SceneObject& transform) {

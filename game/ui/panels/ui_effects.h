@@ -37,25 +37,6 @@ class UIEffects {
   static void CopyRect(const UiFrame& from, UiFrame& to);
 };
 
-// Shows, hides or fades a canvas group, in real time.
-class ToggleCanvasGroup final : public Component {
- public:
-  static void Describe(Type<ToggleCanvasGroup>& type);
-
-  Ref<quill::CanvasGroup> CanvasGroup;
-
-  void ToggleObject(bool isOn, const std::function<void()>& onActivate = {},
-                    const std::function<void()>& onDeactivate = {});
-  void ToggleCanvasCG(bool isOn) { ToggleObject(isOn); }
-  void AnimateIn(std::function<void()> action, double time);
-  void AnimateOut(std::function<void()> action, double time);
-
-  void OnCreate() override;
-
- private:
-  void Animate(bool isOn, std::function<void()> action, double time);
-};
-
 // Detaches them first, so that none is left at once.
 void DestroyAllChild(SceneObject& transform);
 

@@ -60,9 +60,6 @@ void UIManager::DisableUI(double seconds) {
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
-std::int64_t UIManager::SecondsSinceLastRewardedAd() {
-  return static_cast<std::int64_t>(SinceLastRewardedAd());
-}
 
 void UIManager::ActivateAdTimers() {
   Storage::SetLong(adTimer, Time::LocalTicks());

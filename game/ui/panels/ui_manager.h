@@ -22,7 +22,6 @@ class UIManager final : public Singleton<UIManager> {
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();
   static bool IsTimerActive();
-  static std::int64_t SecondsSinceLastRewardedAd();
   static void UpdateTimer(const std::vector<Ref<Label>>& texts);  // every frame; the screen's countdowns
   static Event<>& resetTimer();                                   // the wait is over
 

@@ -54,12 +54,6 @@ void FadeManager::FadeOutDelayed(Component& host, double time, std::function<voi
                             [time, onComplete = std::move(onComplete)] { FadeOut(time, onComplete); });
 }
 
-void FadeManager::FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete) {
-  if (Instance()) Instance()->stillness = Time::Stop();
-  Observe(task);
-  FadeOut(usualTime, std::move(onComplete));
-}
-
 void FadeManager::Observe(RoutineHandle task) {
   if (Instance()) Instance()->tasks.push_back(task);
 }

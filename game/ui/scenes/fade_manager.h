@@ -24,8 +24,6 @@ class FadeManager final : public Singleton<FadeManager> {
   static void FadeOut(double time, std::function<void()> onComplete = {});
   // The same a few frames later: a new scene's first ones are long.
   static void FadeOutDelayed(Component& host, double time, std::function<void()> onComplete = {});
-  // Stops game time until the routine has ended, well or not.
-  static void FadeOutAfterTask(RoutineHandle task, std::function<void()> onComplete = {});
   static void Observe(RoutineHandle task);
 
   static Event<>& OnFadeIn();

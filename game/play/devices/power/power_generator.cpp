@@ -4,7 +4,6 @@
 
 #include "engine/anim/animator.h"
 #include "engine/data/random.h"
-#include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"

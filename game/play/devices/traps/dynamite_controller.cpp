@@ -1,6 +1,5 @@
 #include "game/play/devices/traps/dynamite_controller.h"
 
-#include "engine/object/fields.h"
 #include "game/play/devices/traps/fuse.h"
 
 namespace quill {

@@ -18,7 +18,6 @@
 
 namespace quill {
 
-COMPONENT(SkipWaterInteraction);
 COMPONENT(Water);
 
 namespace {
@@ -37,7 +36,7 @@ double WidthOf(const Body& body) {
 
 Body* SwimmingBody(const Trigger& trigger) {
   Body* body = trigger.otherCollider ? trigger.otherCollider->AttachedBody() : nullptr;
-  return body && body->Kind() != BodyType::Static && !body->Get<SkipWaterInteraction>() ? body : nullptr;
+  return body && body->Kind() != BodyType::Static ? body : nullptr;
 }
 
 }  // namespace

@@ -21,12 +21,6 @@ class ISkipWaterBuoyancy {
   ~ISkipWaterBuoyancy() = default;
 };
 
-// The water takes no notice of it.
-class SkipWaterInteraction final : public Component {
- public:
-  static void Describe(Type<SkipWaterInteraction>&) {}
-};
-
 class Water final : public StartsWithLevel, public BendsFlight, public FoundInScene<Water> {
  public:
   static void Describe(Type<Water>& type);

@@ -1,7 +1,6 @@
 #include "game/play/enemies/bosses/bubble_shield.h"
 
 #include "engine/anim/animator.h"
-#include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
 #include "game/ui/sound/sound_manager.h"

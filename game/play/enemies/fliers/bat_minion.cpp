@@ -1,7 +1,6 @@
 #include "game/play/enemies/fliers/bat_minion.h"
 
 #include "engine/anim/animator.h"
-#include "engine/object/fields.h"
 
 namespace quill {
 

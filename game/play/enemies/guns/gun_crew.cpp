@@ -1,7 +1,6 @@
 #include "game/play/enemies/guns/gun_crew.h"
 
 #include "engine/anim/figure.h"
-#include "engine/object/fields.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/guns/enemy_gun.h"
 #include "game/ui/sound/hum.h"

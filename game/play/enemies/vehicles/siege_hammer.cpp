@@ -1,6 +1,5 @@
 #include "game/play/enemies/vehicles/siege_hammer.h"
 
-#include "engine/object/fields.h"
 #include "game/play/enemies/vehicles/siege_tower.h"
 
 namespace quill {

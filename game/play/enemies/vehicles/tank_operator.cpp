@@ -4,7 +4,6 @@
 
 #include "engine/anim/figure.h"
 #include "engine/data/random.h"
-#include "engine/object/fields.h"
 #include "game/play/enemies/vehicles/tank.h"
 #include "game/ui/sound/hum.h"
 

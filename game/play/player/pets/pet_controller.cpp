@@ -3,12 +3,12 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "engine/widgets/mouse_extentions.h"
 #include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -114,7 +114,8 @@ void PetController::OnFrame() {
   if (isShown && isGroundPet) KeepToGround();
   constexpr double reach = 1.8;
   const Camera* camera = Camera::Main();
-  if (!isShown || !camera || !Input::PointerDown() || MouseExtentions::IsFirstTouchOverUI()) return;
+  if (!isShown || !camera || !Input::PointerDown() || Input::IsOverInterface(Input::Touches().front().finger))
+    return;
   const Vec2 middle = Object().Position() + Vec2{0, 1};
   if (Distance(camera->ToWorld(Input::PointerPosition()), middle) < reach) anim->SetTrigger("Trick");
 }

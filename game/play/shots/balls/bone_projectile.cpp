@@ -1,7 +1,6 @@
 #include "game/play/shots/balls/bone_projectile.h"
 
 #include "engine/data/random.h"
-#include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"

@@ -1,7 +1,5 @@
 #include "game/play/shots/balls/pirate_cannon_ball_controller.h"
 
-#include "engine/object/fields.h"
-
 namespace quill {
 
 COMPONENT(PirateCannonBallController);

@@ -1,7 +1,6 @@
 #include "game/play/shots/enemy/bullet_controller.h"
 
 #include "engine/assets/assets.h"
-#include "engine/object/fields.h"
 #include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 

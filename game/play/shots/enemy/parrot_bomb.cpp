@@ -1,6 +1,5 @@
 #include "game/play/shots/enemy/parrot_bomb.h"
 
-#include "engine/object/fields.h"
 #include "engine/physics/body.h"
 
 namespace quill {

@@ -4,7 +4,7 @@
 
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
-#include "engine/widgets/layout_helpers.h"
+#include "engine/widgets/flexible_grid_layout.h"
 #include "engine/widgets/snap_scroll.h"
 #include "tests/game/game_test.h"
 

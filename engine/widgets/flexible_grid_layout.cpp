@@ -1,0 +1,46 @@
+#include "engine/widgets/flexible_grid_layout.h"
+
+#include <algorithm>
+
+namespace quill {
+
+COMPONENT(FlexibleGridLayout);
+
+void FlexibleGridLayout::Describe(Type<FlexibleGridLayout>& type) {
+  type.Inherit<GridLayout>();
+  type.Field("deactivateOnceSet", &FlexibleGridLayout::deactivateOnceSet);
+  type.Field("childAspectRation", &FlexibleGridLayout::childAspectRation);
+  type.Field("fixedRows", &FlexibleGridLayout::fixedRows);
+  type.Field("fixedColumns", &FlexibleGridLayout::fixedColumns);
+}
+
+void FlexibleGridLayout::Arrange() {
+  UpdateCellSize();
+  GridLayout::Arrange();
+  if (!deactivateOnceSet) return;
+  if (ContentFitter* fitter = Get<ContentFitter>()) fitter->SetEnabled(false);
+  SetEnabled(false);
+}
+
+void FlexibleGridLayout::UpdateCellSize() {
+  if (childAspectRation == 0) return;
+  const Vec2 room = Frame().Size() - Vec2{PaddingX(), PaddingY()};
+  const auto share = [](double length, double gap, int count) {
+    return (length - gap * (count - 1)) / count;
+  };
+  switch (constraint) {
+    case GridConstraint::FixedColumns:
+      cellSize.x = share(room.x, spacing.x, std::max(1, constraintCount));
+      cellSize.y = cellSize.x / childAspectRation;
+      break;
+    case GridConstraint::FixedRows:
+      cellSize.y = share(room.y, spacing.y, std::max(1, constraintCount));
+      cellSize.x = cellSize.y * childAspectRation;
+      break;
+    case GridConstraint::Flexible:
+      cellSize = {share(room.x, spacing.x, std::max(1, fixedColumns)),
+                  share(room.y, spacing.y, std::max(1, fixedRows))};
+  }
+}
+
+}  // namespace quill
