@@ -81,10 +81,6 @@ void Barricade::TakeKnock(const Contact& contact) {
   knocks.Show(Object(), contact);
 }
 
-void Barricade::AddForceAtPosition(Vec2 force, Vec2 position) {
-  if (rb) rb->AddImpulseAt(force, position);
-}
-
 void Barricade::CheckDamage(Vec2 position, double radius) {
   if (damageReceived <= LifePoints() || !Object().ActiveInHierarchy()) return;
   if (explodable)

@@ -22,7 +22,6 @@ class Barricade : public Component, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
   // Breaks it there if it has taken more damage than it bears.
   virtual void CheckDamage(Vec2 position, double radius);
-  virtual void AddForceAtPosition(Vec2 force, Vec2 position);
   // A piece that was held still falls if it rests on anything but ground.
   void CheckKinematic();
 

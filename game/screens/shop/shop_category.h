@@ -13,7 +13,6 @@ class ShopCategory final : public Component {
   Event<> chosen;  // while it is locked, a tap only tells why
 
   void SetLocked();
-  bool IsLocked() const { return isLocked; }
   void SetNew(bool on);
   void SetOpen(bool on);  // a tab
   // A board flies in from the right, and away again.

@@ -31,7 +31,7 @@ class GuardedGiant : public Gretchin, public IGroundEnemy {
 
   // --- Called by the clips
   virtual void Walk() { SetPose("walk"); }
-  virtual void StompSound();
+  void StompSound();
 
   Ref<SceneObject> triggers;  // what he feels ahead of him
   Ref<SceneObject> shield, sword;
