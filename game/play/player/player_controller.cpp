@@ -77,6 +77,7 @@ void PlayerController::Init() {
   aim->Init();
   if (LevelInfo::IsTowerLevel && !isRespawned) {  // behind closed doors nobody comes running
     anim->Play("Bazooka Idle");
+    anim->Advance(1);  // or he would slide in through the wall
     return CanShoot();
   }
   anim->SetInteger("entryState", static_cast<int>(entryState));
