@@ -51,6 +51,7 @@ void LevelCourse::OnStart() {
   LevelEvents::stageCleared.Add(this, &LevelCourse::StageCleared);
   LevelEvents::stagePassed.Add(this, &LevelCourse::MoveOn);
   LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
+  LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
 
@@ -130,6 +131,17 @@ void LevelCourse::Finish() {
 }
 
 // --- Defeat
+
+// The last heart decides: what a falling boss has still in the air takes no victory away.
+void LevelCourse::SparePlayer() {
+  if (PlayerController* player = LivingPlayer()) spared = player->GOD_MODE.Take();
+  Invoke(&LevelCourse::EndSparing, wayOnDelay);
+}
+
+void LevelCourse::EndSparing() {
+  const bool isStillFalling = !Level().stageEnded && Level().GetAliveEnemies().empty();
+  isStillFalling ? Invoke(&LevelCourse::EndSparing, wayOnDelay) : spared.Release();
+}
 
 void LevelCourse::PlayerDied() {
   mourning.Stop();

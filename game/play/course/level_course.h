@@ -2,6 +2,7 @@
 // the next, and whoever dies is offered one more life before the level is lost.
 #pragma once
 
+#include "engine/object/hold.h"
 #include "engine/object/singleton.h"
 
 namespace quill {
@@ -35,11 +36,14 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   void PlayerDied();
   Routine Mourn();
   bool OfferLife();
+  void SparePlayer();
+  void EndSparing();
   static bool IsAnythingMoving();
 
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
   RoutineHandle mourning;
   bool wasLifeOffered = false;
+  Hold spared;  // from a boss who is falling
   bool wereShotsOffered = false;  // since he ran dry
   double emptyHanded = 0;         // seconds since his last shot
   double calm = 0;                // and since anything moved
