@@ -1,5 +1,6 @@
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/data/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
@@ -27,6 +28,7 @@ class EnemiesTest : public PlayerTest {
  protected:
   EnemiesTest() {
     Enter();
+    Random::Seed(11);  // much here hangs on chance
     Add<SoundManager>();
     Add<CoroutinesManager>();
     level = &Add<LevelProgression>();
