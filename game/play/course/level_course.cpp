@@ -4,6 +4,7 @@
 
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
@@ -95,7 +96,18 @@ void LevelCourse::Cheer() {
 }
 
 void LevelCourse::OfferWayOn() {
-  if (Level().stageEnded) Invoke(&LevelCourse::OpenWayOn, wayOnDelay + (Level().levelEnded ? thanksTime : 0));
+  if (!Level().stageEnded) return;
+  wayOn.Stop();
+  wayOn = Start(&LevelCourse::OpenWayOnSoon);
+}
+
+// A tap hurries the cheering, but nobody who has just been rescued.
+Routine LevelCourse::OpenWayOnSoon() {
+  const bool isRescue = Level().levelEnded && thanksTime > 0;
+  if (isRescue) co_await Seconds(thanksTime);
+  const auto isTapped = [=] { return !isRescue && Input::PointerDown() && !Input::IsOverInterface(0); };
+  for (double left = wayOnDelay; left > 0 && !isTapped(); left -= Time::Delta()) co_await NextFrame();
+  OpenWayOn();
 }
 
 void LevelCourse::OpenWayOn() {

@@ -28,6 +28,7 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   void StageCleared();
   void Cheer();
   void OfferWayOn();
+  Routine OpenWayOnSoon();
   void OpenWayOn();
   void MoveOn();
   void PlaceRearEdge();
@@ -47,6 +48,7 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   bool wereShotsOffered = false;  // since he ran dry
   double emptyHanded = 0;         // seconds since his last shot
   double calm = 0;                // and since anything moved
+  RoutineHandle wayOn;
 };
 
 }  // namespace quill

@@ -45,6 +45,10 @@ void PlayerMoves::OnCreate() {
 // --- Coming
 
 void PlayerMoves::JumpIn() {
+  if (IsInvoking(&PlayerMoves::FinishVictory)) {  // he has cheered enough
+    CancelInvoke(&PlayerMoves::FinishVictory);
+    FinishVictory();
+  }
   player->aim->LowerWeapon();
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;

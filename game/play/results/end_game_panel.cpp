@@ -3,6 +3,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/open_scene.h"
 #include "game/play/display/level_ui.h"
@@ -141,8 +142,9 @@ void EndGamePanel::Count(const Ref<Label>& text, int from, int to, double second
                      }).With(Ease::Linear));
 }
 
-// A tap hurries what only counts.
+// A tap hurries what only counts, and the buttons that wait for it.
 void EndGamePanel::HurryCounting() {
+  isHurried = wasShown;
   while (!counting.empty())
     for (Tween& each : std::exchange(counting, {}))
       if (each.Playing()) each.Complete();
@@ -224,14 +226,18 @@ Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
   goldNews.Release();
 
-  co_await Seconds(buttonsDelay);
+  co_await WaitForButtons();
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
-  co_await Seconds(buttonsDelay);
+  co_await WaitForButtons();
   if (!isFirstPanel) co_return;
   if (doubleRewardsBtn->Object().ActiveSelf())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
   else
     GetRewards();
+}
+
+Routine EndGamePanel::WaitForButtons() {
+  for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
 }
 
 void EndGamePanel::ShowStar(int star, int unlocked) {

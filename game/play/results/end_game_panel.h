@@ -41,6 +41,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void Record(float successRate);
   void PayVictory(float successRate, int unlocked);
   Routine ShowVictory(float successRate, int unlocked);
+  Routine WaitForButtons();
   void ShowStar(int star, int unlocked);
   Routine ShowChickenBonus();
   void GetRewards();
@@ -105,6 +106,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   int finalGoldValue = 0, finalGemsValue = 0;  // paid by this panel so far
   int starsShown = 0;
   bool isFirstPanel = true;
+  bool isHurried = false;
   bool wasPlayerHidden = false;
 };
 
