@@ -1,4 +1,5 @@
-// On every island, earth, wood, stone and what stands about look different. Levels name them all by season 1's names.
+// On every island, earth, wood, stone, what stands about and who lives there look different. Levels name them
+// all by season 1's names.
 #pragma once
 
 namespace quill {

@@ -20,6 +20,7 @@ class GretchinArcher : public Troop {
   void DropWeapons() override;
 
  private:
+  void ChooseHat();
   Routine Shoot();
   void Release();
   void HoldBow(int bowOrder, int stringOrder);

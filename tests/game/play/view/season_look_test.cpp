@@ -1,0 +1,46 @@
+#include "game/play/view/season_look.h"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+
+#include "engine/assets/folders.h"
+#include "engine/data/json.h"
+#include "engine/render/sprite.h"
+
+namespace quill {
+namespace {
+
+std::string ArcherIn(int season) {
+  PutOnSeasonLook(season);
+  const std::string shown = Sprites::Find("enemies/Archer/skull")->name;
+  PutOnSeasonLook(1);
+  return shown;
+}
+
+TEST(SeasonLookTest, IslandsDressTheirSoldiers) {
+  EXPECT_EQ(ArcherIn(2), "enemies/Archer-2/skull");
+  EXPECT_EQ(ArcherIn(6), "enemies/Archer-6/skull");
+  EXPECT_EQ(ArcherIn(1), "enemies/Archer/skull");
+  EXPECT_EQ(ArcherIn(3), "enemies/Archer/skull");  // he was never there
+}
+
+// A picture that is called otherwise than season 1's would never be seen.
+TEST(SeasonLookTest, AllClothesFit) {
+  const std::regex dressed("((?:enemies|screens)/.*)-[2-6](/.*?)(-[23])?");
+  const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json");
+  ASSERT_TRUE(atlas);
+  int clothes = 0;
+  for (const auto& [name, sprite] : atlas->at("sprites").items()) {
+    std::smatch parts;
+    if (!std::regex_match(name, parts, dressed)) continue;
+    ++clothes;
+    EXPECT_TRUE(Sprites::Exists(parts.str(1) + parts.str(2)) ||
+                Sprites::Exists(parts.str(1) + parts.str(2) + parts.str(3)))
+        << name;
+  }
+  EXPECT_GT(clothes, 0);
+}
+
+}  // namespace
+}  // namespace quill
