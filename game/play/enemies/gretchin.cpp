@@ -1,5 +1,7 @@
 #include "game/play/enemies/gretchin.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -14,9 +16,11 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/player/balance.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
 #include "game/play/structures/wreck.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -30,6 +34,12 @@ constexpr double turnDrag = 2;   // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
 constexpr int bonesOrder = 2000;
+constexpr int levelStep = 5, stageStep = 2;  // so that everybody comes first somewhere
+
+const Sprite* OfPerson(const Sprite* usual, int number) {
+  const std::string name = fmt::format("{}-{}", usual->name, number);
+  return Sprites::Exists(name) ? Sprites::Find(name) : nullptr;
+}
 
 }  // namespace
 
@@ -48,6 +58,40 @@ void Gretchin::Init() {
     else
       limb->Object().Add<BodyPart>();
   }
+  BecomeSomebody();
+}
+
+// A sheet may hold several people: "skull-2", "ear-2" and so on are the second's. They take turns.
+void Gretchin::BecomeSomebody() {
+  const auto pictureOf = [&](const char* part) {
+    const SceneObject* object = figure->Part(part);
+    auto* picture = object ? object->Get<SpriteRenderer>() : nullptr;
+    return picture && picture->sprite ? picture : nullptr;
+  };
+  const auto* head = pictureOf("head");
+  int people = 1;
+  while (head && OfPerson(head->sprite, people + 1)) ++people;
+  if (people == 1) return;
+  const int number = PlaceInLine() % people + 1;
+  for (const char* part : {"head", "ear", "horn", "crest", "helmet", "chest"})
+    if (auto* picture = pictureOf(part))
+      if (const Sprite* own = OfPerson(picture->sprite, number)) picture->sprite = own;
+}
+
+// From left to right among his kind, so neighbours differ and a level always looks the same.
+int Gretchin::PlaceInLine() const {
+  const auto* level = LevelProgression::Instance();
+  const auto place = [](const Gretchin& each) {
+    const Vec2 at = each.Object().Position();
+    return std::pair(at.x, at.y);
+  };
+  const auto isBefore = [&](const Gretchin* other) {
+    const auto* its = other->GetInChildren<Figure>();  // nobody sees one who still waits on the test range
+    return its && its->art == figure->art && place(*other) < place(*this);
+  };
+  const auto line = level->InCurrentStage<Gretchin>();
+  return LevelInfo::Level * levelStep + level->stageIndex * stageStep +
+         static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 
 Gretchin::Parts Gretchin::BurningParts() const {

@@ -48,6 +48,8 @@ class Gretchin : public EnemyController {
   Ref<Figure> figure;
 
  private:
+  void BecomeSomebody();
+  int PlaceInLine() const;
   void Fling(Vec2 from);
 
   std::string skeleton;  // folder with the pictures of his bones; none for those who are nothing else

@@ -1,9 +1,5 @@
 #include "game/play/enemies/soldiers/gretchin_archer.h"
 
-#include <fmt/format.h>
-
-#include <string>
-
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/data/random.h"
@@ -26,9 +22,6 @@ constexpr int bowAtRest = -750, stringAtRest = -760, bowInUse = 1200, stringInUs
 constexpr int looseArrow = 5;
 constexpr double dropTime = 5;
 
-constexpr int hats = 3;
-constexpr double hatDistance = 2.6;  // between one and two of these apart, hats always differ
-
 }  // namespace
 
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
@@ -44,16 +37,6 @@ void GretchinArcher::Init() {
   arrow = figure->Part("arrow");
   bowline = GetInChildren<BowLine>(true);
   HoldBow(bowAtRest, stringAtRest);
-  ChooseHat();
-}
-
-// Where an island has several, "skull-2" and "skull-3" are the same head under other hats. They go by his
-// place, so a level always looks the same.
-void GretchinArcher::ChooseHat() {
-  auto* head = figure->Part("head")->Get<SpriteRenderer>();
-  const int place = static_cast<int>(Object().Position().x / hatDistance);
-  const std::string other = fmt::format("{}-{}", head->sprite->name, place % hats + 1);
-  if (Sprites::Exists(other)) head->sprite = Sprites::Find(other);
 }
 
 void GretchinArcher::Attack() {

@@ -20,7 +20,6 @@ class GretchinArcher : public Troop {
   void DropWeapons() override;
 
  private:
-  void ChooseHat();
   Routine Shoot();
   void Release();
   void HoldBow(int bowOrder, int stringOrder);

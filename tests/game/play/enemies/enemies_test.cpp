@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
@@ -73,6 +74,22 @@ TEST_F(EnemiesTest, AnArcherMissesThenHits) {
   }
   EXPECT_GE(missed, 3);
   EXPECT_LE(missed, 4);
+}
+
+TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
+  SceneObject& stage = SceneObject::Create("Stage");
+  stage.SetActive(false);
+  for (const double x : {20, 8, 14})
+    Assets::Instantiate("Archer", {.position = Vec2{x, -10}, .parent = &stage});
+  level->_stages.push_back({.stageParent = stage});
+  stage.SetActive(true);
+  const auto head = [&](int archer) {
+    const auto* figure = stage.Children()[archer]->GetInChildren<Figure>();
+    return figure->Part("head")->Get<SpriteRenderer>()->sprite->name;
+  };
+  EXPECT_EQ(head(1), "enemies/Archer/skull");
+  EXPECT_EQ(head(2), "enemies/Archer/skull-2");
+  EXPECT_EQ(head(0), "enemies/Archer/skull-3");
 }
 
 TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
