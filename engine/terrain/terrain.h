@@ -14,6 +14,9 @@ namespace Terrain {
 // width and height, the angle in degrees. Colliders are right when this returns.
 void Stamp(const StampShape& shape, Vec2 centre, Vec2 size, double angle, StampMode mode, unsigned layerMask);
 
+// Reads the pixels alone: unlike a query it can't disturb the solver, and suits whatever is only looked at.
+bool IsGroundAt(Vec2 place);
+
 }  // namespace Terrain
 
 }  // namespace quill

@@ -300,4 +300,6 @@ void Terrain::Stamp(const StampShape& shape, Vec2 centre, Vec2 size, double angl
   edit.Finish();
 }
 
+bool Terrain::IsGroundAt(Vec2 place) { return TerrainEdit::GroundAlphaAt(place) >= halfAlpha; }
+
 }  // namespace quill

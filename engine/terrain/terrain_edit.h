@@ -12,6 +12,7 @@ class TerrainEdit {
  public:
   static void Add(DestructibleSprite& sprite);
   static void Remove(DestructibleSprite& sprite);
+  static int GroundAlphaAt(Vec2 world, const DestructibleSprite* except = nullptr);
 
   TerrainEdit(StampMode mode) : mode(mode) {}
   void Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle, unsigned layerMask);
@@ -36,7 +37,6 @@ class TerrainEdit {
 
   static void LookBeside(DestructibleSprite& sprite, const Rect& area);
   static Rect WorldArea(const DestructibleSprite& sprite, const CellRect& cells);
-  static int GroundAlphaAt(Vec2 world, const DestructibleSprite* except);
 
   void DropLooseGround();
   static Island IslandOf(DestructibleSprite& sprite, int part);

@@ -23,6 +23,7 @@ constexpr double rightPage = 10.5;
 
 void IntroManager::Describe(Type<IntroManager>& type) {
   type.Field("story", &IntroManager::story);
+  type.Field("logo", &IntroManager::logo);
   type.Field("skip", &IntroManager::skip);
   type.Field("skipBtn", &IntroManager::skipBtn);
   type.Field("introSound", &IntroManager::introSound);
@@ -42,6 +43,7 @@ Routine IntroManager::Story() {
   AudioSource& source = *Get<AudioSource>();
   source.clip = introSound;
   source.Play();
+  Tween::Fade(*logo, 0, 0.5);
   Tween::MoveX(Picture(0), leftPage, 0.8).Then([this] {
     Tween::MoveX(Picture(1), rightPage, 0.8).After(1.5);
   });

@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 
@@ -25,6 +26,7 @@ class IntroManager final : public Component {
   SceneObject& Picture(int index) const { return story[index]->Object(); }
 
   std::array<Ref<SpriteRenderer>, 10> story;
+  Ref<Image> logo;  // left by the loading screen, until the first picture comes
   Ref<CanvasGroup> skip;
   Ref<Button> skipBtn;
   SoundName introSound;

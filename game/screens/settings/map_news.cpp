@@ -1,5 +1,6 @@
 #include "game/screens/settings/map_news.h"
 
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "game/profile/progress/level_info.h"
@@ -58,6 +59,8 @@ void MapNews::OnStart() {
   if (won == 5 || won == 10) return OfferToRate(won);
   if (won == LevelInfo::levelsInSeason * LevelInfo::seasons && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
+    // Not before: so many guests would hold up every map.
+    Assets::Instantiate("Feast", {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
   } else if (std::find(followLevels.begin(), followLevels.end(), won) != followLevels.end() &&
              !HasSeenAllPages() && IsFirstTime(fmt::format("SubscribePanel{}", won))) {

@@ -5,11 +5,10 @@
 #include "engine/data/random.h"
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
-#include "engine/physics/queries.h"
 #include "engine/render/camera.h"
+#include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -41,8 +40,9 @@ void PetController::Describe(Type<PetController>& type) {
 }
 
 void PetController::Spawn() {
+  if (LevelInfo::IsTowerLevel) return;
   const Pet* pet = PlayerProgress::Instance()->GetPet();
-  if (pet && !LevelInfo::IsTowerLevel) Assets::Instantiate(ToString(pet->petType));
+  Assets::Instantiate(pet ? ToString(pet->petType) : "PostmansDuck");
 }
 
 PlayerController* PetController::LivingPlayer() {
@@ -99,12 +99,11 @@ void PetController::DestroyPet() {
 }
 
 void PetController::KeepToGround() {
-  constexpr double knee = 1, deepest = 30, pace = 18;
+  constexpr double deepest = 30, step = 0.05, pace = 18;
   const Vec2 feet = Object().Position();
-  const auto ground =
-      Physics::Ray(feet + Vec2{0, knee}, {0, -1}, deepest, {.layers = Layer::allGround, .triggers = false});
-  if (!ground.collider || ground.point.y >= feet.y) return;
-  Object().SetPosition({feet.x, std::max(ground.point.y, feet.y - pace * Time::Delta())});
+  double depth = 0;
+  while (depth < deepest && !Terrain::IsGroundAt(feet - Vec2{0, depth})) depth += step;
+  if (depth < deepest) Object().SetPosition(feet - Vec2{0, std::min(depth, pace * Time::Delta())});
 }
 
 // --- Tricks and help

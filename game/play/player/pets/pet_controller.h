@@ -15,7 +15,7 @@ class PetController : public Component {
  public:
   static void Describe(Type<PetController>& type);
 
-  static void Spawn();  // the player's own, at the beginning of a level
+  static void Spawn();  // the player's own, or else the postman's duck, at the beginning of a level
 
   void OnCreate() override;
   void OnStart() override;

@@ -3,11 +3,17 @@
 #include <utility>
 
 #include "engine/assets/assets.h"
+#include "engine/object/fields.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
 
 COMPONENT(PetPlace);
+
+void PetPlace::Describe(Type<PetPlace>& type) {
+  type.Field("showsPets", &PetPlace::showsPets);
+  type.Parts<&PetPlace::duck>();
+}
 
 void PetPlace::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
@@ -20,8 +26,10 @@ void PetPlace::ShowOwn() { Show(PlayerProgress::Instance()->GetPet()); }
 
 void PetPlace::Show(const Pet* pet) {
   if (std::exchange(shown, pet) == pet) return;
-  while (SceneObject* before = Object().Child(0)) before->DestroyNow();
-  if (pet) Assets::Instantiate(std::string(ToString(pet->petType)) + "Figure", {.parent = &Object()});
+  if (figure) figure->DestroyNow();
+  duck->SetActive(!pet);
+  if (pet && showsPets)
+    figure = Assets::Instantiate(std::string(ToString(pet->petType)) + "Figure", {.parent = &Object()});
 }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Where the postman's pet sits while he is in a menu.
+// Where the postman's pet sits while he is in a menu. Without a pet his duck is there.
 #pragma once
 
 #include "engine/object/component.h"
@@ -10,7 +10,7 @@ struct Pet;
 
 class PetPlace final : public Component {
  public:
-  static void Describe(Type<PetPlace>&) {}
+  static void Describe(Type<PetPlace>& type);
 
   void Show(const Pet* pet);  // until something is bought or equipped
 
@@ -19,6 +19,8 @@ class PetPlace final : public Component {
  private:
   void ShowOwn();
 
+  bool showsPets = true;  // otherwise the duck alone, and nobody in her place
+  Ref<SceneObject> duck, figure;
   const Pet* shown = nullptr;
 };
 

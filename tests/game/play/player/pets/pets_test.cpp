@@ -1,8 +1,12 @@
+#include "engine/anim/figure_file.h"
+#include "engine/object/world.h"
+#include "engine/physics/collider.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/foe.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
+#include "game/play/player/pets/postmans_duck.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
@@ -121,6 +125,37 @@ TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
     holder->hasDied = false;
   }
   EXPECT_EQ(Player().startingHp, 50);
+}
+
+TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
+  PetController::Spawn();
+  Run(0.1);
+  LevelEvents::inPosition.Raise();
+  Run(1);
+  const auto ducks = World::FindAll<PostmansDuck>();
+  ASSERT_EQ(ducks.size(), 1u);
+  const Animator& duck = *ducks[0]->GetInChildren<Animator>();
+  Press({});
+  Pull({-12, 0});
+  EXPECT_TRUE(duck.IsIn("Cover"));
+  Release({-12, 0});
+  EXPECT_TRUE(duck.IsIn("Shot"));
+  Run(10);
+  Player().ReceiveDamage(1, {}, holder);
+  EXPECT_TRUE(duck.IsIn("Panic"));
+
+  ducks[0]->Object().DestroyNow();
+  Progress().EquipPet(Progress().petsManager.ItemById(1), true);
+  PetController::Spawn();
+  EXPECT_TRUE(World::FindAll<PostmansDuck>().empty());
+}
+
+// She changes no level's course: nothing touches her, and a choice of clips would draw from the level's
+// chance.
+TEST_F(PetsTest, TheDuckIsOnlyLookedAt) {
+  EXPECT_FALSE(Bring("PostmansDuck")->GetInChildren<Collider>(true));
+  for (const AnimatorLayer& layer : FigureFile::Load("postmans-duck")->layers)
+    for (const AnimatorState& state : layer.states) EXPECT_LE(state.clips.size(), 1u) << state.name;
 }
 
 }  // namespace quill

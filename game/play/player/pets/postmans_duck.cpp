@@ -1,0 +1,50 @@
+#include "game/play/player/pets/postmans_duck.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "game/play/level/level_events.h"
+
+namespace quill {
+
+COMPONENT(PostmansDuck);
+
+void PostmansDuck::Describe(Type<PostmansDuck>& type) {
+  type.Inherit<PetController>();
+  type.ClipMethod("Quack", &PostmansDuck::Quack);
+}
+
+void PostmansDuck::OnStart() {
+  PetController::OnStart();
+  LevelEvents::pulled.Add(this, &PostmansDuck::CoverEars);
+  LevelEvents::shotFired.Add(this, &PostmansDuck::LookAfterShot);
+  LevelEvents::hpChanged.Add(this, &PostmansDuck::Worry);
+  LevelEvents::playerDied.Add(this, [this] { anim->Play("Lost"); });
+  LevelEvents::respawnPlayer.Add(this, [this] { anim->Play("Happy"); });
+}
+
+void PostmansDuck::CoverEars(bool isPulled) {
+  anim->SetBool("pulled", isPulled);
+  if (isPulled) anim->Play("Cover");
+}
+
+void PostmansDuck::LookAfterShot() {
+  anim->Play("Shot");
+  anim->SetTrigger("Count");
+}
+
+void PostmansDuck::Worry(Component* attacker) {
+  if (attacker) anim->Play("Panic");
+}
+
+void PostmansDuck::OnBlast(Vec2, double) {
+  constexpr double tooFlatToDuck = 0.5;
+  const bool ducks = anim->IsIn("Cower") && anim->NormalizedTime() < tooFlatToDuck;
+  if (!ducks && !anim->IsIn("Panic") && !anim->IsIn("Lost")) anim->Play("Cower");
+}
+
+void PostmansDuck::Quack() {
+  constexpr PetAudio voices[]{PetAudio::Duck1, PetAudio::Duck2, PetAudio::Duck4};
+  PlaySound(voices[Random::looks.Range(0, 3)]);
+}
+
+}  // namespace quill

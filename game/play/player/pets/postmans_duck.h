@@ -1,0 +1,25 @@
+// The postman's own duck. She comes along wherever no pet does, and helps nobody: each shot flies on one of
+// her feathers, and she keeps count.
+#pragma once
+
+#include "game/play/hits/feels_blast.h"
+#include "game/play/player/pets/pet_controller.h"
+
+namespace quill {
+
+class PostmansDuck final : public PetController, public FeelsBlast {
+ public:
+  static void Describe(Type<PostmansDuck>& type);
+  void OnStart() override;
+  void OnEnable() override { Join(); }
+  void OnDisable() override { Leave(); }
+  void OnBlast(Vec2 center, double radius) override;
+
+ private:
+  void CoverEars(bool isPulled);
+  void LookAfterShot();
+  void Worry(Component* attacker);
+  void Quack();  // called by the clips
+};
+
+}  // namespace quill
