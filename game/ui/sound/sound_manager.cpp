@@ -29,6 +29,20 @@ constexpr std::size_t collisionsAtOnce = 2;
 // Until when the collision sounds of each material count, in game time.
 std::map<AudioType, std::vector<double>> collisions;
 
+// When each sound began lately. Two of a kind at one moment are as loud as it should get: twelve planks that
+// break in one frame would push everything else down.
+std::map<AudioType, std::vector<double>> begun;
+constexpr std::size_t beginningsAtOnce = 2;
+constexpr double oneMoment = 0.12;
+
+bool BeginsTooOften(AudioType audio) {
+  std::vector<double>& times = begun[audio];
+  std::erase_if(times, [](double time) { return std::abs(Time::RealNow() - time) >= oneMoment; });
+  if (times.size() >= beginningsAtOnce) return true;
+  times.push_back(Time::RealNow());
+  return false;
+}
+
 bool Switch(const char* key) { return !Storage::HasKey(key) || Storage::GetBool(key); }
 
 bool InLevel() { return ScenesLoader::IsInLevel(); }
@@ -65,6 +79,7 @@ void SoundManager::ReadSwitches() {
 }
 
 void SoundManager::InitManager() {
+  begun.clear();
   ReadSwitches();
   for (Sound& each : sounds) {
     if (!each.source) each.source = Object().Add<AudioSource>();
@@ -164,7 +179,7 @@ AudioSource* SoundManager::Play(const AudioEvent* sfx) {
 }
 
 AudioSource* SoundManager::PlayEvent(AudioType audio, bool loop) {
-  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
+  if (!CanPlayEvents() || audio == AudioType::None || BeginsTooOften(audio)) return nullptr;
   return PlayOnNewSource(EventOf(ToString(audio)), loop);
 }
 
@@ -179,6 +194,7 @@ void SoundManager::PlayOnceAt(Vec2 position, AudioType audio) {
 
 AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool loop) {
   if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
+  if (IsInEarshot(position) && BeginsTooOften(audio)) return nullptr;
   return PlayDistantAudio(position, EventOf(ToString(audio)), loop);
 }
 
