@@ -1,5 +1,6 @@
 #include "engine/audio/audio.h"
 
+#include <AL/al.h>
 #include <AL/alc.h>
 
 #include "engine/audio/audio_clip.h"
@@ -12,13 +13,18 @@ namespace {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 
+constexpr float masterVolume = 1.78f;  // +5 dB: the mix leaves that much room below the limiter
+
 }  // namespace
 
 bool Open() {
   if (context) return true;
   device = alcOpenDevice(nullptr);
   context = device ? alcCreateContext(device, nullptr) : nullptr;
-  if (context && alcMakeContextCurrent(context)) return true;
+  if (context && alcMakeContextCurrent(context)) {
+    alListenerf(AL_GAIN, masterVolume);
+    return true;
+  }
   Log::Warning("There is no sound device; the game is silent");
   Close();
   return false;
