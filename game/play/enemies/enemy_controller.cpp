@@ -245,6 +245,14 @@ void EnemyController::PlaySound(AudioType sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 
+void EnemyController::PlayLastCry(AudioType sound) const {
+  SoundManager::PlayLastCry(Object().Position(), sound);
+}
+
+void EnemyController::PlayWondering(AudioType sound) const {
+  SoundManager::PlayWondering(Object().Position(), sound);
+}
+
 void EnemyController::KnockSound(const Contact& contact, AudioType sound) {
   constexpr double pause = 1;
   if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;

@@ -85,6 +85,8 @@ class EnemyController : public Foe, public IDamageable {
   void CountAsDead();  // the same for machines, whose wrecks have plans of their own
 
   void PlaySound(AudioType sound) const;                     // where it stands
+  void PlayLastCry(AudioType sound) const;                   // once the bang that kills it is over
+  void PlayWondering(AudioType sound) const;                 // or that wakes it
   void KnockSound(const Contact& contact, AudioType sound);  // of what strikes it, once a second
   virtual void SetPose(std::string_view pose);               // of the names in its figure's file
   virtual bool InPose(std::string_view pose) const;

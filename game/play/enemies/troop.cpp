@@ -59,7 +59,7 @@ void Troop::EnemyUpdate() {
 bool Troop::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
 
 void Troop::Alert() {
-  if (WakeUp()) PlaySound(alertSound);
+  if (WakeUp()) PlayWondering(alertSound);
 }
 
 void Troop::OnAlert() {
@@ -145,7 +145,7 @@ void Troop::Die(const DamageArgs& hit) {
   if (isDead) return;
   attack.Stop();
   StopIgnoreCollision();
-  PlaySound(deathSound);
+  PlayLastCry(deathSound);
   FallApart(hit);
   DropWeapons();
 }

@@ -25,9 +25,15 @@ constexpr std::array levelMusicTimes{24.94, 41.74, 58.42, 104.33, 121.02};
 constexpr double scaredTimeLimit = 5;
 constexpr double hearingDistance = 100;
 constexpr std::size_t collisionsAtOnce = 2;
+constexpr double lastCryDelay = 0.1;
+constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from the bang to "Ha?!"
 
 // Until when the collision sounds of each material count, in game time.
 std::map<AudioType, std::vector<double>> collisions;
+
+// When those who wonder were woken, in game time.
+std::vector<double> wakings;
+constexpr std::size_t wonderersAtOnce = 2;
 
 // When each sound began lately. Two of a kind at one moment are as loud as it should get: twelve planks that
 // break in one frame would push everything else down.
@@ -118,6 +124,7 @@ Routine SoundManager::PrepareSounds() {
 
 void SoundManager::OnActiveSceneChanged() {
   collisions.clear();
+  wakings.clear();
   ReadSwitches();
   if (!canPlayMusic) return;
   if (InLevel()) {
@@ -190,6 +197,29 @@ AudioSource* SoundManager::PlayPet(PetAudio audio, bool loop) {
 
 void SoundManager::PlayOnceAt(Vec2 position, AudioType audio) {
   if (SoundManager* sounds = Instance()) sounds->PlayDistantAudio(position, audio);
+}
+
+void SoundManager::PlayLastCry(Vec2 position, AudioType audio) {
+  if (SoundManager* sounds = Instance()) sounds->PlayAfterBang(position, audio, lastCryDelay);
+}
+
+void SoundManager::PlayWondering(Vec2 position, AudioType audio) {
+  SoundManager* sounds = Instance();
+  if (!sounds || !IsInEarshot(position)) return;
+  std::erase_if(wakings, [](double time) { return std::abs(Time::Now() - time) >= longestWonder; });
+  if (wakings.size() >= wonderersAtOnce) return;
+  wakings.push_back(Time::Now());
+  sounds->PlayAfterBang(position, audio, Random::looks.Range(shortestWonder, longestWonder));
+}
+
+void SoundManager::PlayAfterBang(Vec2 position, AudioType audio, double delay) {
+  if (CanPlayEvents()) Start(PlayLaterAt(position, audio, delay));
+}
+
+Routine SoundManager::PlayLaterAt(Vec2 position, AudioType audio, double delay) {
+  const int scene = ScenesLoader::CurrentScene;
+  co_await Seconds(delay);
+  if (ScenesLoader::CurrentScene == scene) PlayDistantAudio(position, audio);
 }
 
 AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool loop) {

@@ -49,6 +49,9 @@ class SoundManager final : public Manager {
     return Instance() ? Instance()->PlayEvent(audio) : nullptr;
   }
   static void PlayOnceAt(Vec2 position, AudioType audio);
+  // Cries come a moment after the bang that causes them, or it would drown them.
+  static void PlayLastCry(Vec2 position, AudioType audio);
+  static void PlayWondering(Vec2 position, AudioType audio);  // "Ha?!", of two at most
   AudioSource* PlayPet(PetAudio audio, bool loop = false);
   static bool IsInEarshot(Vec2 position);  // of the camera
   // Silent when it is too far away to be heard.
@@ -88,6 +91,8 @@ class SoundManager final : public Manager {
   Routine PrepareSounds();
   Routine NextClip(Ref<AudioSource> source, AudioType audio, double delay);
   Routine PlayLater(AudioType audio, bool loop, double delay);
+  void PlayAfterBang(Vec2 position, AudioType audio, double delay);
+  Routine PlayLaterAt(Vec2 position, AudioType audio, double delay);
   Routine ResetLevelMusic(double time);
   void OnActiveSceneChanged();
   void ReadSwitches();

@@ -56,7 +56,7 @@ void FlyingGunner::OnAlert() {
   if (isFlying) return FlyOn();
   if (!InPose("idleGround")) return;
   SetPose("alert");
-  PlaySound(AudioType::Enemy_Alert);
+  PlayWondering(AudioType::Enemy_Alert);
 }
 
 // He won't wait for the player's next shot either.
@@ -158,7 +158,7 @@ void FlyingGunner::Die(const DamageArgs& hit) {
   attack.Stop();
   Tween::KillAll(Object());
   Get<Hum>()->SetEnabled(false);
-  PlaySound(AudioType::Enemy_Death);
+  PlayLastCry(AudioType::Enemy_Death);
   FallApart(hit);
   DropWeapons();
 }

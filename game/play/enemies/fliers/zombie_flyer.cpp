@@ -79,7 +79,7 @@ void ZombieFlyer::Die(const DamageArgs& hit) {
   if (isDead) return;
   Tween::KillAll(Object());
   below->SetActive(false);
-  PlaySound(AudioType::Enemy_Death);
+  PlayLastCry(AudioType::Enemy_Death);
   FallApart(hit);
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }

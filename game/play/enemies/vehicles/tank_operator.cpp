@@ -43,7 +43,7 @@ void TankOperator::Die(const DamageArgs& hit) {
   for (const char* each : {"crank", "post"})
     if (SceneObject* part = figure->Part(each)) part->Destroy();
   Get<Hum>()->SetEnabled(false);
-  PlaySound(AudioType::Enemy_Death);
+  PlayLastCry(AudioType::Enemy_Death);
   Object().SetParent(nullptr);
   FallApart(hit);
   if (tank) tank->Die(hit);
