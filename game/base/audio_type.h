@@ -54,7 +54,8 @@ NAMED_ENUM(AudioType,
            DroneFly, DroneShoot, REUSE6, DroneDie, HelicopterIdle, HelicopterShooting, HelicopterDamage,
            HelicopterDie, FlyingFishBlink, FlyingFishShoot, FlyingFishDamage, FlyingFishDeath,
            GiantHelicopterDamage, GiantHelicopterIdle, GiantHelicopterDoorsOpen, GiantHelicopterDie,
-           FlyingFishAppear, AnnihilationCharge, AnnihilationExplosion, Punch_Explosion, Punch, Frog_Shot)
+           FlyingFishAppear, AnnihilationCharge, AnnihilationExplosion, Punch_Explosion, Punch, Frog_Shot,
+           Sling_Pull, Bow_Draw, Player_Hurt, Player_Death, Last_Shot)
 
 NAMED_ENUM(PetAudio,
            Bee1, Bee2, Bee3, Bee4, BeeSkill, Reaper1, Reaper2, Reaper3, Reaper4, Reaper5, Reaper6,

@@ -21,6 +21,7 @@
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -109,7 +110,10 @@ void PlayerAim::Pull() {
   const bool isFarEnough = force > minPull;
   if (isFarEnough == shootingStarted) return;
   shootingStarted = isFarEnough;
-  if (!isFarEnough) HidePath();
+  if (isFarEnough)
+    SoundManager::PlayOnce(AudioType::Sling_Pull);
+  else
+    HidePath();
   LevelEvents::pulled.Raise(isFarEnough);
 }
 

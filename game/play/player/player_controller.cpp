@@ -128,7 +128,10 @@ void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
   body->ShowHit(from);
   if (PlayerDynamicHolder* holder = Holder()) holder->AnimateHpChange(-lost);
   LevelEvents::hpChanged.Raise(enemy);
-  if (healthPoints == 0) Die(from);
+  if (healthPoints == 0)
+    Die(from);
+  else
+    SoundManager::PlayOnce(AudioType::Player_Hurt);
 }
 
 void PlayerController::Heal() {
@@ -155,7 +158,7 @@ void PlayerController::Die(Vec2 from) {
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
   Object().SetParent(nullptr);  // from now on he falls on his own
   body->GoLimp(fall, from);
-  SoundManager::PlayOnce(AudioType::Enemy_Death);
+  SoundManager::PlayOnce(AudioType::Player_Death);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
   LevelEvents::playerDied.Raise();
 }

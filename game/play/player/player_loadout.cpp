@@ -1,6 +1,7 @@
 #include "game/play/player/player_loadout.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
@@ -165,7 +166,11 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 }
 
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon()) --Ammo[ActiveSlot()];
+  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon()) {
+    --Ammo[ActiveSlot()];
+    const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
+    if (left == 1 && ScenesLoader::IsInLevel()) SoundManager::PlayOnce(AudioType::Last_Shot);
+  }
   TellAmmo();
 }
 

@@ -50,6 +50,7 @@ Routine GretchinArcher::Shoot() {
     co_await Seconds(rest);
     co_await marksman.TakeAim(anim, DoesNextShotMiss());
     arrow->SetActive(true);
+    PlaySound(AudioType::Bow_Draw);
     for (double pull = 0; pull < fullPull; pull += Time::Delta() / drawTime) {
       anim->SetFloat("Pull", pull);
       co_await NextFrame();
