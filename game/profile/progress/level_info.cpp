@@ -64,6 +64,8 @@ int LevelsAmount() {
   return levelData ? static_cast<int>(levelData->Levels.size()) : seasons * levelsInSeason;
 }
 
+bool HasBoss() { return !IsTowerLevel && !IsTrialLevel && Level > 0 && Level % 10 == 0; }
+
 int Season() {
   if (IsTowerLevel || IsTrialLevel || Level < 1 || Level > seasons * levelsInSeason) return 1;
   return (Level - 1) / levelsInSeason + 1;

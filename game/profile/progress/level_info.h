@@ -72,6 +72,8 @@ void SetDefaultWeaponData();
 
 int LevelsAmount();  // of the list in force
 
+bool HasBoss();  // every tenth does, but in the tower
+
 int Season();  // from 1; the tower and the trials belong to the first
 
 // In seasons 5 and 6 the surroundings bend the path of a shot.

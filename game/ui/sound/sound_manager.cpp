@@ -12,6 +12,7 @@
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
 #include "game/services/phone/asset_packs_manager.h"
 
@@ -21,7 +22,8 @@ namespace {
 
 // Where a phrase of the tune begins, in seconds.
 constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
-constexpr std::array levelMusicTimes{24.94, 41.74, 58.42, 104.33, 121.02};
+constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
+constexpr double bossMusicTime = 121.02;  // his march
 constexpr double scaredTimeLimit = 5;
 constexpr double hearingDistance = 100;
 constexpr std::size_t collisionsAtOnce = 2;
@@ -129,7 +131,8 @@ void SoundManager::OnActiveSceneChanged() {
   if (!canPlayMusic) return;
   if (InLevel()) {
     Stop(menuMusic);
-    if (levelMusic && !levelMusic->IsPlaying()) StartMusic("LevelMusic");
+    if (levelMusic && (!levelMusic->IsPlaying() || isBossMusic != LevelInfo::HasBoss()))
+      StartMusic("LevelMusic");
   } else {
     Stop(levelMusic);
     const bool telling = ScenesLoader::CurrentScene == ScenesLoader::Intro_Scene_Index;
@@ -162,9 +165,13 @@ AudioSource* SoundManager::Play(std::string_view name) {
 }
 
 AudioSource* SoundManager::StartMusic(std::string_view name) {
+  const bool isLevel = name == "LevelMusic";
+  if (isLevel) isBossMusic = LevelInfo::HasBoss();
   Sound* sound = Find(name);
   if (sound && sound->source)
-    sound->source->SetPosition(name == "LevelMusic" ? OneOf(levelMusicTimes) : OneOf(menuMusicTimes));
+    sound->source->SetPosition(!isLevel      ? OneOf(menuMusicTimes)
+                               : isBossMusic ? bossMusicTime
+                                             : OneOf(levelMusicTimes));
   return Play(name);
 }
 

@@ -106,6 +106,7 @@ class SoundManager final : public Manager {
 
   std::map<std::string, SimpleAudioEvent, std::less<>> events;  // read when first played
   Ref<AudioSource> menuMusic, levelMusic;
+  bool isBossMusic = false;  // the level's music began with his march
   double levelVolume = 1;
   RoutineHandle levelMusicReset;  // while it runs, a jingle has silenced the level's music
   double scaredTimer = 0;
