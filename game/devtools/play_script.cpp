@@ -6,8 +6,10 @@
 #include <sstream>
 
 #include "engine/device/preferences.h"
+#include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "engine/ui/label.h"
 #include "game/app/session.h"
 #include "game/devtools/developer_tools.h"
 #include "game/devtools/play_values.h"
@@ -112,6 +114,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
        &PlayScript::Expect},
+      {"read", "read NAME [TEXT]", "fails unless this object can be seen, and says so", 1, 99,
+       &PlayScript::ReadText},
       {"shot", "shot FILE.png", "saves what the player would see", 1, 1, &PlayScript::Shot},
       {"state", "state", "prints every WHAT and the frame times so far as one line of JSON", 0, 0,
        &PlayScript::State},
@@ -299,6 +303,18 @@ void PlayScript::Expect(const std::vector<std::string>& words) {
   const std::string wanted = Joined(words, 1, words.size());
   if (!PlayMatches(value.read(), wanted))
     Fail("{} is \"{}\", not \"{}\"", value.name, PlayText(value.read()), wanted);
+}
+
+void PlayScript::ReadText(const std::vector<std::string>& words) {
+  const std::string& path = words[0];
+  const std::size_t cut = std::min(path.find('/'), path.size());
+  SceneObject* object = World::FindObject(path.substr(0, cut));
+  if (object && cut < path.size()) object = object->Find(path.substr(cut + 1));
+  if (!object || !object->ActiveInHierarchy()) Fail("{} can't be seen", path);
+  if (words.size() == 1) return;
+  const Label* label = object->GetInChildren<Label>();
+  if (!label || label->Text() != Joined(words, 1, words.size()))
+    Fail("{} says \"{}\", not \"{}\"", path, label ? label->Text() : "", Joined(words, 1, words.size()));
 }
 
 void PlayScript::Shot(const std::vector<std::string>& words) {

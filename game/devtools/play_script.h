@@ -57,6 +57,7 @@ class PlayScript {
   void Spawn(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
   void Expect(const std::vector<std::string>& words);
+  void ReadText(const std::vector<std::string>& words);
   void Shot(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 

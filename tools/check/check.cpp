@@ -134,6 +134,26 @@ void CheckPicturesInTexts() {
   }
 }
 
+// How many numbers each text has room for.
+std::map<std::string, long> Blanks(const fs::path& file) {
+  std::map<std::string, long> blanks;
+  pugi::xml_document document;
+  document.load_file(file.c_str());
+  for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]")) {
+    std::ostringstream words;
+    text.node().print(words);
+    blanks[text.node().attribute("ID").value()] = std::ranges::count(words.str(), '{');
+  }
+  return blanks;
+}
+
+void CheckLanguages() {
+  const auto english = Blanks(AssetsFolder() / "texts/Localization_en_US.xml");
+  for (const fs::path& file : Files(AssetsFolder() / "texts", ".xml"))
+    if (file.filename().string().starts_with("Localization_") && Blanks(file) != english)
+      Log::Error("{}: other texts, or other numbers in them, than in English", file.filename().string());
+}
+
 void CheckTables() {
   ReadRewards();
   ReadTable<Weapon>("weapons");
@@ -161,6 +181,7 @@ int main() {
   const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();
   CheckPicturesInTexts();
+  CheckLanguages();
   std::vector<const Template*> all;
   for (const auto& each : read) all.push_back(each.get());
   for (const std::string& address : templates)

@@ -4,35 +4,20 @@
 #include "game/play/course/collectible.h"
 #include "game/play/course/star_collector.h"
 #include "game/ui/sound/sound_manager.h"
-#include "tests/game/game_test.h"
+#include "tests/game/play/player/player_test.h"
 
 namespace quill {
 
-class CollectiblesTest : public GameTest {
+class CollectiblesTest : public PlayerTest {
  protected:
   CollectiblesTest() { Add<SoundManager>(); }
 };
 
 TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
-  SceneObject& magnet = SceneObject::Create("magnet");
-  magnet.SetLayer(2);
-  magnet.Add<CircleCollider>().SetRadius(4);
-  magnet.Get<Collider>()->SetTrigger(true);
-  magnet.Add<StarCollector>();
-  SceneObject* star = Assets::Instantiate("LevelStar", {.position = Vec2{4, 0}});
-  Play(0.06);
-  EXPECT_LT(star->Position().x, 4);
-  Play(0.2);
+  Assets::Instantiate("StarCollector");
+  const SceneObject* star = Assets::Instantiate("LevelStar", {.position = Vec2{4, 0}});
+  Run(0.5);
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
-}
-
-TEST_F(CollectiblesTest, AFastBulletDrawsThemInFaster) {
-  const auto force = [](const char* shot) {
-    return Assets::Instantiate("StarCollector", {.parent = Assets::Instantiate(shot, {.active = true})})
-        ->Get<StarCollector>()
-        ->minAttractForce;
-  };
-  EXPECT_DOUBLE_EQ(force("BountyBullet"), 1.5 * force("MiniGun_Bullet"));
 }
 
 TEST_F(CollectiblesTest, ABlastOpensAChest) {

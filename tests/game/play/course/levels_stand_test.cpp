@@ -23,6 +23,8 @@ TEST_P(LevelsStandTest, ForAMinute) {
   level.IsInitialized = true;
   level.levelInitialized.Raise();
   Run(1);
+  if (const int number = std::atoi(GetParam().substr(6).c_str()))
+    EXPECT_EQ(level._stages.back().isBossStage, number % 10 == 0);
 
   struct Stand {
     Ref<SceneObject> object;

@@ -9,6 +9,7 @@
 #include "game/base/coroutines_manager.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/roles.h"
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/enemies/troop.h"
 #include "game/play/enemies/wounds.h"
@@ -108,7 +109,9 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
     Player().ReceiveDamage(1000, {}, nullptr);
     Run(0.5);
     EXPECT_TRUE(figure.StateName().starts_with("Victory")) << figure.StateName();
+    for (ArrowController* flying : World::FindAll<ArrowController>()) flying->Object().DestroyNow();
     Run(4);
+    EXPECT_FALSE(World::Find<ArrowController>());
     holder->RespawnPlayer(false);
     Run(4);
     EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
@@ -307,6 +310,52 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
   }
 }
 
+TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirst) {
+  level->_stages = {{.isBossStage = true}};
+  SceneObject& ram = *Assets::Instantiate("BatteringRam", {.position = Vec2{25, -10}});
+  auto& front = *ram.Find("enemy1")->Get<EnemyController>();
+  int hearts = ram.Get<Wounds>()->Health();
+  LevelEvents::bossHurt.Add(level, [&](int lost) { hearts -= lost; });
+  Run(1);
+  Attack();
+  for (const char* part : {"Figure/front", "Figure/top"}) {
+    ram.Find(part)->DestroyNow();
+    Run(0.1);
+  }
+  EXPECT_EQ(hearts, 2);
+  EXPECT_EQ(ram.Get<Wounds>()->Health(), 2);
+  front.Damage({});
+  EXPECT_TRUE(front.isDead);
+}
+
+TEST_F(EnemiesTest, AnOgreThrowsHisAxesAtThePostman) {
+  auto& ogre = Put("Giant", {0, -10});
+  Attack();
+  Run(4);
+  ogre.Get<IGroundEnemy>()->ThrowWeapon();
+  Run(12);
+  EXPECT_LT(Player().healthPoints, 100);
+}
+
+TEST_F(EnemiesTest, ALeftoverOnPatrolGoesToAndFro) {
+  const Template patrol("Patrol", Json::parse(R"({"children": {
+    "Left": {"at": [5, -10]}, "Right": {"at": [15, -10]},
+    "Zombie": {"base": "ZombieWalker", "at": [10, -10], "fields": {
+      "ZombieWalker": {"levelState": "Patrol", "leftObstacle": "Left", "rightObstacle": "Right"}}}}})"),
+                        Assets::Template);
+  const SceneObject& zombie = *Instantiate(patrol).Find("Zombie");
+  Run(1);
+  Attack();
+  double least = 10, most = 10;
+  for (int i = 0; i < 60; ++i) {
+    Run(1);
+    least = std::min(least, zombie.Position().x);
+    most = std::max(most, zombie.Position().x);
+  }
+  EXPECT_NEAR(least, 5, 1.5);
+  EXPECT_NEAR(most, 15, 1.5);
+}
+
 TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
   const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
   const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();
@@ -414,6 +463,13 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   EXPECT_NEAR(std::min(first, second), -26, 1);
   EXPECT_NEAR(std::abs(first - second), 2.8, 0.7);
   EXPECT_LT(Player().healthPoints, 100);
+  std::set<std::string> blows;  // each kind of them hurts
+  const Animator& figure = *one.GetInChildren<Animator>();
+  LevelEvents::hpChanged.Add(level, [&](Component* who) {
+    if (who == &one) blows.insert(figure.InPose("attack1") ? "attack1" : "attack2");
+  });
+  Run(6);
+  EXPECT_EQ(blows.size(), 2);
 }
 
 TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {

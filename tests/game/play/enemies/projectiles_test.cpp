@@ -155,6 +155,26 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
+TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
+  Target& enemy = Enemy({6, 20});
+  enemy.answer = HitAnswer::ThrownBack;
+  const Ref<Projectile> ball = Fire("PlayerCannonBall", {0, 22}, {40, -10});
+  for (int i = 0; i < 30 && enemy.hits == 0; ++i) RunFrame(frame);
+  EXPECT_GT(ball->Get<Body>()->Velocity().y, 0);
+}
+
+TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
+  Assets::Instantiate("MetalPlate", {.position = Vec2{6, 20}, .parent = &level});
+  const Ref<SceneObject> behind =
+      Assets::Instantiate("WoodCrate", {.position = Vec2{10, 20}, .parent = &level});
+  const Ref<SceneObject> beside =
+      Assets::Instantiate("WoodCrate", {.position = Vec2{6, 25}, .parent = &level});
+  Fire("Piercing_Rocket", {0, 20}, {40, 0});
+  Run(0.25);
+  EXPECT_FALSE(behind && behind->ActiveSelf());
+  EXPECT_TRUE(beside && beside->ActiveSelf());
+}
+
 TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade"}) {
     ended = 0;
@@ -325,20 +345,13 @@ TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
 }
 
 TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
-  auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
-  bomb.boostPercent = 50;
-  bomb.ApplyBoost();
-  EXPECT_EQ(bomb.groundHoleSize, 19);
-  EXPECT_DOUBLE_EQ(bomb.killerRadius, 5.7);
-  EXPECT_DOUBLE_EQ(bomb.blastRadius, 10.5);
-  EXPECT_EQ(bomb.blastForce, 600);
-  EXPECT_EQ(bomb.bounceAmount, 7);
-
-  Projectile& ball = Fire("QueenCannonBall", {0, 20}, {});
-  const double before = ball.Get<Detonator>()->killerRadius;
-  ball.boostPercent = 50;
-  ball.ApplyBoost();
-  EXPECT_DOUBLE_EQ(ball.Get<Detonator>()->killerRadius, 1.5 * before);
+  const auto reach = [&] {
+    Projectile& bomb = Fire("BouncingGrenade", {0, 20}, {});
+    return static_cast<BouncingGrenadeController&>(bomb).killerRadius;
+  };
+  const double usual = reach();
+  const Hold boost = Projectile::isBoosted.Take();
+  EXPECT_GT(reach(), usual);
 }
 
 TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {

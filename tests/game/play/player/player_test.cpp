@@ -1,4 +1,5 @@
 #include "tests/game/play/player/player_test.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/level/level_events.h"
 
 #include "engine/anim/figure.h"
@@ -108,6 +109,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_FALSE(ShootingManager::CanShoot());
   SceneObject& crate = *Assets::Instantiate("WoodCrate", {.position = Vec2{-29, -8.5}});
   crate.Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
+  Explosion().DamageGround(holder->Object().Position());
   holder->RespawnPlayer(false);
   holder->RespawnPlayer(false);  // once is enough
   EXPECT_FALSE(holder->CanShowRevivePanel());

@@ -10,26 +10,16 @@ namespace quill {
 class BackdropTest : public PlayerTest {};
 
 TEST_F(BackdropTest, EachSeasonHasItsOwn) {
-  struct Case {
-    int level;
-    bool isTower;
-    const char* shown;
-  };
-  for (const Case& each : std::vector<Case>{{1, false, "WoodPost"},
-                                            {50, false, "WoodPost"},
-                                            {51, false, "WoodPlank"},
-                                            {300, false, "StoneColumn"},
-                                            {301, false, "WoodPost"},
-                                            {7, true, "LevelStar"}}) {
-    LevelInfo::Level = each.level;
-    LevelInfo::IsTowerLevel = each.isTower;
-    auto& selector = Add<BackgroundSelector>();
-    selector.seasons = {"WoodPost",   "WoodPlank",   "WoodBeam", "WoodCrate",
-                        "StoneBlock", "StoneColumn", "LevelStar"};
+  const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
+  const std::pair<int, const char*> cases[] = {
+      {1, "GreenIsle"}, {50, "GreenIsle"}, {51, "DesertIsle"}, {300, "SeaIsle"}, {-7, "TowerBackdrop"}};
+  for (const auto& [level, shown] : cases) {
+    LevelInfo::Level = std::abs(level);
+    LevelInfo::IsTowerLevel = level < 0;
+    SceneObject& background = Instantiate(*scene.Prototype().Find("Background"));
     Run(0.02);
-    ASSERT_TRUE(selector.backgroundLoaded);
-    EXPECT_EQ(selector.Object().Child(0)->name, std::string(each.shown) + "(Clone)") << each.level;
-    selector.Object().DestroyNow();
+    EXPECT_TRUE(background.Child(0)->name.starts_with(shown)) << level;
+    background.DestroyNow();
   }
   LevelInfo::IsTowerLevel = false;
 }

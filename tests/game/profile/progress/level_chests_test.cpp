@@ -7,6 +7,14 @@ namespace quill {
 
 class VideoChestTest : public GameTest {};
 
+TEST_F(VideoChestTest, AGiftIsOpenedOnceAlsoAfterARestart) {
+  Add<PlayerProgress>().Init();
+  LevelChestsConfig::SetOpened(4);
+  World::Reset();
+  Add<PlayerProgress>().Init();
+  EXPECT_FALSE(LevelChestsConfig::FindChestToOpen(4));
+}
+
 TEST_F(VideoChestTest, TheMakersMaySendOthers) {
   PlayerProgress& player = Add<PlayerProgress>();
   player.Init();

@@ -52,7 +52,9 @@ TEST_F(PlayerProgressTest, KeepsTheBestResults) {
   EXPECT_EQ(progress.StarsAmount(), 0);
   ScenesLoader::OnSceneStartChange.Raise();
   EXPECT_EQ(progress.StarsAmount(), 1 + 3);
+  progress.CompleteTowerLevel(1, 1);
   EXPECT_EQ(Open().CompletedLevels(), 50);
+  EXPECT_EQ(PlayerProgress::Instance()->KeysAmount(), 3);
   EXPECT_EQ(PlayerProgress::StarsOf(0.3299f), 0);
   EXPECT_EQ(PlayerProgress::StarsOf(0.33f), 1);
 }

@@ -123,6 +123,10 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
     Open(completed, completed, false);
     EXPECT_EQ(World::FindObject("Mage") != nullptr, completed == 15);
   }
+  Forget();
+  Open(1, 1, false);  // and the shopkeeper beside the third level
+  EXPECT_LT(Distance(World::FindObject("ShopKeeper")->LocalPosition(), IslandPlan::Of("green").levels[3]),
+            400);
 }
 
 TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {

@@ -13,12 +13,13 @@
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/offers/free_supply.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/screens/rewards/notification_prompt.h"
 #include "game/screens/rewards/return_reward_popup.h"
-#include "game/services/start/permissions_manager.h"
 #include "game/screens/settings/languages_controller.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
@@ -90,9 +91,23 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   Weapon* drainpipe = nullptr;
   EXPECT_TRUE(PlayerProgress::Instance()->OwnWeapon(WeaponType::RocketLauncher, drainpipe));
+  EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
   RemoteData::AdsRewardSettings.reset();
+}
+
+TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
+  Storage::SetInt("DailyReward", 6);
+  Storage::SetInt("AdReward", 6);
+  Open(12);
+  Click("GemsBtn");
+  World::Find<FreeSupply>()->Object().Find("freeBtn")->Get<Button>()->Click();
+  EXPECT_EQ(Storage::GetInt("AdReward"), 0);
+  DailyRewardsPopup::Instance()->OpenPopup();
+  Play(1);
+  Click("getRewardBtn");
+  EXPECT_EQ(DailyRewardsPopup::Day(), 1);
 }
 
 TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {

@@ -126,6 +126,7 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
   EXPECT_FALSE(FindVideoChest(11));
 
   show(15);
+  EXPECT_EQ(Card(1), "300");
   EXPECT_TRUE(screen->Find("Screen/LastChance")->ActiveSelf());
   for (int i = 0; i < 2; ++i) screen->Find("Screen/ClaimBtn")->Get<VideoButton>()->watched.Raise();
   Play(1);

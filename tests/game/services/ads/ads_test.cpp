@@ -120,6 +120,9 @@ TEST_F(AdsTest, AdsBetweenScenesKeepTheirDistance) {
   EXPECT_FALSE(ads.CanShowInterAd());
   Play(2);
   EXPECT_TRUE(ads.CanShowInterAd());
+  ads.Start(ads.ShowInter_time());
+  Play(5);
+  EXPECT_FALSE(ads.CanShowInterAd());
   for (auto [wanted, got] : {std::pair{20, 78}, {30, 30}, {200, 200}}) {
     RemoteData::InterAdTime = wanted;
     EXPECT_EQ(AdsManager::TimerShowInter(), got);

@@ -5,6 +5,7 @@
 
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/level_info.h"
+#include "game/services/store/products.h"
 #include "game/ui/panels/localizations.h"
 
 namespace quill {
@@ -139,6 +140,25 @@ TEST(Catalogue, RewardListsAreLongEnough) {
       EXPECT_EQ(each.Amount, amount);
     }
   }
+}
+
+// One zero too many or too few.
+TEST(Catalogue, WhatComesLaterCostsAndGivesMore) {
+  int price = 0, last[2] = {};
+  for (const Weapon& each : Get().weapons.Items) {
+    if (each.isPremiumItem || each.isSpecial) continue;
+    EXPECT_GE(each.price, std::exchange(price, each.price)) << each.name;
+  }
+  for (const Product& each : AllProducts())
+    if (each.kind == ProductKind::Consumable && each.gems > 0)
+      EXPECT_GE(each.gems, 80 * each.price) << each.id;
+  for (const AdReward& each : Get().rewards.dailyRewards) {
+    int& before = last[each.RewardType == RewardType::Gold];
+    EXPECT_GT(each.Amount, std::exchange(before, each.Amount));
+  }
+  const auto& levels = Get().rewards.levelRewards;
+  for (std::size_t level = 2; level < levels.size(); ++level)
+    EXPECT_LE(levels[level].Star_3_reward, 3 * levels[level - 1].Star_3_reward) << level;
 }
 
 TEST(Catalogue, ChestsStandWhereThePathIsFree) {

@@ -3,6 +3,7 @@
 #include "game/play/devices/power/device_button.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/devices/traps/fuse.h"
+#include "game/play/devices/traps/ground_spikes.h"
 #include "game/play/devices/traps/volcano_fireball.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
@@ -40,8 +41,12 @@ TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
   button.Push();
   EXPECT_EQ(pushes, 1) << "still on its way back";
   Run(1);
+  const SceneObject& fork = *World::FindObject("Forks")->GetInChildren<GroundSpike>()->Object().Find("head");
+  const double rest = fork.Position().y;
   button.Push();
   EXPECT_EQ(pushes, 2);
+  Run(0.6);
+  EXPECT_GT(fork.Position().y, rest);
 }
 
 TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {

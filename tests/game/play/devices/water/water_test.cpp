@@ -139,16 +139,18 @@ TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
 }
 
 TEST_F(WaterTest, ASteadyGeyserComesBackAfterAnExplosion) {
-  const Template steady(
-      "Steady", Json::parse(R"({"base": "Geyser", "fields": {"Geyser": {"_randomize": false}}})"),
-      Assets::Template);
+  const Template steady("Steady",
+                        Json::parse(R"({"base": "Geyser", "fields": {"Geyser": {"_randomize": false}}})"),
+                        Assets::Template);
   auto& geyser = *Instantiate(steady).Get<Geyser>();
   const Collider& column = *geyser.Get<Collider>();
   Run(10);
-  EXPECT_TRUE(column.Enabled());
-  geyser.Damage({.BalkDamage = 300});
-  EXPECT_FALSE(column.Enabled());
-  Run(5.2);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(column.Enabled());
+    geyser.Damage({.BalkDamage = 300});
+    EXPECT_FALSE(column.Enabled());
+    Run(5.2);
+  }
   EXPECT_TRUE(column.Enabled());
 }
 

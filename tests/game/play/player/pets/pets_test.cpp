@@ -56,6 +56,8 @@ TEST_F(PetsTest, WhoMendsThePostman) {
   EXPECT_EQ(Player().healthPoints, 50);
   Kill(1);
   EXPECT_EQ(Player().healthPoints, 60);
+  Kill(4);
+  EXPECT_EQ(Player().healthPoints, 70);
 }
 
 TEST_F(PetsTest, WhoFindsSomething) {
@@ -93,12 +95,14 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
 }
 
-// Whatever becomes of his blow, he comes only once.
+// A blow that was thrown back doesn't count.
 TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
   class Giant final : public Foe, public IDamageable {
    public:
     int hits = 0;
-    HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
+    HitAnswer Damage(const DamageArgs&) override {
+      return ++hits == 1 ? HitAnswer::ThrownBack : HitAnswer::Stopped;
+    }
   };
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
@@ -106,7 +110,7 @@ TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(5);
   }
-  EXPECT_EQ(giant.hits, 1);
+  EXPECT_EQ(giant.hits, 2);
   EXPECT_FALSE(reaper);
 }
 
