@@ -7,6 +7,7 @@
 #include "engine/data/color.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "engine/render/lighting.h"
 #include "engine/render/texture.h"
 
 namespace quill {
@@ -21,6 +22,7 @@ class Camera final : public Component {
   bool clears = true;     // paints the background first
   Color background{0, 0, 0, 1};
   std::shared_ptr<Texture> target;  // instead of the screen
+  Lighting lighting;
 
   // The living one tagged "MainCamera", else the first living one; nothing where there is none.
   static Camera* Main();

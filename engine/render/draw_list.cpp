@@ -44,6 +44,7 @@ std::uint32_t PackColor(const Color& color) {
 
 void DrawList::Begin(const Rect& newView) {
   view = newView;
+  shade = ~0u;
   vertices.clear();
   indices.clear();
   clips.clear();
@@ -74,7 +75,7 @@ std::uint8_t DrawList::SlotOf(const Texture& texture) {
 
 DrawList::Vertex DrawList::Plain(const Texture& texture, const Color& color, const Material& material) {
   Vertex vertex{};
-  vertex.color = PackColor(color);
+  vertex.color = material.shader == Shader::Glow ? PackColor(color) : Tinted(PackColor(color), shade);
   vertex.slot = SlotOf(texture);
   if (material.shader != Shader::Plain) {
     vertex.shader = static_cast<std::uint8_t>(material.shader);
@@ -139,7 +140,7 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
     corners[i].y = static_cast<float>(at.y);
     corners[i].u = right ? uv.right : uv.left;
     corners[i].v = top ? uv.top : uv.bottom;
-    corners[i].color = PackColor(colors[i]);
+    corners[i].color = Tinted(PackColor(colors[i]), shade);
   }
   AddQuad(corners);
 }

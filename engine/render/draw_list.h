@@ -54,6 +54,9 @@ class DrawList {
   void PushClip(const Rect& area);
   void PopClip();
 
+  // What follows is multiplied by it, unless it glows.
+  void SetShade(const Color& color) { shade = PackColor(color); }
+
   // Whether anything in this box can come into the picture.
   bool Sees(const Rect& box) const { return view.Overlaps(box); }
 
@@ -88,6 +91,7 @@ class DrawList {
   void AddClipped(std::span<const Vertex> polygon);
 
   Rect view;
+  std::uint32_t shade = ~0u;
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;

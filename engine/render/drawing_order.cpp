@@ -44,11 +44,16 @@ void Flatten(std::size_t group) {
   const auto byOrder = [](const Member& a, const Member& b) { return a.order < b.order; };
   if (!std::is_sorted(members.begin(), members.end(), byOrder))
     std::stable_sort(members.begin(), members.end(), byOrder);
-  for (const Member& each : members)
+  for (const Member& each : members) {
+    const std::size_t first = state.sorted.size();
     if (each.renderer)
       state.sorted.push_back({each.renderer, each.order});
     else
       Flatten(each.group);
+    if (group != 0 || state.sorted.size() == first) continue;
+    state.sorted[first].orderInScene = each.order;
+    state.sorted[first].size = static_cast<int>(state.sorted.size() - first);
+  }
 }
 
 bool IsOld() {

@@ -15,6 +15,9 @@ class DrawingOrder {
   struct Entry {
     Renderer* renderer;
     int order;
+    // Of the renderer or the group that begins here in the scene; a group's other entries have none.
+    int orderInScene = 0;
+    int size = 0;
   };
 
   static const std::vector<Entry>& BackToFront();

@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <span>
 
 #include "engine/assets/scenes.h"
 #include "engine/render/camera.h"
@@ -46,13 +47,25 @@ class Masking {
 };
 
 // Fills the frame's one list with everything on the given layers, in the world or on the screen.
-const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen) {
+const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen, const Lighting& light = {}) {
   static DrawList list;
   list.Begin(view);
   Masking masking(list);
+  const auto isShown = [&](const Renderer& renderer) {
+    return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == onScreen;
+  };
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront()) {
     const Renderer& renderer = *each.renderer;
-    if (!(layers >> renderer.Object().Layer() & 1) || renderer.OnScreen() != onScreen) continue;
+    if (each.size > 0) {  // a renderer or a group begins
+      list.SetShade(light.ShadeOf(each.orderInScene));
+      if (light.edged.Has(each.orderInScene)) {
+        list.SetStencil(DrawList::Stencil::Ignore);
+        for (const DrawingOrder::Entry& part : std::span(&each, each.size))
+          if (isShown(*part.renderer) && part.renderer->maskInteraction == MaskInteraction::None)
+            part.renderer->DrawEdge(list, light);
+      }
+    }
+    if (!isShown(renderer)) continue;
     masking.PrepareFor(renderer);
     renderer.Draw(list);
   }
@@ -74,7 +87,7 @@ void DropIdlePages() {
 }  // namespace
 
 const DrawList& Collect(const Camera& camera, double aspect) {
-  return Collect(camera.View(aspect), camera.layers, false);
+  return Collect(camera.View(aspect), camera.layers, false, camera.lighting);
 }
 
 void Film(const Camera& camera, const Texture* target) {

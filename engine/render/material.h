@@ -13,7 +13,8 @@ namespace quill {
 //   Grey      0 coloured … 1 grey
 //   Fill      a liquid that stands in the lowest part, 0 to 1, of a sprite
 //   Cutout    leaves away what is no more opaque than this
-NAMED_ENUM(Shader, Plain, Dissolve, Flash, Grey, Fill, Cutout)
+//   Glow      0 covers what lies behind … 1 only adds light to it
+NAMED_ENUM(Shader, Plain, Dissolve, Flash, Grey, Fill, Cutout, Glow)
 
 struct Material {
   static void Describe(Type<Material>& type);

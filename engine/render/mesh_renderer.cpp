@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/render/lighting.h"
 
 namespace quill {
 
@@ -39,6 +40,16 @@ void MeshRenderer::Draw(DrawList& list) const {
     else if (part.sprite->texture)
       list.Mesh(*part.sprite->texture, part.vertices, part.indices, place, color, material, part.sprite->uv);
   }
+}
+
+void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
+  Affine place = Place();
+  place.origin += light.way;
+  if (!list.Sees(BoxOf(box, place))) return;
+  for (const Part& part : parts)
+    if (!part.sprite && part.texture)
+      list.Mesh(*part.texture, part.vertices, part.indices, place, Color{}.WithAlpha(color.a * light.edge.a),
+                {Shader::Flash, 1, light.edge});
 }
 
 }  // namespace quill

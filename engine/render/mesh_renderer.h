@@ -33,6 +33,8 @@ class MeshRenderer : public Renderer, public Colored {
 
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
+  // Only of its lines, which are all that shows of it.
+  void DrawEdge(DrawList& list, const Lighting& light) const override;
 
  private:
   std::vector<Part> parts;

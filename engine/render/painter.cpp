@@ -88,6 +88,7 @@ void main() {
     if (kind.y == 2u) texel.rgb = mix(texel.rgb, accent.rgb * texel.a, strength);
     if (kind.y == 3u) texel.rgb = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), strength);
     if (kind.y == 5u && texel.a * tint.a <= strength) discard;
+    if (kind.y == 6u) texel.a *= 1.0 - strength;
   }
   picture = texel * tint;
 }

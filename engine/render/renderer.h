@@ -9,6 +9,7 @@
 namespace quill {
 
 class DrawList;
+struct Lighting;
 
 NAMED_ENUM(MaskInteraction, None, VisibleInside, VisibleOutside)
 
@@ -29,6 +30,8 @@ class Renderer : public Component {
   // In the world, or in pixels when OnScreen.
   virtual Rect Bounds() const = 0;
   virtual void Draw(DrawList& list) const = 0;
+  // Its shape once more in one colour, moved: what shows beside the picture is an edge of light.
+  virtual void DrawEdge(DrawList&, const Lighting&) const {}
   // Drawn above all cameras' pictures, in pixels from the lower left corner: screen canvases and what they
   // hold.
   virtual bool OnScreen() const { return holder && holder->OnScreen(); }

@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/lighting.h"
 
 namespace quill {
 
@@ -41,18 +42,26 @@ Rect SpriteRenderer::LocalBounds() const {
 
 Rect SpriteRenderer::Bounds() const { return BoxOf(LocalBounds(), Object().World()); }
 
-void SpriteRenderer::Draw(DrawList& list) const {
+void SpriteRenderer::Draw(DrawList& list) const { DrawAt(Place(), color, material, list); }
+
+void SpriteRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
+  Affine place = Place();
+  place.origin += light.way;
+  DrawAt(place, Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge}, list);
+}
+
+void SpriteRenderer::DrawAt(Affine place, const Color& shown, const Material& look, DrawList& list) const {
   if (!sprite || !sprite->texture) return;
-  Affine place = Place() * shape;
+  place = place * shape;
   const bool simple = mode == SpriteMode::Simple;
   if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
   if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;
   if (simple)
-    list.Quad(*sprite->texture, sprite->uv, sprite->box, place, color, material);
+    list.Quad(*sprite->texture, sprite->uv, sprite->box, place, shown, look);
   else if (mode == SpriteMode::Sliced)
-    list.Stretched(*sprite, Resized(sprite->box, size), place, color, material);
+    list.Stretched(*sprite, Resized(sprite->box, size), place, shown, look);
   else
-    list.Tiled(*sprite, Resized(sprite->box, size), place, color, material);
+    list.Tiled(*sprite, Resized(sprite->box, size), place, shown, look);
 }
 
 }  // namespace quill

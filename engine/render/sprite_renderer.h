@@ -28,6 +28,10 @@ class SpriteRenderer : public Renderer, public Colored {
   Rect LocalBounds() const;
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
+  void DrawEdge(DrawList& list, const Lighting& light) const override;
+
+ private:
+  void DrawAt(Affine place, const Color& shown, const Material& look, DrawList& list) const;
 };
 
 }  // namespace quill

@@ -17,13 +17,17 @@ namespace {
 
 constexpr double pictureSide = 12;  // of the rock, which repeats both ways
 constexpr double edgeLength = 6;    // of the edges, which repeat along the outline
-constexpr double edgeDepth = 1.1;
 constexpr double cornerSide = 1.2;  // of the pictures for right-angled corners
 constexpr int stepsOfACurve = 8;
 constexpr double plainDensity = 48;  // at which the picture has its own size
 // Vertices are numbered with 16 bits, and a mistyped place must not hang the game.
 constexpr double mostPictures = 4000;
-constexpr double upwards = 0.7;  // an edge whose normal rises more than this is overgrown
+constexpr double upwards = 0.7;  // an edge whose normal rises more than this is a top
+constexpr double gentle = 0.4;   // the same for one that may have a crack
+constexpr double crackSpacing = 13;
+constexpr double longestShoulder = 3;
+constexpr double mostStray = 0.35;  // of a boulder's outline from the corners that one can touch
+constexpr double boulderInk = 0.14;
 
 Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
   const Vec2 ab = Lerp(a, b, t), bc = Lerp(b, c, t), cd = Lerp(c, d, t);
@@ -45,6 +49,70 @@ std::vector<bool> RightAngles(const Polygon& polygon) {
   return found;
 }
 
+// With round shoulders in place of corners, which stray but little from them.
+Polygon Rounded(const Polygon& polygon) {
+  const std::size_t count = polygon.size();
+  Polygon round;
+  for (std::size_t i = 0; i < count; ++i) {
+    const Vec2 here = polygon[i], before = polygon[(i + count - 1) % count] - here,
+               after = polygon[(i + 1) % count] - here;
+    const Vec2 back = before.Normalized(), on = after.Normalized();
+    const double bend = (back + on).Length() / 4;  // how far the curve's middle strays, for a shoulder of 1
+    if (bend < 0.005) {
+      round.push_back(here);
+      continue;
+    }
+    const double shoulder =
+        std::min({before.Length() / 2, after.Length() / 2, longestShoulder, mostStray / bend});
+    const int steps = bend < 0.05 ? 2 : stepsOfACurve;
+    for (int step = 0; step <= steps; ++step) {
+      const double t = static_cast<double>(step) / steps;
+      round.push_back(here + back * (shoulder * (1 - t) * (1 - t)) + on * (shoulder * t * t));
+    }
+  }
+  // Shoulders that share a whole side meet in one point.
+  const auto isDouble = [](Vec2 a, Vec2 b) { return Distance(a, b) < 1e-6; };
+  round.erase(std::unique(round.begin(), round.end(), isDouble), round.end());
+  if (isDouble(round.front(), round.back())) round.pop_back();
+  return round;
+}
+
+// Lays the repeating picture of an edge along an outline, but for the corners that have pictures of their
+// own. `shares` gives how much of its depth the edge has at both ends of a side.
+template <class Shares>
+void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& hasPicture, Shares shares) {
+  constexpr double tiny = 1e-6;
+  const std::vector<Vec2> miters = Miters({polygon, true});
+  const auto cornerOf = [&](std::size_t i) { return !hasPicture.empty() && hasPicture[i] ? cornerSide : 0; };
+  double along = 0;  // in the edge's picture
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const std::size_t next = (i + 1) % polygon.size();
+    const auto [first, last] = shares(i);
+    const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
+    const double length = Distance(polygon[i], polygon[next]), end = length - cornerOf(next);
+    double from = cornerOf(i);
+    while (from < end - tiny) {
+      const double to = std::min(end, from + edgeLength - along);
+      if (first + last > 0) {
+        const auto corner = static_cast<std::uint16_t>(part.vertices.size());
+        for (const double at : {from, to}) {
+          const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : direction.Perpendicular();
+          const double place = along + at - from, share = Lerp(first, last, at / length);
+          for (const double depth : {part.sprite->box.max.y, part.sprite->box.min.y})
+            part.vertices.push_back(VertexOf(*part.sprite,
+                                             polygon[i] + direction * at - across * (depth * share),
+                                             {edgeLength / 2 - place, depth}));
+        }
+        for (const int each : {0, 2, 3, 0, 3, 1})
+          part.indices.push_back(static_cast<std::uint16_t>(corner + each));
+      }
+      along = std::fmod(along + to - from, edgeLength);
+      if (edgeLength - along < tiny) along = 0;
+      from = to;
+    }
+  }
+}
+
 }  // namespace
 
 void RockPoint::Describe(Type<RockPoint>& type) {
@@ -59,7 +127,6 @@ void Rock::Describe(Type<Rock>& type) {
   type.Field("block", &Rock::block);
   type.Field("colliderOffset", &Rock::colliderOffset);
   type.Field("fillDensity", &Rock::fillDensity);
-  type.Field("isBare", &Rock::isBare);
 }
 
 const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
@@ -96,8 +163,13 @@ void Rock::Rebuild() {
   if (!collider) collider = &Object().Add<PolygonCollider>();
   collider->SetPoints(std::move(wider));
 
-  std::vector<MeshPart> parts{Fill(polygon)};
-  AddEdges(polygon, parts);
+  const bool isBuilt = Sprites::Exists(art + "/rock-corner");
+  const Polygon drawn = isBuilt ? polygon : Rounded(polygon);
+  std::vector<MeshPart> parts{Fill(drawn)};
+  if (isBuilt)
+    AddEdges(drawn, parts);
+  else
+    AddBoulder(drawn, parts);
   auto* mesh = Get<MeshRenderer>();
   if (!mesh) mesh = &Object().Add<MeshRenderer>();
   mesh->SetParts(std::move(parts));
@@ -121,15 +193,17 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
   return part;
 }
 
-bool Rock::IsGrown(Vec2 from, Vec2 to) const { return !isBare && IsTop(from, to); }
-
 // Right-angled corners have a picture of their own, between strips along the sides; others are mitred.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const std::vector<bool> hasPicture = RightAngles(polygon);
-  MeshPart sides{.sprite = Art("rock-edge")}, tops{.sprite = Art("rock-edge-top")};
-  AddStrips(polygon, hasPicture, sides, tops);
-  parts.push_back(std::move(sides));
-  parts.push_back(std::move(tops));
+  for (const bool isTop : {false, true}) {
+    MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
+    AddStrip(part, polygon, hasPicture, [&](std::size_t i) {
+      const double share = IsTop(polygon[i], polygon[(i + 1) % polygon.size()]) == isTop ? 1 : 0;
+      return std::pair(share, share);
+    });
+    parts.push_back(std::move(part));
+  }
   for (std::size_t i = 0; i < polygon.size(); ++i)
     if (hasPicture[i]) parts.push_back(CornerPicture(polygon, i));
 }
@@ -141,9 +215,9 @@ MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
   const Vec2 before = polygon[(corner + count - 1) % count], here = polygon[corner],
              after = polygon[(corner + 1) % count];
   const Vec2 in = (here - before).Normalized(), out = (after - here).Normalized();
-  const bool isConvex = Cross(in, out) > 0, outIsTop = IsGrown(here, after);
+  const bool isConvex = Cross(in, out) > 0, outIsTop = IsTop(here, after);
   const std::string name = std::string(isConvex ? "rock-corner" : "rock-corner-in") +
-                           (outIsTop || IsGrown(before, here) ? "-top" : "");
+                           (outIsTop || IsTop(before, here) ? "-top" : "");
   Vec2 along = -in, aside = out;
   if (outIsTop) std::swap(along, aside);
   return WholeSprite(*Art(name.c_str()), [&](Vec2 look) {
@@ -151,34 +225,41 @@ MeshPart Rock::CornerPicture(const Polygon& polygon, std::size_t corner) const {
   });
 }
 
-void Rock::AddStrips(const Polygon& polygon, const std::vector<bool>& hasPicture, MeshPart& sides,
-                     MeshPart& tops) const {
-  constexpr double tiny = 1e-6;
-  const std::vector<Vec2> miters = Miters({polygon, true});
-  double along = 0;  // in the edge's picture
+// Stone lies in its own shadow below, and catches the light above.
+void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const {
+  const std::vector<Vec2> inwards = Miters({polygon, true});
+  const auto band = [&](const char* name, double side) {
+    MeshPart part{.sprite = Art(name)};
+    const auto share = [&](std::size_t i) {
+      const double slope = side * -inwards[i % polygon.size()].Normalized().y;
+      return std::clamp((slope - 0.1) / 0.6, 0.0, 1.0);
+    };
+    AddStrip(part, polygon, {}, [&](std::size_t i) { return std::pair(share(i), share(i + 1)); });
+    parts.push_back(std::move(part));
+  };
+  band("rock-shade", -1);
+  band("rock-light", 1);
+  AddCracks(polygon, parts);
+  parts.push_back(InkPart());
+  AddInk(parts.back(), {polygon, true}, boulderInk);
+}
+
+// From the upper edge into the stone, one for each boulder and more for cliffs.
+void Rock::AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const {
+  const Sprite& crack = *Art("rock-crack");
+  double since = crackSpacing / 2;
   for (std::size_t i = 0; i < polygon.size(); ++i) {
-    const std::size_t next = (i + 1) % polygon.size();
-    MeshPart& part = IsGrown(polygon[i], polygon[next]) ? tops : sides;
-    const Vec2 direction = (polygon[next] - polygon[i]).Normalized();
-    const double length = Distance(polygon[i], polygon[next]);
-    double from = hasPicture[i] ? cornerSide : 0;
-    const double end = length - (hasPicture[next] ? cornerSide : 0);
-    while (from < end - tiny) {
-      const double to = std::min(end, from + edgeLength - along);
-      const auto corner = static_cast<std::uint16_t>(part.vertices.size());
-      for (const double at : {from, to}) {
-        const Vec2 across = at == 0 ? miters[i] : at == length ? miters[next] : direction.Perpendicular();
-        const double place = along + at - from;
-        for (const double depth : {part.sprite->box.max.y, -edgeDepth})
-          part.vertices.push_back(VertexOf(*part.sprite, polygon[i] + direction * at - across * depth,
-                                           {edgeLength / 2 - place, depth}));
-      }
-      for (const int each : {0, 2, 3, 0, 3, 1})
-        part.indices.push_back(static_cast<std::uint16_t>(corner + each));
-      along = std::fmod(along + to - from, edgeLength);
-      if (edgeLength - along < tiny) along = 0;
-      from = to;
+    const Vec2 from = polygon[i], to = polygon[(i + 1) % polygon.size()];
+    const double length = Distance(from, to);
+    const Vec2 along = (to - from) / length, inwards = along.Perpendicular();
+    for (double at = std::max(0.0, crackSpacing - since); at < length; at += crackSpacing) {
+      const Vec2 foot = from + along * at;
+      if (-inwards.y < gentle || !Contains(polygon, foot + inwards * (crack.Size().y * 1.5))) continue;
+      parts.push_back(
+          WholeSprite(crack, [&](Vec2 look) { return foot - along * look.x - inwards * look.y; }));
+      since = at - length;
     }
+    since += length;
   }
 }
 

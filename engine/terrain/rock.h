@@ -2,7 +2,8 @@
 //
 //   "Rock": { "art": "ground/meadow", "outline": [{ "at": [-68, -36] }, { "at": [68, -36] }, …] }
 //
-// A plain block is written shorter: "block": [left, bottom, right, top]. Its object's MeshRenderer draws it.
+// A plain block is written shorter: "block": [left, bottom, right, top]. Its object's MeshRenderer draws it
+// as a boulder with round shoulders; where the art has pictures of corners, as in the tower, it looks built.
 #pragma once
 
 #include <string>
@@ -32,8 +33,6 @@ class Rock final : public Component {
   double colliderOffset = 0;       // outwards from the outline
   double fillDensity = 48;         // pixels per unit; fewer make the rock's pattern larger
 
-  bool isBare = false;  // nothing grows on top
-
   // After a change; picture and collider are right when this returns. Throws when there is too much rock.
   void Rebuild();
   void OnCreate() override;
@@ -42,11 +41,10 @@ class Rock final : public Component {
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
   MeshPart Fill(const Polygon& polygon) const;
   double PictureSide() const;
-  bool IsGrown(Vec2 from, Vec2 to) const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   MeshPart CornerPicture(const Polygon& polygon, std::size_t corner) const;
-  void AddStrips(const Polygon& polygon, const std::vector<bool>& hasPicture, MeshPart& sides,
-                 MeshPart& tops) const;
+  void AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) const;
+  void AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const;
   const Sprite* Art(const char* name) const;
 };
 

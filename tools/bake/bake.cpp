@@ -12,6 +12,7 @@
 
 #include "tools/bake/atlas.h"
 #include "tools/bake/cache.h"
+#include "tools/bake/contour.h"
 #include "tools/bake/sheet.h"
 
 namespace quill::bake {
@@ -22,7 +23,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 // Raise it when the same sheets shall give other pages.
-constexpr int pictureVersion = 2;
+constexpr int pictureVersion = 4;
 
 const fs::path tools = BAKE_TOOLS_FOLDER;
 
@@ -68,6 +69,7 @@ struct PageGroup {
     fs::path sheet;
     std::vector<std::string> ids;
     double density;
+    bool isScenery;  // loses its ink
   };
   std::string name;
   std::vector<Part> parts;
@@ -176,6 +178,7 @@ class Bake {
   // pages.txt says how fine each sprite is drawn and whom it shares its pages with.
   std::vector<PageGroup> Groups() const {
     const auto table = Table(assets / "art/pages.txt");
+    const std::set<std::string> scenery = Scenery();
     std::map<std::string, PageGroup> groups;
     for (const fs::path& sheet : Files(assets / "art", ".svg")) {
       const std::string name = SheetName(sheet);
@@ -188,8 +191,12 @@ class Bake {
         std::replace(page.begin(), page.end(), '/', '-');
         PageGroup& group = groups[page];
         const double density = std::stod((*row)[1]);
-        if (group.parts.empty() || group.parts.back().sheet != sheet || group.parts.back().density != density)
-          group.parts.push_back({sheet, {}, density});
+        const bool isScenery = scenery.contains(name + "/" + id);
+        const auto isLike = [&](const PageGroup::Part& part) {
+          return part.sheet == sheet && part.density == density && part.isScenery == isScenery;
+        };
+        if (group.parts.empty() || !isLike(group.parts.back()))
+          group.parts.push_back({sheet, {}, density, isScenery});
         group.parts.back().ids.push_back(id);
       }
     }
@@ -198,13 +205,21 @@ class Bake {
       std::string key = std::to_string(pictureVersion) + name;
       for (const PageGroup::Part& part : group.parts) {
         key += SheetName(part.sheet) + std::to_string(part.density) + ReadFile(part.sheet);
-        for (const std::string& id : part.ids) key += " " + id;
+        for (const std::string& id : part.ids) key += (part.isScenery ? " ~" : " ") + id;
       }
       group.name = name;
       group.hash = Hash(key);
       result.push_back(std::move(group));
     }
     return result;
+  }
+
+  // scenery.txt names them by their sheets.
+  std::set<std::string> Scenery() const {
+    std::set<std::string> names;
+    for (const auto& row : Table(assets / "art/scenery.txt"))
+      for (std::size_t i = 1; i < row.size(); ++i) names.insert(row[0] + "/" + row[i]);
+    return names;
   }
 
   std::string SheetName(const fs::path& sheet) const {
@@ -218,7 +233,10 @@ class Bake {
       for (const PageGroup::Part& part : group->parts)
         draw.push_back([&part, &pictures = drawn[&part], prefix = SheetName(part.sheet) + "/"] {
           pictures = DrawSheet(part.sheet, part.ids, part.density);
-          for (Picture& each : pictures) each.name = prefix + each.name;
+          for (Picture& each : pictures) {
+            if (part.isScenery) SoftenContour(each, each.name.starts_with("sign"));
+            each.name = prefix + each.name;
+          }
         });
       write.push_back([&, group] {
         std::vector<Picture> pictures;

@@ -16,6 +16,7 @@
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/level_info.h"
 #include "game/services/store/products.h"
+#include "tools/check/contours.h"
 #include "tools/check/text_fit.h"
 
 namespace quill {
@@ -187,6 +188,7 @@ int main() {
   for (const std::string& address : templates)
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckTextsFit(all);
+  CheckContours(all);
   std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(),
                            scenes, levels, Log::ErrorCount());
   return Log::ErrorCount() > 0;

@@ -9,6 +9,7 @@
 #include "game/base/open_scene.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/view/camera_controller.h"
+#include "game/play/view/daylight.h"
 
 namespace quill {
 
@@ -64,7 +65,11 @@ void Cloud::Describe(Type<Cloud>& type) {
   type.Field("parallaxEffect", &Cloud::parallaxEffect);
 }
 
-void Cloud::OnStart() { cameraX = CameraX(); }
+void Cloud::OnStart() {
+  cameraX = CameraX();
+  auto* picture = Get<SpriteRenderer>();
+  if (const Daylight* hour = Daylight::Now(); hour && picture) hour->FallOn(*picture);
+}
 
 // In frames, not in steps, or it would judder when the camera moves.
 void Cloud::OnLateFrame() {

@@ -115,6 +115,26 @@ TEST_F(DrawingTest, SpritesTurnMirrorAndTileAsToldFromTheirUpperLeftPixelOn) {
   EXPECT_EQ(plain.Bounds(), (Rect{{-9, -2}, {-5, 2}}));
 }
 
+TEST_F(DrawingTest, WhatStandsBeforeALightHasABrightEdgeAndGroundLiesInShade) {
+  SceneObject& figure = SceneObject::Create("Figure");
+  figure.Add<SortingGroup>().order = 2;
+  Put({0, 0}, red, -5, &figure);
+  Put({0, 0}, red, 5, &figure);
+  Put({6, 0}, {}, 1);
+  camera->lighting = {.edged = {2, 3}, .edge = green, .way = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
+  EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // behind all of the figure
+  EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
+}
+
+TEST_F(DrawingTest, GlowAddsToWhatLiesBehind) {
+  Put({0, 0}, red);
+  Put({0, 0}, green).material = {Shader::Glow, 0};
+  EXPECT_EQ(Look({{-1, 0}}), "g");
+  Put({0, 0}, blue).material = {Shader::Glow, 1};
+  Put({0, 0}, red).material = {Shader::Glow, 1};
+  EXPECT_EQ(Look({{-1, 0}}), "w");
+}
+
 TEST_F(DrawingTest, OrderGroupsAndTreeDecideWhatCoversWhat) {
   SceneObject& group = SceneObject::Create("Group");
   auto& sorting = group.Add<SortingGroup>();

@@ -155,6 +155,21 @@ TEST_F(TerrainTest, HealingLiftsWhoIsBuried) {
   EXPECT_NEAR(ball.Object().Position().y, 0.8, 0.1);
 }
 
+TEST_F(TerrainTest, BouldersLookRoundButAreTouchedAlongTheirOutline) {
+  SceneObject& object = SceneObject::Create("Boulder");
+  object.Add<Body>().SetKind(BodyType::Static);
+  auto& rock = object.Add<Rock>();
+  rock.art = "ground/season-1";
+  rock.block = {{-4, -3}, {4, 3}};
+  rock.Rebuild();
+  EXPECT_TRUE(Physics::FirstAtPoint({-3.95, 2.95}));
+  double nearest = 10;
+  for (const MeshVertex& each : object.Get<MeshRenderer>()->Parts().front().vertices)
+    nearest = std::min(nearest, Distance({each.x, each.y}, {-4, 3}));
+  EXPECT_GT(nearest, 0.3);
+  EXPECT_LT(nearest, 0.5);
+}
+
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();

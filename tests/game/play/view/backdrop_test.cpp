@@ -1,5 +1,6 @@
 #include "game/play/view/background_selector.h"
 #include "game/play/view/cloud_controller.h"
+#include "game/play/view/daylight.h"
 #include "game/play/view/parallax.h"
 #include "game/play/view/tower_background_generator.h"
 #include "game/profile/progress/level_info.h"
@@ -47,6 +48,25 @@ TEST_F(BackdropTest, TheTowerIsNeverCrowded) {
     }
     room.DestroyNow();
   }
+}
+
+TEST_F(BackdropTest, ALevelsOwnHourCountsInsteadOfTheIslandsNoon) {
+  const auto hour = [&](const Color& tone) -> Daylight& {
+    auto& light = Add<Daylight>();
+    light.far = tone;
+    return light;
+  };
+  EXPECT_FALSE(Daylight::Now());
+  hour({1, 0, 0, 0.5});
+  const Daylight& evening = hour({0, 0, 1, 0.5});
+  ASSERT_EQ(Daylight::Now(), &evening);
+  auto& hill = Add<SpriteRenderer>();
+  hill.order = -3990;
+  Daylight::Now()->FallOn(hill);
+  EXPECT_EQ(hill.material, (Material{Shader::Flash, 0.5, {0, 0, 1}}));
+  auto& post = Add<SpriteRenderer>();
+  Daylight::Now()->FallOn(post);
+  EXPECT_EQ(post.material, Material{});
 }
 
 TEST_F(BackdropTest, LayersAndCloudsFollowTheCameraByAPart) {

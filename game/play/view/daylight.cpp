@@ -1,0 +1,147 @@
+#include "game/play/view/daylight.h"
+
+#include <algorithm>
+
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/sorting_group.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/level/foe.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(Daylight);
+
+namespace {
+
+constexpr double horizon = -8;
+constexpr int lowestThing = -10;  // that stands about on the ground
+constexpr int lowestGround = -1099, highestStructure = 1, highestFigure = 12;
+constexpr int seaOrder = 60;
+constexpr int glowOrder = 2400;  // above all that it lights up
+constexpr Color lamplight{1, 0.68f, 0.3f, 0.5f};
+
+void Tint(SpriteRenderer& picture, const Color& tone) {
+  if (tone.a > 0 && picture.material == Material{})
+    picture.material = {Shader::Flash, tone.a, tone.WithAlpha(1)};
+}
+
+// Neither a figure nor part of a structure, and behind both. Signs have something to say, and keep their
+// colours.
+bool StandsAbout(const SpriteRenderer& picture) {
+  const bool isSign = picture.sprite && picture.sprite->name.find("/sign-") != std::string::npos;
+  return picture.order >= lowestThing && picture.order < 0 && !isSign &&
+         !picture.GetInParents<SortingGroup>() && !picture.GetInParents<Body>();
+}
+
+}  // namespace
+
+void Daylight::Describe(Type<Daylight>& type) {
+  type.Inherit<Renderer>();
+  type.Field("clouds", &Daylight::clouds);
+  type.Field("far", &Daylight::far);
+  type.Field("middle", &Daylight::middle);
+  type.Field("near", &Daylight::near);
+  type.Field("front", &Daylight::front);
+  type.Field("scenery", &Daylight::scenery);
+  type.Field("sky", &Daylight::sky);
+  type.Field("edge", &Daylight::edge);
+  type.Field("edgeWay", &Daylight::edgeWay);
+  type.Field("shade", &Daylight::shade);
+  type.Field("sea", &Daylight::sea);
+  type.Field("lamps", &Daylight::lamps);
+}
+
+Rect Daylight::Bounds() const {
+  const Camera* camera = Camera::Main();
+  return camera ? camera->View() : Rect{};
+}
+
+void Daylight::Draw(DrawList& list) const {
+  const Rect view = Bounds();
+  const auto heightOf = [&](std::size_t color) {
+    return Lerp(view.max.y, horizon, static_cast<double>(color) / static_cast<double>(sky.size() - 1));
+  };
+  for (std::size_t i = 0; i + 1 < sky.size(); ++i)
+    list.Quad(Texture::White(), {}, {{view.min.x, heightOf(i + 1)}, {view.max.x, heightOf(i)}}, {},
+              {sky[i + 1], sky[i + 1], sky[i], sky[i]});
+  if (!sky.empty()) list.Fill({view.min, {view.max.x, horizon}}, {}, sky.back());
+}
+
+void Daylight::OnStart() { LevelProgression::OnceInitialized(*this, &Daylight::Fall); }
+
+// The level stands in the scene after its island.
+const Daylight* Daylight::Now() {
+  const std::vector<Daylight*> all = World::FindAll<Daylight>();
+  return all.empty() ? nullptr : all.back();
+}
+
+// Also on the stages to come.
+void Daylight::Fall() {
+  if (Now() != this) return;
+  std::vector<Vec2> enemies;
+  for (const Foe* each : World::FindAll<Foe>(true)) enemies.push_back(each->Object().Position());
+  for (SpriteRenderer* each : World::FindAll<SpriteRenderer>(true)) {
+    if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // behind this sky
+    FallOn(*each);
+    if (StandsAbout(*each)) FallOnThing(*each, enemies);
+    if (lamps) LightLamp(*each);
+  }
+  if (Camera* camera = Camera::Main())
+    camera->lighting = {
+        .edged = {0, edge.a > 0 ? highestFigure : -1},
+        .edge = edge,
+        .way = edgeWay,
+        .shades = {{{{lowestGround, highestStructure}, shade}, {{seaOrder - 1, seaOrder}, sea}}}};
+}
+
+Color Daylight::ToneOfLayer(int order) const {
+  constexpr int lowestCloud = -4190, farFrom = -4000, middleFrom = -3000, nearFrom = -2000, frontFrom = -1500,
+                cloudSeaFrom = -1199, end = -1100;
+  if (order < lowestCloud || order >= end) return none;
+  if (order < farFrom || order >= cloudSeaFrom) return clouds;
+  return order < middleFrom ? far : order < nearFrom ? middle : order < frontFrom ? near : front;
+}
+
+void Daylight::FallOn(SpriteRenderer& picture) const {
+  const auto* group = picture.GetInParents<SortingGroup>();
+  Tint(picture, ToneOfLayer(group ? group->order : picture.order));
+}
+
+// It steps back, and further where an enemy stands before it.
+void Daylight::FallOnThing(SpriteRenderer& picture, const std::vector<Vec2>& enemies) const {
+  constexpr Vec2 toChest{0, 3};
+  const Rect area = picture.Bounds();
+  const bool isBehind =
+      std::ranges::any_of(enemies, [&](Vec2 feet) { return area.Contains(feet + toChest); });
+  Tint(picture, scenery.WithAlpha(std::min(1.f, scenery.a * (isBehind ? 2 : 1))));
+}
+
+// What glows also lights up whatever is about it.
+void Daylight::LightLamp(const SpriteRenderer& picture) const {
+  const std::string litName = picture.sprite ? picture.sprite->name + "-by-night" : "";
+  if (!Sprites::Exists(litName)) return;
+  const auto add = [&](const Sprite* sprite) -> SpriteRenderer& {
+    auto& light = SceneObject::Create("Light", &picture.Object()).Add<SpriteRenderer>();
+    light.sprite = sprite;
+    light.flipX = picture.flipX;
+    light.order = picture.order;
+    light.material = {Shader::Glow, 0};
+    return light;
+  };
+  const Sprite* lit = Sprites::Find(litName);
+  add(lit);
+  if (picture.order < lowestThing) return;
+  SpriteRenderer& glow = add(Sprites::Find("effects/light/pool"));
+  const Vec2 middle = lit->box.Center();
+  glow.Object().SetLocalPosition({picture.flipX ? -middle.x : middle.x, middle.y});
+  glow.order = glowOrder;
+  glow.color = lamplight;
+  glow.material = {Shader::Glow, 1};
+}
+
+}  // namespace quill
