@@ -16,8 +16,10 @@ namespace {
 
 constexpr double pictureSize = 1.05;  // of pictures in the text, in em
 
-// Hard blanks, too, which many fonts lack: they are set as plain ones.
-bool IsBlank(char32_t c) { return IsSpace(c) || c == hardSpace || c == narrowHardSpace; }
+bool HasNoWidth(char32_t c) { return c == phraseEnd || c == leftToRightMark; }
+
+// Hard blanks and marks, too, which many fonts lack: they are set as plain blanks.
+bool IsBlank(char32_t c) { return IsSpace(c) || HasNoWidth(c) || c == hardSpace || c == narrowHardSpace; }
 
 }  // namespace
 
@@ -97,21 +99,23 @@ void Paragraph::Shape(Run& run) const {
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
   constexpr double em = FontFace::unitsPerEm;
   for (unsigned i = 0; i < count; ++i) {
-    const double spacing = places[i].x_advance ? style.letterSpacing : 0;
+    const int width = HasNoWidth(text[info[i].cluster].code) ? 0 : places[i].x_advance;
+    const double spacing = width ? style.letterSpacing : 0;
     run.glyphs.push_back({info[i].codepoint,
                           info[i].cluster,
-                          places[i].x_advance / em + spacing,
+                          width / em + spacing,
                           {places[i].x_offset / em, places[i].y_offset / em}});
   }
   hb_buffer_destroy(buffer);
 }
 
 std::vector<Paragraph::Line> Paragraph::Break(double width) const {
+  const bool hasPhrases = std::ranges::count(text, phraseEnd, &TaggedCharacter::code) > 0;
   std::vector<Line> lines;
   std::size_t from = 0, mayBreakAt = 0;
   double used = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
-    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code)) mayBreakAt = i;
+    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code, hasPhrases)) mayBreakAt = i;
     used += widths[i];
     if (used <= width || IsSpace(text[i].code) || mayBreakAt <= from) continue;
     lines.push_back(LineOf(from, mayBreakAt));

@@ -47,7 +47,7 @@ std::string ToUtf8(std::u32string_view characters) {
   return utf8;
 }
 
-bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200B; }
+bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == phraseEnd; }
 
 namespace {
 
@@ -70,12 +70,12 @@ bool ClosesLine(char32_t c) {
 
 }  // namespace
 
-bool MayBreakBetween(char32_t before, char32_t after) {
+bool MayBreakBetween(char32_t before, char32_t after, bool hasPhrases) {
   if (IsSpace(after)) return false;  // the blank stays at the end of its line
   if (IsSpace(before)) return true;
   if (before == hardSpace || after == hardSpace || before == narrowHardSpace || after == narrowHardSpace)
     return false;
-  if (IsIdeograph(before) || IsIdeograph(after)) return ClosesLine(before) && OpensLine(after);
+  if (IsIdeograph(before) || IsIdeograph(after)) return !hasPhrases && ClosesLine(before) && OpensLine(after);
   return before == '-' && after >= 'A';
 }
 

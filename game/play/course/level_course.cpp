@@ -8,6 +8,7 @@
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
@@ -203,11 +204,12 @@ void LevelCourse::OnFrame() {
     LevelEvents::shotsWanted.Raise(player->loadout->activeWeapon);
 }
 
+// The enemies' own shots win no level: he need not wait for them.
 bool LevelCourse::IsAnythingMoving() {
   if (World::Find<Projectile>()) return true;
   return std::ranges::any_of(World::FindAll<Body>(), [](const Body* each) {
     return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill &&
-           !each->GetInParents<Figure>();
+           each->Object().Layer() != Layer::enemyProjectile && !each->GetInParents<Figure>();
   });
 }
 

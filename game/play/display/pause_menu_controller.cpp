@@ -24,7 +24,7 @@ COMPONENT(PauseMenuController);
 namespace {
 
 constexpr double buttonDelay = 0.05;
-constexpr double halfAButton = 200;
+constexpr double halfAButton = 143;
 
 }  // namespace
 

@@ -47,6 +47,8 @@ void WeaponSlot::Describe(Type<WeaponSlot>& type) {
   type.Field("projectileImage", &WeaponSlot::projectileImage);
   type.Field("ammoHolder", &WeaponSlot::ammoHolder);
   type.Field("ammoFill", &WeaponSlot::ammoFill);
+  type.Field("gauge", &WeaponSlot::gauge);
+  type.Field("moreShots", &WeaponSlot::moreShots);
 }
 
 void WeaponSlot::OnCreate() {
@@ -88,10 +90,14 @@ void WeaponSlot::Select(bool on) {
   Tween::Scale(Object(), {scale, scale}, 0.15).With(Ease::OutBack);
 }
 
+// An empty one says that a tap brings more shots.
 void WeaponSlot::ShowBackground() {
-  backgroundImage->sprite = Sprites::Find(equipedAmmo == 0 ? "ui/hud/slot-spent"
-                                          : isSelected     ? "ui/hud/slot-on"
-                                                           : "ui/hud/slot");
+  const bool isEmpty = equipedAmmo == 0;
+  backgroundImage->sprite = Sprites::Find(isEmpty      ? "ui/hud/slot-spent"
+                                          : isSelected ? "ui/hud/slot-on"
+                                                       : "ui/hud/slot");
+  Tween::Fade(*gauge, isEmpty ? 0 : 1, gaugeTime);
+  Tween::Fade(*moreShots, isEmpty ? 1 : 0, gaugeTime);
 }
 
 // It has nothing left to shoot with.

@@ -4,6 +4,7 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 
 namespace quill {
 
@@ -35,6 +36,7 @@ class WeaponSlot final : public Component {
 
   Ref<Button> button;
   Ref<Image> backgroundImage, projectileImage, ammoHolder, ammoFill;
+  Ref<CanvasGroup> gauge, moreShots;  // in the same place
 
   int equipedAmmo = 0;
   int maxAmmo = 0;

@@ -13,6 +13,7 @@
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -34,6 +35,14 @@ bool WantsMrecAd() {
   return levels.empty() || std::find(levels.begin(), levels.end(), LevelInfo::Level) != levels.end();
 }
 
+// How far it reaches in from the screen's left edge.
+double PurseWidth() {
+  const MoneyUIManager* bar = MoneyUIManager::Instance();
+  if (!bar) return 0;
+  const UiFrame* counter = bar->gold->Get<UiFrame>();
+  return bar->Get<UiFrame>()->LowerOffset().x + counter->Position().x + counter->Size().x / 2;
+}
+
 }  // namespace
 
 void EndGamePanel::OnFrame() {
@@ -41,14 +50,18 @@ void EndGamePanel::OnFrame() {
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
 }
 
-// The panel moves to the right of the room that the ad leaves; the figure shrinks or gives way.
+// The panel moves to the right of the room that the ad leaves, and shrinks where it would reach the purse;
+// the figure shrinks, too, or gives way.
 void EndGamePanel::TryShowMrecAd() {
   if (!WantsMrecAd()) return;
   column->SetAnchors({{0, 0}, {1 - AdsManager::MrecRect().Size().x / Screen::Size().x, 1}});
   column->SetOffsets({}, {});
   const double width = column->Size().x;
-  const double room = width - plate->Size().x - 2 * margin;
-  plate->SetPosition({(width - plate->Size().x) / 2 - margin, plate->Position().y});
+  const double panelScale = std::min(1.0, (width - PurseWidth() - 2 * margin) / plate->Size().x);
+  const double panelWidth = panelScale * plate->Size().x;
+  const double room = width - panelWidth - 2 * margin;
+  plate->Object().SetLocalScale({panelScale, panelScale});
+  plate->SetPosition({(width - panelWidth) / 2 - margin, plate->Position().y});
   stand->Object().SetActive(room > narrowest);
   stand->SetPosition({(room - width) / 2 + margin, stand->Position().y});
   const double scale = std::min(1.0, room / stand->Size().x);

@@ -17,6 +17,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
@@ -33,7 +34,7 @@ namespace {
 constexpr double barTime = 2, goldTime = 1.5, gemsTime = 0.4;
 constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
 constexpr double riseTime = 0.3;
-constexpr double starsRise = 170, rewardRise = 270, doubleRise = 119;
+constexpr double starsRise = 170, rewardRise = 270, doubleRise = 91;
 
 // Runs a scale up and back to where it rests.
 void Swell(SceneObject& object, double scale, double seconds) {
@@ -78,8 +79,10 @@ void EndGamePanel::Init() {
   const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (std::size_t i = 0; i < forStars.size(); ++i)
     chips[i]->GetInChildren<Label>(true)->SetText("+" + std::to_string(forStars[i]));
-  increaseCoinBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGold));
-  increaseGemsBtn->GetInChildren<Label>(true)->SetText("+" + std::to_string(reward.ExtraGems));
+  increaseCoinBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("<sprite=ui/currency/gold>+{}", reward.ExtraGold));
+  increaseGemsBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("<sprite=ui/currency/gem>+{}", reward.ExtraGems));
   if (LevelInfo::IsTowerLevel)
     for (const Ref<Image>& star : stars) star->sprite = Sprites::Find("ui/icons/key-empty");
 
@@ -178,7 +181,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
   if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, false);
   panel->SetActive(true);
-  UIEffects::PanelOpenTransition(plate->Object());
+  UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});
   if (win) uiPlayer->SetPlayerIdle();
   Start(win ? ShowVictory(successRate, unlocked) : ShowDefeat());
 }
@@ -218,7 +221,8 @@ void EndGamePanel::PayVictory(float successRate, int unlocked) {
 // --- First page
 
 Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
-  counting.push_back(Tween::Value(this, 0, successRate, barTime, [this, unlocked](double value) {
+  const double won = PlayerProgress::StarsOf(successRate) / 3.0;  // it ends where the last star lights
+  counting.push_back(Tween::Value(this, 0, won, barTime, [this, unlocked](double value) {
                        progressBar->SetValue(value);
                        while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value)))
                          ShowStar(starsShown++, unlocked);
@@ -228,6 +232,7 @@ Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
 
   co_await WaitForButtons();
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
+  ShowDoubling();
   co_await WaitForButtons();
   if (!isFirstPanel) co_return;
   if (doubleRewardsBtn->Object().ActiveSelf())
@@ -276,8 +281,13 @@ void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
   if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
   const bool hasGems = gemsParent->ActiveSelf();
-  if (hasGems) UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
-  if (!hasGems) increaseCoinBtn->Object().SetLocalPosition({0, increaseCoinBtn->Object().LocalPosition().y});
+  if (hasGems) {
+    UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
+  } else {
+    UiFrame* alone = increaseCoinBtn->Get<UiFrame>();
+    alone->SetPosition({0, alone->Position().y});
+    alone->SetSize(doubleRewardsBtn->Get<UiFrame>()->Size());
+  }
   UIEffects::PanelOpenTransition(increaseCoinBtn->Object());
   UIEffects::PanelCloseTransition(*winBanner);
   UIEffects::PanelCloseTransition(progressBar->Object());
@@ -291,6 +301,13 @@ void EndGamePanel::GetRewards() {
 }
 
 // --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
+
+// How much it adds, so that the better of two videos can be told.
+void EndGamePanel::ShowDoubling() const {
+  doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
+                  MoneyAnimations::ParseLongToMoney(finalGoldValue)));
+}
 
 void EndGamePanel::ReportDoubling() {
   const bool isFirstLevel = LevelInfo::Level == 1;
@@ -327,6 +344,7 @@ void EndGamePanel::GetExtra(bool isGold) {
   const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
   const int before = isGold ? finalGoldValue : finalGemsValue;
   isGold ? Pay(amount, 0) : Pay(0, amount);
+  ShowDoubling();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
     Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, 0.8);

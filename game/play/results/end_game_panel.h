@@ -45,6 +45,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void ShowStar(int star, int unlocked);
   Routine ShowChickenBonus();
   void GetRewards();
+  void ShowDoubling() const;
   void ReportDoubling();
   void DoubleRewards();
   void RewardDoubled();

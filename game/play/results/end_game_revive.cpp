@@ -75,7 +75,6 @@ Routine EndGamePanel::ShowDefeat() {
   Count(goldRewardAmount, 0, finalGoldValue, 1);
   co_await Seconds(1.5);
   TellOfMoney(true, false);
-  Count(goldRewardAmount, finalGoldValue, 0, 0.8);  // as fast as its coins fly
   Start(AnimateButtons());
 }
 

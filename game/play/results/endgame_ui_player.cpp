@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/weapons/player_weapon.h"
@@ -30,6 +31,12 @@ void EndgameUIPlayer::OnCreate() {
   if (!progress) return;
   progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // the shop is open here, too
   Dress();
+}
+
+// He stands there once: the level's own figure is no longer drawn.
+void EndgameUIPlayer::OnEnable() {
+  if (const PlayerController* player = PlayerDynamicHolder::Player())
+    for (SpriteRenderer* each : player->Object().GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
 }
 
 void EndgameUIPlayer::Dress() {

@@ -13,6 +13,7 @@ class EndgameUIPlayer final : public Component {
   void SetPlayerVictory();
 
   void OnCreate() override;
+  void OnEnable() override;
 
  private:
   void Dress();

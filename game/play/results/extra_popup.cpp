@@ -49,6 +49,7 @@ void ExtraPopup::OnStart() {
   tiles[forVideo]->Find("buyBtn")->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
   received->Closing.Add(this, [this] { ClosePopup(); });
   Purchases::Bought().Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
+  PlayerProgress::Instance()->moneyChanged.Add(this, &ExtraPopup::ShowPrices);
 }
 
 void ExtraPopup::Show(const std::array<Offer, 3>& newOffers, bool areForGold) {
@@ -70,8 +71,12 @@ int ExtraPopup::PriceOf(int offer) const {
   return offers[offer].price / (SubscriptionsManager::IsVIP() ? 2 : 1);
 }
 
+// Grey where the purse doesn't hold so much; a tap then leads to more.
 void ExtraPopup::ShowPrices() {
+  const PlayerProgress& player = *PlayerProgress::Instance();
+  const std::int64_t purse = isPriceInGold ? player.Gold() : player.Gems();
   for (int i = 0; i < forVideo; ++i) {
+    tiles[i]->Find("buyBtn")->Get<Image>()->grey = purse < PriceOf(i);
     tiles[i]->Find("vipPriceTag")->SetActive(SubscriptionsManager::IsVIP());
     tiles[i]->Find("buyBtn/Face/Label")->Get<Label>()->SetText(std::to_string(PriceOf(i)));
     tiles[i]->Find("buyBtn/Face/Icon")->Get<Image>()->sprite =

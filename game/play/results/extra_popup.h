@@ -70,8 +70,8 @@ class PopupExtraMana final : public ExtraPopup {
   void Deliver(int amount) override;
   void Report(int offer) const override;
 
-  int manaPrice = 10;  // gems
-  std::vector<int> amounts{1, 3, 5};
+  int manaPrice = 6;                  // gems
+  std::vector<int> amounts{1, 5, 5};  // whoever pays gets no less than whoever watches
 };
 
 }  // namespace quill

@@ -30,7 +30,6 @@ COMPONENT(FollowPath);
 namespace {
 
 constexpr double landingTime = 1.6;  // until he may run on
-constexpr int chestWaypoint = IslandPlan::pointsPerLevel / 2;
 
 const ChestData* ForcedAdAfter(int level) {
   const AdsManager* ads = AdsManager::Instance();
@@ -131,7 +130,7 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
   if (hasChest) {
     Show(State::idle);
     co_await map->levelButtons[currentLevelIndex - 1]->Get<Level>()->DropChest();
-    co_await RunTo(currentWaypoint + chestWaypoint);
+    co_await RunTo(currentWaypoint + IslandPlan::chestPoint);
     co_await OpenChest();
   }
   co_await RunTo(Plan().RoadIndexOf(level));

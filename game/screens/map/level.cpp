@@ -57,6 +57,7 @@ void Level::SetupChest() const {
   const auto forVideo = LevelChestsConfig::FindVideoChest(level);
   const bool isSurprise = forVideo && LevelChestsConfig::IsLastChance(*forVideo, level);
   const bool waits = ChestWaitsAfter(level) && !isSurprise;
+  _levelChest->ShowContents(level);
   _levelChest->Object().SetActive(waits);
   if (waits) _levelChest->Initialize(level);
 }
@@ -112,6 +113,18 @@ void Level::TellWhyLocked() {
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
   else
     MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");
+}
+
+void MapLevelChest::Describe(Type<MapLevelChest>& type) {
+  type.Parts<&MapLevelChest::chest, &MapLevelChest::film, &MapLevelChest::parcel>();
+}
+
+void MapLevelChest::ShowContents(int level) const {
+  const bool isGift = LevelChestsConfig::FindChestToOpen(level);
+  const bool isForVideo = !isGift && LevelChestsConfig::FindVideoChest(level);
+  chest->SetActive(isGift || isForVideo);
+  film->SetActive(isForVideo);
+  parcel->SetActive(!isGift && !isForVideo);
 }
 
 void MapLevelChest::Initialize(int level) {

@@ -44,11 +44,16 @@ class Level final : public Component {
   State state = State::Locked;
 };
 
-// A chest beside the road, which tells when it can be opened.
+// A chest beside the road, which tells when it can be opened. One for a video bears a film, and what is for
+// sale lies there as a parcel.
 class MapLevelChest final : public Component {
  public:
-  static void Describe(Type<MapLevelChest>&) {}
+  static void Describe(Type<MapLevelChest>& type);
+  void ShowContents(int level) const;
   void Initialize(int level);
+
+ private:
+  Ref<SceneObject> chest, film, parcel;
 };
 
 // Speaks for two seconds for whatever was tapped last.

@@ -78,7 +78,7 @@ void LevelInfoPanel::SetupPanel() {
   const auto best = history.find(level);
   const float success = best == history.end() ? 0 : best->second;
   SetupCollectibles(stars, success);
-  progressBar->SetValue(success);
+  progressBar->SetValue(PlayerProgress::StarsOf(success) / 3.0);
   handOnPlayBtn->SetActive(!isTower && level == 2 && progress.CompletedLevels() == 1);
 }
 

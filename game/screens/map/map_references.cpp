@@ -100,7 +100,7 @@ Json MapReferences::Furnish() {
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
     const Vec2 chest =
-        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::pointsPerLevel / 2] + besideRoad;
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
     land["Level " + std::to_string(level)] = {
         {"base", "LevelMarker"},
         {"at", Place(at)},

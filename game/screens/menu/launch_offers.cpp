@@ -57,7 +57,15 @@ Routine LaunchOffers::Greet(std::optional<NotificationType> reminder, bool isLau
   if (isLaunch) Start(&LaunchOffers::ShowOffers);
 }
 
+// A present first. Nobody sells anything before the first victory.
 Routine LaunchOffers::ShowOffers() {
+  if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
+  while (PopUp::Topmost()) co_await NextFrame();
+  const auto& daily = RemoteData::DailyRewardSettings;
+  if (daily && daily->StartingDemonstrationEnabled &&
+      DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
+    DailyRewardsPopup::Instance()->OpenPopup();
+
   while (PopUp::Topmost()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
     PacksPopup::Wanted().Raise(pack);
@@ -68,12 +76,6 @@ Routine LaunchOffers::ShowOffers() {
     AnalyticsEventsManager::OpenVIPDemonstration();
     SubscriptionPopup::Instance()->OpenPopup();
   }
-
-  while (PopUp::Topmost()) co_await NextFrame();
-  const auto& daily = RemoteData::DailyRewardSettings;
-  if (daily && daily->StartingDemonstrationEnabled &&
-      DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
-    DailyRewardsPopup::Instance()->OpenPopup();
 }
 
 }  // namespace quill

@@ -57,7 +57,7 @@ void FreeSupply::OnFrame() {
 void FreeSupply::Refresh() {
   const AdReward& supply = Supply();
   image->sprite =
-      Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-2" : "ui/currency/gem-1");
+      Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-1" : "ui/currency/gem-1");
   quantity->SetText(std::to_string(supply.Amount));
   freeBtn->Object().SetActive(IsFree());
   videoBtn->Object().SetActive(!IsFree());

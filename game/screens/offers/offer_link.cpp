@@ -104,6 +104,7 @@ void OfferLink::Open() {
     case Offer::Packs:
       return PacksPopup::Wanted().Raise(AnyPackOnOffer());
     case Offer::OfTheDay:
+      if (!IsOnOffer()) return Refresh();  // the last one has ended since the button came
       return OffersPopup::Instance()->Open(TimedOffers::Running().back());
     case Offer::Daily:
       return DailyRewardsPopup::Instance()->OpenPopup();

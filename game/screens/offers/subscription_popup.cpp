@@ -95,8 +95,9 @@ void SubscriptionPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 void SubscriptionPopup::Choose(const VipPlan& plan) {
   chosen = plan.product;
   for (const Ref<VipPlan>& each : plans) each->Show(each->product == chosen);
+  // The mark keeps the price in one piece where the text runs to the left.
   renewal->SetText(fmt::format(
-      "{}: {}. {}", plan.name->Text(), plan.price->Text(),
+      "{}: \u200E{}. {}", plan.name->Text(), plan.price->Text(),
       Localizations::GetTranslation("SUBRENEW", "Renews by itself until you cancel it in the store.")));
 }
 

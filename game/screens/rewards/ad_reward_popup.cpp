@@ -72,7 +72,7 @@ Words About(const AdReward& reward) {
     case RewardType::Gems:
       return {Localizations::GetTranslation("FREEGEMS", "Free gems"),
               amount("UGETGEMS", "One short video, and {0} gems are yours!"),
-              Sprites::Find("ui/currency/gem-3")};
+              Sprites::Find("ui/currency/gem-1")};
     case RewardType::Armor: {
       const Armor& armor = *progress.armorsManager.ItemById(reward.Amount);
       return armor.armorType == ArmorType::Helmet ? OfItem(armor, "FREEHLMT", "Free helmet")
@@ -88,7 +88,7 @@ Words About(const AdReward& reward) {
     default:
       return {Localizations::GetTranslation("00000109", "Free gold"),
               amount("UGETGOLD", "One short video, and {0} <sprite=ui/currency/gold> are yours!"),
-              Sprites::Find("ui/currency/gold-4")};
+              Sprites::Find("ui/currency/gold-1")};
   }
 }
 

@@ -39,8 +39,20 @@ void Report(int chest) {
 
 void BeginnerChest::Describe(Type<BeginnerChest>& type) {
   using Chest = BeginnerChest;
-  type.Parts<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::highlight_1,
-             &Chest::done, &Chest::innerShine, &Chest::blink>();
+  type.Parts<&Chest::closedCover, &Chest::openedCover, &Chest::chestscontent, &Chest::told, &Chest::amounts,
+             &Chest::prize, &Chest::highlight_1, &Chest::done, &Chest::innerShine, &Chest::blink>();
+}
+
+// At least so much is in it. Armour that the player has comes as gold.
+void BeginnerChest::Fill(const ChestRewards& record) const {
+  amounts->SetText(
+      fmt::format("<sprite=ui/currency/gold>{}+  <sprite=ui/currency/gem>{}+", record.Gold.x, record.Gems.x));
+  prize->Object().SetActive(false);
+  for (const Armor& each : PlayerProgress::Instance()->armorsManager.Items) {
+    if ((each.id != record.helmetId && each.id != record.armorId) || PlayerProgress::Own(each)) continue;
+    prize->sprite = Sprites::Find(each.imageRef);
+    prize->Object().SetActive(true);
+  }
 }
 
 void BeginnerChest::Show(bool isOpened, bool isNext) {
@@ -49,6 +61,7 @@ void BeginnerChest::Show(bool isOpened, bool isNext) {
   innerShine->SetActive(false);
   openedCover->SetColor({});
   chestscontent->SetAlpha(1);
+  told->SetAlpha(0);
   done->SetActive(isOpened);
   highlight_1->SetActive(isNext);
   Object().SetLocalScale(isNext ? Vec2{nextScale, nextScale} : Vec2{1, 1});
@@ -56,6 +69,7 @@ void BeginnerChest::Show(bool isOpened, bool isNext) {
 
 void BeginnerChest::Lift(bool open) {
   Tween::Fade(*closedCover, open ? 0 : 1, lidTime).InRealTime();
+  Tween::Fade(*told, open ? 1 : 0, lidTime).InRealTime();
   innerShine->SetActive(open);
   if (open) blink->Play();
 }
@@ -83,6 +97,7 @@ void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComp
   const bool isSecond = next >= group;
   for (int i = 0; i < all; ++i) {
     chests[i]->Object().SetActive((i >= group) == isSecond);
+    chests[i]->Fill(PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(i));
     chests[i]->Show(i < next, i == next);
   }
   infoBtn->SetInteractable(true);

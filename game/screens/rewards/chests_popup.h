@@ -2,22 +2,27 @@
 #pragma once
 
 #include "engine/object/singleton.h"
+#include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
+struct ChestRewards;
 class ParticleSystem;
 class VideoButton;
 
 class BeginnerChest final : public Component {
  public:
   static void Describe(Type<BeginnerChest>& type);
+  void Fill(const ChestRewards& record) const;
   void Show(bool isOpened, bool isNext);
   void Lift(bool open);  // only to look into it
 
  private:
   Ref<Image> closedCover, openedCover;
-  Ref<CanvasGroup> chestscontent;
+  Ref<CanvasGroup> chestscontent, told;  // the treasure, and what is said of it
+  Ref<Label> amounts;
+  Ref<Image> prize;
   Ref<SceneObject> highlight_1, done, innerShine;
   Ref<ParticleSystem> blink;
 };

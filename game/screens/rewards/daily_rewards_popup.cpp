@@ -43,12 +43,10 @@ std::string DayText(int day, int next, int claimed) {
 
 void DailyReward::Describe(Type<DailyReward>& type) {
   using Day = DailyReward;
-  type.Parts<&Day::innerBackground, &Day::background, &Day::itemImage, &Day::done, &Day::quantityText,
-             &Day::dayText>();
+  type.Parts<&Day::innerBackground, &Day::background, &Day::done, &Day::quantityText, &Day::dayText>();
 }
 
-void DailyReward::ShowAmount(const AdReward& reward, const Sprite* picture) {
-  itemImage->sprite = picture;
+void DailyReward::ShowAmount(const AdReward& reward) {
   quantityText->SetText("+" + MoneyAnimations::ParseLongToMoney(reward.Amount));
 }
 
@@ -92,13 +90,8 @@ void DailyRewardsPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 void DailyRewardsPopup::ShowDays() {
   const auto& rewards = PlayerProgress::Instance()->rewardsManager.dailyRewards;
   const int next = NextDay(), claimed = ClaimsToday();
-  int gold = 0, gems = 0;
   for (int i = 0; i < static_cast<int>(dailyItems.size()); ++i) {
-    if (i < static_cast<int>(rewards.size())) {
-      const bool isGold = rewards[i].RewardType == RewardType::Gold;
-      const std::string picture = isGold ? fmt::format("gold-{}", ++gold) : fmt::format("gem-{}", ++gems);
-      dailyItems[i]->ShowAmount(rewards[i], Sprites::Find("ui/currency/" + picture));
-    }
+    if (i < static_cast<int>(rewards.size())) dailyItems[i]->ShowAmount(rewards[i]);
     dailyItems[i]->ShowState(i < next, i == next && claimed < claimsADay, DayText(i, next, claimed));
   }
 }

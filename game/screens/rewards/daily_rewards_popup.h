@@ -15,11 +15,11 @@ class DailyReward final : public Component {
  public:
   static void Describe(Type<DailyReward>& type);
 
-  void ShowAmount(const AdReward& reward, const Sprite* picture);
+  void ShowAmount(const AdReward& reward);
   void ShowState(bool isDone, bool isNext, const std::string& day);
 
  private:
-  Ref<Image> innerBackground, background, itemImage;
+  Ref<Image> innerBackground, background;
   Ref<SceneObject> done;
   Ref<Label> quantityText, dayText;
 };

@@ -17,6 +17,11 @@ void Show(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
   toggle->SetOn(service.IsAllowed());
 }
 
+// Where nobody has said yes yet, the switch doesn't say it for him.
+void ShowAnswer(const Ref<Toggle>& toggle, const Status_Scene::Switch& service) {
+  toggle->SetOn(service.IsAnswered() && service.IsAllowed());
+}
+
 void OpenOnClick(Component& owner, const Ref<Button>& button, const char* link) {
   button->clicked.Add(&owner, [link] { Device::OpenLink(link); });
 }
@@ -28,6 +33,7 @@ COMPONENT(InterestAdsController);
 
 void GDPR::Describe(Type<GDPR>& type) {
   type.Field("yesBtn", &GDPR::yesBtn);
+  type.Field("noBtn", &GDPR::noBtn);
   type.Field("submitBtn", &GDPR::submitBtn);
   type.Field("privacyBtn", &GDPR::privacyBtn);
   type.Field("toggle_Analytics", &GDPR::toggle_Analytics);
@@ -44,18 +50,26 @@ void GDPR::Ask(std::function<void()> answered) {
 }
 
 void GDPR::OnStart() {
-  Show(toggle_Analytics, Status_Scene::Analytics);
-  Show(toggle_GPGS, Status_Scene::GPGS);
-  Show(toggle_Ads, Status_Scene::Ads);
-  Show(toggle_PartnerAds, Status_Scene::PartnerAds);
+  ShowAnswer(toggle_Analytics, Status_Scene::Analytics);
+  ShowAnswer(toggle_GPGS, Status_Scene::GPGS);
+  ShowAnswer(toggle_Ads, Status_Scene::Ads);
+  ShowAnswer(toggle_PartnerAds, Status_Scene::PartnerAds);
   OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
   yesBtn->clicked.Add(this, &GDPR::YesButton);
+  noBtn->clicked.Add(this, &GDPR::NoButton);
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);
 }
 
 void GDPR::YesButton() {
   for (const auto& service : {Status_Scene::Analytics, Status_Scene::Ads, Status_Scene::PartnerAds})
     service.Set(true);
+  Close();
+}
+
+void GDPR::NoButton() {
+  for (const auto& service :
+       {Status_Scene::Analytics, Status_Scene::GPGS, Status_Scene::Ads, Status_Scene::PartnerAds})
+    service.Set(false);
   Close();
 }
 

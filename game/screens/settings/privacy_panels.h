@@ -16,10 +16,11 @@ class GDPR final : public Component {
 
  private:
   void YesButton();
+  void NoButton();
   void SubmitButton();
   void Close();
 
-  Ref<Button> yesBtn, submitBtn, privacyBtn;
+  Ref<Button> yesBtn, noBtn, submitBtn, privacyBtn;
   Ref<Toggle> toggle_Analytics, toggle_GPGS, toggle_Ads, toggle_PartnerAds;
   std::function<void()> answered;
 };

@@ -45,7 +45,8 @@ const SocialMediaReward& SocialPage::Reward() const {
 
 void SocialPage::Show() {
   const bool isGold = Reward().rewardType == RewardType::Gold;
-  rewardBox->SetActive(!IsVisited(page) && (page != SocialMediaType::GooglePlay || MayPayForStars()));
+  rewardBox->SetActive(Reward().reward > 0 && !IsVisited(page) &&
+                       (page != SocialMediaType::GooglePlay || MayPayForStars()));
   goldImage->SetActive(isGold);
   gemsImage->SetActive(!isGold);
   amount->SetText(fmt::format("+{}", Reward().reward));

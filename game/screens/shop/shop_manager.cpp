@@ -38,7 +38,8 @@ constexpr double zoomDelay = 0.22, zoomTime = 0.6;
 
 constexpr double inventoryAbove = 1750;
 constexpr double inventoryTime = 0.225, inventoryDelay = 0.3;
-constexpr double linksInside = 290;
+// Outside is far enough for the widest camera hole, which pushes both in.
+constexpr double outside = -150, linksInside = 290;
 constexpr double equipmentInside = 220, equipmentTime = 0.2, equipmentDelay = 0.5;
 
 constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
@@ -144,7 +145,7 @@ void ShopManager::OpenMenu(int number) {
   ShowEquipment(number, true, fromFront ? equipmentDelay : equipmentTime);
   if (!fromFront) return;
   hints->End();
-  Slide(links, {0, 0}, equipmentTime, 0);
+  Slide(links, {outside, 0}, equipmentTime, 0);
   Look(true);
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
 }
@@ -187,7 +188,7 @@ void ShopManager::Look(bool closely) {
 void ShopManager::ShowEquipment(int number, bool on, double delay) const {
   if (number < 0 || number >= static_cast<int>(equipment.size())) return;
   const Ref<UiFrame>& frame = equipment[number];
-  Slide(frame, {on ? equipmentInside : 0, frame->Position().y}, equipmentTime, delay);
+  Slide(frame, {on ? equipmentInside : outside, frame->Position().y}, equipmentTime, delay);
 }
 
 // --- The postman

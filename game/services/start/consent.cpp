@@ -9,6 +9,7 @@ namespace quill {
 COMPONENT(GDPRGoogleNative);
 
 bool Status_Scene::Switch::IsAllowed() const { return Preferences::GetInt(key) == 0; }
+bool Status_Scene::Switch::IsAnswered() const { return Preferences::Has(key); }
 void Status_Scene::Switch::Set(bool allowed) const { Preferences::SetInt(key, allowed ? 0 : 1); }
 
 bool GDPRGoogleNative::IsSettled() {

@@ -14,6 +14,7 @@ namespace Status_Scene {
 struct Switch {
   const char* key;
   bool IsAllowed() const;  // until the player says no
+  bool IsAnswered() const;
   void Set(bool allowed) const;
 };
 

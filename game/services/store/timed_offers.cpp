@@ -25,7 +25,7 @@ struct TimedOffer {
   }
 
   int afterLevel = 0;
-  PurchaseType toNewBuyers{}, toBuyers{};  // who has never bought anything pays less
+  PurchaseType toNewBuyers{}, toBuyers{};  // alike; their names tell the makers who buys
   bool isForNewBuyersOnly = false;
 };
 

@@ -12,6 +12,7 @@ COMPONENT(PopUp);
 namespace {
 
 constexpr double overlayFade = 0.2;
+constexpr float overAnother = 0.92f;  // hides the window below
 
 std::vector<Ref<PopUp>> opened;
 
@@ -31,12 +32,15 @@ PopUp* PopUp::Topmost() {
 
 void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
+  if (overlay) veil = overlay->Get<Image>()->color.a;
 }
 
 void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   adAside = AdsManager::MrecAdHider().Take();
   if (SceneMenu* scene = hidesMenu ? SceneMenu::Current() : nullptr) menu = scene->HideMenu();
   Opening.Raise();
+  const PopUp* below = Topmost();
+  overlay->Get<Image>()->SetAlpha(below && below != this && !below->isClosing ? overAnother : veil);
   overlay->Object().SetActive(true);
   FadeOverlay(0, 1, independentUpdate, {});
   UIEffects::PanelOpenTransition(

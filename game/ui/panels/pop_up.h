@@ -38,6 +38,7 @@ class PopUp : public Component {
 
   Hold adAside, menu;
   Tween fade;
+  float veil = 0;  // how much of the screen the overlay hides
   bool isClosing = false;
 };
 

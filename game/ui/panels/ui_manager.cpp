@@ -77,7 +77,11 @@ void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
     text->SetText(shown);
   }
   areTextsShown = true;
-  if (IsTimerActive()) return;
+}
+
+// Whether anybody shows the countdown or not.
+void UIManager::OnFrame() {
+  if (!isCounting || IsTimerActive()) return;
   isCounting = areTextsShown = false;
   resetTimer().Raise();
 }

@@ -26,6 +26,7 @@ class UIManager final : public Singleton<UIManager> {
   static Event<>& resetTimer();                                   // the wait is over
 
   void OnCreate() override;
+  void OnFrame() override;
 
  private:
   Ref<SceneObject> disablingOverlay;

@@ -23,6 +23,7 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
            Case{"aaa bbb ccc", 4.5, {6, 3}},
            Case{"aaa bbb\u00A0ccc", 4.5, {3, 6}},  // the hard blank holds the pair together
            Case{"あいうえお。か", 5.2, {4, 3}},    // no line begins with a full stop
+           Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases that are marked stay whole
            Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // a word is never torn
        }) {
     TextStyle style;

@@ -30,11 +30,11 @@ void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
 
 void ShopElement::Describe(Type<ShopElement>& type) {
   using Cell = ShopElement;
-  type.PartsIfAny<&Cell::bonuses>();
+  type.PartsIfAny<&Cell::details>();
   type.Parts<&Cell::title, &Cell::itemImage, &Cell::lockedObjects, &Cell::premiumEffect, &Cell::inUse,
-             &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText, &Cell::buyBtn,
-             &Cell::unlockBtn, &Cell::instantBuyBtn, &Cell::equipBtn, &Cell::unequipBtn, &Cell::infoBtn,
-             &Cell::previewBtn>();
+             &Cell::exclamationMark, &Cell::condition, &Cell::unlockConditionText, &Cell::lockedPriceText,
+             &Cell::buyBtn, &Cell::unlockBtn, &Cell::instantBuyBtn, &Cell::equipBtn, &Cell::unequipBtn,
+             &Cell::infoBtn, &Cell::previewBtn>();
 }
 
 void ShopElement::Setup(const AnyItem& offer) {
@@ -72,10 +72,11 @@ void ShopElement::Refresh() {
   premiumEffect->SetActive(!isForSale && facts.isPremiumItem);
   inUse->SetActive(isWorn);
   condition->SetActive(isLocked);
-  if (bonuses) bonuses->SetActive(!isLocked);  // in the same place
+  if (details) details->SetActive(!isLocked);  // in the same place
   itemImage->grey = isLocked;
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
+  lockedPriceText->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
   const auto& areNew = player.newShopItems;
   exclamationMark->SetActive(std::find(areNew.begin(), areNew.end(), item) != areNew.end());
 

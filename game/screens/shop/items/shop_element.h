@@ -30,8 +30,8 @@ class ShopElement final : public Component {
   Ref<Label> title;
   Ref<Image> itemImage;
   Ref<SceneObject> lockedObjects, premiumEffect, inUse, exclamationMark;  // looks that lie over the usual one
-  Ref<SceneObject> condition, bonuses;
-  Ref<Label> unlockConditionText;
+  Ref<SceneObject> condition, details;
+  Ref<Label> unlockConditionText, lockedPriceText;
   Ref<Button> buyBtn, unlockBtn, instantBuyBtn, equipBtn, unequipBtn;  // one of them shows
   Ref<Button> infoBtn, previewBtn;
   Ref<Button> offered;

@@ -1,5 +1,6 @@
 #include "game/play/results/end_game_panel.h"
 #include "engine/physics/body.h"
+#include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
@@ -175,19 +176,19 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Body& falling = Add<Body>();  // there is hope as long as anything moves
   Run(4);
   EXPECT_FALSE(PopUp::Topmost());
-  falling.Object().Destroy();
+  falling.Object().SetLayer(Layer::enemyProjectile);  // but not for an enemy's shots
   Run(2.5);
   ASSERT_TRUE(PopUp::Topmost());
   EXPECT_TRUE(Time::IsStopped());
+  falling.Object().Destroy();
 
   Progress().Give({.gold = 1000});
   Button& buy = PopupButton("Panel/tile2/buyBtn");
   buy.Click();
   buy.Click();  // a hasty finger pays once
   const Weapon& weapon = *Player().loadout->activeWeapon;
-  const int amount = weapon.maxAmmo / 2 + 1;
-  EXPECT_EQ(Player().loadout->Ammo[0], amount);
-  EXPECT_EQ(Progress().Gold(), 1000 - amount * weapon.projectilePriceInGame);
+  EXPECT_EQ(Player().loadout->Ammo[0], weapon.maxAmmo);
+  EXPECT_EQ(Progress().Gold(), 1000 - weapon.GameProjectilesPrice2);
   Run(4);
   EXPECT_FALSE(Panel().wasShown);
 
@@ -226,11 +227,8 @@ TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   EXPECT_TRUE(Panel().wasShown);
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_EQ(Progress().Gold(), 5);
-  const Label& amount = *World::FindObject("GoldRewardAmount")->GetInChildren<Label>();
-  Run(1.4);
-  EXPECT_EQ(amount.Text(), "5");
-  Run(1);
-  EXPECT_EQ(amount.Text(), "0");  // it has gone over to the bar
+  Run(2.4);  // its coins have gone over to the bar
+  EXPECT_EQ(World::FindObject("GoldRewardAmount")->GetInChildren<Label>()->Text(), "5");
 }
 
 }  // namespace

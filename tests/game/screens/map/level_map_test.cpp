@@ -167,6 +167,18 @@ TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
   EXPECT_EQ(Storage::GetInt("QyxGamesAds"), 0);
 }
 
+TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
+  constexpr std::int64_t now = 739'000LL * 24 * 3600, twoDays = 2 * 24 * 3600;
+  Time::SetLocalTicks(now * Time::ticksPerSecond);
+  Storage::SetString("strike_pack_1FoundAt", std::to_string(now));
+  Open(20, 20, false);
+  SceneObject& button = *World::FindObject("OffersBtn");
+  EXPECT_TRUE(button.ActiveSelf());
+  Time::SetLocalTicks((now + twoDays) * Time::ticksPerSecond);
+  button.GetInChildren<Button>()->Click();
+  EXPECT_FALSE(button.ActiveSelf());
+}
+
 TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Open(3, 3, false);
   PlayerProgress& progress = *PlayerProgress::Instance();

@@ -144,9 +144,10 @@ TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
     RewardType type;
     int amount;
     const char* picture;
-  } cases[] = {{RewardType::Gold, 200, "gold-1"},  {RewardType::Gold, 201, "gold-2"},
-               {RewardType::Gold, 5000, "gold-5"}, {RewardType::Gold, 5001, "gold-6"},
-               {RewardType::Gems, 20, "gem-1"},    {RewardType::Gems, 501, "gem-6"}};
+  } cases[] = {{RewardType::Gold, 500, "gold-1"},  {RewardType::Gold, 501, "gold-2"},
+               {RewardType::Gold, 2000, "gold-2"}, {RewardType::Gold, 2001, "gold-3"},
+               {RewardType::Gems, 200, "gem-1"},   {RewardType::Gems, 201, "gem-2"},
+               {RewardType::Gems, 501, "gem-3"}};
   for (const auto& each : cases) {
     card.SetupMoney(each.type, each.amount);
     EXPECT_EQ(picture.sprite->name, std::string("ui/currency/") + each.picture);

@@ -41,11 +41,11 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
     int ends = 0;
     UIManager::resetTimer().Add([&] { ++ends; });
     Play(0.05);
+    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // though nobody shows the countdown
     Label& text = canvas->Find("Edges")->Add<Label>();
     UIManager::UpdateTimer({text});
     UIManager::UpdateTimer({text});
     EXPECT_EQ(UIManager::IsTimerActive(), each.shown[0] != 0);
-    EXPECT_EQ(ends, each.shown[0] ? 0 : 1);
     if (each.shown[0]) {
       EXPECT_EQ(text.Text(), each.shown);
     }

@@ -1,0 +1,15 @@
+// A row that begins where the language does: in Arabic and Persian its parts change sides.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class ReadingRow final : public Component {
+ public:
+  static void Describe(Type<ReadingRow>&) {}
+  void OnStart() override;
+};
+
+}  // namespace quill
