@@ -4,17 +4,15 @@
 #include <sndfile.h>
 
 #include <sndfile.hh>
-#include <thread>
 
 #include "engine/assets/folders.h"
-#include "engine/audio/audio.h"
+#include "engine/time/worker.h"
 
 namespace quill {
 
 namespace {
 
 std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
-std::jthread preparing;
 
 }  // namespace
 
@@ -38,31 +36,40 @@ bool AudioClip::ReadLength() {
   return true;
 }
 
+AudioClip::Samples AudioClip::Unpack(const std::filesystem::path& file) {
+  SndfileHandle sound(file.string());
+  Samples samples{sound.channels(), sound.samplerate(), {}};
+  samples.values.resize(static_cast<std::size_t>(sound.frames()) * sound.channels());
+  const sf_count_t read = sound.readf(samples.values.data(), sound.frames());
+  if (read < sound.frames()) Log::Error("The sound {} ends too early", file.string());
+  samples.values.resize(static_cast<std::size_t>(read) * sound.channels());
+  return samples;
+}
+
 unsigned AudioClip::Buffer() const {
-  std::call_once(decoding, [this] {
-    SndfileHandle sound(file.string());
-    std::vector<short> samples(static_cast<std::size_t>(sound.frames()) * sound.channels());
-    const sf_count_t read = sound.readf(samples.data(), sound.frames());
-    if (read < sound.frames()) Log::Error("The sound {} ends too early", file.string());
-    alGenBuffers(1, &buffer);
-    alBufferData(buffer, sound.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(read * sound.channels() * sizeof(short)), sound.samplerate());
-  });
+  if (buffer) return buffer;
+  if (!unpacking) unpacking = Worker::Run([file = file] { return Unpack(file); });
+  if (!unpacking->HasEnded()) return 0;
+  const Samples samples = unpacking->await_resume();
+  unpacking.reset();
+  alGenBuffers(1, &buffer);
+  alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
+               static_cast<ALsizei>(samples.values.size() * sizeof(short)), samples.rate);
   return buffer;
 }
 
-void AudioClip::Prepare(std::vector<const AudioClip*> wanted) {
-  if (!Audio::IsOpen()) return;
-  preparing = std::jthread([wanted = std::move(wanted)](std::stop_token stop) {
-    for (const AudioClip* clip : wanted) {
-      if (stop.stop_requested()) return;
-      if (clip && !clip->IsLong()) clip->Buffer();
-    }
-  });
+void AudioClip::ForgetIdle() {
+  for (const auto& [name, clip] : clips) {
+    if (!clip) continue;
+    clip->unpacking.reset();  // who waits for it asks again
+    if (!clip->buffer) continue;
+    alGetError();
+    alDeleteBuffers(1, &clip->buffer);  // refuses what a source still holds
+    if (alGetError() == AL_NO_ERROR) clip->buffer = 0;
+  }
 }
 
 void AudioClip::ForgetAll() {
-  preparing = {};
   for (const auto& [name, clip] : clips)
     if (clip && clip->buffer) alDeleteBuffers(1, &clip->buffer);
   clips.clear();

@@ -1,11 +1,14 @@
-// A sound file of the bake. Found once and kept; short ones are decoded into memory, music is streamed.
+// A sound file of the bake. Found once and kept; short ones are unpacked when they are first played, music is
+// streamed.
 #pragma once
 
 #include <filesystem>
-#include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/time/completion.h"
 
 namespace quill {
 
@@ -14,8 +17,8 @@ class AudioClip {
   // "ButtonClick-2", or "ButtonClick" for the first take. An unknown or unreadable one gives nothing, after
   // one line in the log.
   static const AudioClip* Find(std::string_view name);
-  // Decodes clips in the background, so that no first shot has to wait for its sound.
-  static void Prepare(std::vector<const AudioClip*> clips);
+  // The samples of those that nothing plays leave the memory, until something does.
+  static void ForgetIdle();
   static void ForgetAll();  // nothing may play
 
   const std::string& Name() const { return name; }
@@ -24,15 +27,22 @@ class AudioClip {
  private:
   friend class Voice;
 
+  struct Samples {
+    int channels = 1, rate = 0;
+    std::vector<short> values;
+  };
+
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
+  static Samples Unpack(const std::filesystem::path& file);
   bool IsLong() const { return seconds > 20; }
-  unsigned Buffer() const;  // decodes on first use, from any thread
+  // 0 while a thread unpacks the samples, which begins with the first question.
+  unsigned Buffer() const;
 
   std::string name;
   std::filesystem::path file;
   double seconds = 0;
-  mutable std::once_flag decoding;
+  mutable std::optional<Completion<Samples>> unpacking;
   mutable unsigned buffer = 0;
 };
 

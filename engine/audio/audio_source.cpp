@@ -76,7 +76,7 @@ double AudioSource::ClipSeconds() const {
 }
 
 void AudioSource::OnFrame() {
-  if (state != State::Playing) return;
+  if (state != State::Playing || voice.IsWaiting()) return;
   position += Time::RealDelta() * std::abs(pitch);
   if (position < playing->Seconds()) return;
   if (loop) {

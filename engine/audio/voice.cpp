@@ -98,10 +98,21 @@ void Voice::Start(const AudioClip& clip, double position, bool loop) {
     stream = std::make_unique<Stream>(source, clip.file, position, loop);
     return;
   }
-  alSourcei(source, AL_BUFFER, static_cast<ALint>(clip.Buffer()));
   alSourcei(source, AL_LOOPING, loop ? AL_TRUE : AL_FALSE);
-  alSourcef(source, AL_SEC_OFFSET, static_cast<float>(position));
+  awaited = &clip;
+  beginning = position;
+  IsWaiting();
+}
+
+bool Voice::IsWaiting() {
+  if (!awaited) return false;
+  const unsigned buffer = awaited->Buffer();
+  if (!buffer) return true;
+  awaited = nullptr;
+  alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer));
+  alSourcef(source, AL_SEC_OFFSET, static_cast<float>(beginning));
   alSourcePlay(source);
+  return false;
 }
 
 void Voice::Pause() {
@@ -120,6 +131,7 @@ void Voice::Resume() {
 
 void Voice::Stop() {
   stream = nullptr;
+  awaited = nullptr;
   if (!source) return;
   alSourceStop(source);
   alDeleteSources(1, &source);

@@ -16,6 +16,7 @@ class Voice {
   Voice& operator=(const Voice&) = delete;
 
   void Start(const AudioClip& clip, double position, bool loop);
+  bool IsWaiting();  // for the clip to be unpacked; ask every frame, since it begins as soon as it can
   void Pause();
   void Resume();
   void Stop();
@@ -25,6 +26,8 @@ class Voice {
   class Stream;
 
   unsigned source = 0;
+  const AudioClip* awaited = nullptr;
+  double beginning = 0;
   std::unique_ptr<Stream> stream;  // for long clips
 };
 

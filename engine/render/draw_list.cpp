@@ -73,10 +73,9 @@ std::uint8_t DrawList::SlotOf(const Texture& texture) {
   return static_cast<std::uint8_t>(batch->textureCount++);
 }
 
-DrawList::Vertex DrawList::Plain(const Texture& texture, const Color& color, const Material& material) {
+DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) const {
   Vertex vertex{};
   vertex.color = material.shader == Shader::Glow ? PackColor(color) : Tinted(PackColor(color), shade);
-  vertex.slot = SlotOf(texture);
   if (material.shader != Shader::Plain) {
     vertex.shader = static_cast<std::uint8_t>(material.shader);
     vertex.amount = static_cast<std::uint16_t>(std::clamp(material.amount, 0.0f, 1.0f) * 65535 + 0.5f);
@@ -85,18 +84,22 @@ DrawList::Vertex DrawList::Plain(const Texture& texture, const Color& color, con
   return vertex;
 }
 
+bool DrawList::IsHidden(std::span<const Vertex> corners, Rect& box) const {
+  const auto [left, right] = std::ranges::minmax(corners, {}, &Vertex::x);
+  const auto [bottom, top] = std::ranges::minmax(corners, {}, &Vertex::y);
+  box = {{left.x, bottom.y}, {right.x, top.y}};
+  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box));
+}
+
 // --- Quads
 
-void DrawList::AddQuad(const std::array<Vertex, 4>& corners) {
-  const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-  const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-  const Rect box{{left, bottom}, {right, top}};
-  if (!view.Overlaps(box)) return;
-  if (!clips.empty()) {
-    const Rect& clip = clips.back();
-    if (!clip.Overlaps(box)) return;
-    if (!clip.Contains(box.min) || !clip.Contains(box.max)) return AddClipped(corners);
-  }
+void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners) {
+  Rect box;
+  if (IsHidden(corners, box)) return;
+  const std::uint8_t slot = SlotOf(texture);
+  for (Vertex& each : corners) each.slot = slot;
+  if (!clips.empty() && (!clips.back().Contains(box.min) || !clips.back().Contains(box.max)))
+    return AddClipped(corners);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   vertices.insert(vertices.end(), corners.begin(), corners.end());
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
@@ -112,7 +115,7 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
     lower.top = uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part);
     return Quad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place, color);
   }
-  const Vertex plain = Plain(texture, color, material);
+  const Vertex plain = Plain(color, material);
   const auto corner = [&](double x, double y, float u, float v) {
     const Vec2 at = place.Point({x, y});
     Vertex vertex = plain;
@@ -122,15 +125,15 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
     vertex.v = v;
     return vertex;
   };
-  AddQuad({corner(area.min.x, area.min.y, uv.left, uv.bottom),
-           corner(area.max.x, area.min.y, uv.right, uv.bottom),
-           corner(area.max.x, area.max.y, uv.right, uv.top),
-           corner(area.min.x, area.max.y, uv.left, uv.top)});
+  AddQuad(texture, {corner(area.min.x, area.min.y, uv.left, uv.bottom),
+                    corner(area.max.x, area.min.y, uv.right, uv.bottom),
+                    corner(area.max.x, area.max.y, uv.right, uv.top),
+                    corner(area.min.x, area.max.y, uv.left, uv.top)});
 }
 
 void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
                     const std::array<Color, 4>& colors) {
-  const Vertex plain = Plain(texture, {}, {});
+  const Vertex plain = Plain({}, {});
   std::array<Vertex, 4> corners;
   for (int i = 0; i < 4; ++i) {
     const bool right = i == 1 || i == 2, top = i >= 2;
@@ -142,7 +145,7 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
     corners[i].v = top ? uv.top : uv.bottom;
     corners[i].color = Tinted(PackColor(colors[i]), shade);
   }
-  AddQuad(corners);
+  AddQuad(texture, corners);
 }
 
 // --- Sprites
@@ -198,8 +201,8 @@ void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place
 void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
                     std::span<const std::uint16_t> triangles, const Affine& place, const Color& color,
                     const Material& material, const Uv& uv) {
-  if (color.a <= 0) return;
-  const Vertex plain = Plain(texture, color, material);
+  if (color.a <= 0 || corners.empty()) return;
+  const Vertex plain = Plain(color, material);
   const std::size_t first = vertices.size();
   for (const MeshVertex& corner : corners) {
     const Vec2 at = place.Point({corner.x, corner.y});
@@ -211,6 +214,10 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
     vertex.color = Tinted(corner.color, plain.color);
     vertices.push_back(vertex);
   }
+  const std::span<Vertex> added = std::span(vertices).subspan(first);
+  if (Rect box; IsHidden(added, box)) return vertices.resize(first);
+  const std::uint8_t slot = SlotOf(texture);
+  for (Vertex& each : added) each.slot = slot;
   if (clips.empty()) {
     for (const std::uint16_t index : triangles) indices.push_back(static_cast<std::uint32_t>(first) + index);
     return;

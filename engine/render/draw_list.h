@@ -61,7 +61,9 @@ class DrawList {
   bool Sees(const Rect& box) const { return view.Overlaps(box); }
 
   // --- For whoever draws the frame
-  static constexpr int mostTextures = 8;  // in one batch
+  // In one batch: every pixel has to ask which one is its own. A processor draws with two in less than half
+  // the time that it takes with eight, and a busy scene still needs only some forty calls.
+  static constexpr int mostTextures = 2;
   enum class Stencil : std::uint8_t { Ignore, Inside, Outside, Write, ClearAndWrite };
   void Begin(const Rect& newView);
   void SetStencil(Stencil next);
@@ -86,8 +88,10 @@ class DrawList {
   };
 
   std::uint8_t SlotOf(const Texture& texture);
-  Vertex Plain(const Texture& texture, const Color& color, const Material& material);
-  void AddQuad(const std::array<Vertex, 4>& corners);
+  Vertex Plain(const Color& color, const Material& material) const;
+  // What can't be seen asks for no slot: its page may stay on the disk.
+  bool IsHidden(std::span<const Vertex> corners, Rect& box) const;
+  void AddQuad(const Texture& texture, std::array<Vertex, 4> corners);
   void AddClipped(std::span<const Vertex> polygon);
 
   Rect view;

@@ -74,14 +74,14 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen, const 
 
 const DrawList& CollectScreen() { return Collect({{0, 0}, Screen::Size()}, ~0u, true); }
 
-// What only the last scene showed leaves the memory once this one has been seen for some seconds.
+// What was not shown for some seconds leaves the memory.
 void DropIdlePages() {
   constexpr int soon = 300;  // pictures
   static int scene = 0, pictures = 0;
   const bool isNew = scene != Scenes::OpenedCount();
   scene = Scenes::OpenedCount();
   pictures = isNew ? 0 : pictures + 1;
-  if (isNew || pictures == soon) Sprites::DropIdlePages();
+  if (pictures % soon == 0) Sprites::DropIdlePages();
 }
 
 }  // namespace

@@ -38,11 +38,11 @@ void main() {
 }
 )";
 
-// Pages and materials are chosen per vertex, so that whole scenes are one batch. A triangle never mixes them.
-constexpr const char* fragmentShader = R"(
+// Pages and materials are chosen per vertex, so that few calls draw a scene. A triangle never mixes them.
+constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 precision mediump sampler2D;
-uniform sampler2D pages[SLOTS];
+uniform sampler2D pages[2];
 in highp vec2 texelAt;
 in vec4 tint;
 flat in uvec2 kind;
@@ -53,16 +53,11 @@ out vec4 picture;
 const float sharpness = -0.5;  // half a mipmap finer than the driver would choose
 
 vec4 Texel() {
-#define PAGE(i) if (kind.x == uint(i)) return texture(pages[i], texelAt, sharpness);
-  PAGES
-  return texture(pages[0], texelAt, sharpness);
+  if (kind.x == 0u) return texture(pages[0], texelAt, sharpness);
+  return texture(pages[1], texelAt, sharpness);
 }
 
-vec2 Pixel() {
-#define SIZE(i) if (kind.x == uint(i)) return texelAt * vec2(textureSize(pages[i], 0));
-  SIZES
-  return texelAt * vec2(textureSize(pages[0], 0));
-}
+vec2 Pixel() { return texelAt * vec2(kind.x == 0u ? textureSize(pages[0], 0) : textureSize(pages[1], 0)); }
 
 float Chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
 
@@ -100,21 +95,17 @@ struct Program {
   GLint origin = 0;
 };
 
-// Fewer pages, fewer questions for every pixel.
-constexpr std::array slotCounts{1, 2, 4, DrawList::mostTextures};
-
 struct State {
   int drawCalls = 0;  // so far in this frame
   int drawCallsOfLast = 0;
-  std::array<Program, slotCounts.size()> programs;
+  Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
 };
 State state;
 
-GLuint Compile(GLenum kind, const std::string& text) {
+GLuint Compile(GLenum kind, const char* text) {
   const GLuint shader = glCreateShader(kind);
-  const char* start = text.c_str();
-  glShaderSource(shader, 1, &start, nullptr);
+  glShaderSource(shader, 1, &text, nullptr);
   glCompileShader(shader);
   GLint fine = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
@@ -126,15 +117,10 @@ GLuint Compile(GLenum kind, const std::string& text) {
   return shader;
 }
 
-Program MakeProgram(int slots) {
-  std::string text = "#version 300 es\n#define SLOTS " + std::to_string(slots) + "\n#define PAGES";
-  for (int i = 1; i < slots; ++i) text += " PAGE(" + std::to_string(i) + ")";
-  text += "\n#define SIZES";
-  for (int i = 1; i < slots; ++i) text += " SIZE(" + std::to_string(i) + ")";
-  text += fragmentShader;
-
+Program MakeProgram() {
   Program program{glCreateProgram()};
-  for (const GLuint shader : {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, text)}) {
+  for (const GLuint shader :
+       {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, fragmentShader)}) {
     glAttachShader(program.name, shader);
     glDeleteShader(shader);
   }
@@ -142,21 +128,15 @@ Program MakeProgram(int slots) {
   program.axes = glGetUniformLocation(program.name, "axes");
   program.origin = glGetUniformLocation(program.name, "origin");
   glUseProgram(program.name);
-  std::array<GLint, DrawList::mostTextures> units{};
-  for (int i = 0; i < slots; ++i) units[i] = i;
-  glUniform1iv(glGetUniformLocation(program.name, "pages"), slots, units.data());
+  constexpr std::array units{0, 1};
+  static_assert(units.size() == DrawList::mostTextures);
+  glUniform1iv(glGetUniformLocation(program.name, "pages"), units.size(), units.data());
   return program;
-}
-
-const Program& ProgramFor(int slots) {
-  std::size_t i = 0;
-  while (slotCounts[i] < slots) ++i;
-  if (!state.programs[i].name) state.programs[i] = MakeProgram(slotCounts[i]);
-  return state.programs[i];
 }
 
 void Prepare() {
   if (state.layout) return;
+  state.program = MakeProgram();
   glGenVertexArrays(1, &state.layout);
   glGenBuffers(1, &state.corners);
   glGenBuffers(1, &state.triangles);
@@ -221,11 +201,11 @@ void Painter::Upload(const DrawList& list) {
 }
 
 void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex, const Affine& toView) {
-  for (int slot = 0; slot < batch.textureCount; ++slot) {
+  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {  // no slot may hold what is being drawn on
     glActiveTexture(GL_TEXTURE0 + slot);
-    glBindTexture(GL_TEXTURE_2D, batch.textures[slot]->Name());
+    glBindTexture(GL_TEXTURE_2D, batch.textures[slot < batch.textureCount ? slot : 0]->Name());
   }
-  const Program& program = ProgramFor(batch.textureCount);
+  const Program& program = state.program;
   glUseProgram(program.name);
   glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y),
               static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y));

@@ -5,6 +5,7 @@
 
 #include "engine/assets/folders.h"
 #include "engine/assets/names.h"
+#include "engine/assets/scenes.h"
 #include "engine/data/json.h"
 #include "engine/data/log.h"
 #include "engine/render/screen.h"
@@ -24,6 +25,8 @@ struct Atlas {
   std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
   std::map<std::string, Sprite, std::less<>> asDrawn;  // those that were ever dressed as others
   std::map<std::string, std::shared_ptr<Texture>, std::less<>> ownTextures;  // made at run time
+  std::set<const Texture*> prepared;  // pages for the scene with that number
+  int preparedFor = 0;
   bool isBaked = false;
 };
 
@@ -147,13 +150,19 @@ void Sprites::Prepare(const SceneObject& tree) {
   if (!Screen::IsOpen()) return;
   std::set<Texture*> pages;
   for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true))
-    if (each->sprite && each->sprite->texture && each->sprite->texture->IsWaiting())
-      pages.insert(each->sprite->texture);
+    if (each->sprite && each->sprite->texture) pages.insert(each->sprite->texture);
+  Atlas& atlas = TheAtlas();
+  if (std::exchange(atlas.preparedFor, Scenes::OpenedCount()) != Scenes::OpenedCount())
+    atlas.prepared.clear();
+  atlas.prepared.insert(pages.begin(), pages.end());
   static_cast<void>(PreparePages(std::move(pages)));
 }
 
 void Sprites::DropIdlePages() {
-  for (const auto& page : TheAtlas().pages) page->DropIfIdle();
+  Atlas& atlas = TheAtlas();
+  if (atlas.preparedFor != Scenes::OpenedCount()) atlas.prepared.clear();
+  for (const auto& page : atlas.pages)
+    if (!atlas.prepared.contains(page.get())) page->DropIfIdle();
 }
 
 std::size_t Sprites::LoadedBytes() {

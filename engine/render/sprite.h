@@ -51,11 +51,11 @@ void Dress(std::string_view sheet, std::string_view as);
 // Those of a pack that has arrived.
 void AddPages(const std::filesystem::path& bakedFolder);
 
-// Unpacks the pages of all that the objects below can show, on a thread and one after the other. Without it,
-// the frame that first draws one of them waits for its page.
+// Unpacks the pages of all that the objects below can show, on a thread and one after the other, and keeps
+// them until another scene opens. Without it, the frame that first draws one of them waits for its page.
 void Prepare(const SceneObject& tree);
 
-// Pages that were not drawn since the last call make room for others.
+// Other pages that were not drawn since the last call make room.
 void DropIdlePages();
 std::size_t LoadedBytes();  // of graphics memory that the pages hold
 

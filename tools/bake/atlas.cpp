@@ -14,15 +14,26 @@ namespace {
 
 constexpr int largestPage = 4096;
 constexpr int border = 2;  // pixels around each sprite that repeat its edge: neighbours would shine through
-constexpr int column = 4;  // the packer's grid
+constexpr int grid = 4;    // no pixel of a copy at a quarter of the size shows two sprites
+
+// A page is in memory as a whole or not at all. So large pictures have one of their own, and of small ones
+// only as many share one as fill it: neighbours in their sheet, which are mostly seen together. Smaller ones
+// still would save little more, and cost calls to the graphics driver.
+constexpr int largePicture = 256 * 256;
+constexpr int fullPage = 512 * 512;
+
+// The room that a picture takes up.
+int WidthOf(const Picture& picture) { return (picture.width + 2 * border + grid - 1) / grid * grid; }
+int HeightOf(const Picture& picture) { return (picture.height + 2 * border + grid - 1) / grid * grid; }
+int AreaOf(const Picture& picture) { return WidthOf(picture) * HeightOf(picture); }
 
 // Fills a page from above: each sprite goes where it ends highest.
 class Page {
  public:
-  explicit Page(int width) : width(width), filled(width / column) {}
+  explicit Page(int width) : width(width), filled(width / grid) {}
 
   bool Place(int spriteWidth, int spriteHeight, int& x, int& y) {
-    const int columns = (spriteWidth + column - 1) / column;
+    const int columns = spriteWidth / grid;
     int best = largestPage + 1 - spriteHeight, at = -1;
     for (int i = 0; i + columns <= static_cast<int>(filled.size()); ++i) {
       const int top = *std::max_element(filled.begin() + i, filled.begin() + i + columns);
@@ -31,7 +42,7 @@ class Page {
       at = i;
     }
     if (at < 0) return false;
-    x = at * column;
+    x = at * grid;
     y = best;
     std::fill_n(filled.begin() + at, columns, best + spriteHeight);
     height = std::max(height, best + spriteHeight);
@@ -40,8 +51,8 @@ class Page {
 
   void Draw(const Picture& picture, int left, int top) {
     pixels.resize(static_cast<std::size_t>(width) * height);
-    for (int y = -border; y < picture.height + border; ++y)
-      for (int x = -border; x < picture.width + border; ++x)
+    for (int y = -border; y < HeightOf(picture) - border; ++y)
+      for (int x = -border; x < WidthOf(picture) - border; ++x)
         pixels[static_cast<std::size_t>(top + y) * width + left + x] =
             picture.pixels[static_cast<std::size_t>(std::clamp(y, 0, picture.height - 1)) * picture.width +
                            std::clamp(x, 0, picture.width - 1)];
@@ -56,52 +67,62 @@ class Page {
 };
 
 struct Spot {
-  int page, x, y;
+  int x, y;
 };
 
 struct Layout {
-  std::vector<Page> pages;
+  Page page;
   std::vector<Spot> spots;
 
-  double Area() const {
-    double area = 0;
-    for (const Page& page : pages) area += static_cast<double>(page.width) * page.height;
-    return area;
-  }
+  int Area() const { return page.width * page.height; }
 };
 
-Layout Arrange(const std::vector<Picture>& pictures, int width) {
+// Pictures by page.
+std::vector<std::vector<const Picture*>> Share(const std::vector<Picture>& pictures) {
+  std::vector<std::vector<const Picture*>> pages, large;
+  int filled = fullPage;
+  for (const Picture& each : pictures) {
+    if (AreaOf(each) > largePicture) {
+      large.push_back({&each});
+      continue;
+    }
+    if (filled + AreaOf(each) > fullPage) {
+      pages.emplace_back();
+      filled = 0;
+    }
+    filled += AreaOf(each);
+    pages.back().push_back(&each);
+  }
+  pages.insert(pages.end(), large.begin(), large.end());
+  return pages;
+}
+
+std::optional<Layout> Arrange(const std::vector<const Picture*>& pictures, int width) {
   std::vector<std::size_t> order(pictures.size());
   std::iota(order.begin(), order.end(), 0);
   std::stable_sort(order.begin(), order.end(),
-                   [&](auto a, auto b) { return pictures[a].height > pictures[b].height; });
-  Layout layout{{}, std::vector<Spot>(pictures.size())};
-  for (const std::size_t i : order) {
-    const int spriteWidth = pictures[i].width + 2 * border, spriteHeight = pictures[i].height + 2 * border;
-    Spot& spot = layout.spots[i];
-    for (spot.page = 0;; ++spot.page) {
-      if (spot.page == static_cast<int>(layout.pages.size())) layout.pages.emplace_back(width);
-      if (layout.pages[spot.page].Place(spriteWidth, spriteHeight, spot.x, spot.y)) break;
-    }
-  }
+                   [&](auto a, auto b) { return pictures[a]->height > pictures[b]->height; });
+  Layout layout{Page(width), std::vector<Spot>(pictures.size())};
+  for (const std::size_t i : order)
+    if (!layout.page.Place(WidthOf(*pictures[i]), HeightOf(*pictures[i]), layout.spots[i].x,
+                           layout.spots[i].y))
+      return std::nullopt;
   return layout;
 }
 
-// The fewest pages, and among those the smallest.
-Layout BestLayout(const std::vector<Picture>& pictures) {
+Layout SmallestLayout(const std::vector<const Picture*>& pictures) {
   int widest = 0;
-  for (const Picture& each : pictures) {
-    widest = std::max(widest, each.width + 2 * border);
-    if (std::max(each.width, each.height) + 2 * border > largestPage)
-      throw std::runtime_error(each.name + ": larger than a page");
+  for (const Picture* each : pictures) {
+    widest = std::max(widest, WidthOf(*each));
+    if (std::max(WidthOf(*each), HeightOf(*each)) > largestPage)
+      throw std::runtime_error(each->name + ": larger than a page");
   }
   std::optional<Layout> best;
-  constexpr int step = 128;
-  for (int width = (widest + step - 1) / step * step; width <= largestPage; width += step) {
-    Layout layout = Arrange(pictures, width);
-    if (!best || layout.pages.size() < best->pages.size() ||
-        (layout.pages.size() == best->pages.size() && layout.Area() < best->Area()))
-      best = std::move(layout);
+  constexpr int step = 32;
+  for (int width = widest; width <= largestPage; width += step) {
+    auto layout = Arrange(pictures, width);
+    if (layout && (!best || layout->Area() < best->Area())) best = std::move(layout);
+    if (pictures.size() == 1) break;
   }
   return std::move(*best);
 }
@@ -112,26 +133,26 @@ double Short(double value) { return std::round(value * 100) / 100; }
 
 nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std::string& name,
                                   const std::vector<Picture>& pictures) {
-  auto [pages, spots] = BestLayout(pictures);
   auto index = nlohmann::ordered_json::object();
-  for (std::size_t i = 0; i < pictures.size(); ++i) {
-    const Picture& picture = pictures[i];
-    const Spot& spot = spots[i];
-    pages[spot.page].Draw(picture, spot.x + border, spot.y + border);
-    auto& entry = index["sprites"][picture.name];
-    entry = {{"page", spot.page},
-             {"at", {spot.x + border, spot.y + border}},
-             {"size", {picture.width, picture.height}},
-             {"pivot", picture.pivot},
-             {"density", picture.density}};
-    if (picture.slice)
-      for (const double each : *picture.slice) entry["slice"].push_back(Short(each));
-    if (picture.fill)
-      for (const double each : *picture.fill) entry["fill"].push_back(Short(each));
-  }
-  for (std::size_t i = 0; i < pages.size(); ++i) {
-    const Page& page = pages[i];
-    const std::string file = name + "-" + std::to_string(i) + ".zst";
+  int number = 0;
+  for (const std::vector<const Picture*>& shared : Share(pictures)) {
+    auto [page, spots] = SmallestLayout(shared);
+    for (std::size_t i = 0; i < shared.size(); ++i) {
+      const Picture& picture = *shared[i];
+      const int x = spots[i].x + border, y = spots[i].y + border;
+      page.Draw(picture, x, y);
+      auto& entry = index["sprites"][picture.name];
+      entry = {{"page", number},
+               {"at", {x, y}},
+               {"size", {picture.width, picture.height}},
+               {"pivot", picture.pivot},
+               {"density", picture.density}};
+      if (picture.slice)
+        for (const double each : *picture.slice) entry["slice"].push_back(Short(each));
+      if (picture.fill)
+        for (const double each : *picture.fill) entry["fill"].push_back(Short(each));
+    }
+    const std::string file = name + "-" + std::to_string(number++) + ".zst";
     WriteFile(folder / file, PageFile::Pack(reinterpret_cast<const std::uint8_t*>(page.pixels.data()),
                                             page.width, page.height));
     index["pages"].push_back({{"file", file}, {"width", page.width}, {"height", page.height}});

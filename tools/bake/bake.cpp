@@ -23,7 +23,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 // Raise it when the same sheets shall give other pages.
-constexpr int pictureVersion = 4;
+constexpr int pictureVersion = 7;
 
 const fs::path tools = BAKE_TOOLS_FOLDER;
 

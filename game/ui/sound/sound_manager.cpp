@@ -113,18 +113,17 @@ Routine SoundManager::StartAfterDelay() {
     StartMusic(InLevel() ? "LevelMusic" : "MenuMusic");
 }
 
-// Reads one event a frame and then decodes all clips in the background, so that no first shot has to wait.
+// Finds one event's clips a frame, so that no first shot has to wait.
 Routine SoundManager::PrepareSounds() {
-  std::vector<const AudioClip*> clips;
   for (const EnumName& each : NamesOf(AudioType())) {
     co_await NextFrame();
     if (each.name == "None" || each.name.starts_with("REUSE")) continue;
-    for (const std::string& clip : EventOf(each.name).AudioClips) clips.push_back(AudioClip::Find(clip));
+    for (const std::string& clip : EventOf(each.name).AudioClips) AudioClip::Find(clip);
   }
-  AudioClip::Prepare(std::move(clips));
 }
 
 void SoundManager::OnActiveSceneChanged() {
+  AudioClip::ForgetIdle();
   collisions.clear();
   wakings.clear();
   ReadSwitches();

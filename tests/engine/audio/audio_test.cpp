@@ -100,7 +100,6 @@ TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
 TEST_F(AudioTest, SoundsReachTheDevice) {
   setenv("ALSOFT_DRIVERS", "null", 1);
   ASSERT_TRUE(Audio::Open());
-  AudioClip::Prepare({AudioClip::Find("Beep"), AudioClip::Find("Torn")});
   for (const char* name : {"Beep", "Tune", "Torn"}) {
     source.clip = name;
     source.loop = true;
@@ -111,6 +110,7 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
       RunFrame(0.02);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
+    AudioClip::ForgetIdle();
     source.Pause();
     source.Resume();
     source.SetPosition(source.ClipSeconds() - 0.01);

@@ -253,6 +253,13 @@ TEST_F(DrawingTest, AnUnknownSpriteIsLoggedOnceAndDrawsNothing) {
   EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
+TEST_F(DrawingTest, APageThatNobodySeesIsNotLoaded) {
+  const auto page = std::make_shared<Texture>(4, 4, "nowhere.zst");
+  Put({1000, 0}).sprite = Sprites::Set("far away", page, 1);
+  EXPECT_EQ(Look({{0, 0}}), ".");
+  EXPECT_TRUE(page->IsWaiting());
+}
+
 TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawn) {
   const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
   const auto file = std::filesystem::path(testing::TempDir()) / "ahead.zst";
