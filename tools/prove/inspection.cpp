@@ -3,17 +3,17 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <numeric>
 
 #include "engine/data/random.h"
 #include "engine/object/world.h"
-#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite.h"
-#include "game/play/course/collectible.h"
 #include "game/play/level/level_progression.h"
 #include "tools/prove/forks.h"
 #include "tools/prove/level_play.h"
+#include "tools/prove/sight.h"
 
 namespace quill {
 
@@ -39,36 +39,34 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
 }
 
 bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce) {
-  struct Hidden {
-    int enemies = 0, stars = 0, stage = 0;  // the last such stage
-  };
-  const auto all = InForks<Hidden>(levels.size(), atOnce, [&](std::size_t i) {
+  constexpr std::size_t mostStages = 6, longest = 600;
+  using Line = std::array<char, longest>;
+  using Findings = std::array<Line, mostStages>;
+  const auto all = InForks<Findings>(levels.size(), atOnce, [&](std::size_t i) {
     Random::Seed(1);
     LevelPlay play(game);
-    Hidden hidden;
-    const auto isHidden = [](const SceneObject& object) {
-      return !Camera::Main()->View().Contains(object.Position());
-    };
+    Findings findings{};
     const auto look = [&](const Stage& stage, int shot) {
-      if (shot == 0) {
-        int enemies = 0, stars = 0;
-        for (const Ref<Foe>& each : LevelProgression::Instance()->GetAliveEnemies())
-          enemies += isHidden(each->Object());
-        for (const Collectible* each : World::FindAll<Collectible>()) stars += isHidden(each->Object());
-        if (enemies + stars > 0)
-          hidden = {hidden.enemies + enemies, hidden.stars + stars,
-                    LevelProgression::Instance()->stageIndex + 1};
-      }
+      if (shot == 0)
+        findings[LevelProgression::Instance()->stageIndex] = InForks<Line>(1, 1, [&](std::size_t) {
+          Line line{};
+          WhatIsHidden(game).copy(line.data(), line.size() - 1);
+          return line;
+        })[0];
       return LevelPlay::ByTheBook(stage, shot);
     };
     if (play.Enter(levels[i])) play.Play(look, LevelPlay::patience);
-    return hidden;
+    return findings;
   });
+  bool areInView = true;
   for (std::size_t i = 0; i < levels.size(); ++i)
-    if (const Hidden& each = all[i]; each.stage > 0)
-      fmt::print("level {}: {} enemies and {} stars out of sight, last in stage {}\n", levels[i],
-                 each.enemies, each.stars, each.stage);
-  return std::ranges::none_of(all, [](const Hidden& each) { return each.stage > 0; });
+    for (std::size_t stage = 0; stage < mostStages; ++stage) {
+      const char* const line = all[i][stage].data();
+      if (!*line) continue;
+      fmt::print("level {} stage {}: {}\n", levels[i], stage + 1, line);
+      areInView = false;
+    }
+  return areInView;
 }
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {

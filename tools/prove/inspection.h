@@ -14,7 +14,7 @@ using Levels = std::vector<std::string>;
 // Of each stage before each shot, and of the end.
 void TakePictures(Driver& game, const Levels& levels, const std::filesystem::path& folder);
 
-// Every enemy and star, as their stages begin. Prints the levels with others.
+// Whatever a shot may be meant for, as each stage begins. Prints what isn't.
 bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce);
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);

@@ -80,7 +80,8 @@ bool Prover::Learn(const Levels& levels) {
 void Prover::ShowPlayers(const Levels& levels) {
   const auto children = PlayAll(levels, rounds, child);
   const auto adults = PlayAll(levels, rounds, adult);
-  fmt::print("of {} games each; in brackets where the others were lost, stage by stage\n", rounds);
+  fmt::print("of {} games each; in brackets where the others were lost, stage by stage, and how many died\n",
+             rounds);
   for (std::size_t i = 0; i < levels.size(); ++i)
     fmt::print("level {:3}: the child wins {}, the adult {}\n", levels[i],
                Summary({children.begin() + i * rounds, rounds}),
@@ -93,7 +94,9 @@ std::string Prover::Summary(std::span<const Game> games) {
     losses.resize(std::max(losses.size(), each.stage + 1));
     losses[each.stage] += !each.IsWon();
   }
-  return fmt::format("{:2} ({})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "));
+  const auto died = std::ranges::count(games, Ending::Died, &Game::ending);
+  return fmt::format("{:2} ({}; {})", std::ranges::count_if(games, &Game::IsWon), fmt::join(losses, " "),
+                     died);
 }
 
 std::vector<Prover::Game> Prover::PlayAll(const Levels& levels, std::size_t times, const Manner& manner) {

@@ -1,0 +1,133 @@
+#include "tools/prove/sight.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "engine/object/world.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "game/play/course/collectible.h"
+#include "game/play/devices/power/device_button.h"
+#include "game/play/devices/power/power_generator.h"
+#include "game/play/devices/traps/dynamite_controller.h"
+#include "game/play/devices/traps/explosive_barrel.h"
+#include "game/play/display/weapon_slot.h"
+#include "game/play/display/weapons_ui.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/shield_generator.h"
+#include "game/play/enemies/wounds.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+namespace {
+
+struct Shape {
+  Vec2 size;
+  double hole = 0;  // for a camera, at the left edge
+};
+constexpr std::array shapes{Shape{{1440, 1080}}, Shape{{2400, 1080}, 110}, Shape{{2400, 1200}},
+                            Shape{{2520, 1080}}};
+constexpr double heartsTime = 1.5;  // until a boss's are shown
+
+struct Target {
+  const char* name;
+  Vec2 at;
+};
+
+template <class T>
+void AddAll(const char* name, std::vector<Target>& targets) {
+  for (const T* each : World::FindAll<T>()) targets.push_back({name, each->Object().Position()});
+}
+
+std::vector<Target> Targets() {
+  std::vector<Target> targets;
+  const Rect view = Camera::Main()->View();
+  for (const Ref<Foe>& each : LevelProgression::Instance()->GetAliveEnemies()) {
+    const auto* enemy = dynamic_cast<const EnemyController*>(each.Get());
+    const bool isYetToCome = enemy && enemy->isOutOfScreen && !view.Contains(each->Object().Position());
+    if (!isYetToCome) targets.push_back({"enemy", each->Object().Position()});
+  }
+  AddAll<Collectible>("star", targets);
+  AddAll<ExplosiveBarrel>("barrel", targets);
+  AddAll<DynamiteController>("dynamite", targets);
+  AddAll<DeviceButton>("button", targets);
+  AddAll<ShieldGenerator>("generator", targets);
+  AddAll<PowerGenerator>("generator", targets);
+  return targets;
+}
+
+struct Cover {
+  std::string name;
+  Rect area;  // in pixels
+};
+
+// Each picture and text of the level's display, by the name of the part to which it belongs.
+std::vector<Cover> Covers() {
+  std::vector<Cover> covers;
+  for (const SceneObject* part : World::Find<WeaponsUI>()->Object().Parent()->Children())
+    for (const Graphic* each : part->GetAllInChildren<Graphic>()) {
+      if (!each->Enabled()) continue;
+      const Rect frame = each->Frame().LocalRect();
+      const auto* image = dynamic_cast<const Image*>(each);
+      const Vec2 half = (image ? image->DrawnSize() : frame.Size()) / 2;
+      const Canvas& canvas = each->GetInParents<Canvas>()->Root();
+      covers.push_back({part->name,
+                        {canvas.ToPixels(each->Object().ToWorld(frame.Center() - half)),
+                         canvas.ToPixels(each->Object().ToWorld(frame.Center() + half))}});
+    }
+  return covers;
+}
+
+// With all that may stand there later.
+void FillDisplay(Driver& game) {
+  for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
+  if (LevelProgression::Instance()->GetCurrentStage()->isBossStage) {
+    int health = 0;
+    for (const Wounds* each : World::FindAll<Wounds>(true)) health = std::max(health, each->Health());
+    LevelEvents::bossWoke.Raise(health);
+  }
+  game.Frames(heartsTime);
+}
+
+}  // namespace
+
+std::string WhatIsHidden(Driver& game) {
+  constexpr double reach = 0.8;  // around its middle, in units
+  FillDisplay(game);
+  std::vector<std::string> all;
+  for (const Shape& shape : shapes) {
+    Screen::SetSize(shape.size);
+    Screen::SetSafeArea({{shape.hole, 0}, shape.size});
+    game.Frames(3 * Driver::frameSeconds);
+    const Camera& camera = *Camera::Main();
+    const double pixels = reach * shape.size.y / (2 * camera.size);
+    const std::vector<Cover> covers = Covers();
+    for (const Target& target : Targets()) {
+      const Vec2 middle = camera.ToScreen(target.at), half{pixels, pixels};
+      const Rect room{middle - half, middle + half};
+      const auto cover =
+          std::ranges::find_if(covers, [&](const Cover& each) { return each.area.Overlaps(room); });
+      std::string why;
+      if (!camera.View().Contains(target.at))
+        why = "out of sight";
+      else if (cover != covers.end())
+        why = "under " + cover->name;
+      else
+        continue;
+      const Vec2 place =
+          target.at - Vec2{LevelProgression::Instance()->GetCurrentStage()->cameraXPosition, 0};
+      std::string line = fmt::format("{} at [{:.1f}, {:.1f}] {}", target.name, place.x, place.y, why);
+      if (!std::ranges::count(all, line)) all.push_back(std::move(line));
+    }
+  }
+  return fmt::format("{}", fmt::join(all, "; "));
+}
+
+}  // namespace quill

@@ -1,0 +1,16 @@
+// What of a stage can't be seen as it begins: what the view doesn't show, and what lies under a button or a
+// display.
+#pragma once
+
+#include <string>
+
+#include "game/devtools/driver.h"
+
+namespace quill {
+
+// Enemies, stars and whatever else a shot may be meant for, on screens of all shapes, with three weapons and
+// the hearts of a boss. One line; empty where all can be seen. It changes the screen: look in a copy of the
+// game.
+std::string WhatIsHidden(Driver& game);
+
+}  // namespace quill
