@@ -1,8 +1,9 @@
 #include "engine/anim/track.h"
 
-#include <charconv>
 #include <cmath>
 #include <stdexcept>
+
+#include "engine/data/number.h"
 
 namespace quill {
 
@@ -14,11 +15,9 @@ constexpr double overshoot = 1.9;
 double Between(double p, double q) { return p * q <= 0 ? 0 : 2 * p * q / (p + q); }
 
 double ParseTime(std::string_view text) {
-  double time = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), time);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error("\"" + std::string(text) + "\" is no time");
-  return time;
+  const auto time = ReadNumber(text);
+  if (!time) throw std::runtime_error("\"" + std::string(text) + "\" is no time");
+  return *time;
 }
 
 }  // namespace

@@ -24,8 +24,10 @@ class SceneLoads {
     if (!load) return;
     if (!load->ready) Read();
     if (!load) return;
-    if (load->ready && load->mayOpen) Open();
+    if (load->ready && load->mayOpen && (!gate || gate(load->name))) Open();
   }
+
+  std::function<bool(const std::string&)> gate;
 
   std::string current;
   int openedCount = 0;
@@ -77,6 +79,7 @@ bool Has(std::string_view name) {
   return std::filesystem::exists(AssetsFolder() / "scenes" / (std::string(name) + ".json"));
 }
 Event<const std::string&>& Loaded() { return Loads().loaded; }
+void SetGate(std::function<bool(const std::string&)> mayOpen) { Loads().gate = std::move(mayOpen); }
 void Update() { Loads().Update(); }
 void Reset() { loads.reset(); }
 

@@ -1,6 +1,7 @@
 // Scenes are templates under assets/scenes: their children become the roots of the world.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/object/event.h"
@@ -35,6 +36,9 @@ const std::string& Current();
 int OpenedCount();  // tells whether a load ended well
 bool Has(std::string_view name);
 Event<const std::string&>& Loaded();
+
+// For platforms where parts of the game come while it runs: asked again and again until the scene may open.
+void SetGate(std::function<bool(const std::string& scene)> mayOpen);
 
 void Update();  // at the start of every frame
 void Reset();

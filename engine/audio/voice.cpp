@@ -2,23 +2,35 @@
 
 #include <AL/al.h>
 
-#include <condition_variable>
+#include <array>
 #include <mutex>
 #include <sndfile.hh>
-#include <thread>
 
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/time/chore.h"
 
 namespace quill {
 
-// Reads a long clip piece by piece on a thread of its own, always a second ahead of the ear.
+// Reads a long clip piece by piece beside the game, always a second ahead of the ear.
 class Voice::Stream {
  public:
   Stream(unsigned source, const std::filesystem::path& file, double position, bool loop)
-      : source(source), file(file), position(position), loop(loop), feeder([this](std::stop_token stop) {
-          Feed(stop);
-        }) {}
+      : source(source), sound(file.string()), loop(loop) {
+    if (sound.error()) return;
+    sound.seek(static_cast<sf_count_t>(position * sound.samplerate()), SEEK_SET);
+    samples.resize(static_cast<std::size_t>(pieceSeconds * sound.samplerate()) * sound.channels());
+    alGenBuffers(pieces, buffers.data());
+    free.assign(buffers.begin(), buffers.end());
+    feeder = Chore([this] { return Feed(); });
+  }
+
+  ~Stream() {
+    feeder = {};
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+    alDeleteBuffers(pieces, buffers.data());
+  }
 
   void SetPaused(bool on) {
     const std::lock_guard guard(lock);
@@ -29,35 +41,22 @@ class Voice::Stream {
  private:
   static constexpr int pieces = 4;
   static constexpr double pieceSeconds = 0.25;
+  static constexpr double restSeconds = 0.06;
 
-  void Feed(const std::stop_token& stop) {
-    SndfileHandle sound(file.string());
-    if (sound.error()) return;
-    sound.seek(static_cast<sf_count_t>(position * sound.samplerate()), SEEK_SET);
-    std::vector<short> samples(static_cast<std::size_t>(pieceSeconds * sound.samplerate()) *
-                               sound.channels());
-    unsigned buffers[pieces];
-    alGenBuffers(pieces, buffers);
-    std::vector<unsigned> free(buffers, buffers + pieces);
-
-    while (!stop.stop_requested()) {
-      while (!free.empty() && FillNext(sound, samples, free.back())) free.pop_back();
-      std::unique_lock guard(lock);
-      ALint state = 0;
-      alGetSourcei(source, AL_SOURCE_STATE, &state);
-      // The first piece starts it; so does one that came too late.
-      if (!paused && state != AL_PLAYING && free.size() < pieces) alSourcePlay(source);
-      awake.wait_for(guard, stop, std::chrono::milliseconds(60), [] { return false; });
-      ALint played = 0;
-      alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
-      for (; played > 0; --played) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
-    }
-    alSourceStop(source);
-    alSourcei(source, AL_BUFFER, 0);
-    alDeleteBuffers(pieces, buffers);
+  std::optional<double> Feed() {
+    ALint played = 0;
+    alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
+    for (; played > 0; --played) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
+    while (!free.empty() && FillNext(free.back())) free.pop_back();
+    const std::lock_guard guard(lock);
+    ALint state = 0;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    // The first piece starts it; so does one that came too late.
+    if (!paused && state != AL_PLAYING && free.size() < pieces) alSourcePlay(source);
+    return restSeconds;
   }
 
-  bool FillNext(SndfileHandle& sound, std::vector<short>& samples, unsigned buffer) {
+  bool FillNext(unsigned buffer) {
     const sf_count_t wanted = static_cast<sf_count_t>(samples.size()) / sound.channels();
     sf_count_t read = sound.readf(samples.data(), wanted);
     if (read < wanted && loop) {
@@ -72,13 +71,14 @@ class Voice::Stream {
   }
 
   unsigned source;
-  std::filesystem::path file;
-  double position;
+  SndfileHandle sound;
   bool loop;
+  std::vector<short> samples;
+  std::array<unsigned, pieces> buffers{};
+  std::vector<unsigned> free;
   std::mutex lock;
-  std::condition_variable_any awake;
   bool paused = false;
-  std::jthread feeder;  // last: it uses all the others
+  Chore feeder;  // last: it uses all the others
 };
 
 Voice::Voice() = default;

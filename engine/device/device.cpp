@@ -1,9 +1,8 @@
 #include "engine/device/device.h"
 
-#include <SDL.h>
+#include <SDL2/SDL.h>
 
-#include <thread>
-
+#include "engine/time/chore.h"
 #include "engine/time/routine.h"
 
 namespace quill::Device {
@@ -36,13 +35,14 @@ Facts ReadFacts(const Json& text) {
 
 void GiveOnThread(const std::function<void()>& answer) {
   std::exception_ptr error;
-  std::thread([&] {
+  const auto give = [&] {
     try {
       answer();
     } catch (...) {
       error = std::current_exception();
     }
-  }).join();
+  };
+  Chore::Once(give, true);
   if (error) std::rethrow_exception(error);
 }
 

@@ -12,4 +12,7 @@ bool WriteThrough(const std::filesystem::path& path, std::string_view text);
 // At every moment either the old text is there or the new one. Makes the folder if need be.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 
+// Waits until the disk knows the folder's files by their present names. Each platform has its own way.
+void SyncFolder(const std::filesystem::path& folder);
+
 }  // namespace quill

@@ -1,8 +1,5 @@
 #include "engine/device/preferences.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <charconv>
 #include <cstring>
 #include <fstream>
@@ -32,13 +29,6 @@ bool Read(const std::filesystem::path& path) {
   for (const auto& [key, value] : json.items())
     if (value.is_string()) values[key] = value.get<std::string>();
   return true;
-}
-
-void SyncFolder(const std::filesystem::path& folder) {
-  const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (handle < 0) return;
-  ::fsync(handle);
-  ::close(handle);
 }
 
 }  // namespace

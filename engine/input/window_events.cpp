@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <utility>
+
 #include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
@@ -34,9 +36,11 @@ void HandleWindow(const SDL_WindowEvent& event) {
     if (!hasFocus) Input::FeedCancel();
     World::TellAll(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
   }
-  const bool isHidden = event.event == SDL_WINDOWEVENT_MINIMIZED;
-  if (isHidden || event.event == SDL_WINDOWEVENT_RESTORED)
-    World::TellAll(Hook::Pause, [&](Component& each) { each.OnPause(isHidden); });
+  static bool isHidden = false;
+  const bool hides = event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN;
+  const bool shows = event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN;
+  if ((hides || shows) && std::exchange(isHidden, hides) != hides)
+    World::TellAll(Hook::Pause, [&](Component& each) { each.OnPause(hides); });
 }
 
 }  // namespace

@@ -22,6 +22,13 @@ void Divide(std::vector<std::uint8_t>& pixels) {
             static_cast<std::uint8_t>(std::min(255, (pixels[i + channel] * 255 + alpha / 2) / alpha));
 }
 
+// Coverage counts for colours and opacity alike; browsers can't have one channel stand for all.
+std::vector<std::uint8_t> Doubled(const std::uint8_t* coverage, std::size_t count) {
+  std::vector<std::uint8_t> doubled(2 * count);
+  for (std::size_t i = 0; i < doubled.size(); ++i) doubled[i] = coverage[i / 2];
+  return doubled;
+}
+
 }  // namespace
 
 bool Picture::SavePng(const std::filesystem::path& path) const {
@@ -87,12 +94,8 @@ void Texture::Make() const {
   glGenTextures(1, &name);
   glBindTexture(GL_TEXTURE_2D, name);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_R8 : GL_RGBA8, width, height, 0, covers ? GL_RED : GL_RGBA,
-               GL_UNSIGNED_BYTE, nullptr);
-  if (covers)
-    for (const GLenum channel :
-         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+  glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_LUMINANCE_ALPHA : GL_RGBA8, width, height, 0,
+               covers ? GL_LUMINANCE_ALPHA : GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -135,8 +138,11 @@ void Texture::Write(int x, int y, int partWidth, int partHeight, const std::uint
   Name();
   glBindTexture(GL_TEXTURE_2D, name);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight,
-                  kind == TextureKind::Coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  const bool covers = kind == TextureKind::Coverage;
+  const std::vector<std::uint8_t> doubled =
+      covers ? Doubled(pixels, std::size_t(partWidth) * partHeight) : std::vector<std::uint8_t>();
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, covers ? GL_LUMINANCE_ALPHA : GL_RGBA,
+                  GL_UNSIGNED_BYTE, covers ? doubled.data() : pixels);
   mipsAreOld = mipLevels > 0;
 }
 

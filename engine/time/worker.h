@@ -1,12 +1,12 @@
-// Work that would hold up the game, done on a thread of its own:
+// Work that would hold up the game, done beside it:
 //
 //   const auto answer = co_await Worker::Run([host] { return Web::AskByDatagram(host, …); });
 #pragma once
 
 #include <exception>
-#include <thread>
 #include <type_traits>
 
+#include "engine/time/chore.h"
 #include "engine/time/completion.h"
 #include "engine/time/main_thread.h"
 
@@ -20,14 +20,14 @@ template <class Function>
 auto Run(Function work) {
   using Result = std::invoke_result_t<Function>;
   Completion<Result> result;
-  std::thread thread([work = std::move(work), result] {
+  const auto answer = [work = std::move(work), result] {
     try {
       MainThread::Queue([result, value = work()]() mutable { result.Complete(std::move(value)); });
     } catch (const std::exception& error) {
       MainThread::Queue([result, why = std::string(error.what())]() mutable { result.Fail(why); });
     }
-  });
-  isWaitedFor ? thread.join() : thread.detach();
+  };
+  Chore::Once(answer, isWaitedFor);
   return result;
 }
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <set>
+#include <sstream>
 
 #include "game/play/course/record_field.h"
 #include "game/play/course/record_text.h"

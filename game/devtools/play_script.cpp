@@ -1,10 +1,10 @@
 #include "game/devtools/play_script.h"
 
-#include <charconv>
 #include <fstream>
 #include <iostream>
 #include <sstream>
 
+#include "engine/data/number.h"
 #include "engine/device/preferences.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
@@ -33,11 +33,9 @@ template <class... Args>
 }
 
 double Number(const std::string& word) {
-  double number = 0;
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  if (error != std::errc() || end != word.data() + word.size() || number < 0)
-    Fail("\"{}\" is no number", word);
-  return number;
+  const auto number = ReadNumber(word);
+  if (!number || *number < 0) Fail("\"{}\" is no number", word);
+  return *number;
 }
 
 // Blanks part words, quotes keep them together, # begins a note.

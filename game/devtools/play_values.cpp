@@ -1,9 +1,9 @@
 #include "game/devtools/play_values.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/assets/scenes.h"
+#include "engine/data/number.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
@@ -21,13 +21,6 @@
 namespace quill {
 
 namespace {
-
-std::optional<double> Number(std::string_view text) {
-  double number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}
 
 PlayerProgress* Progress() { return PlayerProgress::Instance(); }
 
@@ -105,7 +98,7 @@ bool PlayMatches(const Json& value, std::string_view wanted) {
   const std::string text = PlayText(value);
   const std::size_t signs = std::min(wanted.find_first_not_of("<>="), wanted.size());
   const std::string_view sign = wanted.substr(0, signs), rest = wanted.substr(signs);
-  const auto actual = Number(text), bound = Number(rest);
+  const auto actual = ReadNumber(text), bound = ReadNumber(rest);
   if (!actual || !bound) return sign.empty() && text == wanted;
   if (sign == ">") return *actual > *bound;
   if (sign == "<") return *actual < *bound;

@@ -5,20 +5,21 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/data/number.h"
+
 namespace quill {
 
 namespace {
 
 constexpr std::string_view base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
-template <class Number>
-bool ReadNumber(std::string_view text, Number& value) {
+// A number's own characters.
+std::string_view Digits(std::string_view text) {
   const auto from = text.find_first_not_of(" \t\r\n");
-  if (from == std::string_view::npos) return false;
+  if (from == std::string_view::npos) return {};
   text = text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
   if (text.starts_with('+')) text.remove_prefix(1);
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+  return text;
 }
 
 }  // namespace
@@ -31,9 +32,15 @@ bool FromSaveText(std::string_view text, std::string& value) {
   value = text;
   return true;
 }
-bool FromSaveText(std::string_view text, std::int32_t& value) { return ReadNumber(text, value); }
+bool FromSaveText(std::string_view text, std::int32_t& value) {
+  text = Digits(text);
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size();
+}
 bool FromSaveText(std::string_view text, float& value) {
-  return ReadNumber(text, value) && std::isfinite(value);
+  const auto number = ReadNumber(Digits(text));
+  if (number) value = static_cast<float>(*number);
+  return number && std::isfinite(value);
 }
 
 bool CanStandInSave(std::string_view text) { return text.find_first_of("&|") == std::string_view::npos; }

@@ -1,0 +1,30 @@
+// Work beside the game, done piece by piece: on a thread of its own or, where a platform has none, between
+// the frames. So no piece should take long, and none may touch what the game may change meanwhile.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+namespace quill {
+
+class Chore {
+ public:
+  // Does one piece. The next one is due after that many seconds; nothing when all is done.
+  using Piece = std::function<std::optional<double>()>;
+
+  Chore();
+  explicit Chore(Piece piece);
+  Chore(Chore&& other) noexcept;
+  Chore& operator=(Chore&& other) noexcept;
+  ~Chore();  // waits for the piece under way; no other follows
+
+  // For work that nobody has to stop. With wait, it is done when this returns.
+  static void Once(std::function<void()> work, bool wait = false);
+
+ private:
+  class Runner;
+  std::unique_ptr<Runner> runner;
+};
+
+}  // namespace quill

@@ -1,0 +1,38 @@
+// For tests in the browser: what a play script can ask, as JSON, and how long the game's own work took.
+#include <emscripten/emscripten.h>
+
+#include "engine/frame.h"
+#include "engine/render/screen.h"
+#include "engine/ui/interface.h"
+#include "game/devtools/developer_tools.h"
+#include "game/devtools/play_values.h"
+
+extern "C" {
+
+EMSCRIPTEN_KEEPALIVE const char* PlayState() {
+  using namespace quill;
+  static std::string text;
+  Json state = Json::object();
+  if (DeveloperTools::IsGameUp())
+    for (const PlayValue& each : PlayValues()) {
+      const Json value = each.read();
+      state[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
+    }
+  text = state.dump();
+  return text.c_str();
+}
+
+// Where a finger can press a button, by its object's name: [x, y] in pixels from the top left, or the reason
+// why not.
+EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
+  using namespace quill;
+  static std::string text;
+  Vec2 at;
+  std::string reason;
+  const bool found = Interface::FindClickPoint(name, at, reason);
+  text = (found ? Json{at.x, Screen::Size().y - at.y} : Json(reason)).dump();
+  return text.c_str();
+}
+
+EMSCRIPTEN_KEEPALIVE double FrameMilliseconds() { return quill::LastFrameMilliseconds(); }
+}

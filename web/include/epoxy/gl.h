@@ -1,0 +1,4 @@
+// The browser gives OpenGL ES 3 itself.
+#pragma once
+
+#include <GLES3/gl3.h>

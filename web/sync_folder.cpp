@@ -1,0 +1,10 @@
+// A page's files lie in memory; the browser's database keeps a copy.
+#include <emscripten/emscripten.h>
+
+#include "engine/device/files.h"
+
+namespace quill {
+
+void SyncFolder(const std::filesystem::path&) { EM_ASM(Module.keepFiles()); }
+
+}  // namespace quill
