@@ -73,7 +73,7 @@ class Ref {
       return a.slot != b.slot ? a.slot < b.slot : a.generation < b.generation;
     }
   };
-  std::size_t Identity() const { return (std::size_t{generation} << 32) | slot; }
+  std::uint64_t Identity() const { return (std::uint64_t{generation} << 32) | slot; }
 
  private:
   template <class U>
@@ -95,7 +95,9 @@ class Ref {
 
 template <class T>
 struct std::hash<quill::Ref<T>> {
-  std::size_t operator()(const quill::Ref<T>& ref) const { return std::hash<std::size_t>()(ref.Identity()); }
+  std::size_t operator()(const quill::Ref<T>& ref) const {
+    return std::hash<std::uint64_t>()(ref.Identity());
+  }
 };
 
 template <class T>
