@@ -50,6 +50,7 @@ void OfferLink::OnStart() {
     AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
     UIManager::resetTimer().Add(this, &OfferLink::Refresh);
   }
+  if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
   if (CrystalsMenuController* shop = World::Find<CrystalsMenuController>(); shop && badge)
     shop->Closing.Add(this, &OfferLink::Refresh);
   Refresh();

@@ -110,6 +110,15 @@ TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
   EXPECT_EQ(DailyRewardsPopup::Day(), 1);
 }
 
+TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
+  Storage::SetInt("BeginnerChest", 4);
+  Open(12);
+  Click("ChestsBtn");
+  Find("claimBtn").Get<VideoButton>()->watched.Raise();
+  EXPECT_EQ(Storage::GetInt("BeginnerChest"), 5);
+  EXPECT_FALSE(World::FindObject("ChestsBtn"));
+}
+
 TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {
   Device::Open({{"facts", {{"apiLevel", 30}}}}, {});
   RemoteData::NotificationSettings.emplace().NotificationsEnabled = true;
