@@ -202,6 +202,7 @@ Routine FollowPath::OpenChest() {
   const int level = LevelMapManager::Instance()->FirstLevel() - 1 + currentLevelIndex;
   SoundManager::PlayOnce(AudioType::Player_Stop_Running);
   co_await Seconds(0.7);
+  while (PopUp::Topmost()) co_await NextFrame();
   isChestOpen = true;
   Hold menu = LevelMapManager::Instance()->HideMenu([this, level] { ShowChest(level); });
   while (isChestOpen || PopUp::Topmost()) co_await NextFrame();

@@ -60,18 +60,18 @@ Routine LaunchOffers::Greet(std::optional<NotificationType> reminder, bool isLau
 // A present first. Nobody sells anything before the first victory.
 Routine LaunchOffers::ShowOffers() {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
-  while (PopUp::Topmost()) co_await NextFrame();
+  while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (daily && daily->StartingDemonstrationEnabled &&
       DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
     DailyRewardsPopup::Instance()->OpenPopup();
 
-  while (PopUp::Topmost()) co_await NextFrame();
+  while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
     PacksPopup::Wanted().Raise(pack);
   secondStart = true;
 
-  while (PopUp::Topmost()) co_await NextFrame();
+  while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (IsTimeForMembership()) {
     AnalyticsEventsManager::OpenVIPDemonstration();
     SubscriptionPopup::Instance()->OpenPopup();

@@ -34,7 +34,7 @@ Routine MapOffers::Show() {
   if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled())
     NoAdsPopup::Instance()->OpenPopup();
   for (const FirstOffer& each : firstOffers) {
-    while (PopUp::Topmost()) co_await NextFrame();
+    while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
     PacksPopup::Wanted().Raise(each.pack);

@@ -329,12 +329,16 @@ std::vector<Ref<Button>> ChestMenuController::Buttons() const {
 void ChestMenuController::CloseMenu() {
   if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();  // no sooner, or he tells
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
-  menu.Release();
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::Instance()->ShowButtons(true, false);
     Reset();
   });
-  Delays::Invoke(*this, closeTime, std::exchange(onClose, nullptr), true);
+  // The menu comes back together with what may open next, so that nothing gets in between.
+  const auto goOn = [this, next = std::exchange(onClose, nullptr)] {
+    menu.Release();
+    if (next) next();
+  };
+  Delays::Invoke(*this, closeTime, goOn, true);
 }
 
 void ChestMenuController::Reset() {

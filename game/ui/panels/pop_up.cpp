@@ -30,6 +30,11 @@ PopUp* PopUp::Topmost() {
   return opened.empty() ? nullptr : opened.back().Get();
 }
 
+bool PopUp::IsNothingOpen() {
+  const SceneMenu* scene = SceneMenu::Current();
+  return !Topmost() && (!scene || scene->IsMenuShown());
+}
+
 void PopUp::OnCreate() {
   if (closeBtn) closeBtn->clicked.Add(this, [this] { ClosePopup(); });
   if (overlay) veil = overlay->Get<Image>()->color.a;

@@ -63,6 +63,7 @@ TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
 
 TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Device::Open({{"notifications", {{"tapped", "ReturnReward"}}}}, {});
+  Storage::SetBool("OpenPacksMenus", false);  // the game has just been started
   Open(12);
   const PlayerProgress& progress = *PlayerProgress::Instance();
   ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
@@ -71,6 +72,8 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
   EXPECT_EQ(fmt::format("+{}", progress.Gold()), promised);
+  Play(2);
+  EXPECT_FALSE(PopUp::Topmost());  // no offer lies over what he unpacks
 
   Scenes::Load("MainMenu");
   Play(2);
