@@ -71,10 +71,10 @@ bool OfferLink::HasNews() const {
 bool OfferLink::IsOnOffer() const {
   if (leadsTo == Offer::Packs) return AnyPackOnOffer() != PurchaseType::NotDefined;
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
-  // The gift takes the calendar's place once that has nothing more for today.
+  // The gift takes the calendar's place once that has nothing more for today; the gem shop has both.
   const bool isGiftsTurn =
       DailyRewardsPopup::ClaimsToday() == DailyRewardsPopup::claimsADay && AdRewardPopup::IsOnOffer();
-  if (leadsTo == Offer::Daily) return !isGiftsTurn;
+  if (leadsTo == Offer::Daily) return !isGiftsTurn || GetInParents<CrystalsMenuController>();
   if (leadsTo == Offer::Gift) return isGiftsTurn;
   if (leadsTo == Offer::Membership) return SubscriptionsManager::IsOnOffer();
   if (leadsTo == Offer::MembersChest) return SubscriptionsManager::HasChest();

@@ -88,6 +88,10 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   Storage::SetInt("newAdRewardNum", 7);  // the homemade set
   Open(12);
   EXPECT_FALSE(World::FindObject("DailyBtn"));
+  Click("GemsBtn");
+  EXPECT_TRUE(Find("dailyReward").Find("btn")->ActiveSelf());
+  Find("GemShop").Get<PopUp>()->ClosePopup();
+  Play(1);
   Click("GiftBtn");
   AdRewardPopup& popup = *AdRewardPopup::Instance();
   EXPECT_TRUE(popup.isOpen);
