@@ -37,6 +37,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 
 void OfferLink::Describe(Type<OfferLink>& type) {
   type.Field("leadsTo", &OfferLink::leadsTo);
+  type.Field("onlyWhenFree", &OfferLink::onlyWhenFree);
   type.PartsIfAny<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
@@ -57,7 +58,8 @@ void OfferLink::OnStart() {
 }
 
 void OfferLink::Refresh() {
-  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer());
+  Object().SetActive(PlayerProgress::Instance()->TutorialPassed() && IsOnOffer() &&
+                     (!onlyWhenFree || HasNews()));
   if (badge) badge->SetActive(HasNews());
   if (sale) sale->SetActive(Date::Now().IsWeekend());
   if (day) day->SetText(std::to_string(DailyRewardsPopup::Day()));

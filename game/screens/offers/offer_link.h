@@ -23,6 +23,7 @@ class OfferLink final : public Component {
   void ReportVisit() const;
 
   Offer leadsTo{};
+  bool onlyWhenFree = false;
   Ref<SceneObject> badge;  // there is a gift, or something that the player has never looked at
   Ref<SceneObject> sale;   // of the weekend
   Ref<Label> day;          // on the calendar

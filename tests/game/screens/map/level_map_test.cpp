@@ -179,6 +179,15 @@ TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
   EXPECT_FALSE(button.ActiveSelf());
 }
 
+TEST_F(LevelMapTest, ThePresentOfTheDayHasAButtonUntilItIsTaken) {
+  Open(20, 20, false);
+  Play(3);
+  World::FindObject("DailyBtn")->Get<Button>()->Click();
+  Play(1);
+  World::FindObject("getRewardBtn")->Get<Button>()->Click();
+  EXPECT_FALSE(World::FindObject("DailyBtn"));
+}
+
 TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Open(3, 3, false);
   PlayerProgress& progress = *PlayerProgress::Instance();
