@@ -18,8 +18,23 @@ COMPONENT(SubscriptionPopup);
 COMPONENT(VipInfoPopup);
 
 namespace {
+
 constexpr double pause = 1;  // between two purchases
+
+// What a piece of armour adds, on a line of its own.
+std::string BonusOf(const AnyItem& piece) {
+  Armor* const* armor = std::get_if<Armor*>(&piece);
+  if (!armor) return "";
+  std::string bonus;
+  const auto add = [&](int number, const char* icon) {
+    if (number > 0) bonus += fmt::format("{}<sprite={}> +{}", bonus.empty() ? "<br>" : "   ", icon, number);
+  };
+  add((*armor)->healthBonus, "ui/icons/heart");
+  add((*armor)->manaBonus, "ui/hud/mana");
+  return bonus;
 }
+
+}  // namespace
 
 void VipPlan::Describe(Type<VipPlan>& type) {
   type.Field("product", &VipPlan::product);
@@ -112,7 +127,7 @@ void VipInfoPopup::OnStart() {
     pieces[i]->clicked.Add(this, [this, i] {
       const AnyItem piece = FindProduct(PurchaseType::MonthlySubscription)->Items().at(i);
       if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(piece).name))
-        text->SetText(texts->Description);
+        text->SetText(texts->Description + BonusOf(piece));
     });
 }
 
