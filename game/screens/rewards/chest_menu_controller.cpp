@@ -64,9 +64,9 @@ Item* Find(ItemDatabase<Item>& database, int id) {
   return item && !item->name.empty() ? item : nullptr;
 }
 
-void OpenButton(Button& button, double delay) {
+void OpenButton(Button& button) {
   button.SetInteractable(true);
-  UIEffects::PanelOpenTransition(button.Object(), {.delay = delay, .independentUpdate = true});
+  UIEffects::PanelOpenTransition(button.Object(), {.independentUpdate = true});
 }
 
 }  // namespace
@@ -270,17 +270,19 @@ void ChestMenuController::OpenChest() {
   ++rewardOpened;
   if (--rewards > 0) return chest->ShowCount(rewards);
   chest->HideCount();
-  ShowButtons();
+  // No sooner can they be pressed.
+  Delays::Invoke(
+      *this, buttonsDelay, [this] { ShowButtons(); }, true);
 }
 
 void ChestMenuController::ShowButtons() {
   if (forVideo) {
-    OpenButton(*claimBtn, buttonsDelay);
-    return OpenButton(*leaveBtn, buttonsDelay);
+    OpenButton(*claimBtn);
+    return OpenButton(*leaveBtn);
   }
-  if (!allowDouble) return OpenButton(*okBtn, buttonsDelay);
-  OpenButton(*x2Btn, buttonsDelay);
-  OpenButton(*closeBtn, buttonsDelay);
+  if (!allowDouble) return OpenButton(*okBtn);
+  OpenButton(*x2Btn);
+  OpenButton(*closeBtn);
 }
 
 // --- Twice as much
@@ -296,7 +298,7 @@ void ChestMenuController::ReportDoubling() {
 void ChestMenuController::Double() {
   x2Btn->SetInteractable(false);
   UIEffects::PanelCloseTransition(x2Btn->Object(), {.independentUpdate = true});
-  const auto swap = [this] { OpenButton(*okBtn, 0); };
+  const auto swap = [this] { OpenButton(*okBtn); };
   UIEffects::PanelCloseTransition(closeBtn->Object(), {.onComplete = swap, .independentUpdate = true});
   PlayerProgress::Instance()->Give(loot);
   doubledPopup->OpenPopup();
@@ -317,7 +319,7 @@ void ChestMenuController::Claim() {
   UIEffects::PanelOpenTransition(*congratulations, {.independentUpdate = true});
   for (const Ref<RewardContainer>& each : containers)
     Tween::MoveLocalY(each->Object(), each->Object().LocalPosition().y - cardsSink, fadeTime).InRealTime();
-  OpenButton(*okBtn, 0);
+  OpenButton(*okBtn);
 }
 
 // --- Leaving

@@ -67,6 +67,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   EXPECT_EQ(Card(2), "none");
   Tap();
   Tap();
+  EXPECT_FALSE(screen->Find("Screen/CloseBtn")->ActiveSelf());  // a tap too many leaves nothing out
   Play(2);
   Click("CloseBtn");
   Play(1);
