@@ -89,6 +89,7 @@ void SkillsUI::OpenCloseSkillsBook() {
 void SkillsUI::LockBook(bool on) {
   if (isOpened) OpenCloseSkillsBook();
   skillsBookBtn->SetInteractable(!on);
+  tutorialHandOnBook->SetActive(isLearning && !on);
 }
 
 void SkillsUI::EnableDrag() {
