@@ -8,8 +8,10 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/profile/progress/tower_loan.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
@@ -32,6 +34,12 @@ void ShowPile(const SceneObject& pile, int shots) {
   for (const auto& [row, length] : {std::pair{"Upper", shots / 2}, {"Lower", shots - shots / 2}})
     for (int i = 1; SceneObject* shot = pile.Find(fmt::format("{}/{}", row, i)); ++i)
       shot->SetActive(i <= length);
+}
+
+// A room of the tower lends what it needs, and the pigeon carries a rocket more.
+int FullLoad(const Weapon& weapon) {
+  return LevelInfo::IsTowerLevel ? TowerLoan::Bullets(LevelInfo::Level)
+                                 : weapon.ShotsWith(PlayerProgress::Instance()->GetPet());
 }
 
 }  // namespace
@@ -129,12 +137,15 @@ void PopupExtraAmmo::OnStart() {
 void PopupExtraAmmo::Setup(Weapon* wanted) {
   if (!wanted) return;
   weapon = wanted;
-  std::array<Offer, 3> offers{Offer{1}, {weapon->maxAmmo / 2 + 1}, {weapon->maxAmmo}};
+  const int load = FullLoad(*weapon);
+  std::array<Offer, 3> offers{Offer{1}, {load / 2 + 1}, {load}};
   for (Offer& each : offers) each.price = each.amount * weapon->projectilePriceInGame;
   if (weapon->UseExactAmountAndPrices)
     offers = {Offer{weapon->GameProjectileAmount1, weapon->GameProjectilesPrice1},
               {weapon->GameProjectileAmount2, weapon->GameProjectilesPrice2},
               {weapon->GameProjectileAmount3}};
+  for (Offer& each : offers)
+    if (each.amount == weapon->maxAmmo) each.amount = load;
   const Sprite* shot = Sprites::Find(weapon->projectileImageRef);
   for (const Ref<SceneObject>& tile : tiles)
     for (Image* each : tile->Find("projectileImage")->GetAllInChildren<Image>(true)) each->sprite = shot;
