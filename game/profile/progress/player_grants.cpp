@@ -17,7 +17,9 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   if (!onlyOnceFor.empty()) Storage::SetBool(onlyOnceFor, true);
   Storage::ForceSave();
   if (grant.gold != 0 || grant.gems != 0) moneyChanged.Raise();
-  if (!grant.items.empty() || !grant.unlocked.empty()) itemsChanged.Raise();
+  if (grant.items.empty() && grant.unlocked.empty()) return true;
+  FindNewShopItems();
+  itemsChanged.Raise();
   return true;
 }
 

@@ -112,30 +112,40 @@ void PlayerProgress::InitializeItems() {
   StoreOwnership("HasWeapon", 0, ItemOwnership::Owned);
   Storage::SetInt(weaponsManager.ItemById(0)->name, std::numeric_limits<std::int32_t>::max());
 
-  newShopItems.clear();
-  const auto sort = [this](auto& database, auto& unlocked, bool isSold, int starsOrKeys, auto own) {
+  const auto sort = [](auto& database, auto& unlocked, auto own) {
     unlocked.clear();
     for (auto& item : database.Items) {
       const ItemOwnership ownership = OwnershipOf(item);
       if (ownership == ItemOwnership::Unlocked) unlocked.push_back(&item);
       if (ownership == ItemOwnership::Owned) own(item);
-      const bool isOnTheShelf = item.isSpecial ? ownership == ItemOwnership::Owned : !item.isPremiumItem;
-      if (isSold && starsOrKeys >= item.unlockStarAmount && isOnTheShelf && item.availableInShop &&
-          !Storage::GetBool("IsOld" + item.name))
-        newShopItems.push_back(&item);
     }
   };
   weapons.clear();
   armors.clear();
   skills.clear();
   pets.clear();
-  sort(weaponsManager, unlockedWeapons, true, starsAmount,
-       [this](Weapon& each) { weapons[&each] = each.maxAmmo; });
-  sort(armorsManager, unlockedArmors, true, starsAmount, [this](Armor& each) { armors.push_back(&each); });
-  sort(skillsManager, unlockedSkills, IsMageFree(), starsAmount,
-       [this](Skill& each) { skills[&each] = Storage::GetInt(each.name); });
-  sort(petsManager, unlockedPets, ArePetsSold(), keysAmount,
-       [this](Pet& each) { pets[&each] = Storage::GetInt(each.name); });
+  sort(weaponsManager, unlockedWeapons, [this](Weapon& each) { weapons[&each] = each.maxAmmo; });
+  sort(armorsManager, unlockedArmors, [this](Armor& each) { armors.push_back(&each); });
+  sort(skillsManager, unlockedSkills, [this](Skill& each) { skills[&each] = Storage::GetInt(each.name); });
+  sort(petsManager, unlockedPets, [this](Pet& each) { pets[&each] = Storage::GetInt(each.name); });
+  FindNewShopItems();
+}
+
+void PlayerProgress::FindNewShopItems() {
+  newShopItems.clear();
+  const auto find = [this](auto& database, int starsOrKeys) {
+    for (auto& item : database.Items) {
+      const bool isOnTheShelf =
+          item.isSpecial ? OwnershipOf(item) == ItemOwnership::Owned : !item.isPremiumItem;
+      if (starsOrKeys >= item.unlockStarAmount && isOnTheShelf && item.availableInShop &&
+          !Storage::GetBool("IsOld" + item.name))
+        newShopItems.push_back(&item);
+    }
+  };
+  find(weaponsManager, starsAmount);
+  find(armorsManager, starsAmount);
+  if (IsMageFree()) find(skillsManager, starsAmount);
+  if (ArePetsSold()) find(petsManager, keysAmount);
 }
 
 void PlayerProgress::InitializeEquipment() {

@@ -169,6 +169,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void LoadLevelHistory();
   void InitializeShopOverrides();
   void InitializeItems();
+  void FindNewShopItems();
   void InitializeEquipment();
   void InitializeMana();
   void EquipNew(const Grant& grant);

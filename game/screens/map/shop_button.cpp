@@ -13,10 +13,12 @@ COMPONENT(ShopButton);
 void ShopButton::Describe(Type<ShopButton>& type) { type.Parts<&ShopButton::badge>(); }
 
 void ShopButton::OnStart() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
+  PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   Object().SetActive(progress->IsShopUnlocked());
-  badge->SetActive(!progress->newShopItems.empty());
+  const auto showNews = [this, progress] { badge->SetActive(!progress->newShopItems.empty()); };
+  progress->itemsChanged.Add(this, showNews);
+  showNews();
   Get<Button>()->clicked.Add(this,
                              [] { LevelMapManager::Instance()->LoadScene(ScenesLoader::Shop_Scene_Index); });
 }

@@ -36,7 +36,7 @@ void MainMenuController::Describe(Type<MainMenuController>& type) {
 
 void MainMenuController::OnStart() {
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
-  const PlayerProgress* progress = PlayerProgress::Instance();
+  PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
@@ -44,7 +44,9 @@ void MainMenuController::OnStart() {
   shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
   gameModesBtn->clicked.Add(this, [] { GameModesWindow::Instance()->OpenPopup(); });
   gameModesExclamationMark->SetActive(GameModesWindow::IsTowerNew());
-  shopExclamationMark->SetActive(!progress->newShopItems.empty());
+  const auto showNews = [this, progress] { shopExclamationMark->SetActive(!progress->newShopItems.empty()); };
+  progress->itemsChanged.Add(this, showNews);
+  showNews();
   Start(&MainMenuController::ShowButtons);
 }
 

@@ -99,6 +99,10 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   std::vector<std::string> names;
   for (const AnyItem& each : Open().newShopItems) names.push_back(ItemOf(each).name);
   EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
+  PlayerProgress& player = *PlayerProgress::Instance();
+  const AnyItem drainpipe = player.weaponsManager.ItemById(25);  // hangs there only once he has it
+  player.Give({.items = {drainpipe}});
+  EXPECT_EQ(std::ranges::count(player.newShopItems, drainpipe), 1);
 
   // Nobody sells skills before the mage is free.
   const auto isSkill = [](const AnyItem& each) { return std::holds_alternative<Skill*>(each); };
