@@ -92,8 +92,7 @@ std::vector<PurchaseType> PacksWith(const AnyItem& item) {
     if (each.IsNamedPack()) named = &each;
     if (each.title.empty()) around.push_back(&each);
   }
-  std::sort(around.begin(), around.end(),
-            [](const Product* a, const Product* b) { return a->price < b->price; });
+  std::ranges::reverse(around);  // the table begins with the richer one
   std::vector<PurchaseType> packs;
   if (named) packs.push_back(named->type);
   if (named && around.size() > 1) around.erase(around.begin());

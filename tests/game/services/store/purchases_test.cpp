@@ -89,6 +89,16 @@ TEST_F(PurchasesTest, WhereverTheGameIsKilledEachOrderIsHandedOverOnce) {
   }
 }
 
+TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
+  World::Reset();
+  Storage::SetInt("PassedLevels", 110);
+  Add<PlayerProgress>().Init();
+  Weapon* plasma = nullptr;
+  Player().OwnWeapon(WeaponType::DoomBazooka, plasma);
+  EXPECT_EQ(PacksWith(plasma),
+            (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
+}
+
 TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   const std::vector<AnyItem> items = pack.Items();
