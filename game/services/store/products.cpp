@@ -1,6 +1,7 @@
 #include "game/services/store/products.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/object/fields.h"
 #include "game/profile/catalogue/data_assets.h"
@@ -43,13 +44,20 @@ std::vector<AnyItem> Product::Items() const {
 int Product::Gems() const {
   const auto& shop = RemoteData::CrystalsShopConfig;
   if (!shop) return gems;
-  const auto holds = [this](const CrystalPurchaseShopConfig& sent) {
-    return sent.IapType == id && sent.CrystalsCount > 0;
+  // A count without a product is meant for what is sold in its place anyway.
+  using enum PurchaseType;
+  static const std::map<std::string, PurchaseType> usual{{"1", CrystalsFor2},  {"2", CrystalsFor5},
+                                                         {"3", CrystalsFor10}, {"4", CrystalsFor15},
+                                                         {"5", CrystalsFor20}, {"6", CrystalsFor30}};
+  const auto holds = [this](const CrystalPurchaseShopConfig& sent, PurchaseType own) {
+    return sent.CrystalsCount > 0 && (FindProduct(sent.IapType) ? sent.IapType == id : type == own);
   };
-  for (const auto& sale : {shop->Sale3, shop->Sale5})
-    if (sale && holds(*sale)) return sale->CrystalsCount;
-  for (const auto& [place, sent] : shop->DefaultPurchases)
-    if (holds(sent)) return sent.CrystalsCount;
+  if (shop->Sale3 && holds(*shop->Sale3, CrystalsFor10DSC)) return shop->Sale3->CrystalsCount;
+  if (shop->Sale5 && holds(*shop->Sale5, CrystalsFor20DSC)) return shop->Sale5->CrystalsCount;
+  for (const auto& [place, sent] : shop->DefaultPurchases) {
+    const auto own = usual.find(place);
+    if (holds(sent, own == usual.end() ? NotDefined : own->second)) return sent.CrystalsCount;
+  }
   return gems;
 }
 

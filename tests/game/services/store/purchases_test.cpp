@@ -1,6 +1,7 @@
 #include "game/services/store/purchases.h"
 
 #include "engine/data/random.h"
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -97,6 +98,16 @@ TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
   Player().OwnWeapon(WeaponType::DoomBazooka, plasma);
   EXPECT_EQ(PacksWith(plasma),
             (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
+}
+
+TEST_F(PurchasesTest, TheMakersMaySendOnlyTheNumberOfGems) {
+  auto& shop = RemoteData::CrystalsShopConfig.emplace();
+  shop.DefaultPurchases["1"].CrystalsCount = 999;
+  shop.DefaultPurchases["2"] = {.IapType = "crystals_for_10", .CrystalsCount = 1234};
+  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor2)->Gems(), 999);
+  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor5)->Gems(), 500);
+  EXPECT_EQ(FindProduct(PurchaseType::CrystalsFor10)->Gems(), 1234);
+  RemoteData::CrystalsShopConfig.reset();
 }
 
 TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
