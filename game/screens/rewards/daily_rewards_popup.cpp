@@ -23,8 +23,9 @@ using Events = AnalyticsEventsManager;
 
 constexpr const char* nextDay = "DailyReward";  // of the week, from 0
 constexpr const char* claims = "DailyOpened";
+constexpr const char* allClaims = "TotalDailyClaimed";
 constexpr const char* lastClaim = "DailyRewardsTime";
-constexpr int chestDay = 6;
+constexpr int week = 7, chestDay = week - 1;
 constexpr double nextScale = 1.1;
 
 int NextDay() { return std::clamp(Storage::GetInt(nextDay), 0, chestDay); }
@@ -32,7 +33,7 @@ int NextDay() { return std::clamp(Storage::GetInt(nextDay), 0, chestDay); }
 std::string DayText(int day, int next, int claimed) {
   const int today = next - claimed;
   if (day == today) return Localizations::GetTranslation("00000118", "Today");
-  if (day == today + 1) return Localizations::GetTranslation("00000120", "Tomorrow");
+  if (day == (today + 1) % week) return Localizations::GetTranslation("00000120", "Tomorrow");
   if (day < next) return Localizations::GetTranslation("00000121", "Claimed");
   return fmt::format(fmt::runtime(Localizations::GetTranslation("00000119", "Day {0}")), day + 1);
 }
@@ -67,7 +68,7 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
              &Popup::timerText>();
 }
 
-int DailyRewardsPopup::Day() { return NextDay() + 1; }
+int DailyRewardsPopup::Day() { return std::max(Storage::GetInt(allClaims), NextDay()) + 1; }
 
 int DailyRewardsPopup::ClaimsToday() {
   const bool isToday = Date::Now().Midnight() <= Date::FromShortText(Storage::GetString(lastClaim));
@@ -125,6 +126,7 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   if (day == 4) Events::Day5DailyRewardReceived();
   if (day == chestDay) Events::Day7DailyRewardReceived();
   Storage::SetInt(claims, ClaimsToday() + 1);
+  Storage::SetInt(allClaims, Day());
   Storage::SetString(lastClaim, Date::Now().ToShortText());
   Storage::SetInt(nextDay, day == chestDay ? 0 : day + 1);
   PopUp::ClosePopup();

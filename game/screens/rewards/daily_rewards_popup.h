@@ -29,7 +29,7 @@ class DailyRewardsPopup final : public PopUp, public FoundInScene<DailyRewardsPo
   static void Describe(Type<DailyRewardsPopup>& type);
 
   static constexpr int claimsADay = 2;
-  static int Day();  // of the week, from 1
+  static int Day();  // of all for which he came, from 1
   static int ClaimsToday();
 
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

@@ -185,6 +185,7 @@ TEST_F(LevelMapTest, ThePresentOfTheDayHasAButtonUntilItIsTaken) {
   World::FindObject("DailyBtn")->Get<Button>()->Click();
   Play(1);
   World::FindObject("getRewardBtn")->Get<Button>()->Click();
+  EXPECT_EQ(Storage::GetInt("TotalDailyClaimed"), 1);
   EXPECT_FALSE(World::FindObject("DailyBtn"));
 }
 

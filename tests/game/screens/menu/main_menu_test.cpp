@@ -114,7 +114,7 @@ TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
   DailyRewardsPopup::Instance()->OpenPopup();
   Play(1);
   Click("getRewardBtn");
-  EXPECT_EQ(DailyRewardsPopup::Day(), 1);
+  EXPECT_EQ(Storage::GetInt("DailyReward"), 0);
 }
 
 TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
