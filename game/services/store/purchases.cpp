@@ -7,6 +7,7 @@
 #include "game/services/reports/qyx_analytics_manager.h"
 #include "game/services/store/device_store.h"
 #include "game/services/store/products.h"
+#include "game/services/store/timed_offers.h"
 
 namespace quill {
 
@@ -92,6 +93,7 @@ bool Purchases::HandOver(const Order& order) {
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   // Saved together with what he gets.
   PlayerProgress::SetBought(product->type);
+  TimedOffers::SetBought(product->type);
   PlayerProgress::HasBoughtAnything = true;
   if (product->kind == ProductKind::Subscription) SubscriptionsManager::Join();
   if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/object/fields.h"
-#include "engine/time/clock.h"
+#include "engine/time/date.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
@@ -14,7 +14,7 @@ namespace quill {
 
 namespace {
 
-constexpr std::int64_t day = 24 * 60 * 60;
+constexpr std::chrono::seconds day = std::chrono::days(1);
 constexpr std::size_t mostAtOnce = 4;
 
 struct TimedOffer {
@@ -34,11 +34,28 @@ const std::vector<TimedOffer>& Offers() {
   return offers;
 }
 
-std::int64_t Now() { return Time::LocalTicks() / Time::ticksPerSecond; }
+// By the offer's name. Texts and numbers stand there as JSON.
+std::string Key(const TimedOffer& offer, std::string_view what) {
+  return fmt::format("pack-offer-{}-{}", FindProduct(offer.toNewBuyers)->title, what);
+}
+std::string IdOf(PurchaseType pack) { return std::to_string(static_cast<int>(pack)); }
 
-std::string FoundAtKey(PurchaseType pack) { return fmt::format("{}FoundAt", ToString(pack)); }
-std::int64_t FoundAt(PurchaseType pack) {
-  return std::atoll(Storage::GetString(FoundAtKey(pack)).c_str());  // 0 when it never was
+struct FoundPack {
+  PurchaseType pack{};
+  Date at;
+};
+
+std::optional<FoundPack> FindFound(const TimedOffer& offer) {
+  if (const std::string at = Storage::GetString(Key(offer, "activated-at")); at.size() > 2) {
+    const bool wasNew = Storage::GetString(Key(offer, "activated-iap-id")) == IdOf(offer.toNewBuyers);
+    return FoundPack{wasNew ? offer.toNewBuyers : offer.toBuyers,
+                     Date::FromIsoText(at.substr(1, at.size() - 2)).value_or(Date{})};
+  }
+  // Once, seconds were kept under the pack's own name.
+  for (const PurchaseType pack : {offer.toNewBuyers, offer.toBuyers})
+    if (const std::string at = Storage::GetString(fmt::format("{}FoundAt", ToString(pack))); !at.empty())
+      return FoundPack{pack, {std::atoll(at.c_str()) * Time::ticksPerSecond}};
+  return {};
 }
 
 // Where the table places them, or the makers, by the packs' titles.
@@ -58,11 +75,17 @@ std::vector<TimedOffer> OffersOnTheRoad() {
 
 // Nobody is offered what he has.
 bool IsNews(const TimedOffer& offer) {
-  if (FoundAt(offer.toNewBuyers) || FoundAt(offer.toBuyers)) return false;
+  if (FindFound(offer)) return false;
   if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
   return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), [](const AnyItem& each) {
     return PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned;
   });
+}
+
+const TimedOffer* OfferOf(PurchaseType pack) {
+  const auto found = std::ranges::find_if(
+      Offers(), [pack](const TimedOffer& each) { return pack == each.toNewBuyers || pack == each.toBuyers; });
+  return found == Offers().end() ? nullptr : &*found;
 }
 
 std::optional<TimedOffer> OfferAfter(int level) {
@@ -82,7 +105,8 @@ PurchaseType TimedOffers::Find(int level) {
   const std::optional<TimedOffer> offer = OfferAfter(level);
   if (!offer) return PurchaseType::NotDefined;
   const PurchaseType pack = PlayerProgress::HasBoughtAnything ? offer->toBuyers : offer->toNewBuyers;
-  Storage::SetString(FoundAtKey(pack), std::to_string(Now()));
+  Storage::SetString(Key(*offer, "activated-at"), fmt::format("\"{}\"", Date::Now().ToIsoText()));
+  Storage::SetString(Key(*offer, "activated-iap-id"), IdOf(pack));
   Found().Raise(pack);
   return pack;
 }
@@ -93,19 +117,26 @@ Event<PurchaseType>& TimedOffers::Found() {
 }
 
 std::vector<PurchaseType> TimedOffers::Running() {
-  std::vector<PurchaseType> running;
+  std::vector<FoundPack> running;
   for (const TimedOffer& offer : Offers())
-    for (const PurchaseType pack : {offer.toNewBuyers, offer.toBuyers})
-      if (SecondsLeft(pack) > 0) running.push_back(pack);
-  std::stable_sort(running.begin(), running.end(),
-                   [](PurchaseType a, PurchaseType b) { return FoundAt(a) < FoundAt(b); });
+    if (const auto found = FindFound(offer); found && SecondsLeft(found->pack) > 0) running.push_back(*found);
+  std::ranges::stable_sort(running, {}, &FoundPack::at);
   if (running.size() > mostAtOnce) running.erase(running.begin(), running.end() - mostAtOnce);
-  return running;
+  std::vector<PurchaseType> packs;
+  for (const FoundPack& each : running) packs.push_back(each.pack);
+  return packs;
 }
 
 int TimedOffers::SecondsLeft(PurchaseType pack) {
-  if (PlayerProgress::IsBought(pack)) return 0;
-  return static_cast<int>(std::clamp<std::int64_t>(FoundAt(pack) + day - Now(), 0, day));
+  const TimedOffer* offer = OfferOf(pack);
+  const auto found = offer ? FindFound(*offer) : std::nullopt;
+  if (!found || found->pack != pack || PlayerProgress::IsBought(pack)) return 0;
+  if (Storage::GetBool(Key(*offer, "purchased"))) return 0;
+  return static_cast<int>(std::clamp(found->at + day - Date::Now(), std::chrono::seconds(0), day).count());
+}
+
+void TimedOffers::SetBought(PurchaseType pack) {
+  if (const TimedOffer* offer = OfferOf(pack)) Storage::SetBool(Key(*offer, "purchased"), true);
 }
 
 }  // namespace quill

@@ -18,6 +18,7 @@ Event<PurchaseType>& Found();
 
 std::vector<PurchaseType> Running();  // the four newest, the oldest of them first
 int SecondsLeft(PurchaseType pack);   // 0 when it isn't on offer
+void SetBought(PurchaseType pack);    // whatever it is
 
 }  // namespace TimedOffers
 

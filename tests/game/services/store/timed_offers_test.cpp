@@ -22,6 +22,7 @@ TEST_F(TimedOffersTest, APackIsFoundOnceAndStaysForADay) {
   EXPECT_EQ(TimedOffers::Find(16), PurchaseType::NotDefined);
   ASSERT_TRUE(ChestWaitsAfter(17));
   EXPECT_EQ(TimedOffers::Find(17), PurchaseType::strike_pack_1);
+  EXPECT_EQ(Storage::GetString("pack-offer-Strike Pack-activated-iap-id"), "581");
   Pass(23.9);
   EXPECT_EQ(TimedOffers::Running(), std::vector{PurchaseType::strike_pack_1});
   Pass(0.2);
