@@ -72,7 +72,8 @@ void LevelUI::Init() {
   Listen();
   ShowHealth();
   if (LevelProgression::Instance()->Collected() > 0) ShowCollected();
-  if (!LevelInfo::IsTowerLevel) AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+  if (!LevelInfo::IsTowerLevel && !LevelInfo::IsTrialLevel)
+    AnalyticsEventsManager::LevelStart(LevelInfo::Level);
 }
 
 void LevelUI::Listen() {

@@ -1,6 +1,7 @@
 #include "game/screens/offers/item_packs_popup.h"
 
 #include "engine/object/fields.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/products.h"
 #include "game/ui/panels/localizations.h"
 
@@ -20,7 +21,9 @@ void ItemPacksPopup::OpenFor(const AnyItem& newItem) {
   if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(item).name))
     itemName->SetText(texts->Name);
   const std::vector<PurchaseType> packs = PacksWith(item);
-  Open(FindProduct(packs.front())->IsNamedPack() ? packs.front() : packs.back());
+  const bool isNamed = FindProduct(packs.front())->IsNamedPack();
+  if (isNamed) AnalyticsEventsManager::OpenPacks(packs.front());
+  Open(isNamed ? packs.front() : packs.back());
 }
 
 }  // namespace quill

@@ -292,6 +292,7 @@ void ChestMenuController::ReportDoubling() {
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
   Report(currentRewards, rewardsManager.levelChests, levelDoubled);
   Report(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);
+  if (currentRewards == &rewardsManager.weeklyChest) Events::DailyRewardDoubled();
   if (currentRewards == &rewardsManager.beginnerChests2.back()) Events::BeginnerChest10Doubled();
 }
 

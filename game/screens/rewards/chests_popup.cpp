@@ -93,6 +93,12 @@ void ChestsPopup::OnStart() {
 }
 
 void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
+  (Opened() < group ? Events::BeginnerChestsOpened : Events::BeginnerChests2Opened)();
+  ShowChests();
+  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
+}
+
+void ChestsPopup::ShowChests() {
   const int next = Opened();
   const bool isSecond = next >= group;
   for (int i = 0; i < all; ++i) {
@@ -101,8 +107,6 @@ void ChestsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComp
     chests[i]->Show(i < next, i == next);
   }
   infoBtn->SetInteractable(true);
-  (isSecond ? Events::BeginnerChests2Opened : Events::BeginnerChestsOpened)();
-  PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
 // Of those that are still closed, one after the other.
@@ -129,7 +133,9 @@ void ChestsPopup::OpenChest() {
   PopUp::ClosePopup();
   ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);
   ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {
-    if (self && IsOnOffer()) self->OpenPopup();
+    if (!self || !IsOnOffer()) return;
+    self->ShowChests();
+    self->PopUp::OpenPopup();  // the makers count only visits
   });
 }
 

@@ -39,6 +39,7 @@ class ChestsPopup final : public PopUp, public FoundInScene<ChestsPopup> {
   void OnStart() override;
 
  private:
+  void ShowChests();
   void OpenChest();
   Routine ShowContents();
 

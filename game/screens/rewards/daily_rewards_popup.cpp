@@ -38,6 +38,13 @@ std::string DayText(int day, int next, int claimed) {
   return fmt::format(fmt::runtime(Localizations::GetTranslation("00000119", "Day {0}")), day + 1);
 }
 
+void Report(int day, bool isFirstToday) {
+  (isFirstToday ? Events::DailyRewardReceived : Events::NextDayRewardReceived)();
+  if (day == 2) Events::Day3DailyRewardReceived();
+  if (day == 4) Events::Day5DailyRewardReceived();
+  if (day == chestDay) Events::Day7DailyRewardReceived();
+}
+
 }  // namespace
 
 // --- A day
@@ -119,12 +126,7 @@ void DailyRewardsPopup::OnFrame() {
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   if (ClaimsToday() >= claimsADay) return;
   const int day = NextDay();
-  (isDoubled     ? Events::DailyRewardInstaDoubled
-   : allowDouble ? Events::DailyRewardReceived
-                 : Events::NextDayRewardReceived)();
-  if (day == 2) Events::Day3DailyRewardReceived();
-  if (day == 4) Events::Day5DailyRewardReceived();
-  if (day == chestDay) Events::Day7DailyRewardReceived();
+  isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
   Storage::SetInt(claims, ClaimsToday() + 1);
   Storage::SetInt(allClaims, Day());
   Storage::SetString(lastClaim, Date::Now().ToShortText());
@@ -138,9 +140,10 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
     NotificationPrompt::Instance()->AskOnce();
   };
   if (day == chestDay) {
-    static ChestRewards chest;  // outlives the screen that draws from it
-    chest = isDoubled ? rewards.weeklyChest.DoubleContents() : rewards.weeklyChest;
-    return ChestMenuController::Instance()->Setup(ChestType::wooden, chest, allowDouble, comeBack);
+    static ChestRewards doubled;  // outlives the screen that draws from it
+    if (isDoubled) doubled = rewards.weeklyChest.DoubleContents();
+    return ChestMenuController::Instance()->Setup(
+        ChestType::wooden, isDoubled ? doubled : rewards.weeklyChest, allowDouble, comeBack);
   }
   AdReward reward = rewards.dailyRewards.at(day);
   if (isDoubled) reward.Amount *= 2;

@@ -70,11 +70,10 @@ void ItemDescription::OfferTrial(const AnyItem& item) {
     isSkill ? Events::FreeTrySkill() : Events::FreeTryWeapon();
     Try(item);
   });
+  tryForVideoBtn->clicked.RemoveAll(this);
+  tryForVideoBtn->clicked.Add(this, [isSkill] { isSkill ? Events::AdsTrySkill() : Events::AdsTryWeapon(); });
   tryForVideoBtn->watched.Clear();
-  tryForVideoBtn->watched.Add(this, [this, item, isSkill] {
-    isSkill ? Events::AdsTrySkill() : Events::AdsTryWeapon();
-    Try(item);
-  });
+  tryForVideoBtn->watched.Add(this, [this, item] { Try(item); });
 }
 
 void ItemDescription::Try(const AnyItem& item) {
