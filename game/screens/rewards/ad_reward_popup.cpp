@@ -5,8 +5,10 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
@@ -25,6 +27,17 @@ constexpr const char* taken = "newAdRewardNum";
 constexpr double closeDelay = 1;  // he shall see first what there is
 
 int Taken() { return std::max(0, Storage::GetInt(taken)); }
+
+// The makers may do without the row; then it is always the same gold.
+bool IsRowOn() { return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled; }
+constexpr int goldWithoutRow = 200;
+
+void ReportWithoutRow() {
+  using Events = AnalyticsEventsManager;
+  if (ScenesLoader::CurrentScene == ScenesLoader::Main_Menu_Index) Events::AdsButtonMainMenu();
+  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) Events::AdsButtonLevelMap();
+  if (ScenesLoader::CurrentScene == ScenesLoader::World_Map_Index) Events::AdsButtonWorldMap();
+}
 
 Grant GiftOf(const AdReward& reward) {
   PlayerProgress& progress = *PlayerProgress::Instance();
@@ -114,12 +127,10 @@ void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
              &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
 }
 
-bool AdRewardPopup::IsOnOffer() {
-  return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled &&
-         !UIManager::IsTimerActive();
-}
+bool AdRewardPopup::IsOnOffer() { return !UIManager::IsTimerActive(); }
 
 AdReward AdRewardPopup::GetAdReward(int rewardIndex) {
+  if (!IsRowOn()) return {.RewardType = RewardType::Gold, .Amount = goldWithoutRow};
   const auto& rows = PlayerProgress::Instance()->rewardsManager.adRewards;
   const int variant = RemoteData::AdsRewardSettings ? RemoteData::AdsRewardSettings->RewardsVariant : 0;
   const bool isKnown = variant >= 1 && variant <= static_cast<int>(rows.size());
@@ -158,7 +169,7 @@ void AdRewardPopup::Show(const AdReward& reward) {
 
 void AdRewardPopup::OnAdsWatched() {
   const AdReward reward = GetAdReward(Taken());
-  Storage::SetInt(taken, Taken() + 1);
+  IsRowOn() ? Storage::SetInt(taken, Taken() + 1) : ReportWithoutRow();
   PlayerProgress::Instance()->Give(GiftOf(reward));
   UIManager::ActivateAdTimers();
   if (MoneyUIManager* bar = MoneyUIManager::Instance(); bar && reward.RewardType == RewardType::Gold)

@@ -102,6 +102,7 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
   RemoteData::AdsRewardSettings.reset();
+  EXPECT_EQ(AdRewardPopup::GetAdReward(8).Amount, 200);
 }
 
 TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
