@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/device/preferences.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/rewards_receiver.h"
@@ -44,13 +45,19 @@ bool IsOwned(const std::string& name) {
   return item && PlayerProgress::OwnershipOf(*item) == ItemOwnership::Owned;
 }
 
+// On this device, whatever save is played. Once the save alone had a count.
+constexpr const char* videosWatched = "TotalRewardedAdWatchedCount";
+int VideosWatched() { return Preferences::GetInt(videosWatched, Storage::GetInt("RewardedAdsWatched")); }
+
 bool HasWatchedEnough(const RewardedChestConfig& chest) {
-  return chest.MaxRewardedCount && Storage::GetInt("RewardedAdsWatched") > *chest.MaxRewardedCount;
+  return chest.MaxRewardedCount && VideosWatched() > *chest.MaxRewardedCount;
 }
 
 std::string OpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
 
 }  // namespace
+
+void CountVideo() { Preferences::SetInt(videosWatched, VideosWatched() + 1); }
 
 LevelChest* FindChest(int level) {
   PlayerProgress* progress = PlayerProgress::Instance();

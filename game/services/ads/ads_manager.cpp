@@ -3,6 +3,7 @@
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/save/storage.h"
 #include "game/services/ads/mediation_providers.h"
@@ -167,7 +168,10 @@ Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback
   const Completion<> show = state.providers.rewarded->ShowAd();
   co_await show.End();
   const bool success = !show.HasFailed();
-  if (success) CountUp("RewardedAdsWatched");
+  if (success) {
+    LevelChestsConfig::CountVideo();
+    CountUp("RewardedAdsWatched");
+  }
   if (callback) callback(success);
 }
 
