@@ -145,7 +145,8 @@ void SiegeTower::ShakeCamera() {
 bool SiegeTower::CanKillPlayer() const {
   constexpr double from = 0.2, to = 0.48;  // of the blow
   const double time = anim->NormalizedTime(hammerLayer);
-  return !isDead && anim->ClipName(hammerLayer) == "Crush_Player" && time > from && time < to;
+  return !isDead && !heldHammer.Running() && anim->ClipName(hammerLayer) == "Crush_Player" && time > from &&
+         time < to;
 }
 
 void SiegeTower::StopHammer() {

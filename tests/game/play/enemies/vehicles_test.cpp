@@ -106,6 +106,16 @@ TEST_F(VehiclesTest, TheSiegeTowersMalletFellsWhoeverLetsItCome) {
   EXPECT_EQ(Player().healthPoints, 0);
 }
 
+TEST_F(VehiclesTest, AnEnergyShieldHoldsTheSiegeTowersMallet) {
+  Place("SiegeTower", 18);
+  for (const char* crew : {"cannoneer", "archerTop", "archerBottom"}) object->Find(crew)->Destroy();
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(1);
+  Assets::Instantiate("EnergyShield", {.position = holder->Object().Position() + Vec2{0, 2}});
+  Run(9);
+  EXPECT_GT(Player().healthPoints, 0);
+}
+
 TEST_F(VehiclesTest, AHitTurnsTheArmoredCarRound) {
   Place("ArmoredCar");
   const double start = object->Position().x;
