@@ -130,6 +130,19 @@ TEST_F(VehiclesTest, AHitTurnsTheArmoredCarRound) {
   EXPECT_GT(object->Position().x, hit);
 }
 
+TEST_F(VehiclesTest, TheArmoredCarRaisesItsGunBeforeItFires) {
+  Place("ArmoredCar");
+  LevelEvents::attackedCastleEvent.Raise();
+  const SceneObject& muzzle = Part("Turret/Gun/Cannon/Muzzle");
+  double highest = 0;  // degrees above the ground
+  for (int i = 0; i < 100; ++i) {
+    Run(0.1);
+    highest = std::max(highest, std::abs(muzzle.Forward().Angle()));
+  }
+  EXPECT_GE(highest, 9.9);
+  EXPECT_LE(highest, 31.6);
+}
+
 class TankTest : public VehiclesTest {
  protected:
   TankTest() {
