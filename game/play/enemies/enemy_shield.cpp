@@ -12,6 +12,7 @@
 #include "game/base/layer.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/hits/frozen.h"
 #include "game/play/shots/projectile.h"
 #include "game/ui/sound/sound_manager.h"
@@ -112,6 +113,8 @@ void EnemyShield::DisableShield() {
 bool EnemyShield::Covers(Vec2 place) const {
   return isUp && Distance(place, Object().Position()) < circleCollider->WorldRadius();
 }
+
+void EnemyShield::LetPass(const SceneObject& shot) { EnemyShot::Pass(shot, Object()); }
 
 void EnemyShield::OnPhysicsStep() {
   if (isUp && circleCollider->Enabled()) StopShots();

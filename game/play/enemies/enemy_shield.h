@@ -30,6 +30,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void ForceAlert();
   bool Covers(Vec2 place) const override;
   void HitAt(Vec2 place) override;
+  void LetPass(const SceneObject& shot) override;
 
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;

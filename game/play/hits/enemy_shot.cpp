@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/component.h"
 #include "engine/physics/collider.h"
+#include "game/play/hits/shelter.h"
 
 namespace quill {
 
@@ -33,6 +34,7 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, i
   made->muzzle = from;
   object->SetActive(true);
   Pass(*object, owner.Object());
+  Shelter::LetOut(*object, from);
   made->Launch(force);
   return object;
 }

@@ -8,6 +8,8 @@
 
 namespace quill {
 
+class SceneObject;
+
 class Shelter : public Listed<Shelter> {
  public:
   // How far a ray gets before it meets one.
@@ -30,8 +32,15 @@ class Shelter : public Listed<Shelter> {
       if (each->Covers(place)) each->HitAt(place);
   }
 
+  // Who stands inside one shoots out of it.
+  static void LetOut(const SceneObject& shot, Vec2 from) {
+    for (Shelter* each : all)
+      if (each->Covers(from)) each->LetPass(shot);
+  }
+
   virtual bool Covers(Vec2 place) const = 0;
   virtual void HitAt(Vec2) {}  // shows that something struck it
+  virtual void LetPass(const SceneObject&) {}
 
  protected:
   ~Shelter() = default;

@@ -1,6 +1,7 @@
 #include "game/play/enemies/enemy_shield.h"
 
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -42,6 +43,17 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
   Run(1);
   EXPECT_FALSE(dome);
+}
+
+TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
+  auto& gunner = Add<Target>();
+  Run(2);
+  for (const char* shot : {"EnemyCannonBall", "EnemyFireball", "RedJellyShot"}) {
+    const Ref<SceneObject> flying = EnemyShot::Shoot({shot}, {10, 1}, {0, 40}, 10, gunner);
+    Run(0.5);
+    ASSERT_TRUE(flying) << shot;
+    EXPECT_GT(flying->Position().y, 10) << shot;
+  }
 }
 
 TEST_F(EnemyShieldTest, WhatHungInItFalls) {
