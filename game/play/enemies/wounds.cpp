@@ -1,6 +1,7 @@
 #include "game/play/enemies/wounds.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
@@ -26,17 +27,18 @@ void Wounds::Describe(Type<Wounds>& type) { type.Field("health", &Wounds::health
 
 bool Wounds::IsFresh() const { return lastHit >= 0 && Time::Now() < lastHit + pauseAfterHit; }
 
-void Wounds::Show() const {
-  if (IsBoss() && !isTakenOver) LevelEvents::bossWoke.Raise(health);
+void Wounds::Show() {
+  if (IsBoss() && !std::exchange(isShown, true)) LevelEvents::bossWoke.Raise(health);
 }
 
 void Wounds::TakeOver(const Wounds& former) {
   health = former.health;
-  isTakenOver = true;
+  isShown = true;
 }
 
 bool Wounds::Bear(int damage) {
   if (health == 0) return false;
+  Show();  // whole, before he loses any
   lastHit = Time::Now();
   health = std::max(0, health - damage);
   if (IsBoss()) LevelEvents::bossHurt.Raise(damage);

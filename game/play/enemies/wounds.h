@@ -14,7 +14,7 @@ class Wounds final : public Component {
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
   bool IsFresh() const;                 // the last hit was a moment ago: the next one does nothing yet
-  void Show() const;                    // the enemy has woken
+  void Show();                          // the enemy has woken
   bool Bear(int damage);                // false when that was too much
   void GoDown() { Bear(health); }       // whatever felled him
   void TakeOver(const Wounds& former);  // of the same enemy in another form; the hearts stay
@@ -22,7 +22,7 @@ class Wounds final : public Component {
  private:
   int health = 2;
   double lastHit = -1;
-  bool isTakenOver = false;
+  bool isShown = false;  // on the screen
 };
 
 }  // namespace quill

@@ -82,6 +82,16 @@ TEST_F(VehiclesTest, EachLostHeartShowsOnTheMachine) {
   }
 }
 
+TEST_F(VehiclesTest, TheHitThatWakesABossBreaksOneHeart) {
+  LevelProgression::Instance()->_stages.emplace_back().isBossStage = true;
+  Place("ArmoredCar");
+  int shown = 0;
+  LevelEvents::bossWoke.Add(object->Get<Wounds>(), [&shown](int health) { shown = health; });
+  LevelEvents::bossHurt.Add(object->Get<Wounds>(), [&shown](int lost) { shown -= lost; });
+  EXPECT_EQ(HealthAfter({.Type = KillerType::Nuke}), 2);
+  EXPECT_EQ(shown, 2);
+}
+
 TEST_F(VehiclesTest, WhatNothingCarriesFallsOffTheSiegeTower) {
   Place("SiegeTower");
   const std::vector<Ref<SceneObject>> carried{Part("Parts/Roof"), Part("Parts/Platform"),
