@@ -86,7 +86,13 @@ void Troop::Celebrate() {
   SetPose("victory");
 }
 
-void Troop::Burn() { Invoke(&Troop::Jump, jumpFromFireDelay); }
+// Whoever is held where he stands can't leap out of the flames.
+void Troop::Burn() {
+  if (Get<Body>()->MovedBySolver())
+    Invoke(&Troop::Jump, jumpFromFireDelay);
+  else
+    Die({});
+}
 
 // --- Losing the ground
 

@@ -151,14 +151,6 @@ void GretchinSwordsman::PoisonDamage() {
   Troop::PoisonDamage();
 }
 
-// Between cart and flames there is nowhere to jump.
-void GretchinSwordsman::Burn() {
-  if (ram)
-    Die({});
-  else
-    Troop::Burn();
-}
-
 // --- Running
 
 // One without a goal is there already.

@@ -34,7 +34,6 @@ class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
   void OnAlert() override;
   void Attack() override;
   void Celebrate() override;
-  void Burn() override;
   void PoisonDamage() override;
   void DropWeapons() override;
 

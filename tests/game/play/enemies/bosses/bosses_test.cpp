@@ -146,7 +146,8 @@ TEST_F(BossesTest, TheAirshipSinksWithItsEnvelopeAndLosesItsGunsOneByOne) {
   ASSERT_TRUE(gunner);
   Run(20);
   EXPECT_FALSE(gunner->isDead);
-  gunner->Damage({});
+  gunner->OnChildParticleHit(gunner->Object());  // flames
+  Run(1);
   EXPECT_TRUE(gunner->isDead);
   Run(20);
   EXPECT_TRUE(ship.GetInChildren<BossAirShipDummyCannoneer>()->IsAtHisGun());
@@ -199,7 +200,8 @@ TEST_F(BossesTest, TheShipComesWithItsCrewAndSinksWithItsCaptain) {
   ASSERT_EQ(crew.size(), 3u);
   for (EnemyController* each : crew) {
     EXPECT_FALSE(captain.Object().ActiveSelf());
-    each->Damage({});
+    each->OnChildParticleHit(each->Object());  // flames
+    Run(0.1);
   }
   Run(2);
   const double afloat = captain.Object().Position().y;
