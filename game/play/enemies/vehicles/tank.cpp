@@ -50,9 +50,10 @@ void Tank::Init() {
   EnemyController::Init();
   isOutOfScreen = true;
   start = Object().Position().x;
-  constexpr double shake = 0.2, strength = 0.1, backAfter = 1;
+  newDoorHP = doorHP;
+  newHealth = wounds->Health();
+  constexpr double shake = 0.2, strength = 0.1;
   Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
-  if (isMended) Invoke(&Tank::ForceAlert, backAfter);
 }
 
 void Tank::OnAlert() {
@@ -197,11 +198,19 @@ Routine Tank::Escape() {
   BeReplaced();
 }
 
+// By one as strong as it was itself, whatever its template says.
 void Tank::BeReplaced() {
+  constexpr double backAfter = 1;
   SceneObject* object =
       Assets::Instantiate(successor, {.position = Object().Position(), .parent = Object().Parent()});
   Tank& mended = *object->Get<Tank>();
-  mended.isMended = true;
+  mended.doorHP = mended.newDoorHP = newDoorHP;
+  mended.newHealth = newHealth;
+  mended.Get<Wounds>()->SetHealth(newHealth);
+  mended.playerDamageMain = playerDamageMain;
+  mended.shootCooldown = shootCooldown;
+  mended.escapeDelay = escapeDelay;
+  mended.Invoke(&Tank::ForceAlert, backAfter);
   PlaySound(AudioType::Tank_Repair);
   LevelProgression& level = *LevelProgression::Instance();
   level.RespawnEnemy(*this, mended);

@@ -69,8 +69,8 @@ class Tank final : public EnemyController {
 
   RoutineHandle fight, escape;
   double start = 0;  // x
+  int newDoorHP = 0, newHealth = 0;
   bool hasRisen = false, isOpen = false;
-  bool isMended = false;  // it has been here before
 };
 
 }  // namespace quill

@@ -188,12 +188,16 @@ TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
 }
 
 TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
+  object->Get<EnemyController>()->playerDamageMain = 15;  // its level's
   EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = low}), 4);
-  Run(12);
-  EXPECT_FALSE(object);
+  for (int i = 0; i < 200 && object; ++i) Run(0.1);
   const auto machines = World::FindAll<Wounds>();
   ASSERT_EQ(machines.size(), 1u);
   EXPECT_EQ(machines[0]->Health(), 7);
+  EXPECT_EQ(machines[0]->Get<EnemyController>()->playerDamageMain, 15);
+  const double far = machines[0]->Object().Position().x;
+  Run(2);
+  EXPECT_LT(machines[0]->Object().Position().x, far - 5);
 }
 
 }  // namespace quill
