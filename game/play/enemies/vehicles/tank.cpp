@@ -126,19 +126,26 @@ HitAnswer Tank::DamageEnemy(const DamageArgs& hit) {
 void Tank::Lose(int damage, double height) {
   const int before = Left();
   for (; damage > 0; --damage) {
-    const auto struck = std::ranges::find_if(sections.rbegin(), sections.rend(), [height](const auto& each) {
-      return each->IsOut() && !each->IsBroken() && each->Reaches(height);
-    });
-    if (struck == sections.rend())
+    const auto struck = std::ranges::find(sections, Ref(StoreyAt(height)));
+    if (struck == sections.end())
       HitDoor();
     else if (--(*struck)->hp == 0)
-      for (auto each = struck.base() - 1; each != sections.end(); ++each)
-        (*each)->Break();  // with all that it bears
+      for (auto each = struck; each != sections.end(); ++each) (*each)->Break();  // with all that it bears
     else
       ShowDamage((*struck)->Object());
   }
   if (const int lost = before - Left()) wounds->Bear(lost);
   if (!isOpen && (doorHP == 0 || !HasTower())) OpenUp();
+}
+
+// The highest one that is not above a hit. Below them all is the door; without it, the lowest one is hit.
+TankSection* Tank::StoreyAt(double height) const {
+  TankSection* storey = nullptr;
+  for (const Ref<TankSection>& each : sections) {
+    if (!each->IsOut() || each->IsBroken()) continue;
+    if (each->Reaches(height) || (!storey && doorHP == 0)) storey = each.Get();
+  }
+  return storey;
 }
 
 void Tank::HitDoor() {

@@ -39,6 +39,7 @@ class Tank final : public EnemyController {
   bool HasTower() const;
   int Left() const;  // health of all
   void Lose(int damage, double height);
+  TankSection* StoreyAt(double height) const;
   void HitDoor();
   void BreakDoor();
   void RemoveProtectionOfOperator();

@@ -175,6 +175,13 @@ TEST_F(TankTest, WhatItsTowerCantBearHitsItsDoor) {
   EXPECT_FALSE(Part("Door").ActiveSelf());
 }
 
+TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
+  EXPECT_EQ(HealthAfter({.BossDamage = 4, .From = low}), 3);
+  EXPECT_FALSE(Part("Door").ActiveSelf());
+  EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = low}), 1);
+  EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
+}
+
 TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
   const Ref<SceneObject> crew = Part("Operator");
   Strike(*crew, {.From = low});
