@@ -9,6 +9,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/body_part.h"
 #include "game/play/enemies/damaged_look.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/vehicles/tank_operator.h"
@@ -52,6 +53,8 @@ void Tank::Init() {
   start = Object().Position().x;
   newDoorHP = doorHP;
   newHealth = wounds->Health();
+  for (Collider* each : Object().GetAllInChildren<Collider>())
+    if (!each->Object().GetInParents<TankOperator>()) each->Object().Add<BodyPart>();  // feels flames
   constexpr double shake = 0.2, strength = 0.1;
   Tween::ShakePosition(*exhaust, shake, {.strength = {strength, strength}, .fadesOut = false}).Repeat();
 }

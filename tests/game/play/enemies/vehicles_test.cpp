@@ -182,6 +182,12 @@ TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
   EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
+TEST_F(TankTest, AFlameCostsItAPoint) {
+  Assets::Instantiate("FireRadius", {.position = low})->SetActive(true);
+  Run(3);
+  EXPECT_EQ(Health(), 6);
+}
+
 TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
   const Ref<SceneObject> crew = Part("Operator");
   Strike(*crew, {.From = low});
