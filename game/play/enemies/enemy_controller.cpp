@@ -122,7 +122,10 @@ HitAnswer EnemyController::Damage(const DamageArgs& hit) {
 }
 
 HitAnswer EnemyController::DamageEnemy(const DamageArgs& hit) {
-  if (!wounds || !wounds->IsFresh()) ReceiveDamage(hit);
+  if (!wounds || !wounds->IsFresh()) {
+    if (wounds) wounds->BeginPause();
+    ReceiveDamage(hit);
+  }
   return isDead ? HitAnswer::FliesOn : HitAnswer::Stopped;
 }
 

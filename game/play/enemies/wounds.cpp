@@ -25,6 +25,8 @@ bool IsBoss() {
 
 void Wounds::Describe(Type<Wounds>& type) { type.Field("health", &Wounds::health); }
 
+void Wounds::BeginPause() { lastHit = Time::Now(); }
+
 bool Wounds::IsFresh() const { return lastHit >= 0 && Time::Now() < lastHit + pauseAfterHit; }
 
 void Wounds::Show() {
@@ -39,7 +41,6 @@ void Wounds::TakeOver(const Wounds& former) {
 bool Wounds::Bear(int damage) {
   if (health == 0) return false;
   Show();  // whole, before he loses any
-  lastHit = Time::Now();
   health = std::max(0, health - damage);
   if (IsBoss()) LevelEvents::bossHurt.Raise(damage);
   if (health == 0 && IsBoss()) LevelEvents::bossDied.Raise();

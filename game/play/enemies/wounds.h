@@ -13,6 +13,7 @@ class Wounds final : public Component {
 
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
+  void BeginPause();                    // at a hit; flames neither begin a pause nor mind one
   bool IsFresh() const;                 // the last hit was a moment ago: the next one does nothing yet
   void Show();                          // the enemy has woken
   bool Bear(int damage);                // false when that was too much

@@ -121,7 +121,9 @@ int Tank::Left() const {
 }
 
 HitAnswer Tank::DamageEnemy(const DamageArgs& hit) {
-  if (isAlerted && !wounds->IsFresh()) Lose(hit.BossDamage, hit.From.y);
+  if (!isAlerted || wounds->IsFresh()) return HitAnswer::Stopped;
+  wounds->BeginPause();
+  Lose(hit.BossDamage, hit.From.y);
   return HitAnswer::Stopped;
 }
 

@@ -74,6 +74,18 @@ TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
   EXPECT_EQ(wounds.Health(), 2);
 }
 
+TEST_F(BossesTest, HitsCountASecondApartWhateverAFlameDoes) {
+  auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
+  const Wounds& wounds = *serpent.Get<Wounds>();
+  const DamageArgs hit{.From = serpent.Object().Position()};
+  serpent.OnChildParticleHit(serpent.Object());
+  EXPECT_EQ(wounds.Health(), 4);
+  for (int i = 0; i < 2; ++i) {
+    serpent.Damage(hit);
+    EXPECT_EQ(wounds.Health(), 3);
+  }
+}
+
 TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
   auto& wizard = Wake<BossBalloonsWizard>("BubbleWizard", 2, 3);
   const SceneObject& figure = wizard.GetInChildren<Figure>()->Object();
