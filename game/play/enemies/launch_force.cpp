@@ -28,6 +28,7 @@ void LaunchForce::Describe(Type<LaunchForce>& type) {
   type.Field("clearMiss", &LaunchForce::clearMiss);
   type.Field("missVariantionPositive", &LaunchForce::missVariantionPositive);
   type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
+  type.Field("isFlat", &LaunchForce::isFlat);
 }
 
 Vec2 LaunchForce::WayToPlayer(Vec2 from) {
@@ -62,11 +63,12 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
   const double exact = std::abs(way.x / line.x) * std::sqrt(gravity / 2 / drop);
   // Where the line never rises above the target, there is no such speed.
   const double force = exact <= maxShootingForce ? exact : maxShootingForce;
+  const double leastMiss = accuracyError + clearMiss;
   switch (landing == Landing::ByChance ? DrawLanding() : landing) {
     case Landing::Short:
-      return force + Random::Range(missVariantionNegative, -accuracyError - clearMiss);
+      return force + (isFlat ? missVariantionNegative : Random::Range(missVariantionNegative, -leastMiss));
     case Landing::Far:
-      return force + Random::Range(accuracyError + clearMiss, missVariantionPositive);
+      return force + (isFlat ? missVariantionPositive : Random::Range(leastMiss, missVariantionPositive));
     default:
       return force + Random::Range(-accuracyError, accuracyError);
   }

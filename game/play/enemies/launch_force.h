@@ -26,8 +26,9 @@ struct LaunchForce {
   double projectileGravScale = 1;
   std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
   double accuracyError = 1;                // of a shot that hits
-  double clearMiss = 0.5;                  // how far beyond that error a miss begins; flat shots need more
-  double missVariantionPositive = 4, missVariantionNegative = -4;
+  double clearMiss = 0.5;                  // how far beyond that error a miss begins
+  double missVariantionPositive = 4, missVariantionNegative = -4;  // and where it ends
+  bool isFlat = false;  // a miss is always off by all of that, or it would still hit
 
   int shotCount = 1;      // number of the next shot
   int volleyAmmount = 1;  // shots in the next volley

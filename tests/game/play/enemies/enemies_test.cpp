@@ -741,6 +741,11 @@ TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
     EXPECT_LT(force.CalculateForce(target, direction, LaunchForce::Landing::Short), exact);
     EXPECT_GT(force.CalculateForce(target, direction, LaunchForce::Landing::Far), exact);
   }
+  LaunchForce flat{.hitProbabilities = {0}, .accuracyError = 0, .isFlat = true};
+  const auto speed = [&flat](LaunchForce::Landing landing) {
+    return flat.CalculateForce({-40, 0}, {-1, 0.1}, landing);
+  };
+  EXPECT_EQ(speed(LaunchForce::Landing::Far) - speed(LaunchForce::Landing::Short), 8);
   LaunchForce far;
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);
 }
