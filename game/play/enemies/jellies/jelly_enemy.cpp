@@ -1,5 +1,7 @@
 #include "game/play/enemies/jellies/jelly_enemy.h"
 
+#include <utility>
+
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
@@ -73,6 +75,11 @@ void JellyEnemy::InvertFace(bool inverted) {
 void JellyEnemy::OnAlert() {
   SetPose("alert");
   alert.Raise();
+}
+
+// A revived player finds it as it was; it has only paused to laugh.
+void JellyEnemy::Alert() {
+  if (!WakeUp() && !isDead && std::exchange(isWinning, false)) SetPose("alert");
 }
 
 void JellyEnemy::Celebrate() { SetPose("victory"); }

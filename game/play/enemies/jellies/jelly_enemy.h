@@ -39,6 +39,7 @@ class JellyEnemy : public EnemyController {
   static constexpr Bones all{1, 2, 3, 4, 5, 6, 7, 8};
 
   void Init() override;
+  void Alert() override;
   void OnAlert() override;
   void Celebrate() override;
   void Burn() override;

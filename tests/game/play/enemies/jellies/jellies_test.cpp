@@ -132,6 +132,19 @@ TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay)
   }
 }
 
+TEST_F(JellyTest, ItLaughsAtTheDeadAndSpitsAtTheRevived) {
+  const JellyEnemy& jelly = Make("RedJelly", {20, -7.8});
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(0.5);
+  Player().ReceiveDamage(1000, {}, nullptr);
+  Run(5);
+  EXPECT_FALSE(World::Find<JellyProjectile>());
+  holder->RespawnPlayer(false);
+  Run(4);
+  EXPECT_TRUE(World::Find<JellyProjectile>());
+  EXPECT_FALSE(jelly.isDead);
+}
+
 TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
   auto& level = *LevelProgression::Instance();
   level._stages[0].isBossStage = true;
