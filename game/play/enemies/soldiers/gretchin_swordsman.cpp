@@ -66,11 +66,11 @@ void GretchinSwordsman::Init() {
     rattling->sound = AudioType::SkeletonRunning;
   }
   anim->SetBool("isTalking", InPose("idleTalking"));
+  if (!LevelInfo::IsTowerLevel) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
   ram = GetInParents<IRam>();
   if (!ram) return;
   Get<Body>()->SetKind(BodyType::Kinematic);
   triggers->SetActive(false);
-  if (!LevelInfo::IsTowerLevel) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
 }
 
 // --- Waking

@@ -472,6 +472,18 @@ TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   EXPECT_EQ(blows.size(), 2);
 }
 
+TEST_F(EnemiesTest, ASwordsmanDucksWhileAShotFlies) {
+  const Animator& figure = *Put("Swordsman", {60, -10}).GetInChildren<Animator>();
+  Attack();
+  Run(2);
+  EXPECT_FALSE(figure.GetBool("playerShoots"));
+  Shoot({6, 6});
+  Run(0.5);
+  EXPECT_TRUE(figure.GetBool("playerShoots"));
+  Run(8);
+  EXPECT_FALSE(figure.GetBool("playerShoots"));
+}
+
 TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   auto& swordsman = Put("Swordsman", {10, -10});
   Explosion().DamageGround({-5, -10});
