@@ -8,6 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/time/clock.h"
+#include "game/play/hits/frozen.h"
 #include "game/play/structures/wreck.h"
 
 namespace quill {
@@ -102,7 +103,11 @@ void Gunner::CheckShield() {
 HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
   const bool isHeld = shield && hit.Bones == SkeletonType::None && hit.BossDamage < 2;
   DamageShield();
-  return isHeld ? HitAnswer::Stopped : Troop::DamageEnemy(hit);
+  if (!isHeld) return Troop::DamageEnemy(hit);
+  constexpr double blastTime = 0.3;
+  braced = Frozen::Freeze(*Get<Body>());
+  Invoke(&Gunner::StandFree, blastTime);
+  return HitAnswer::Stopped;
 }
 
 void Gunner::DamageShield() {

@@ -1,6 +1,7 @@
 // The gunner. He ducks behind two boards, which bear the first hit for him, comes up to aim, and fires.
 #pragma once
 
+#include "engine/object/hold.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/troop.h"
 
@@ -25,6 +26,7 @@ class Gunner final : public Troop {
   Routine TakeAim();
   void Shoot();
   void DamageShield();
+  void StandFree() { braced = {}; }
 
   // --- Called by the clips
   void CheckShield();  // down behind it, or up without it
@@ -36,6 +38,7 @@ class Gunner final : public Troop {
 
   Ref<SceneObject> shield, muzzle;
   bool isSquatted = false;
+  Hold braced;  // behind his boards a blast doesn't push him
 };
 
 }  // namespace quill

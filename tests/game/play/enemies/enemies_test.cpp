@@ -484,6 +484,20 @@ TEST_F(EnemiesTest, ASwordsmanDucksWhileAShotFlies) {
   EXPECT_FALSE(figure.GetBool("playerShoots"));
 }
 
+TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {
+  Explosion blast;
+  blast.groundHoleSize = 0;  // on rock
+  for (const Vec2 way : {Vec2{-2, 0.3}, Vec2{-1, 1.5}, Vec2{1, 3}, Vec2{2, 0.3}}) {
+    auto& gunner = Put("Gunner", {15, -10});
+    for (const bool dies : {false, true}) {
+      blast.Burst(gunner.Object().Position() + way);
+      Run(2);
+      EXPECT_EQ(gunner.isDead, dies) << way.x;
+    }
+    gunner.Object().DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   auto& swordsman = Put("Swordsman", {10, -10});
   Explosion().DamageGround({-5, -10});
