@@ -104,9 +104,10 @@ void SiegeTower::GetSmoke() {
 }
 
 void SiegeTower::Roll(double pace) {
+  constexpr double rolling = 2;  // units a second, for which the wheels' clip is made
   if (isDead) pace = 0;
   Get<Body>()->SetVelocity({-speed * pace, 0});
-  wheels->Get<Animator>()->SetFloat("MovementSpeed", pace);
+  wheels->Get<Animator>()->SetFloat("MovementSpeed", speed * pace / rolling);
   Get<Hum>()->SetEnabled(pace > 0);
 }
 
