@@ -43,4 +43,9 @@ void BossFish::Hurt(const DamageArgs& hit) {
   Assets::Instantiate(damageTakenVfx, {.position = hit.Point});
 }
 
+void BossFish::Collapse() {
+  attackIndicator->SetActive(false);
+  RangedBoss::Collapse();
+}
+
 }  // namespace quill

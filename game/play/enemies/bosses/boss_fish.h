@@ -12,6 +12,7 @@ class BossFish final : public RangedBoss {
  protected:
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
+  void Collapse() override;
 
  private:
   Routine Blink();
