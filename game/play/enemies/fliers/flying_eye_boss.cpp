@@ -33,6 +33,11 @@ void FlyingEyeBoss::Init() {
   for (SceneObject* part : ring->Children()) seats.push_back({.place = part->Find("Place")});
 }
 
+void FlyingEyeBoss::OnAlert() {
+  FlyingEye::OnAlert();
+  FlyToMiddle();
+}
+
 void FlyingEyeBoss::EnemyUpdate() {
   FlyingEye::EnemyUpdate();
   if (isDead) return;

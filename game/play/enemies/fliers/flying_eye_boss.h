@@ -14,6 +14,7 @@ class FlyingEyeBoss final : public FlyingEye {
 
  protected:
   void Init() override;
+  void OnAlert() override;
   void EnemyUpdate() override;
   void Hurt(const DamageArgs& hit) override;
   void GoDown() override;
