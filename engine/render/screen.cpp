@@ -47,6 +47,7 @@ bool Open(const Options& options) {
   state.hidden = options.hidden;
   if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it is the game's
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // Smooth edges for broken pieces; the software driver of hidden windows would pay dearly for them.
     constexpr int smooth = 4;

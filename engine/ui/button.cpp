@@ -26,6 +26,7 @@ void Button::Describe(Type<Button>& type) {
   type.Field("content", &Button::content);
   type.Field("sink", &Button::sink);
   type.Field("calls", &Button::calls);
+  type.Field("leadsBack", &Button::leadsBack);
   type.Field("interactable", &Button::interactable);
 }
 

@@ -38,6 +38,7 @@ class Button : public Component, public PointerHandler {
   Ref<UiFrame> content;  // sinks with the face
   double sink = 0;       // by how many units
   std::vector<ButtonCall> calls;
+  bool leadsBack = false;  // Escape and the phone's back key press it while a finger could
 
   // Listeners added while the game runs; RemoveAllListeners leaves the authored calls alone.
   Event<> clicked;

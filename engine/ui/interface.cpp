@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/input/input.h"
@@ -141,6 +142,45 @@ void Lift(Finger& finger, bool isTap) {
   MoveOver(finger, nullptr);
 }
 
+// Where a finger would press the element; nothing, with a reason, where none can.
+std::optional<Vec2> PressPoint(const UiFrame& frame, std::string& reason) {
+  const SceneObject& object = frame.Object();
+  const Canvas* canvas = object.GetInParents<Canvas>();
+  if (!canvas) return std::nullopt;
+  // The middle first; then the quarters, since a finger finds what is free of a half-covered button.
+  const Rect area = frame.LocalRect();
+  for (const Vec2 share :
+       {Vec2{0.5, 0.5}, Vec2{0.25, 0.5}, Vec2{0.75, 0.5}, Vec2{0.5, 0.25}, Vec2{0.5, 0.75}}) {
+    const Vec2 at{Lerp(area.min.x, area.max.x, share.x), Lerp(area.min.y, area.max.y, share.y)};
+    const Vec2 pixels = canvas->ToPixels(object.ToWorld(at));
+    const SceneObject* top = ElementAt(pixels);
+    if (!Rect{{}, Screen::Size()}.Contains(pixels))
+      reason = "it is off the screen";
+    else if (!top)
+      reason = "it hears no touches";
+    else if (const Button* button = top->GetInParents<Button>(); button && !button->IsInteractable())
+      reason = "it does not react";
+    else if (top->IsBelow(object))
+      return pixels;
+    else
+      reason = top->name + " lies above it";
+  }
+  return std::nullopt;
+}
+
+// A popup lies above its screen's own way back, so only the topmost one can be pressed.
+void GoBack() {
+  for (Button* button : World::FindAll<Button>()) {
+    const UiFrame* frame = button->leadsBack ? button->Get<UiFrame>() : nullptr;
+    std::string reason;
+    const std::optional<Vec2> point = frame ? PressPoint(*frame, reason) : std::nullopt;
+    if (!point) continue;
+    const PointerEvent event{.position = *point, .pressPosition = *point, .pressed = &button->Object()};
+    Offer(&button->Object(), [&](PointerHandler& each) { return each.OnPointerClick(event); });
+    return;
+  }
+}
+
 }  // namespace
 
 SceneObject* ElementAt(Vec2 pixels) {
@@ -185,33 +225,17 @@ void HandleTouches() {
     Lift(finger, touch.phase == TouchPhase::Ended);
     fingers.erase(touch.finger);
   }
+  if (Input::KeyDown("Escape") || Input::KeyDown("AC Back")) GoBack();
 }
 
 bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reason) {
   reason = "there is no such element";
-  for (UiFrame* frame : World::FindAll<UiFrame>()) {
-    SceneObject& object = frame->Object();
-    if (object.name != objectName) continue;
-    const Canvas* canvas = object.GetInParents<Canvas>();
-    if (!canvas) continue;
-    // The middle first; then the quarters, since a finger finds what is free of a half-covered button.
-    const Rect area = frame->LocalRect();
-    for (const Vec2 share :
-         {Vec2{0.5, 0.5}, Vec2{0.25, 0.5}, Vec2{0.75, 0.5}, Vec2{0.5, 0.25}, Vec2{0.5, 0.75}}) {
-      const Vec2 at{Lerp(area.min.x, area.max.x, share.x), Lerp(area.min.y, area.max.y, share.y)};
-      pixels = canvas->ToPixels(object.ToWorld(at));
-      const SceneObject* top = ElementAt(pixels);
-      if (!Rect{{}, Screen::Size()}.Contains(pixels))
-        reason = "it is off the screen";
-      else if (!top)
-        reason = "it hears no touches";
-      else if (const Button* button = top->GetInParents<Button>(); button && !button->IsInteractable())
-        reason = "it does not react";
-      else if (top->IsBelow(object))
-        return true;
-      else
-        reason = top->name + " lies above it";
-    }
+  for (const UiFrame* frame : World::FindAll<UiFrame>()) {
+    if (frame->Object().name != objectName) continue;
+    const std::optional<Vec2> point = PressPoint(*frame, reason);
+    if (!point) continue;
+    pixels = *point;
+    return true;
   }
   return false;
 }

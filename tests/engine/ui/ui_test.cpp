@@ -94,6 +94,33 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_EQ(button.State(), ButtonState::Disabled);
 }
 
+TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
+  std::string pressed;
+  const auto add = [&](const char* name, SceneObject* parent) {
+    Button& button = AddButton(name, {0, 0}, {100, 100}, parent);
+    button.leadsBack = true;
+    button.clicked.Add(&button, [&pressed, name] { pressed += name; });
+  };
+  add("screen ", nullptr);
+  const auto goBack = [](const char* key) {
+    Input::FeedKey(key);
+    RunFrame(0.02);
+  };
+  goBack("Escape");
+  EXPECT_EQ(pressed, "screen ");
+
+  UiFrame& popup = Frame("Popup", {0, 0}, {1000, 800});
+  popup.Object().Add<Image>();
+  goBack("Escape");
+  EXPECT_EQ(pressed, "screen ") << "it lies behind a popup without a way back";
+  add("popup ", &popup.Object());
+  goBack("AC Back");
+  EXPECT_EQ(pressed, "screen popup ");
+  popup.Object().SetActive(false);
+  goBack("AC Back");
+  EXPECT_EQ(pressed, "screen popup screen ");
+}
+
 TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   UiFrame& view = Frame("View", {}, {400, 200});
   view.Object().Add<Image>();
