@@ -23,6 +23,7 @@ Vec2 pointer;
 bool multitouch = true;
 std::vector<std::string> waitingKeys, keys;
 std::string waitingText, text;
+Wheel waitingWheel, wheel;
 
 Vec2 FromBelow(Vec2 position) { return {position.x, Screen::Size().y - position.y}; }
 
@@ -80,6 +81,8 @@ void SetOverInterface(int finger, bool isOver) {
 bool Multitouch() { return multitouch; }
 void SetMultitouch(bool on) { multitouch = on; }
 
+const Wheel& GetWheel() { return wheel; }
+
 bool KeyDown(std::string_view key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
 std::string_view TypedText() { return text; }
 
@@ -89,6 +92,9 @@ void FeedUp(int finger, Vec2 position) { Feed(finger, TouchPhase::Ended, positio
 void FeedCancel() {
   for (const Touch& each : touches)
     if (!IsOver(each)) waiting.push_back({each.finger, TouchPhase::Cancelled, each.position});
+}
+void FeedWheel(Vec2 position, double turns) {
+  waitingWheel = {FromBelow(position), waitingWheel.turns + turns};
 }
 void FeedKey(std::string_view key) { waitingKeys.emplace_back(key); }
 void FeedText(std::string_view typed) { waitingText += typed; }
@@ -110,6 +116,7 @@ void BeginFrame() {
   waiting = std::move(later);
   std::erase_if(overInterface, [](int finger) { return !Find(finger); });
   if (First()) pointer = First()->position;
+  wheel = std::exchange(waitingWheel, {});
   keys = std::exchange(waitingKeys, {});
   text = std::exchange(waitingText, {});
 }
@@ -118,6 +125,7 @@ void Reset() {
   waiting.clear();
   touches.clear();
   overInterface.clear();
+  waitingWheel = wheel = {};
   waitingKeys.clear();
   keys.clear();
   waitingText.clear();

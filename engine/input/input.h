@@ -36,6 +36,13 @@ void SetOverInterface(int finger, bool isOver);  // the interface finds out at t
 bool Multitouch();
 void SetMultitouch(bool on);
 
+// The mouse's wheel in this frame, and where the mouse was.
+struct Wheel {
+  Vec2 position;
+  double turns = 0;  // away from the player
+};
+const Wheel& GetWheel();
+
 bool KeyDown(std::string_view key);  // pressed in this frame: "H", "Escape", "Return"
 std::string_view TypedText();        // in this frame
 
@@ -44,6 +51,7 @@ void FeedDown(int finger, Vec2 position);
 void FeedMove(int finger, Vec2 position);
 void FeedUp(int finger, Vec2 position);
 void FeedCancel();  // the window lost the fingers
+void FeedWheel(Vec2 position, double turns);
 void FeedKey(std::string_view key);
 void FeedText(std::string_view text);
 void BeginFrame();  // what was fed until now becomes this frame's touches

@@ -43,6 +43,12 @@ void HandleWindow(const SDL_WindowEvent& event) {
     World::TellAll(Hook::Pause, [&](Component& each) { each.OnPause(hides); });
 }
 
+void HandleWheel(const SDL_MouseWheelEvent& event) {
+  int x = 0, y = 0;
+  SDL_GetMouseState(&x, &y);
+  Input::FeedWheel(MousePixels(x, y), event.preciseY != 0 ? event.preciseY : -event.preciseX);
+}
+
 }  // namespace
 
 bool HandleWindowEvents() {
@@ -64,6 +70,9 @@ bool HandleWindowEvents() {
       case SDL_MOUSEBUTTONUP:
         if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
           Input::FeedUp(mouseFinger, MousePixels(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEWHEEL:
+        HandleWheel(event.wheel);
         break;
       case SDL_FINGERDOWN:
         HandleFinger(event.tfinger, Input::FeedDown);

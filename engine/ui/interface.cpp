@@ -225,6 +225,8 @@ void HandleTouches() {
     Lift(finger, touch.phase == TouchPhase::Ended);
     fingers.erase(touch.finger);
   }
+  if (const Input::Wheel& wheel = Input::GetWheel(); wheel.turns != 0)
+    Offer(ElementAt(wheel.position), [&](PointerHandler& each) { return each.OnWheel(wheel.turns); });
   if (Input::KeyDown("Escape") || Input::KeyDown("AC Back")) GoBack();
 }
 

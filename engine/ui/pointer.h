@@ -33,6 +33,8 @@ class PointerHandler {
   virtual bool OnDragBegin(const PointerEvent&) { return false; }
   virtual void OnDrag(const PointerEvent&) {}  // to whoever took the drag
   virtual void OnDragEnd(const PointerEvent&) {}
+
+  virtual bool OnWheel(double /*turns*/) { return false; }  // of the mouse above it, away from the player
 };
 
 }  // namespace quill

@@ -77,7 +77,7 @@ void ScrollView::SetNormalizedPosition(Vec2 wanted) {
 }
 
 bool ScrollView::OnPointerDown(const PointerEvent&) {
-  speed = {};
+  Stop();
   return true;
 }
 
@@ -117,12 +117,26 @@ void ScrollView::OnDragEnd(const PointerEvent&) {
   if (!inertia) speed = {};
 }
 
+bool ScrollView::OnWheel(double turns) {
+  constexpr double way = 220;  // of one notch
+  speed = {};
+  wheelWay += vertical ? Vec2{0, -turns * way} : Vec2{turns * way, 0};
+  return true;
+}
+
 void ScrollView::OnLateFrame() {
   if (!content) return;
   const double seconds = Time::RealDelta();
   if (dragging) {
     speed *= std::pow(0.02, seconds);  // a finger that rests takes the swing out
     return;
+  }
+  if (wheelWay != Vec2{}) {
+    constexpr double haste = 14;
+    const Vec2 step = wheelWay * (1 - std::exp(-haste * seconds));
+    wheelWay = wheelWay.Length() < 1 ? Vec2{} : wheelWay - step;
+    MoveBy(step);
+    return MoveBy(-Overshoot());
   }
   const Vec2 over = Overshoot();
   if (speed == Vec2{} && over == Vec2{}) return;

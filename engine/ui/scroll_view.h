@@ -24,7 +24,7 @@ class ScrollView final : public Component, public PointerHandler {
   void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
   void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   Vec2 Speed() const { return speed; }
-  void Stop() { speed = {}; }
+  void Stop() { speed = wheelWay = {}; }
 
   Event<Vec2> moved;
 
@@ -33,13 +33,15 @@ class ScrollView final : public Component, public PointerHandler {
   bool OnDragBegin(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnDragEnd(const PointerEvent&) override;
+  bool OnWheel(double turns) override;
 
  private:
   UiFrame& View() const;
   Vec2 Overshoot() const;  // how far the content has left an edge
   void MoveBy(Vec2 way);
 
-  Vec2 speed;  // units a second
+  Vec2 speed;     // units a second
+  Vec2 wheelWay;  // still to go
   Vec2 lastFinger;
   bool dragging = false;
 };

@@ -121,6 +121,28 @@ TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
   EXPECT_EQ(pressed, "screen popup screen ");
 }
 
+TEST_F(UiTest, TheWheelScrollsTheListBelowIt) {
+  UiFrame& view = Frame("View", {}, {400, 200});
+  view.Object().Add<Image>();
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  scroll.horizontal = false;
+  UiFrame& content = Frame("Content", {0, -400}, {400, 1000}, &view.Object());
+  scroll.content = content;
+  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9);
+  const auto turn = [](Vec2 at, double turns) {
+    Input::FeedWheel(at, turns);
+    for (int i = 0; i < 100; ++i) RunFrame(0.02);
+  };
+  turn({100, 100}, -1);
+  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9) << "the mouse was elsewhere";
+  turn({600, 300}, -1);
+  EXPECT_LT(scroll.NormalizedPosition().y, 0.8);
+  turn({600, 300}, -100);
+  EXPECT_NEAR(scroll.NormalizedPosition().y, 0, 1e-9);
+  turn({600, 300}, 100);
+  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9);
+}
+
 TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   UiFrame& view = Frame("View", {}, {400, 200});
   view.Object().Add<Image>();
