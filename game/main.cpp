@@ -23,6 +23,11 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #endif
   using Clock = std::chrono::steady_clock;
   for (Clock::time_point before = Clock::now(); HandleWindowEvents();) {
+    if (IsWindowHidden()) {
+      WaitForWindowEvents();
+      before = Clock::now();
+      continue;
+    }
     const Clock::time_point now = Clock::now();
     Session::RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;

@@ -15,6 +15,12 @@ ALCcontext* context = nullptr;
 
 constexpr float masterVolume = 1.78f;  // +5 dB: the mix leaves that much room below the limiter
 
+void SetRunning(const char* extension) {
+  using Call = void (*)(ALCdevice*);
+  const auto call = device ? reinterpret_cast<Call>(alcGetProcAddress(device, extension)) : nullptr;
+  if (call) call(device);
+}
+
 }  // namespace
 
 bool Open() {
@@ -40,5 +46,8 @@ void Close() {
 }
 
 bool IsOpen() { return context != nullptr; }
+
+void Pause() { SetRunning("alcDevicePauseSOFT"); }
+void Resume() { SetRunning("alcDeviceResumeSOFT"); }
 
 }  // namespace quill::Audio

@@ -7,4 +7,8 @@ bool Open();   // false, with a line in the log, when there is no device; the ga
 void Close();  // before the program ends
 bool IsOpen();
 
+// Silent at once, and later on from where it was.
+void Pause();
+void Resume();
+
 }  // namespace quill::Audio

@@ -2,8 +2,7 @@
 
 #include <SDL2/SDL.h>
 
-#include <utility>
-
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
@@ -14,6 +13,7 @@ namespace {
 
 constexpr int mouseFinger = 0;
 constexpr int firstRealFinger = 1;
+bool wasHidden = false;
 
 // Windows count in points, of which fine screens have fewer than pixels.
 Vec2 MousePixels(double x, double y) {
@@ -36,17 +36,19 @@ void HandleWindow(const SDL_WindowEvent& event) {
     if (!hasFocus) Input::FeedCancel();
     World::TellAll(Hook::Focus, [&](Component& each) { each.OnFocus(hasFocus); });
   }
-  static bool isHidden = false;
-  const bool hides = event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN;
-  const bool shows = event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN;
-  if ((hides || shows) && std::exchange(isHidden, hides) != hides)
-    World::TellAll(Hook::Pause, [&](Component& each) { each.OnPause(hides); });
 }
 
 void HandleWheel(const SDL_MouseWheelEvent& event) {
   int x = 0, y = 0;
   SDL_GetMouseState(&x, &y);
   Input::FeedWheel(MousePixels(x, y), event.preciseY != 0 ? event.preciseY : -event.preciseX);
+}
+
+void TellWhetherHidden() {
+  if (wasHidden == IsWindowHidden()) return;
+  wasHidden = !wasHidden;
+  wasHidden ? Audio::Pause() : Audio::Resume();
+  World::TellAll(Hook::Pause, [](Component& each) { each.OnPause(wasHidden); });
 }
 
 }  // namespace
@@ -91,7 +93,14 @@ bool HandleWindowEvents() {
         break;
     }
   }
+  TellWhetherHidden();
   return true;
 }
+
+bool IsWindowHidden() {
+  return SDL_GetWindowFlags(Screen::Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+}
+
+void WaitForWindowEvents() { SDL_WaitEvent(nullptr); }
 
 }  // namespace quill

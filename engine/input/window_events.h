@@ -6,4 +6,8 @@ namespace quill {
 // Once before every frame; false when the player closed the window.
 bool HandleWindowEvents();
 
+// Nobody sees the game: it stands still, silent, until there is something to handle.
+bool IsWindowHidden();
+void WaitForWindowEvents();
+
 }  // namespace quill

@@ -46,6 +46,7 @@ bool PauseMenuController::IsOverPauseBtn() const {
 void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &PauseMenuController::Init); }
 
 void PauseMenuController::Init() {
+  isReady = true;
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
   mapBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToLevelMap); });
@@ -106,6 +107,11 @@ void PauseMenuController::Leave(void (LevelLoader::*way)()) {
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
   stillness.Release();
   (LevelLoader::Instance()->*way)();
+}
+
+// Whoever looks elsewhere must not be shot meanwhile.
+void PauseMenuController::OnFocus(bool hasFocus) {
+  if (!hasFocus && isReady && pauseBtn->IsInteractable()) Pause();
 }
 
 // Two fingers are for play, never for menus.

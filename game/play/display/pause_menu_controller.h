@@ -25,12 +25,14 @@ class PauseMenuController final : public Singleton<PauseMenuController> {
 
   void OnStart() override;
   void OnFrame() override;
+  void OnFocus(bool hasFocus) override;
 
  private:
   void Init();
   Routine ShowButtons();
   void Leave(void (LevelLoader::*way)());
 
+  bool isReady = false;  // the level is built
   Hold stillness, banner;
   Ref<SceneObject> pauseMenu;
   Ref<Button> pauseBtn;

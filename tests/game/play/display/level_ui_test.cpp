@@ -46,6 +46,20 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
+TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
+  Open();
+  const auto look = [](bool here) {
+    World::TellAll(Hook::Focus, [here](Component& each) { each.OnFocus(here); });
+  };
+  look(false);
+  EXPECT_TRUE(Time::IsStopped());
+  look(true);
+  EXPECT_TRUE(Time::IsStopped());
+  Run(1);
+  Click("ResumeBtn");
+  EXPECT_FALSE(Time::IsStopped());
+}
+
 // --- Weapons
 
 class WeaponsUiTest : public LevelUiTest {
