@@ -18,6 +18,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({Session::PlayersFolder()});
+  RestoreFullScreen();
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
 #endif

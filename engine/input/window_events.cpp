@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/audio/audio.h"
+#include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr int mouseFinger = 0;
 constexpr int firstRealFinger = 1;
+constexpr const char* fullScreenKey = "FullScreen";
 bool wasHidden = false;
 
 // Windows count in points, of which fine screens have fewer than pixels.
@@ -42,6 +44,22 @@ void HandleWheel(const SDL_MouseWheelEvent& event) {
   int x = 0, y = 0;
   SDL_GetMouseState(&x, &y);
   Input::FeedWheel(MousePixels(x, y), event.preciseY != 0 ? event.preciseY : -event.preciseX);
+}
+
+bool IsFullScreen() { return SDL_GetWindowFlags(Screen::Window()) & SDL_WINDOW_FULLSCREEN; }
+
+void SwitchFullScreen() {
+  SDL_SetWindowFullscreen(Screen::Window(), IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  Preferences::SetInt(fullScreenKey, IsFullScreen());
+  Preferences::Flush();
+}
+
+void HandleKey(const SDL_KeyboardEvent& event) {
+  const SDL_Keysym& key = event.keysym;
+  if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT))
+    Input::FeedKey(SDL_GetKeyName(key.sym));
+  else if (!event.repeat)
+    SwitchFullScreen();
 }
 
 void TellWhetherHidden() {
@@ -86,7 +104,7 @@ bool HandleWindowEvents() {
         HandleFinger(event.tfinger, Input::FeedUp);
         break;
       case SDL_KEYDOWN:
-        Input::FeedKey(SDL_GetKeyName(event.key.keysym.sym));
+        HandleKey(event.key);
         break;
       case SDL_TEXTINPUT:
         Input::FeedText(event.text.text);
@@ -102,5 +120,9 @@ bool IsWindowHidden() {
 }
 
 void WaitForWindowEvents() { SDL_WaitEvent(nullptr); }
+
+void RestoreFullScreen() {
+  if (Preferences::GetInt(fullScreenKey) && !IsFullScreen()) SwitchFullScreen();
+}
 
 }  // namespace quill

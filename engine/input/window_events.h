@@ -1,4 +1,5 @@
-// What the window reports: fingers and mouse, keys, focus, and that the player wants to leave.
+// What the window reports: fingers and mouse, keys, focus, and that the player wants to leave. F11 and
+// Alt+Enter switch to the full screen and back.
 #pragma once
 
 namespace quill {
@@ -9,5 +10,8 @@ bool HandleWindowEvents();
 // Nobody sees the game: it stands still, silent, until there is something to handle.
 bool IsWindowHidden();
 void WaitForWindowEvents();
+
+// As the player left it the last time. The preferences must be open.
+void RestoreFullScreen();
 
 }  // namespace quill
