@@ -1,10 +1,13 @@
 // The game in its window.
+#include <SDL2/SDL.h>
+
 #include <chrono>
 #include <random>
 #include <thread>
 
 #include "engine/audio/audio.h"
 #include "engine/data/random.h"
+#include "engine/device/preferences.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
@@ -12,12 +15,26 @@
 #include "game/devtools/developer_tools.h"
 #endif
 
-int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
+namespace {
+
+// For whoever started the game from a menu and sees no terminal.
+void Tell(const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Quillfire", text.c_str(), quill::Screen::Window());
+}
+
+}  // namespace
+
+int main(int count, char** words) {
   using namespace quill;
-  if (!Screen::Open({.title = "Quillfire"})) return 1;
+  if (!Screen::Open({.title = "Quillfire", .fitsDesktop = true})) {
+    Tell("Quillfire needs a graphics driver with OpenGL ES 3.");
+    return 1;
+  }
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({Session::PlayersFolder()});
+  if (!Preferences::Flush())
+    Tell("Your progress can't be saved: " + Session::PlayersFolder().string() + " can't be written.");
   RestoreFullScreen();
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});

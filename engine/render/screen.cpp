@@ -31,13 +31,25 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  double scale = 1;  // a small desktop gets a smaller window of the same shape
-  if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
-    scale = std::min({1.0, 1.0 * room.w / options.width, 1.0 * room.h / options.height});
-  return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                          static_cast<int>(options.width * scale), static_cast<int>(options.height * scale),
-                          flags);
+  double scale = 1;
+  if (SDL_Rect room; !options.hidden && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    constexpr int smallDesktop = 900;   // units of height; there the game takes all of it
+    constexpr double usualShare = 0.8;  // leaves room for the window's frame
+    scale = std::min(1.0 * room.w / options.width, 1.0 * room.h / options.height);
+    scale = options.fitsDesktop ? usualShare * scale : std::min(1.0, scale);
+    if (options.fitsDesktop && room.h < smallDesktop) flags |= SDL_WINDOW_MAXIMIZED;
+  }
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        static_cast<int>(options.width * scale),
+                                        static_cast<int>(options.height * scale), flags);
+  if (window && options.fitsDesktop) SDL_SetWindowMinimumSize(window, 480, 270);
+  return window;
+}
+
+// SDL would rather draw where nobody looks than nowhere.
+bool HasDisplay() {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
 }
 
 }  // namespace
@@ -48,13 +60,15 @@ bool Open(const Options& options) {
   if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // it is the game's
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
-    // Smooth edges for broken pieces; the software driver of hidden windows would pay dearly for them.
-    constexpr int smooth = 4;
-    if (!options.hidden) state.window = MakeWindow(options, smooth);
-    if (!state.window) state.window = MakeWindow(options, 0);
-    if (state.window) state.context = SDL_GL_CreateContext(state.window);
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.hidden && !HasDisplay())) {
+    Log::Error("There is no screen to show the game on");
+    return false;
   }
+  // Smooth edges for broken pieces; the software driver of hidden windows would pay dearly for them.
+  constexpr int smooth = 4;
+  if (!options.hidden) state.window = MakeWindow(options, smooth);
+  if (!state.window) state.window = MakeWindow(options, 0);
+  if (state.window) state.context = SDL_GL_CreateContext(state.window);
   if (!state.context) {
     Log::Error("No window: {}", SDL_GetError());
     Close();

@@ -15,8 +15,8 @@ struct Options {
   std::string title;
   int width = 1600;
   int height = 900;
-  bool fullScreen = false;
-  bool hidden = false;  // draws without showing a window or needing a display
+  bool fitsDesktop = false;  // as large as suits it, in the shape of width and height
+  bool hidden = false;       // draws without showing a window or needing a display
 };
 
 bool Open(const Options& options);  // false, with a line in the log, when there is nothing to draw on
