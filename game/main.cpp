@@ -32,7 +32,7 @@ int main(int count, char** words) {
   }
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Session::Open({Session::PlayersFolder()});
+  Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
   if (!Preferences::Flush())
     Tell("Your progress can't be saved: " + Session::PlayersFolder().string() + " can't be written.");
   RestoreFullScreen();

@@ -1,5 +1,7 @@
 #include "game/app/session.h"
 
+#include <SDL2/SDL.h>
+
 #include <cstdlib>
 
 #include "engine/assets/folders.h"
@@ -23,6 +25,14 @@ namespace quill::Session {
 
 namespace {
 
+Json DeviceScript(bool speaksSystemLanguage) {
+  Json script = ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json());
+  SDL_Locale* system = speaksSystemLanguage ? SDL_GetPreferredLocales() : nullptr;
+  if (system && system->language) script["facts"]["language"] = system->language;
+  SDL_free(system);
+  return script;
+}
+
 void SaveToCloud() { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()); }
 
 }  // namespace
@@ -30,7 +40,7 @@ void SaveToCloud() { PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData(
 void Open(const Options& options) {
   if (const auto layers = ReadJsonFile(AssetsFolder() / "data/layers.json")) Layers::SetTable(*layers);
   Preferences::Open(options.dataFolder / "preferences.json");
-  Device::Open(ReadJsonFile(AssetsFolder() / "data/device.json").value_or(Json()), options.dataFolder);
+  Device::Open(DeviceScript(options.speaksSystemLanguage), options.dataFolder);
   Consent::SetFormScreen(&GDPR::Ask);
   GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
     return Localizations::GetTranslation(id, english);

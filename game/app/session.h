@@ -6,7 +6,8 @@
 namespace quill::Session {
 
 struct Options {
-  std::filesystem::path dataFolder;  // preferences, cloud slots, receipts
+  std::filesystem::path dataFolder;   // preferences, cloud slots, receipts
+  bool speaksSystemLanguage = false;  // else the one that device.json names
 };
 
 void Open(const Options& options);

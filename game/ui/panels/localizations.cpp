@@ -59,21 +59,11 @@ void Localizations::SetLanguageCode() {
   const Device::Facts& device = Device::GetFacts();
   LanguageID =
       Storage::HasKey("LangID") ? Storage::GetString("LangID") : device.language + "_" + device.region;
-  using enum quill::LanguageCode;
-  // These speak their language in many countries.
-  for (const auto& [beginning, code] : {std::pair("ar", ar_AA),
-                                        {"fa", fa_FA},
-                                        {"es", es_ES},
-                                        {"pt", pt_PT},
-                                        {"ja", ja_JP},
-                                        {"ko", ko_KR},
-                                        {"zh", zh_CN},
-                                        {"ru", ru_RU}}) {
-    if (!LanguageID.starts_with(beginning)) continue;
-    LanguageCode = code;
-    return;
-  }
-  LanguageCode = FromString<quill::LanguageCode>(LanguageID).value_or(en_US);
+  // Whatever the country: in Vienna and Zurich they read German too.
+  const std::string language = LanguageID.substr(0, LanguageID.find('_')) + "_";
+  LanguageCode = quill::LanguageCode::en_US;
+  for (const EnumName& each : NamesOf(LanguageCode))
+    if (each.name.starts_with(language)) LanguageCode = static_cast<quill::LanguageCode>(each.value);
 }
 
 void Localizations::ProcessTranslationLoad(quill::LanguageCode languageCode) {

@@ -31,7 +31,8 @@ TEST_F(LocalizationsTest, TheSavedLanguageWinsOverTheDevices) {
   };
   for (const Case& each : {Case{"es", "MX", LanguageCode::es_ES}, Case{"pt", "BR", LanguageCode::pt_PT},
                            Case{"zh", "TW", LanguageCode::zh_CN}, Case{"de", "DE", LanguageCode::de_DE},
-                           Case{"fr", "CA", LanguageCode::en_US}, Case{"fa", "IR", LanguageCode::fa_FA}}) {
+                           Case{"de", "AT", LanguageCode::de_DE}, Case{"fr", "CA", LanguageCode::fr_FR},
+                           Case{"fa", "IR", LanguageCode::fa_FA}, Case{"cs", "CZ", LanguageCode::en_US}}) {
     SetDevice(each.language, each.region);
     Localizations::Init();
     EXPECT_EQ(Localizations::LanguageCode, each.expected) << each.language;
