@@ -28,6 +28,7 @@ Account account;
 std::vector<StoreProduct> products;
 StoreListener* listener = nullptr;
 bool started = false;
+std::function<void(std::function<void(bool)>)> question;
 
 std::filesystem::path AccountFile() { return Device::DataFolder() / "store.json"; }
 
@@ -85,6 +86,14 @@ Routine ProcessOncePaid(double seconds, std::string id) {
   if (const StoreProduct* product = Known(id); product && account.waiting.contains(id)) Process(*product);
 }
 
+void Sell(const StoreProduct& product) {
+  const double deferral = Device::ScriptOf("store").value("deferredFor", 0.0);
+  account.waiting.try_emplace(product.id, Waiting{MakeReceipt(product.id), Time::RealNow() + deferral});
+  WriteAccount();
+  Process(product);
+  if (deferral > 0) static_cast<void>(ProcessOncePaid(deferral, product.id));
+}
+
 std::string PriceText(const StoreProduct& product) {
   return product.currency == "USD" ? fmt::format("${:.2f}", product.price)
                                    : fmt::format("{:.2f} {}", product.price, product.currency);
@@ -123,13 +132,15 @@ void Purchase(std::string_view id) {
     if (!listener) return;
     if (!Device::Works("store", "purchase")) return listener->OnPurchaseFailed(bought, "UserCancelled");
     if (!bought.receipt.empty()) return listener->OnPurchaseFailed(bought, "DuplicateTransaction");
-    const double deferral = Device::ScriptOf("store").value("deferredFor", 0.0);
-    account.waiting.try_emplace(bought.id, Waiting{MakeReceipt(bought.id), Time::RealNow() + deferral});
-    WriteAccount();
-    Process(bought);
-    if (deferral > 0) static_cast<void>(ProcessOncePaid(deferral, bought.id));
+    if (!question) return Sell(bought);
+    question([bought](bool yes) {
+      if (!listener) return;
+      yes ? Sell(bought) : listener->OnPurchaseFailed(bought, "UserCancelled");
+    });
   });
 }
+
+void SetQuestion(std::function<void(std::function<void(bool)>)> ask) { question = std::move(ask); }
 
 bool IsDeferred(std::string_view id) {
   const auto found = account.waiting.find(id);
@@ -150,6 +161,7 @@ void Reset() {
   products.clear();
   listener = nullptr;
   started = false;
+  question = nullptr;
 }
 
 }  // namespace quill::Store

@@ -39,6 +39,9 @@ namespace Store {
 void Start(std::vector<StoreProduct> catalogue, StoreListener& listener);
 const StoreProduct* Find(std::string_view id);  // nothing before the start
 void Purchase(std::string_view id);
+// Puts the question on the screen, whether the player wants what he chose, and calls back with the answer.
+// Without it, the answer is yes.
+void SetQuestion(std::function<void(std::function<void(bool yes)> answered)> ask);
 bool IsDeferred(std::string_view id);  // bought, but not yet paid
 void Finish(const std::string& id);    // the game has taken it meanwhile
 void Reset();

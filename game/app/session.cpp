@@ -10,10 +10,12 @@
 #include "engine/device/consent.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
+#include "engine/device/store.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/physics/layers.h"
 #include "game/profile/save/storage.h"
+#include "game/screens/offers/store_question.h"
 #include "game/screens/settings/privacy_panels.h"
 #include "game/services/phone/game_notification_manager.h"
 #include "game/services/phone/play_cloud_data_manager.h"
@@ -42,6 +44,7 @@ void Open(const Options& options) {
   Preferences::Open(options.dataFolder / "preferences.json");
   Device::Open(DeviceScript(options.speaksSystemLanguage), options.dataFolder);
   Consent::SetFormScreen(&GDPR::Ask);
+  Store::SetQuestion(&StoreQuestion::Ask);
   GameNotificationManager::translate = [](std::string_view id, std::string_view english) {
     return Localizations::GetTranslation(id, english);
   };

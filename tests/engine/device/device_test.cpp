@@ -101,6 +101,19 @@ TEST_F(DeviceTest, TheStoreKeepsReceiptsAndUnfinishedPurchases) {
   EXPECT_EQ(third.heard, (std::vector<std::string>{"closed"}));
 }
 
+TEST_F(DeviceTest, TheStoreAsksBeforeItSells) {
+  Shopper shopper;
+  Store::Start({{.id = "gems", .price = 0.99}}, shopper);
+  std::function<void(bool)> answer;
+  Store::SetQuestion([&](std::function<void(bool)> answered) { answer = std::move(answered); });
+  Store::Purchase("gems");
+  EXPECT_EQ(shopper.heard, (std::vector<std::string>{"open"}));
+  answer(false);
+  Store::Purchase("gems");
+  answer(true);
+  EXPECT_EQ(shopper.heard, (std::vector<std::string>{"open", "failed gems", "got gems"}));
+}
+
 TEST_F(DeviceTest, AdsLoadPlayAndReward) {
   std::string heard;
   AdPlatform::Listen(AdFormat::Rewarded, {.loaded = [&](auto&) { heard += "loaded "; },

@@ -1,0 +1,31 @@
+#include "game/screens/offers/store_question.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(StoreQuestion);
+
+void StoreQuestion::Describe(Type<StoreQuestion>& type) {
+  type.Field("yesBtn", &StoreQuestion::yesBtn);
+  type.Field("noBtn", &StoreQuestion::noBtn);
+}
+
+void StoreQuestion::Ask(std::function<void(bool yes)> answered) {
+  SceneObject* panel = Assets::Instantiate("StoreQuestion");
+  if (!panel) return answered(false);
+  panel->Get<StoreQuestion>()->answered = std::move(answered);
+}
+
+void StoreQuestion::OnStart() {
+  yesBtn->clicked.Add(this, [this] { Answer(true); });
+  noBtn->clicked.Add(this, [this] { Answer(false); });
+}
+
+void StoreQuestion::Answer(bool yes) {
+  Object().Destroy();
+  if (answered) std::exchange(answered, nullptr)(yes);
+}
+
+}  // namespace quill

@@ -1,0 +1,23 @@
+// What the stand-in store asks before it hands anything over. Comes and goes by itself; see
+// Store::SetQuestion.
+#pragma once
+
+#include "engine/ui/button.h"
+
+namespace quill {
+
+class StoreQuestion final : public Component {
+ public:
+  static void Describe(Type<StoreQuestion>& type);
+  static void Ask(std::function<void(bool yes)> answered);
+
+  void OnStart() override;
+
+ private:
+  void Answer(bool yes);
+
+  Ref<Button> yesBtn, noBtn;
+  std::function<void(bool yes)> answered;
+};
+
+}  // namespace quill
