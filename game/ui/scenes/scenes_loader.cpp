@@ -2,6 +2,7 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/input/input.h"
+#include "engine/time/clock.h"
 #include "game/profile/progress/level_info.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/ads/inter_ad_controller.h"
@@ -14,7 +15,8 @@ namespace {
 constexpr const char* sceneNames[] = {"GDPRScene", "InitScene", "Intro",    "MainMenu", "Shop",
                                       "LevelMap",  "Level",     "WorldMap", "AdsScene"};
 constexpr double fadeTime = 0.15;
-constexpr double longestOpening = 15;  // until a new scene lifts the loading screen
+constexpr double longestOpening = 15;  // seconds until a new scene lifts the loading screen,
+constexpr int fewestFrames = 100;      // and frames: a slow machine needs more time, not another scene
 
 bool isLoading = false;
 int changes = 0;
@@ -47,7 +49,11 @@ void Recover(int sceneIndex, bool activateOnLoad) {
 // A scene that is broken inside never says that it is ready.
 Routine WatchOpening(int sceneIndex) {
   const int change = changes;
+  const std::function<bool()> hadItsFrames = [enough = Time::Frame() + fewestFrames] {
+    return Time::Frame() >= enough;
+  };
   co_await RealSeconds(longestOpening);
+  co_await Until(hadItsFrames);
   if (isLoading && changes == change) Recover(sceneIndex, true);
 }
 
