@@ -1,5 +1,6 @@
 // The game in its window.
 #include <SDL2/SDL.h>
+#include <spdlog/spdlog.h>
 
 #include <chrono>
 #include <random>
@@ -26,6 +27,8 @@ void Tell(const std::string& text) {
 
 int main(int count, char** words) {
   using namespace quill;
+  const bool isDeveloper = count > 1 && std::string_view(words[1]) == "--developer";
+  if (!isDeveloper) spdlog::set_level(spdlog::level::warn);
   if (!Screen::Open({.title = "Quillfire", .fitsDesktop = true})) {
     Tell("Quillfire needs a graphics driver with OpenGL ES 3.");
     return 1;

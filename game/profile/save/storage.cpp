@@ -43,7 +43,7 @@ bool Read(const std::string& saveText, Tables& into) {
 
 void Load() {
   if (!Preferences::Has(SaveDataName)) {
-    Log::Warning("New Save");
+    Log::Info("New Save");
     SaveData();
   }
   const std::string saveText = Preferences::GetString(SaveDataName).value_or("");
@@ -78,7 +78,7 @@ void Init() {
   tables = {};
   Load();
   if (!std::exchange(savesWithScenes, true)) Scenes::Loaded().Add([](const std::string&) { ForceSave(); });
-  Log::Warning("Storage init");
+  Log::Info("Storage init");
 }
 
 bool IsInited() { return inited; }
