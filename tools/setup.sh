@@ -8,12 +8,19 @@ install_packages() {
   wanted=$(sed 's/#.*//' tools/packages.txt)
   missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
     <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
-  command -v npm > /dev/null || missing+=" npm"  # fetches the fonts; it may also come with a Node.js of another source
+  command -v npm > /dev/null || has_fonts || missing+=" npm"  # it may also come with a Node.js of another source
   [ -n "$missing" ] || return 0
   [ "$(id -u)" = 0 ] || root=(sudo)
   say "Installing what is missing:" $missing
   "${root[@]}" apt-get update -q
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
+}
+
+# The bake fetches the fonts with npm, once, and keeps them under the hash of their list.
+has_fonts() {
+  local list
+  list=$(sha256sum assets/fonts/package-lock.json)
+  [ -d "${QUILLFIRE_BAKE_CACHE:-${HOME:-}/.cache/quillfire-bake}/typefaces-${list:0:32}" ]
 }
 
 # build FOLDER TARGET [CMAKE-OPTION…]

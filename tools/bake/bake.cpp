@@ -1,5 +1,6 @@
 // Turns pictures, sounds, music and fonts into what the game loads:  bake ASSETS OUTPUT
 #include <fnmatch.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -49,10 +50,27 @@ std::vector<std::vector<std::string>> Table(const fs::path& file) {
   return rows;
 }
 
-int Run(const std::string& command) {
-  const int result = std::system(command.c_str());
-  if (result != 0) throw std::runtime_error(command + ": failed");
-  return result;
+// Runs a script of ours and hands over each line that it says.
+void Run(const std::string& command, const std::function<void(const std::string& line)>& hear = {}) {
+  std::FILE* output = popen(command.c_str(), "r");
+  if (!output) throw std::runtime_error(command + ": can't be run");
+  std::string line;
+  for (int each; (each = std::fgetc(output)) != EOF;) {
+    if (each != '\n') {
+      line += static_cast<char>(each);
+      continue;
+    }
+    if (hear) hear(line);
+    line.clear();
+  }
+  if (pclose(output) != 0) throw std::runtime_error(command.substr(0, command.find(' ')) + " failed");
+}
+
+// On the screen, in place of the number before.
+void ShowCount(const char* what, int done, int count) {
+  if (!isatty(STDOUT_FILENO)) return;
+  std::printf(done < count ? "\r%-9s %d of %d" : "\r\033[K", what, done, count);
+  std::fflush(stdout);
 }
 
 std::string Quoted(const fs::path& path) { return "'" + path.string() + "'"; }
@@ -130,21 +148,24 @@ class Bake {
     }
 
     std::string missing;
-    int count = 0;
+    int count = 0, done = 0;
     for (const auto& [name, hash] : hashes)
       if (!fs::exists(cache.At("sound", hash))) missing += " " + name, ++count;
     const fs::path fresh = output / "sounds.new";
-    if (count) Run(Quoted(tools / "sounds.sh") + " " + Quoted(assets) + " " + Quoted(fresh) + missing);
+    ShowCount("sounds", done, count);
+    if (count)
+      Run(Quoted(tools / "sounds.sh") + " " + Quoted(assets) + " " + Quoted(fresh) + missing,
+          [&](const std::string& name) {
+            cache.Get("sound", hashes.at(name),
+                      [&](const fs::path& draft) { TakeSound(fresh, name, draft); });
+            ShowCount("sounds", ++done, count);
+          });
 
     std::set<std::string> files;
     fs::create_directories(output / "sounds");
     for (const auto& [name, hash] : hashes) {
-      const fs::path folder = cache.Get("sound", hash, [&, name = name](const fs::path& draft) {
-        for (const auto& entry : fs::directory_iterator(fresh)) {
-          const std::string stem = entry.path().stem();
-          if (stem == name || stem.substr(0, stem.rfind('-')) == name)
-            Place(entry.path(), draft / entry.path().filename());
-        }
+      const fs::path folder = cache.Get("sound", hash, [&, name = name](const fs::path&) {
+        throw std::runtime_error(name + " was not rendered; bake again");
       });
       for (const auto& entry : fs::directory_iterator(folder)) {
         files.insert(entry.path().filename());
@@ -157,10 +178,16 @@ class Bake {
   }
 
   std::string Fonts() const {
-    std::string key = ReadFile(tools / "fonts.sh") + ReadFile(assets / "fonts/package-lock.json");
+    // Fetched once, and cut anew whenever the texts change. tools/setup.sh looks for what was fetched, too.
+    const std::string list = ReadFile(assets / "fonts/package-lock.json");
+    const fs::path fetched = cache.Get("typefaces", Hash(list), [&](const fs::path& draft) {
+      Run(Quoted(tools / "fonts.sh") + " fetch " + Quoted(assets) + " " + Quoted(draft));
+    });
+    std::string key = ReadFile(tools / "fonts.sh") + list;
     for (const fs::path& text : Files(assets / "texts", ".xml")) key += ReadFile(text);
     const fs::path folder = cache.Get("fonts", Hash(key), [&](const fs::path& draft) {
-      Run(Quoted(tools / "fonts.sh") + " " + Quoted(assets) + " " + Quoted(draft));
+      Run(Quoted(tools / "fonts.sh") + " cut " + Quoted(assets) + " " + Quoted(fetched) + " " +
+          Quoted(draft));
     });
     std::set<std::string> files;
     fs::create_directories(output / "fonts");
@@ -171,10 +198,19 @@ class Bake {
     files.insert("fonts.json");
     WriteFile(output / "fonts/fonts.json", ReadFile(assets / "fonts/fonts.json"));
     KeepOnly(output / "fonts", files);
-    return std::to_string(files.size() - 1) + " fonts";
+    return std::to_string(std::ranges::count_if(files, [](auto& each) { return each.ends_with(".ttf"); })) +
+           " fonts";
   }
 
  private:
+  static void TakeSound(const fs::path& from, const std::string& name, const fs::path& to) {
+    for (const auto& entry : fs::directory_iterator(from)) {
+      const std::string stem = entry.path().stem();
+      if (stem == name || stem.substr(0, stem.rfind('-')) == name)
+        Place(entry.path(), to / entry.path().filename());
+    }
+  }
+
   // pages.txt says how fine each sprite is drawn and whom it shares its pages with.
   std::vector<PageGroup> Groups() const {
     const auto table = Table(assets / "art/pages.txt");
@@ -280,10 +316,15 @@ class Bake {
   std::map<std::string, fs::path> recipes;  // of sounds, by name
 };
 
-fs::path CacheFolder() {
+// All checkouts share the player's; where nobody has a home, as on a packager's machine, it lies beside the
+// output.
+fs::path CacheFolder(const fs::path& output) {
   if (const char* folder = std::getenv("QUILLFIRE_BAKE_CACHE")) return folder;
   const char* home = std::getenv("HOME");
-  return fs::path(home ? home : "/tmp") / ".cache/quillfire-bake";
+  const fs::path shared = fs::path(home ? home : "") / ".cache/quillfire-bake";
+  std::error_code error;
+  fs::create_directories(shared, error);
+  return home && access(shared.c_str(), W_OK) == 0 ? shared : output.parent_path() / "bake-cache";
 }
 
 }  // namespace
@@ -297,9 +338,10 @@ int main(int count, char** words) {
     return 2;
   }
   try {
-    const Cache cache(CacheFolder());
-    fs::create_directories(words[2]);
-    const Bake bake(fs::absolute(words[1]), fs::absolute(words[2]), cache);
+    const fs::path output = fs::absolute(words[2]);
+    fs::create_directories(output);
+    const Cache cache(CacheFolder(output));
+    const Bake bake(fs::absolute(words[1]), output, cache);
     const auto step = [&](const char* name, std::string (Bake::*work)() const) {
       const auto start = std::chrono::steady_clock::now();
       const std::string result = (bake.*work)();

@@ -1,27 +1,43 @@
 #!/usr/bin/env bash
-# Fetches the fonts and cuts them to the characters that the game can show:  fonts.sh ASSETS FOLDER
+# Fetches the fonts with their licences, and cuts them to the characters that the game can show:
+#   fonts.sh fetch ASSETS FOLDER
+#   fonts.sh cut ASSETS FETCHED FOLDER
 set -euo pipefail
 
-assets=$(cd "$1" && pwd)
-out=$2
-work=$(mktemp -d)
-trap 'rm -rf "$work"' EXIT
+fonts="
+LilitaOne     lilita-one         400Regular/LilitaOne_400Regular.ttf
+Rubik         rubik              900Black/Rubik_900Black.ttf
+Lalezar       lalezar            Lalezar_400Regular.ttf
+MPlusRounded  m-plus-rounded-1c  900Black/MPLUSRounded1c_900Black.ttf
+BlackHanSans  black-han-sans     400Regular/BlackHanSans_400Regular.ttf
+ZcoolKuaiLe   zcool-kuaile       400Regular/ZCOOLKuaiLe_400Regular.ttf"
 
-cp "$assets/fonts/package.json" "$assets/fonts/package-lock.json" "$work"
-(cd "$work" && npm ci --ignore-scripts --no-audit --no-fund --loglevel=error >&2)
+fetch() {
+  local out=$2 work name package file
+  work=$(mktemp -d)
+  trap "rm -rf '$work'" EXIT
+  cp "$1/fonts/package.json" "$1/fonts/package-lock.json" "$work"
+  (cd "$work" && npm ci --cache "$work/cache" --ignore-scripts --no-audit --no-fund --no-update-notifier --loglevel=error >&2) || {
+    echo "Six fonts could not be fetched. Everything else is kept: build again once there is a connection." >&2
+    return 1
+  }
+  while read -r name package file; do
+    [ -n "$name" ] || continue
+    cp "$work/node_modules/@expo-google-fonts/$package/$file" "$out/$name.ttf"
+    # Lalezar's package has none; as in all of them, it stands in the font itself.
+    cp "$work/node_modules/@expo-google-fonts/$package/LICENSE_FONT" "$out/$name.LICENSE" 2> /dev/null || true
+  done <<< "$fonts"
+}
 
-# All texts, and whole blocks of letters, since texts are also shown in capitals and players have names.
-cat "$assets"/texts/*.xml > "$work/texts"
-blocks=20-24F,2000-206F,20A0-20BF,2122,2212,400-45F,490-491
+cut() {
+  local fetched=$2 out=$3 font blocks
+  # All texts, and whole blocks of letters, since texts are also shown in capitals and players have names.
+  blocks=20-24F,2000-206F,20A0-20BF,2122,2212,400-45F,490-491
+  for font in "$fetched"/*.ttf; do
+    cat "$1"/texts/*.xml | hb-subset "$font" --text-file=- --unicodes+="$blocks" --layout-features='*' \
+      --name-IDs='*' --output-file="$out/$(basename "$font")"
+  done
+  cp "$fetched"/*.LICENSE "$out"
+}
 
-while read -r name source; do
-  hb-subset "$work/node_modules/@expo-google-fonts/$source" --text-file="$work/texts" --unicodes+="$blocks" \
-    --layout-features='*' --output-file="$out/$name.ttf"
-done <<'FONTS'
-LilitaOne     lilita-one/400Regular/LilitaOne_400Regular.ttf
-Rubik         rubik/900Black/Rubik_900Black.ttf
-Lalezar       lalezar/Lalezar_400Regular.ttf
-MPlusRounded  m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black.ttf
-BlackHanSans  black-han-sans/400Regular/BlackHanSans_400Regular.ttf
-ZcoolKuaiLe   zcool-kuaile/400Regular/ZCOOLKuaiLe_400Regular.ttf
-FONTS
+"$@"

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Renders sound recipes and music into a folder:  sounds.sh ASSETS FOLDER NAME…
-# assets/sounds/README.md tells how they are written. The same text always gives the same bytes.
+# Says the name of each as soon as it is done. assets/sounds/README.md tells how they are written. The same text always gives the same bytes.
 set -euo pipefail
 
 export assets=$(cd "$1" && pwd)
@@ -231,4 +231,4 @@ export -f commands heard level finish track render
 
 sox -n -r 48000 "$work/noise.wav" synth 60 pinknoise
 sox -n -r 48000 "$work/silence.wav" trim 0 0.01
-printf '%s\n' "${@:3}" | xargs -P "$(nproc)" -I{} bash -euo pipefail -c 'render {}'
+printf '%s\n' "${@:3}" | xargs -P "$(nproc)" -I{} bash -euo pipefail -c 'render {}; echo {}'
