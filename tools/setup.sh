@@ -10,7 +10,14 @@ install_packages() {
     <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
   command -v npm > /dev/null || has_fonts || missing+=" npm"  # it may also come with a Node.js of another source
   [ -n "$missing" ] || return 0
-  [ "$(id -u)" = 0 ] || root=(sudo)
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo > /dev/null || {
+      say "Some packages are missing. Install them with this line, then start again:"
+      echo "su -c 'apt-get update && apt-get install --no-install-recommends" $missing"'"
+      exit 1
+    }
+    root=(sudo)
+  fi
   say "Installing what is missing:" $missing
   "${root[@]}" apt-get update -q
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
@@ -23,10 +30,20 @@ has_fonts() {
   [ -d "${QUILLFIRE_BAKE_CACHE:-${HOME:-}/.cache/quillfire-bake}/typefaces-${list:0:32}" ]
 }
 
+# Root only installs: what is built and played belongs to whoever typed "sudo".
+leave_root() {
+  [ "$(id -u)" = 0 ] && [ "${SUDO_USER:-root}" != root ] || return 0
+  exec sudo -u "$SUDO_USER" -H XDG_RUNTIME_DIR="/run/user/$SUDO_UID" "./$(basename "$0")" "$@"
+}
+
 # build FOLDER TARGET [CMAKE-OPTION…]
 build() {
   local folder=$1 target=$2
   shift 2
+  if [ -e "$folder" ] && [ ! -w "$folder" ]; then
+    say "$folder/ belongs to $(stat -c %U "$folder"). Remove it, then start again: sudo rm -r $folder"
+    return 1
+  fi
   [ -f "$folder/build.ninja" ] || {
     say "Preparing the build in $folder/"
     cmake -G Ninja -B "$folder" "$@" > "$folder.log" || { cat "$folder.log"; return 1; }
