@@ -44,6 +44,9 @@ build() {
     say "$folder/ belongs to $(stat -c %U "$folder"). Remove it, then start again: sudo rm -r $folder"
     return 1
   fi
+  # A build knows its place. Moved, it is prepared anew; the caches make that quick.
+  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2> /dev/null)" -ef . ] ||
+    rm -rf "$folder/build.ninja" "$folder/CMakeCache.txt" "$folder/CMakeFiles"
   [ -f "$folder/build.ninja" ] || {
     say "Preparing the build in $folder/"
     cmake -G Ninja -B "$folder" "$@" > "$folder.log" || { cat "$folder.log"; return 1; }

@@ -1,5 +1,7 @@
 #include "engine/assets/folders.h"
 
+#include <SDL2/SDL.h>
+
 #include <cstdlib>
 #include <optional>
 
@@ -9,13 +11,28 @@ namespace quill {
 
 namespace {
 
-std::filesystem::path FromEnvironment(const char* variable, const char* otherwise) {
-  const char* value = std::getenv(variable);
-  return value && *value ? value : otherwise;
+// Where the program lies, so that everything may move together.
+std::filesystem::path ProgramFolder() {
+  char* base = SDL_GetBasePath();
+  const std::filesystem::path folder = base ? base : "";
+  SDL_free(base);
+  return folder;
 }
 
-std::filesystem::path assets = FromEnvironment("QUILLFIRE_ASSETS", QUILLFIRE_ASSETS_FOLDER);
-std::filesystem::path baked = FromEnvironment("QUILLFIRE_BAKED", QUILLFIRE_BAKED_FOLDER);
+// The environment's word, else the first place that is there: as installed, as built, as it was when built.
+std::filesystem::path Find(const char* variable, const char* installed, const char* beside,
+                           const char* built) {
+  if (const char* value = std::getenv(variable); value && *value) return value;
+  for (const char* place : {installed, beside})
+    if (const auto folder = ProgramFolder() / place; std::filesystem::exists(folder))
+      return folder.lexically_normal();
+  return built;
+}
+
+std::filesystem::path assets =
+    Find("QUILLFIRE_ASSETS", QUILLFIRE_DATA_FOLDER "/assets", "../assets", QUILLFIRE_ASSETS_FOLDER);
+std::filesystem::path baked =
+    Find("QUILLFIRE_BAKED", QUILLFIRE_DATA_FOLDER "/baked", "baked", QUILLFIRE_BAKED_FOLDER);
 std::vector<std::filesystem::path> packs;
 std::optional<FilesByName> rigs;
 
