@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/assets/folders.h"
 #include "engine/audio/audio.h"
 #include "engine/data/random.h"
 #include "engine/device/preferences.h"
@@ -23,6 +24,12 @@ void Tell(const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, "Quillfire", text.c_str(), quill::Screen::Window());
 }
 
+void SetIcon() {
+  SDL_Surface* icon = SDL_LoadBMP((quill::BakedFolder() / "icon.bmp").c_str());
+  if (icon) SDL_SetWindowIcon(quill::Screen::Window(), icon);
+  SDL_FreeSurface(icon);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -33,6 +40,7 @@ int main(int count, char** words) {
     Tell("Quillfire needs a graphics driver with OpenGL ES 3.");
     return 1;
   }
+  SetIcon();
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});

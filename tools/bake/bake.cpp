@@ -1,4 +1,5 @@
 // Turns pictures, sounds, music and fonts into what the game loads:  bake ASSETS OUTPUT
+#include <SDL2/SDL_surface.h>
 #include <fnmatch.h>
 #include <unistd.h>
 
@@ -202,6 +203,16 @@ class Bake {
            " fonts";
   }
 
+  // The window wants one before any page can be loaded.
+  std::string Icon() const {
+    Picture icon = DrawSheet(assets / "icon.svg", {"quillfire"}, 100).front();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                              4 * icon.width, SDL_PIXELFORMAT_ABGR8888);
+    SDL_SaveBMP(surface, (output / "icon.bmp").c_str());
+    SDL_FreeSurface(surface);
+    return std::to_string(icon.width) + " pixels wide";
+  }
+
  private:
   static void TakeSound(const fs::path& from, const std::string& name, const fs::path& to) {
     for (const auto& entry : fs::directory_iterator(from)) {
@@ -350,6 +361,7 @@ int main(int count, char** words) {
       std::fflush(stdout);
     };
     step("pictures", &Bake::Pictures);
+    step("icon", &Bake::Icon);
     step("sounds", &Bake::Sounds);
     step("fonts", &Bake::Fonts);
     cache.Tidy();
