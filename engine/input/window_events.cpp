@@ -17,19 +17,23 @@ constexpr int firstRealFinger = 1;
 constexpr const char* fullScreenKey = "FullScreen";
 bool wasHidden = false;
 
+// Of a share of the window.
+Vec2 Pixels(double x, double y) {
+  const Vec2 size = Screen::Size(), corner = Screen::Corner();
+  return {x * (size.x + 2 * corner.x) - corner.x, y * (size.y + 2 * corner.y) - corner.y};
+}
+
 // Windows count in points, of which fine screens have fewer than pixels.
 Vec2 MousePixels(double x, double y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(Screen::Window(), &width, &height);
-  const Vec2 size = Screen::Size();
-  return {x * size.x / width, y * size.y / height};
+  return Pixels(x / width, y / height);
 }
 
 int NumberOf(SDL_FingerID finger) { return firstRealFinger + static_cast<int>(finger % 1000); }
 
 void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
-  const Vec2 size = Screen::Size();
-  feed(NumberOf(event.fingerId), {event.x * size.x, event.y * size.y});
+  feed(NumberOf(event.fingerId), Pixels(event.x, event.y));
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {

@@ -149,7 +149,9 @@ void Painter::Forget() { state = {}; }
 void Painter::Aim(const Texture* target) {
   glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Framebuffer() : 0);
   const Vec2 size = target ? Vec2(target->Width(), target->Height()) : Screen::Size();
-  glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
+  const Vec2 corner = target ? Vec2{} : Screen::Corner();
+  glViewport(static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x),
+             static_cast<int>(size.y));
 }
 
 int Painter::DrawCalls() { return state.drawCallsOfLast; }

@@ -46,6 +46,12 @@ SDL_Window* MakeWindow(const Options& options, int samples) {
   return window;
 }
 
+Vec2 WindowSize() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(state.window, &width, &height);
+  return Vec2(width, height);
+}
+
 // SDL would rather draw where nobody looks than nowhere.
 bool HasDisplay() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -94,9 +100,16 @@ SDL_Window* Window() { return state.window; }
 
 Vec2 Size() {
   if (!state.window) return state.size;
-  int width = 0, height = 0;
-  SDL_GL_GetDrawableSize(state.window, &width, &height);
-  return Vec2(width, height);
+  const Vec2 window = WindowSize();
+  if (state.hidden) return window;
+  constexpr double narrowest = 4.0 / 3, widest = 2.4;  // from tablets to the longest phones
+  return {std::min(window.x, std::round(window.y * widest)),
+          std::min(window.y, std::round(window.x / narrowest))};
+}
+
+Vec2 Corner() {
+  const Vec2 rest = state.window ? WindowSize() - Size() : Vec2{};
+  return {std::floor(rest.x / 2), std::floor(rest.y / 2)};
 }
 
 double Aspect() {
@@ -151,7 +164,9 @@ Picture Capture() {
   std::vector<std::uint8_t> fromBottom(row * height);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, fromBottom.data());
+  const Vec2 corner = Corner();
+  glReadPixels(static_cast<int>(corner.x), static_cast<int>(corner.y), width, height, GL_RGBA,
+               GL_UNSIGNED_BYTE, fromBottom.data());
   Picture picture{width, height, std::vector<std::uint8_t>(fromBottom.size())};
   for (int y = 0; y < height; ++y)
     std::copy_n(fromBottom.data() + row * (height - 1 - y), row, picture.pixels.data() + row * y);

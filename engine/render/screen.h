@@ -25,7 +25,9 @@ bool IsOpen();
 bool IsHidden();  // its frames are prepared but not drawn, until Capture asks for one
 SDL_Window* Window();
 
+// A window may be taller or wider than any device that the game is made for; the rest of it stays empty.
 Vec2 Size();
+Vec2 Corner();    // the game's lower left one, from the window's
 double Aspect();  // width by height
 Rect SafeArea();  // without notches and rounded corners
 double Dpi();
