@@ -15,6 +15,7 @@ namespace {
 
 std::filesystem::path file;
 std::map<std::string, std::string, std::less<>> values;
+std::string written;  // what stands in the file, as far as this process has written it
 
 std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
 
@@ -62,7 +63,8 @@ bool Flush() {
   for (const auto& [key, value] : values) json[key] = value;
   const std::filesystem::path fresh = std::filesystem::path(file) += ".new";
   // Texts from outside may hold broken characters; they must not stop the player's progress from being kept.
-  const std::string text = json.dump(1, ' ', false, Json::error_handler_t::replace);
+  std::string text = json.dump(1, ' ', false, Json::error_handler_t::replace);
+  if (text == written) return true;
 
   std::error_code error;
   std::filesystem::create_directories(file.parent_path(), error);
@@ -81,11 +83,13 @@ bool Flush() {
     return false;
   }
   SyncFolder(file.parent_path());
+  written = std::move(text);
   return true;
 }
 
 void Open(std::filesystem::path path) {
   values.clear();
+  written.clear();
   file = std::filesystem::absolute(std::move(path));
   if (Read(file)) return;
   std::error_code error;  // where the folder can't be read, the game still starts
@@ -102,6 +106,7 @@ void Open(std::filesystem::path path) {
 void Reset() {
   file.clear();
   values.clear();
+  written.clear();
 }
 
 }  // namespace quill::Preferences

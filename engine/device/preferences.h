@@ -17,7 +17,7 @@ bool Has(std::string_view key);
 void Delete(std::string_view key);
 
 // Replaces the file in one step and keeps the one before it: whenever the process ends, a good one is there.
-// False when the disk refused; the values stay in memory.
+// True when everything stands there; false when the disk refused, and the values stay in memory.
 bool Flush();
 
 // Where the values are kept; without a file they live in memory only. Reads what stands there.

@@ -58,10 +58,10 @@ Routine InitScene::WaitForCloudSave() {
     };
     if (!isSettled()) co_await Until(isSettled);
     if (signIn.HasEnded() && co_await signIn) {
-      const Completion<std::string> load = PlayCloudDataManager::LoadFromCloud();
-      const std::string saveText = co_await load;
+      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
+      const PlayCloudDataManager::Found cloud = co_await load;
       co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
-      SavedGame::TakeOver(saveText);
+      SavedGame::GoOnWith(cloud);
     }
   }
   dataReady = true;

@@ -140,9 +140,9 @@ std::string SaveData() {
   return saveText;
 }
 
-void ForceSave() {
+bool ForceSave() {
   SaveData();
-  Preferences::Flush();
+  return Preferences::Flush();
 }
 
 std::string GetSavedData() {
@@ -173,6 +173,13 @@ std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText) {
   Read(saveText, read);
   const std::int32_t* code = read.integers.Find("VersionCode");
   return code ? *code : -1;
+}
+
+std::string GetStringOfSavedGame(const std::string& saveText, std::string_view key) {
+  Tables read;
+  Read(saveText, read);
+  const std::string* text = read.strings.Find(key);
+  return text ? *text : "";
 }
 
 void Reset() {

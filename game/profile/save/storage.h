@@ -35,7 +35,7 @@ void DeleteKey(std::string_view key);
 std::string EscapeJson(std::string_view json);
 
 std::string SaveData();      // into the preferences, not yet to the disk
-void ForceSave();            // to the disk
+bool ForceSave();            // to the disk; true when all of it stands there
 std::string GetSavedData();  // for the cloud
 inline Event<> Collecting;   // that text is being made: who counts something writes it now
 
@@ -44,6 +44,7 @@ bool GetDataAndSetSave(const std::string& saveText);
 bool CanRead(const std::string& saveText);  // whole and not empty
 // -1 when the text tells none.
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText);
+std::string GetStringOfSavedGame(const std::string& saveText, std::string_view key);
 
 void Reset();  // as before the first Init
 

@@ -13,14 +13,19 @@ void SavedGame::StampVersion() {
   if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
 }
 
-bool SavedGame::TakeOver(const std::string& saveText) {
-  if (!Storage::GetDataAndSetSave(saveText)) return false;
+bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
+  const std::string paidHere = Storage::GetString(Purchases::paidOrders);
+  if (!cloud.isWanted || !Storage::GetDataAndSetSave(cloud.save)) {
+    Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders));
+    return false;
+  }
   StampVersion();
   if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
+  Purchases::BringAlong(paidHere);  // before anything is written
   RemoteConfigManager::ResetDefaultRCData();
-  // That device may not have known of everything he paid for.
+  // Early versions kept no list; the store has one of all that stays.
   if (Purchases* purchases = Purchases::Instance()) purchases->Open();
   return true;
 }

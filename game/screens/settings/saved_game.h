@@ -1,12 +1,13 @@
-// A save from another device takes the place of this one's.
+// A save from another device takes the place of this one's, or doesn't.
 #pragma once
 
-#include <string>
+#include "game/services/phone/play_cloud_data_manager.h"
 
 namespace quill::SavedGame {
 
 void StampVersion();  // of the game that writes it
-// False, and nothing has changed, when it can't be read.
-bool TakeOver(const std::string& saveText);
+// Goes on with the game that the player has chosen. Whatever was paid for in the other one comes along. True
+// when it is the cloud's.
+bool GoOnWith(const PlayCloudDataManager::Found& cloud);
 
 }  // namespace quill::SavedGame

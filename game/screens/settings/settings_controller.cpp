@@ -114,9 +114,9 @@ Routine SettingsController::SignIn() {
   signInBtn->Object().SetActive(!isSignedIn);
   if (!isSignedIn) co_return;
   Status_Scene::GPGS.Set(true);  // from now on by itself
-  const Completion<std::string> load = PlayCloudDataManager::LoadFromCloud();
-  const std::string saveText = co_await load;
-  if (SavedGame::TakeOver(saveText)) ScenesLoader::RestartScene(true);
+  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
+  const PlayCloudDataManager::Found cloud = co_await load;
+  if (SavedGame::GoOnWith(cloud)) ScenesLoader::RestartScene(true);
 }
 
 // --- Coming and going

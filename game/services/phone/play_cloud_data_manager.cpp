@@ -101,23 +101,23 @@ Task<bool> Choose(const Slot& cloud) {
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
-Task<std::string> Load() {
-  if (!IsAuthenticated()) co_return "";
+Task<Found> Load() {
+  if (!IsAuthenticated()) co_return Found();
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
-  if (!cloud) co_return "";
+  if (!cloud) co_return Found();
   if (IsNewer(*cloud)) {
     state.cloud = CloudSave::MustStay;
     if (questions.updateFirst) co_await questions.updateFirst();
-    co_return "";
+    co_return Found();
   }
   const bool isWanted = co_await Choose(*cloud);
   Remember(cloud->bytes);  // whatever he chose, he need not choose again
   state.cloud = CloudSave::MayBeReplaced;
-  co_return isWanted ? cloud->bytes : "";
+  co_return Found{cloud->bytes, isWanted};
 }
 
-Routine LoadFor(Completion<std::string> save) { save.Complete(co_await Load()); }
+Routine LoadFor(Completion<Found> found) { found.Complete(co_await Load()); }
 
 // For a start that did not wait for the account. What the player must be asked about waits for the next one.
 Routine LookUnasked() {
@@ -169,10 +169,10 @@ Completion<> ManualAuthentication() {
 
 bool IsAuthenticated() { return !state.deviceId.empty() && GameServices::IsSignedIn(); }
 
-Completion<std::string> LoadFromCloud() {
-  Completion<std::string> save;
-  static_cast<void>(LoadFor(save));
-  return save;
+Completion<Found> LoadFromCloud() {
+  Completion<Found> found;
+  static_cast<void>(LoadFor(found));
+  return found;
 }
 
 void TrySaveToCloud(std::string saveText) {

@@ -14,11 +14,16 @@ Completion<> Init();
 Completion<> ManualAuthentication();
 bool IsAuthenticated();
 
-// The save that shall take the place of the one here, or an empty text: the game goes on as it is. The player
-// is asked only when both have something to lose.
-Completion<std::string> LoadFromCloud();
+// The save in the cloud, and whether it shall take the place of the one here. The player is asked only when
+// both have something to lose.
+struct Found {
+  std::string save;
+  bool isWanted = false;
+};
+Completion<Found> LoadFromCloud();
 
-// Unless the player has something to decide first. One upload at a time: while it runs, the latest text waits.
+// Unless the player has something to decide first. One upload at a time: while it runs, the latest text
+// waits.
 void TrySaveToCloud(std::string saveText);
 
 // What only the player can decide. The screen that asks him sets these as long as it stands; without one, the

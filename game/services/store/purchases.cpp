@@ -4,6 +4,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/profile/save/save_text.h"
 #include "game/services/reports/qyx_analytics_manager.h"
 #include "game/services/store/device_store.h"
 #include "game/services/store/products.h"
@@ -29,6 +30,27 @@ Grant ContentsOf(const Product& product, bool isRestored) {
     if (isNewPack && PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned)
       contents.gold += ItemOf(item).price;
   return contents;
+}
+
+std::string MarkOf(const std::string& order) { return "Order" + order; }
+
+// Saved together with what he gets.
+void Note(const Product& product, const std::string& order) {
+  auto paid =
+      DeserializeDictionary<std::map<std::string, std::string>>(Storage::GetString(Purchases::paidOrders));
+  paid[order] = product.id;
+  Storage::SetString(Purchases::paidOrders, SerializeDictionary(paid));
+  Storage::SetBool(MarkOf(order), true);
+  PlayerProgress::SetBought(product.type);
+  TimedOffers::SetBought(product.type);
+  PlayerProgress::HasBoughtAnything = true;
+  if (product.kind == ProductKind::Subscription) SubscriptionsManager::Join();
+}
+
+void TellOf(const Order& order, PurchaseType type) {
+  if (QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance())
+    reports->PaidEventAfterPurchase(order.price, order.currency);
+  Purchases::Bought().Raise(type);
 }
 
 // Early versions kept it beside the save.
@@ -91,17 +113,33 @@ bool Purchases::HandOver(const Order& order) {
   if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
   if (!player || !player->IsInited() || !product) return false;
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
-  // Saved together with what he gets.
-  PlayerProgress::SetBought(product->type);
-  TimedOffers::SetBought(product->type);
-  PlayerProgress::HasBoughtAnything = true;
-  if (product->kind == ProductKind::Subscription) SubscriptionsManager::Join();
-  if (!player->Give(ContentsOf(*product, order.isOwned), "Order" + order.id)) return true;
-  if (order.isOwned) return hasRestored = true;  // the main menu tells of all that came back at once
-  if (QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance())
-    reports->PaidEventAfterPurchase(order.price, order.currency);
-  Bought().Raise(product->type);
-  return true;
+  if (!Storage::GetBool(MarkOf(order.id))) {
+    const Grant contents = ContentsOf(*product, order.isOwned);
+    Note(*product, order.id);
+    if (order.isOwned) hasRestored = true;  // the main menu tells of all that came back at once
+    player->Give(contents);
+    if (!order.isOwned) TellOf(order, product->type);
+  }
+  return Storage::ForceSave();  // the store shall tell again of what isn't on the disk
+}
+
+void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
+  PlayerProgress* player = PlayerProgress::Instance();
+  if (!player || !player->IsInited()) return;
+  Grant all;
+  for (const auto& [order, id] :
+       DeserializeDictionary<std::map<std::string, std::string>>(ordersOfAnotherGame)) {
+    const Product* product = FindProduct(id);
+    if (!product || Storage::GetBool(MarkOf(order))) continue;
+    Note(*product, order);
+    const Grant contents = ContentsOf(*product, true);
+    all.gold += contents.gold;
+    all.gems += contents.gems;
+    all.items.insert(all.items.end(), contents.items.begin(), contents.items.end());
+    all.noAds |= contents.noAds;
+    hasRestored = true;
+  }
+  player->Give(all);
 }
 
 }  // namespace quill

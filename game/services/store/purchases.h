@@ -1,5 +1,6 @@
 // Sells for money, and is the one place that hands over what was bought: by product, once for each order, and
-// saved before the store may close the order. Screens start purchases and show them; they give nothing.
+// saved before the store may close the order. The save lists what was paid, so that none of it is lost with a
+// game that the player gives up for another. Screens start purchases and show them; they give nothing.
 #pragma once
 
 #include <memory>
@@ -22,6 +23,10 @@ class Purchases final : public Component, public FoundInScene<Purchases> {
   bool IsOpen() const { return isOpen; }
   void Buy(PurchaseType type);
   static std::string PriceOf(PurchaseType type);
+
+  static constexpr const char* paidOrders = "PaidOrders";  // in every save
+  // Hands over those that this game doesn't have yet, all in one write.
+  static void BringAlong(const std::string& ordersOfAnotherGame);
 
   static Event<PurchaseType>& Bought();  // and handed over
   static Event<>& Failed();

@@ -32,10 +32,21 @@ TEST_F(SavedGameTest, WhatWasPaidForHereStaysWithTheSaveOfAnotherPhone) {
   Add<PlayerProgress>().Init();
   Purchases& purchases = Add<Purchases>();
   purchases.Buy(PurchaseType::NoAds);
+  purchases.Buy(PurchaseType::CrystalsFor2);
   Play(1);
   ASSERT_FALSE(PurchaiseIAP::IsAdsEnabled());
-  EXPECT_TRUE(SavedGame::TakeOver(elsewhere));
+  const std::int64_t gems = PlayerProgress::Instance()->Gems();
+  ASSERT_GT(gems, 0);
+  const std::string here = Storage::GetSavedData();
+  EXPECT_TRUE(SavedGame::GoOnWith({elsewhere, true}));
   EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
+  EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
+
+  // Nor does he lose it with the save there.
+  Storage::GetDataAndSetSave(elsewhere);
+  PlayerProgress::Instance()->ReInitialize();
+  EXPECT_FALSE(SavedGame::GoOnWith({here, false}));
+  EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
 }
 
 }  // namespace

@@ -55,10 +55,10 @@ class CloudSavesTest : public GameTest {
     if (phone.empty()) return;
     PlayCloudDataManager::Init();
     Play(0.1);
-    const auto save = PlayCloudDataManager::LoadFromCloud();
+    const auto load = PlayCloudDataManager::LoadFromCloud();
     Play(0.1);
-    ASSERT_TRUE(save.HasEnded());
-    Storage::GetDataAndSetSave(save.await_resume());
+    ASSERT_TRUE(load.HasEnded());
+    if (const auto cloud = load.await_resume(); cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
   }
 
   static void PlayFor(int seconds) { Storage::SetInt("TotalPlaytime", Played() + seconds); }
