@@ -58,7 +58,7 @@ Routine InitScene::WaitForCloudSave() {
     };
     if (!isSettled()) co_await Until(isSettled);
     if (signIn.HasEnded() && co_await signIn) {
-      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
+      const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(longestWait);
       const PlayCloudDataManager::Found cloud = co_await load;
       co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
       SavedGame::GoOnWith(cloud);

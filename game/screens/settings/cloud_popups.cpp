@@ -3,16 +3,19 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/settings/saved_game.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
 COMPONENT(ChooseSavedGameCanvas);
 COMPONENT(SavedGamesPopup);
 COMPONENT(NewVersionAvailablePopup);
+COMPONENT(LateCloudSave);
 
 using PlayCloudDataManager::questions;
 
@@ -151,6 +154,17 @@ void NewVersionAvailablePopup::OnDestroy() { questions.updateFirst = {}; }
 void NewVersionAvailablePopup::Turn(bool toConfirmation) {
   initialElements->SetActive(!toConfirmation);
   confirmationElements->SetActive(toConfirmation);
+}
+
+// --- Later than the start
+
+void LateCloudSave::OnStart() { Start(&LateCloudSave::Settle); }
+
+Routine LateCloudSave::Settle() {
+  co_await Until([] { return PlayCloudDataManager::IsUnseen(); });
+  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
+  const PlayCloudDataManager::Found cloud = co_await load;
+  if (SavedGame::GoOnWith(cloud)) ScenesLoader::RestartScene(true);
 }
 
 }  // namespace quill

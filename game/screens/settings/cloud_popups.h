@@ -79,4 +79,13 @@ class NewVersionAvailablePopup final : public CloudPopup {
   Ref<Button> yesBtn, noBtn, confirmNoBtn, backBtn;
 };
 
+// Asks in the menu what the start could not: the account answered too late, or the player signs in only now.
+class LateCloudSave final : public Component {
+ public:
+  void OnStart() override;
+
+ private:
+  Routine Settle();
+};
+
 }  // namespace quill

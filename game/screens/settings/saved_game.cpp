@@ -14,8 +14,11 @@ void SavedGame::StampVersion() {
 }
 
 bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
+  if (cloud.save.empty()) return false;
   const std::string paidHere = Storage::GetString(Purchases::paidOrders);
-  if (!cloud.isWanted || !Storage::GetDataAndSetSave(cloud.save)) {
+  const bool isTaken = cloud.isWanted && Storage::GetDataAndSetSave(cloud.save);
+  PlayCloudDataManager::Remember(cloud.save);
+  if (!isTaken) {
     Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders));
     return false;
   }
@@ -23,7 +26,7 @@ bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
   if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
-  Purchases::BringAlong(paidHere);  // before anything is written
+  Purchases::BringAlong(paidHere);  // the first write since then
   RemoteConfigManager::ResetDefaultRCData();
   // Early versions kept no list; the store has one of all that stays.
   if (Purchases* purchases = Purchases::Instance()) purchases->Open();

@@ -7,7 +7,6 @@
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/languages_controller.h"
-#include "game/screens/settings/saved_game.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
@@ -112,11 +111,7 @@ Routine SettingsController::SignIn() {
   const bool isSignedIn = co_await signingIn;
   signInBtn->SetInteractable(true);
   signInBtn->Object().SetActive(!isSignedIn);
-  if (!isSignedIn) co_return;
-  Status_Scene::GPGS.Set(true);  // from now on by itself
-  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
-  const PlayCloudDataManager::Found cloud = co_await load;
-  if (SavedGame::GoOnWith(cloud)) ScenesLoader::RestartScene(true);
+  if (isSignedIn) Status_Scene::GPGS.Set(true);  // from now on by itself
 }
 
 // --- Coming and going

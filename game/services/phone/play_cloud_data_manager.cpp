@@ -5,6 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/device/game_services.h"
 #include "engine/device/preferences.h"
+#include "engine/time/clock.h"
 #include "engine/time/date.h"
 #include "engine/time/main_thread.h"
 #include "game/profile/save/storage.h"
@@ -16,15 +17,20 @@ namespace {
 
 constexpr const char* SaveFileName = "Quillfire_autosave";
 constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
-constexpr const char* lastCommon = "CloudSaveHash";  // of the save that was last the same here and there
-constexpr double newGame = 1, worthKeeping = 2;      // seconds of play
+// Both of a save: the one that was last the same here and there, and the one that is being sent there.
+constexpr const char* lastCommon = "CloudSaveHash";
+constexpr const char* underWay = "CloudSaveUnderWay";
+constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
 
 using GameServices::Slot;
+
+std::string HashOf(const std::string& text) { return std::to_string(std::hash<std::string>()(text)); }
 
 enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 
 struct State {
   std::string deviceId;  // of this sign-in
+  Completion<> claim;    // the account knows that id
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
@@ -63,9 +69,6 @@ std::string NewDeviceId() {
   return id;
 }
 
-std::string HashOf(const std::string& text) { return std::to_string(std::hash<std::string>()(text)); }
-void Remember(const std::string& common) { Preferences::SetString(lastCommon, HashOf(common)); }
-
 double PlayedHere() { return Storage::GetInt("TotalPlaytime"); }
 
 Routine SignIn(bool interactive, Completion<> done) {
@@ -76,8 +79,7 @@ Routine SignIn(bool interactive, Completion<> done) {
   success ? AnalyticsEventsManager::GPGSLoginSuccess() : AnalyticsEventsManager::GPGSLoginFail();
   if (success) {
     state.deviceId = NewDeviceId();
-    const Completion<> written = Write(DeviceIdentifier, state.deviceId);
-    co_await written;
+    state.claim = Write(DeviceIdentifier, state.deviceId);
   }
   done.Complete(success);
 }
@@ -88,38 +90,42 @@ bool IsNewer(const Slot& cloud) {
 
 // What this device wrote itself, it has gone on from.
 bool IsWorthAsking(const Slot& cloud) {
-  const bool isOwn = Preferences::GetString(lastCommon) == HashOf(cloud.bytes);
+  const std::string hash = HashOf(cloud.bytes);
+  const bool isOwn = Preferences::GetString(lastCommon) == hash || Preferences::GetString(underWay) == hash;
   return cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes) &&
          !(isOwn && PlayedHere() >= cloud.playedSeconds);
 }
 
-// Whether the player wants the cloud's save instead of the one here.
-Task<bool> Choose(const Slot& cloud) {
+// Whether the player wants the cloud's save instead of the one here; nothing where nobody can ask him.
+Task<std::optional<bool>> Choose(const Slot& cloud) {
   if (!IsWorthAsking(cloud)) co_return false;
   if (PlayedHere() < newGame && questions.fetchOldGame) co_return co_await questions.fetchOldGame();
-  if (!questions.whichGame) co_return false;
+  if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
-Task<Found> Load() {
+Task<Found> Load(double longestWait) {
   if (!IsAuthenticated()) co_return Found();
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
-  const std::optional<Slot> cloud = co_await reading;
+  const std::function<bool()> isSettled = [reading, latest = Time::RealNow() + longestWait] {
+    return reading.HasEnded() || Time::RealNow() >= latest;
+  };
+  if (!isSettled()) co_await Until(isSettled);
+  const std::optional<Slot> cloud = reading.HasEnded() ? reading.await_resume() : std::nullopt;
   if (!cloud) co_return Found();
   if (IsNewer(*cloud)) {
     state.cloud = CloudSave::MustStay;
     if (questions.updateFirst) co_await questions.updateFirst();
     co_return Found();
   }
-  const bool isWanted = co_await Choose(*cloud);
-  Remember(cloud->bytes);  // whatever he chose, he need not choose again
-  state.cloud = CloudSave::MayBeReplaced;
-  co_return Found{cloud->bytes, isWanted};
+  const std::optional<bool> isWanted = co_await Choose(*cloud);
+  co_return isWanted ? Found{cloud->bytes, *isWanted} : Found();
 }
 
-Routine LoadFor(Completion<Found> found) { found.Complete(co_await Load()); }
+Routine LoadFor(Completion<Found> found, double longestWait) { found.Complete(co_await Load(longestWait)); }
 
-// For a start that did not wait for the account. What the player must be asked about waits for the next one.
+// For a start that did not wait for the account, and after an upload that may or may not have got there. What
+// the player must be asked about waits until he has been.
 Routine LookUnasked() {
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::optional<Slot> cloud = co_await reading;
@@ -127,12 +133,14 @@ Routine LookUnasked() {
   if (IsNewer(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!IsWorthAsking(*cloud))
-    state.cloud = CloudSave::MayBeReplaced;
+    Remember(cloud->bytes);
 }
 
 Routine Upload(std::string text) {
   if (state.cloud == CloudSave::Unseen) co_await LookUnasked();
   if (state.cloud != CloudSave::MayBeReplaced) co_return;
+  const Completion<> claim = state.claim;
+  co_await claim;
   const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
   const std::optional<Slot> device = co_await reading;
   if (!device) co_return;
@@ -140,8 +148,14 @@ Routine Upload(std::string text) {
     state.cloud = CloudSave::MustStay;
     co_return;
   }
+  // Noted on the disk before it is there: a game that ends meanwhile still knows its own save.
+  Preferences::SetString(underWay, HashOf(text));
+  Storage::ForceSave();
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
-  if (co_await written) Remember(text);
+  if (co_await written)
+    Remember(text);
+  else
+    state.cloud = CloudSave::Unseen;
 }
 
 Routine SaveWhatWaits() {
@@ -168,11 +182,17 @@ Completion<> ManualAuthentication() {
 }
 
 bool IsAuthenticated() { return !state.deviceId.empty() && GameServices::IsSignedIn(); }
+bool IsUnseen() { return IsAuthenticated() && state.cloud == CloudSave::Unseen; }
 
-Completion<Found> LoadFromCloud() {
+Completion<Found> LoadFromCloud(double longestWait) {
   Completion<Found> found;
-  static_cast<void>(LoadFor(found));
+  static_cast<void>(LoadFor(found, longestWait));
   return found;
+}
+
+void Remember(const std::string& common) {
+  Preferences::SetString(lastCommon, HashOf(common));
+  state.cloud = CloudSave::MayBeReplaced;
 }
 
 void TrySaveToCloud(std::string saveText) {

@@ -58,7 +58,9 @@ class CloudSavesTest : public GameTest {
     const auto load = PlayCloudDataManager::LoadFromCloud();
     Play(0.1);
     ASSERT_TRUE(load.HasEnded());
-    if (const auto cloud = load.await_resume(); cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
+    const PlayCloudDataManager::Found cloud = load.await_resume();
+    if (cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
+    if (!cloud.save.empty()) PlayCloudDataManager::Remember(cloud.save);
   }
 
   static void PlayFor(int seconds) { Storage::SetInt("TotalPlaytime", Played() + seconds); }
@@ -131,6 +133,22 @@ TEST_F(CloudSavesTest, WhoWasSignedInTooLateStillSavesWhatHeMayReplace) {
   PlayFor(10);
   Save();
   EXPECT_EQ(Cloud(), latest);  // another phone's, which he has not been asked about
+}
+
+TEST_F(CloudSavesTest, WhatNobodyCouldBeAskedAboutStays) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  const std::string before = Cloud();
+  const auto screen = std::exchange(PlayCloudDataManager::questions, {});
+  PickUp("B");
+  PlayFor(10);
+  Save();
+  EXPECT_EQ(Cloud(), before);
+  EXPECT_TRUE(PlayCloudDataManager::IsUnseen());  // so he is asked in the menu
+  PlayCloudDataManager::questions = screen;
+  PickUp("B");
+  EXPECT_EQ(Played(), 100);
 }
 
 TEST_F(CloudSavesTest, OnlyThePhoneThatSignedInLastWrites) {
