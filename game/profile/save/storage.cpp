@@ -21,6 +21,7 @@ struct Tables {
 };
 
 bool inited = false;
+bool isSafe = true;
 bool savesWithScenes = false;
 Tables tables;
 
@@ -142,8 +143,10 @@ std::string SaveData() {
 
 bool ForceSave() {
   SaveData();
-  return Preferences::Flush();
+  return isSafe = Preferences::Flush();
 }
+
+bool IsSafe() { return isSafe; }
 
 std::string GetSavedData() {
   Collecting.Raise();
@@ -184,6 +187,7 @@ std::string GetStringOfSavedGame(const std::string& saveText, std::string_view k
 
 void Reset() {
   inited = false;
+  isSafe = true;
   tables = {};
 }
 

@@ -36,6 +36,7 @@ std::string EscapeJson(std::string_view json);
 
 std::string SaveData();      // into the preferences, not yet to the disk
 bool ForceSave();            // to the disk; true when all of it stands there
+bool IsSafe();               // the disk took the last one; else the player should know
 std::string GetSavedData();  // for the cloud
 inline Event<> Collecting;   // that text is being made: who counts something writes it now
 

@@ -1,6 +1,7 @@
 #include "game/ui/panels/common_popups.h"
 
 #include "game/base/open_scene.h"
+#include "game/profile/save/storage.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/localizations.h"
 
@@ -15,6 +16,7 @@ constexpr double retryAfter = 2;
 COMPONENT(OkPopup);
 COMPONENT(RewardIncreasedPopup);
 COMPONENT(PopupNoVideo);
+COMPONENT(NotSavedPopup);
 COMPONENT(PopupNoConnection);
 COMPONENT(PopupNoMoney);
 
@@ -53,6 +55,14 @@ void PopupNoVideo::OnStart() {
   AdsManager::NoAdReady().Add(this, [this] {
     if (!isOpen) OpenPopup();
   });
+}
+
+void NotSavedPopup::OnFrame() {
+  static bool isTold = false;  // in any menu
+  if (Storage::IsSafe()) isTold = false;
+  if (Storage::IsSafe() || isTold || Topmost()) return;
+  isTold = true;
+  OpenPopup();
 }
 
 void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {

@@ -36,6 +36,13 @@ class PopupNoVideo final : public OkPopup {
   void OnStart() override;
 };
 
+// Nothing can be saved any more. Told once, and again if it comes back.
+class NotSavedPopup final : public OkPopup {
+ public:
+  static void Describe(Type<NotSavedPopup>& type) { type.Inherit<OkPopup>(); }
+  void OnFrame() override;
+};
+
 // Comes back two seconds after every try.
 class PopupNoConnection final : public PopUp {
  public:

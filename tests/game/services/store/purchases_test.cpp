@@ -110,6 +110,20 @@ TEST_F(PurchasesTest, TheMakersMaySendOnlyTheNumberOfGems) {
   RemoteData::CrystalsShopConfig.reset();
 }
 
+TEST_F(PurchasesTest, WhatTheDiskRefusesStaysWithTheStore) {
+  Preferences::Open("/proc/nowhere/preferences.json");
+  Begin();
+  Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
+  Store().Tell(0);
+  EXPECT_FALSE(Store().orders[0].isOwned);
+  EXPECT_FALSE(Storage::IsSafe());
+
+  Preferences::Reset();  // there is room again
+  Begin();
+  EXPECT_EQ(Player().Gems(), FindProduct(PurchaseType::CrystalsFor2)->gems);
+  EXPECT_TRUE(Store().orders[0].isOwned);
+}
+
 TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   const std::vector<AnyItem> items = pack.Items();
