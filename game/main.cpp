@@ -9,6 +9,7 @@
 #include "engine/assets/folders.h"
 #include "engine/audio/audio.h"
 #include "engine/data/random.h"
+#include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
@@ -34,6 +35,11 @@ void SetIcon() {
 
 int main(int count, char** words) {
   using namespace quill;
+  const std::filesystem::path folder = Session::PlayersFolder();
+  if (!TakeForThisProcess(folder)) {  // each would write over what is won in the other
+    Tell("Quillfire is already running.");
+    return 1;
+  }
   const bool isDeveloper = count > 1 && std::string_view(words[1]) == "--developer";
   if (!isDeveloper) spdlog::set_level(spdlog::level::warn);
   if (!Screen::Open({.title = "Quillfire", .fitsDesktop = true})) {
@@ -43,9 +49,9 @@ int main(int count, char** words) {
   SetIcon();
   Audio::Open();
   Random::Seed(std::random_device{}());
-  Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
+  Session::Open({.dataFolder = folder, .speaksSystemLanguage = true});
   if (!Preferences::Flush())
-    Tell("Your progress can't be saved: " + Session::PlayersFolder().string() + " can't be written.");
+    Tell("Your progress can't be saved: " + folder.string() + " can't be written.");
   RestoreFullScreen();
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});

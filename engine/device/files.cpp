@@ -1,6 +1,7 @@
 #include "engine/device/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -19,6 +20,14 @@ bool WriteThrough(const std::filesystem::path& path, std::string_view text) {
   }
   good = good && ::fsync(handle) == 0;
   return ::close(handle) == 0 && good;
+}
+
+bool TakeForThisProcess(const std::filesystem::path& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  const int handle = ::open((folder / "in-use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  // Kept open for as long as the process lives. Where nothing can be written, nothing can be spoilt either.
+  return handle < 0 || ::flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool ReplaceFile(const std::filesystem::path& path, std::string_view text) {

@@ -9,6 +9,9 @@ namespace quill {
 // Writes a whole file and waits until the disk has it.
 bool WriteThrough(const std::filesystem::path& path, std::string_view text);
 
+// Keeps other processes out until this one ends. False when one is there already.
+bool TakeForThisProcess(const std::filesystem::path& folder);
+
 // At every moment either the old text is there or the new one. Makes the folder if need be.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 

@@ -5,6 +5,8 @@
 
 #include <fstream>
 
+#include "engine/device/files.h"
+
 namespace quill {
 
 class PreferencesTest : public testing::Test {
@@ -31,6 +33,11 @@ TEST_F(PreferencesTest, KeepWhatWasFlushed) {
   EXPECT_EQ(Preferences::GetString("text"), "a \"b\" ü\n");
   EXPECT_EQ(Preferences::GetInt("number"), -7);
   EXPECT_EQ(Preferences::GetInt("other", 3), 3);
+}
+
+TEST_F(PreferencesTest, OnlyOneMayWriteThem) {
+  EXPECT_TRUE(TakeForThisProcess(folder));
+  EXPECT_FALSE(TakeForThisProcess(folder));
 }
 
 TEST_F(PreferencesTest, ADamagedFileGivesWayToTheOneBefore) {
