@@ -47,6 +47,14 @@ void Note(const Product& product, const std::string& order) {
   if (product.kind == ProductKind::Subscription) SubscriptionsManager::Join();
 }
 
+// Versions without a mark for each order have handed it over before.
+bool HasAllOf(const Product& product) {
+  return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
+         std::ranges::all_of(product.Items(), [](const AnyItem& each) {
+           return PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned;
+         });
+}
+
 void TellOf(const Order& order, PurchaseType type) {
   if (QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance())
     reports->PaidEventAfterPurchase(order.price, order.currency);
@@ -114,9 +122,10 @@ bool Purchases::HandOver(const Order& order) {
   if (!player || !player->IsInited() || !product) return false;
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
   if (!Storage::GetBool(MarkOf(order.id))) {
-    const Grant contents = ContentsOf(*product, order.isOwned);
+    const bool isKnown = order.isOwned && HasAllOf(*product);
+    const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     Note(*product, order.id);
-    if (order.isOwned) hasRestored = true;  // the main menu tells of all that came back at once
+    if (order.isOwned && !isKnown) hasRestored = true;  // the main menu tells of all that came back at once
     player->Give(contents);
     if (!order.isOwned) TellOf(order, product->type);
   }

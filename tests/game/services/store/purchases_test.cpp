@@ -124,6 +124,18 @@ TEST_F(PurchasesTest, WhatTheDiskRefusesStaysWithTheStore) {
   EXPECT_TRUE(Store().orders[0].isOwned);
 }
 
+TEST_F(PurchasesTest, WhatAnOlderVersionHandedOverIsNotPaidAgain) {
+  const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
+  PlayerProgress::SetBought(pack.type);
+  Player().Give({.items = pack.Items(), .noAds = pack.noAds});
+  Store().Pay(pack.id);
+  Store().orders[0].isOwned = true;
+  Store().Tell(0);
+  EXPECT_EQ(Player().Gold(), 0);
+  EXPECT_EQ(Player().Gems(), 0);
+  EXPECT_FALSE(Purchases::hasRestored);
+}
+
 TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
   const std::vector<AnyItem> items = pack.Items();
