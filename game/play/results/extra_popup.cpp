@@ -110,8 +110,9 @@ void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComp
 void ExtraPopup::Buy(int offer) {
   if (!stillness) return;  // it is closing: the second tap of two
   Report(offer);
-  const int price = PriceOf(offer);
-  if (PlayerProgress::Instance()->Give(isPriceInGold ? Grant{.gold = -price} : Grant{.gems = -price})) {
+  Grant bought = Lasting(offers[offer].amount);
+  (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
+  if (PlayerProgress::Instance()->Give(bought)) {
     Deliver(offers[offer].amount);
     ClosePopup();
   } else {
@@ -123,6 +124,7 @@ void ExtraPopup::Buy(int offer) {
 void ExtraPopup::Receive() {
   Report(forVideo);
   VideoWatched();
+  PlayerProgress::Instance()->Give(Lasting(offers[forVideo].amount));
   Deliver(offers[forVideo].amount);
   received->OpenPopup();
 }
@@ -180,11 +182,6 @@ void PopupExtraMana::OnStart() {
 void PopupExtraMana::Setup() {
   Show({Offer{amounts[0], amounts[0] * manaPrice}, {amounts[1], amounts[1] * manaPrice}, {amounts[2]}},
        false);
-}
-
-void PopupExtraMana::Deliver(int amount) {
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  progress.SetCurrentMana(progress.CurrentMana() + amount);
 }
 
 void PopupExtraMana::Report(int offer) const {

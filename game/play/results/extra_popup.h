@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
 #include "game/ui/panels/common_popups.h"
 
 namespace quill {
@@ -25,7 +26,8 @@ class ExtraPopup : public PopUp {
     int price = 0;  // members pay half; the third is for a video
   };
   void Show(const std::array<Offer, 3>& offers, bool areForGold);
-  virtual void Deliver(int amount) = 0;
+  virtual Grant Lasting(int /*amount*/) const { return {}; }  // what is saved, together with the price
+  virtual void Deliver(int /*amount*/) {}                     // what is for this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
 
@@ -67,7 +69,7 @@ class PopupExtraMana final : public ExtraPopup {
 
  private:
   void Setup();
-  void Deliver(int amount) override;
+  Grant Lasting(int amount) const override { return {.mana = amount}; }
   void Report(int offer) const override;
 
   int manaPrice = 6;                  // gems

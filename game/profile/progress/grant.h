@@ -18,6 +18,7 @@ inline GameItem& ItemOf(const AnyItem& item) {
 
 struct Grant {
   std::int64_t gold = 0, gems = 0;  // below 0: the price
+  int mana = 0;
   std::vector<std::pair<Weapon*, int>> shots;
   std::vector<AnyItem> items;
   std::vector<AnyItem> unlocked;  // may be bought from now on

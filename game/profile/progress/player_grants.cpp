@@ -9,6 +9,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   if (isGiven || gold + grant.gold < 0 || gems + grant.gems < 0) return false;
   SetGold(gold + grant.gold);
   SetGems(gems + grant.gems);
+  if (grant.mana != 0) SetCurrentMana(currentMana + grant.mana);
   for (const auto& [weapon, amount] : grant.shots) AddShots(*weapon, amount);
   for (const AnyItem& item : grant.items) std::visit([this](auto* each) { Add(*each); }, item);
   for (const AnyItem& item : grant.unlocked) std::visit([this](auto* each) { Unlock(*each); }, item);
