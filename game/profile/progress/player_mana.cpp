@@ -35,12 +35,11 @@ void PlayerProgress::SetMaxMana(int mana) {
 }
 
 void PlayerProgress::SetCurrentMana(std::int64_t mana) {
-  if (currentMana == maxMana && mana < maxMana) {
+  if (IsManaFull() && mana < maxMana) {
+    timeCounter = 0;
     StampMana();
-    hasReachedMaxMana = false;
   }
   currentMana = static_cast<int>(std::clamp<std::int64_t>(mana, 0, maxMana));
-  if (currentMana == maxMana) hasReachedMaxMana = true;
   Storage::SetInt("CurrentMana", currentMana);
   manaChanged.Raise(currentMana);
 }
@@ -56,9 +55,8 @@ void PlayerProgress::InitializeMana() {
     StampMana();
     return;
   }
-  currentMana = Storage::GetInt("CurrentMana");
-  hasReachedMaxMana = currentMana >= maxMana;
-  if (hasReachedMaxMana) return;
+  currentMana = std::min(Storage::GetInt("CurrentMana"), maxMana);  // he may have taken off what held more
+  if (IsManaFull()) return StampMana();                             // nothing grows until there is room
   timeCounter = 0;
   CatchUpMana(SecondsSince("LastManaTime"));
 }
@@ -68,7 +66,7 @@ void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
   const int secondsPerPoint = Time_To_Gain_Mana_In_Seconds();
   const std::int64_t total = elapsedSeconds + static_cast<std::int64_t>(timeCounter);
   SetCurrentMana(currentMana + total / secondsPerPoint);
-  timeCounter = hasReachedMaxMana ? 0 : static_cast<float>(total % secondsPerPoint);
+  timeCounter = IsManaFull() ? 0 : static_cast<float>(total % secondsPerPoint);
   StampMana(static_cast<int>(timeCounter));
 }
 
@@ -78,8 +76,7 @@ void PlayerProgress::OnPause(bool paused) {
     StoreMoment("MinimizedTime");
     return;
   }
-  if (!isMinimized || hasReachedMaxMana) return;
-  isMinimized = false;
+  if (!std::exchange(isMinimized, false) || IsManaFull()) return;
   const std::int64_t elapsed = SecondsSince("MinimizedTime");
   if (timeCounter + elapsed < Time_To_Gain_Mana_In_Seconds())
     timeCounter += elapsed;

@@ -152,12 +152,12 @@ int PlayerProgress::GetTotalPlaytime() const {
 }
 
 void PlayerProgress::OnFrame() {
-  if (!inited) return;
+  if (!inited || isMinimized) return;  // a hidden window may go on running frames
   if (ScenesLoader::CurrentScene != ScenesLoader::Init_Scene_Index) {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);
   }
-  if (hasReachedMaxMana) return;
+  if (IsManaFull()) return;
   timeCounter += Time::Delta();
   if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
   SetCurrentMana(currentMana + 1);

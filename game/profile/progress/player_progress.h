@@ -183,6 +183,7 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void Unlock(const Armor& armor);
   void Unlock(const Skill& skill);
   void Unlock(const Pet& pet);
+  bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
   void CatchUpMana(std::int64_t elapsedSeconds);
   void StampMana(int secondsAgo = 0) const;
@@ -205,7 +206,6 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
 
   int maxMana = 0, currentMana = 0;
   float timeCounter = 0;
-  bool hasReachedMaxMana = false;
   bool isMinimized = false;
 };
 

@@ -144,6 +144,36 @@ TEST_F(PlayerProgressTest, ManaGrowsInTheBackground) {
   EXPECT_EQ(progress.ManaTimeCounter(), 20);
 }
 
+TEST_F(PlayerProgressTest, ManaGrowsOnceBehindAHiddenWindow) {
+  SetMana(3, 0);
+  PlayerProgress& progress = Open();
+  progress.OnPause(true);
+  Play(600);  // frames run on, and so does the clock
+  Time::SetLocalTicks(today + 600 * second);
+  progress.OnPause(false);
+  EXPECT_EQ(progress.CurrentMana(), 6);
+}
+
+TEST_F(PlayerProgressTest, ManaGrowsAfterItsArmourWasTakenOff) {
+  Time::SetLocalTicks(today);
+  PlayerProgress& progress = Open();
+  const auto armour = std::ranges::find(progress.armorsManager.Items, "Mage Armor", &GameItem::name);
+  progress.AddArmor(armour->id, ItemOwnership::Owned);
+  progress.EquipArmor(&*armour, true);
+  ScenesLoader::OnSceneStartChange.Raise();
+  EXPECT_EQ(progress.MaxMana(), 13);
+  progress.SetCurrentMana(13);
+  progress.UnequipArmor();
+  ScenesLoader::OnSceneStartChange.Raise();
+  EXPECT_EQ(progress.CurrentMana(), 10);
+  Time::SetLocalTicks(today + 3600 * second);
+  progress.SetCurrentMana(4);
+  Play(200);
+  EXPECT_EQ(progress.CurrentMana(), 5);
+  ScenesLoader::OnSceneStartChange.Raise();
+  EXPECT_EQ(progress.CurrentMana(), 5);
+}
+
 TEST_F(PlayerProgressTest, SpendingManaStartsItsGrowth) {
   PlayerProgress& progress = Open();
   progress.SetCurrentMana(progress.MaxMana() + 5);
