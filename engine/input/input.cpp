@@ -90,8 +90,12 @@ void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, posit
 void FeedMove(int finger, Vec2 position) { Feed(finger, TouchPhase::Moved, position); }
 void FeedUp(int finger, Vec2 position) { Feed(finger, TouchPhase::Ended, position); }
 void FeedCancel() {
+  std::vector<Fed> ends;
   for (const Touch& each : touches)
-    if (!IsOver(each)) waiting.push_back({each.finger, TouchPhase::Cancelled, each.position});
+    if (!IsOver(each)) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
+  for (const Fed& each : waiting)  // came down after the last frame
+    if (each.phase == TouchPhase::Began) ends.push_back({each.finger, TouchPhase::Cancelled, each.position});
+  waiting.insert(waiting.end(), ends.begin(), ends.end());
 }
 void FeedWheel(Vec2 position, double turns) {
   waitingWheel = {FromBelow(position), waitingWheel.turns + turns};

@@ -30,6 +30,16 @@ TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
   EXPECT_TRUE(Input::Touches().empty());
 }
 
+TEST_F(InputTest, AFingerTakenAwayBeforeItsFirstFrameIsHeardAgain) {
+  Input::FeedDown(0, {100, 100});
+  Input::FeedCancel();
+  for (int i = 0; i < 3; ++i) Input::BeginFrame();
+  EXPECT_TRUE(Input::Touches().empty());
+  Input::FeedDown(0, {200, 200});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerDown());
+}
+
 TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});
