@@ -45,7 +45,7 @@ void FreeSupply::OnStart() {
 }
 
 bool FreeSupply::IsFree() {
-  return Date::FromShortText(Storage::GetString(lastTaken)) < Date::Now().Midnight();
+  return Date::FromShortText(Storage::GetString(lastTaken)) != Date::Now().Midnight();
 }
 
 void FreeSupply::OnFrame() {

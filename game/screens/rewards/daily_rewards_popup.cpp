@@ -78,7 +78,8 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
 int DailyRewardsPopup::Day() { return std::max(Storage::GetInt(allClaims), NextDay()) + 1; }
 
 int DailyRewardsPopup::ClaimsToday() {
-  const bool isToday = Date::Now().Midnight() <= Date::FromShortText(Storage::GetString(lastClaim));
+  // Not "today or later": a clock that was wrong once would take the reward away for years.
+  const bool isToday = Date::Now().Midnight() == Date::FromShortText(Storage::GetString(lastClaim));
   return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;
 }
 
