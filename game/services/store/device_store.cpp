@@ -42,7 +42,8 @@ void DeviceStore::Buy(const std::string& product) { Store::Purchase(product); }
 
 std::string DeviceStore::PriceOf(const std::string& product) const {
   const StoreProduct* found = Store::Find(product);
-  return found ? found->priceText : "";
+  constexpr double placeholder = 0.01;  // of a store that doesn't know it yet
+  return found && found->price > placeholder ? found->priceText : "";
 }
 
 // --- The store may call from any thread.
