@@ -65,13 +65,14 @@ bool Duck::Sees(const Foe& foe) const {
 }
 
 void Duck::CheckEnemies() {
+  if (!IsShown()) return;
   const auto left = Enemies();
   if (left.size() == 1 && LivingPlayer() && Sees(*left[0])) Draw(*left[0]);
 }
 
 void Duck::OnFrame() {
   PetController::OnFrame();
-  if (Time::Now() < nextLook || !LivingPlayer()) return;
+  if (!IsShown() || Time::Now() < nextLook || !LivingPlayer()) return;
   for (const Ref<Foe>& each : Enemies())
     if (Distance(MiddleOf(*each), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");

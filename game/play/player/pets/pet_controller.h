@@ -25,6 +25,7 @@ class PetController : public Component {
   virtual void StartSkill();
   virtual void ActivateSkill() {}
   void DestroyPet();  // its one deed is done
+  bool IsShown() const { return isShown; }
   void PlaySound(PetAudio sound) const;
   static void GiveShots(Weapon& weapon, int amount);
   static PlayerController* LivingPlayer();

@@ -95,17 +95,34 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
 }
 
+class Giant final : public Foe, public IDamageable {
+ public:
+  int hits = 0;
+  int blowsThrownBack = 0;
+  HitAnswer Damage(const DamageArgs&) override {
+    return ++hits <= blowsThrownBack ? HitAnswer::ThrownBack : HitAnswer::Stopped;
+  }
+};
+
+// Until then she waits in the middle of the stage.
+TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  giant.Object().SetPosition({5, 0});
+  level->AddEnemy(giant);
+  const SceneObject* duck = Assets::Instantiate("Duck");
+  Run(5);
+  EXPECT_EQ(giant.hits, 0);
+  LevelEvents::inPosition.Raise();
+  giant.Object().SetPosition(duck->Position() + Vec2{5, 0});
+  Run(3);
+  EXPECT_GT(giant.hits, 0);
+}
+
 // A blow that was thrown back doesn't count.
 TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
-  class Giant final : public Foe, public IDamageable {
-   public:
-    int hits = 0;
-    HitAnswer Damage(const DamageArgs&) override {
-      return ++hits == 1 ? HitAnswer::ThrownBack : HitAnswer::Stopped;
-    }
-  };
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  giant.blowsThrownBack = 1;
   for (int i = 0; i < 3; ++i) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(5);
