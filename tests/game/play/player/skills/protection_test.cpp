@@ -43,4 +43,22 @@ TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
+// His own shots fly out of it.
+TEST_F(ProtectionTest, TheDottedPathLeadsOutOfTheShield) {
+  Enter();
+  const auto dots = [&] {
+    Press({});
+    Pull({-12, -6});
+    int shown = 0;
+    for (const SceneObject* each : World::FindObject("Path")->Children()) shown += each->ActiveSelf();
+    Pull({});
+    Release({});
+    return shown;
+  };
+  const int without = dots();
+  Cast("EnergyShield");
+  Run(1);
+  EXPECT_EQ(dots(), without);
+}
+
 }  // namespace quill
