@@ -90,7 +90,8 @@ void ThunderController::HitGround() {
   if (IsSafe(target)) Bolt(target);
 }
 
-// Nobody twice. Where no enemy is left for it, a bolt goes into the ground.
+// Nobody twice. Who stands beside the postman is struck without a bolt, which then goes to the next; where no
+// enemy is left for it, into the ground.
 void ThunderController::HitEnemy() {
   const LevelProgression* level = LevelProgression::Instance();
   auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
@@ -102,10 +103,11 @@ void ThunderController::HitEnemy() {
                       : target.CenterOfBody ? *target.CenterOfBody
                                             : target.Object())
                          .Position();
-  if (!IsSafe(place)) return;
   struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
-  Bolt(place);
+  if (IsSafe(place)) return Bolt(place);
+  Assets::Instantiate("LightningExplosion", {.position = place});
+  HitEnemy();
 }
 
 void ThunderController::HitObject() {

@@ -1,5 +1,5 @@
-// Bad weather over the stage: lightning strikes enemies, what they have built, and the ground; never near the
-// postman.
+// Bad weather over the stage: lightning strikes enemies, what they have built, and the ground; no bolt comes
+// down near the postman.
 #pragma once
 
 #include <vector>

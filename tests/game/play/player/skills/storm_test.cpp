@@ -5,25 +5,43 @@
 
 namespace quill {
 
-class StormTest : public PlayerTest {};
-
-// It has more bolts than there are enemies, and a boss bears several hits.
-TEST_F(StormTest, StrikesNobodyTwice) {
+class StormTest : public PlayerTest {
+ protected:
   class Giant final : public Foe, public IDamageable {
    public:
     int hits = 0;
     HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
   };
-  auto& level = Add<LevelProgression>();
-  level._stages = {{}};
-  level.IsInitialized = true;
-  Enter();
-  auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.Object().SetPosition(Player().Object().Position() + Vec2{25, 0});
-  level.AddEnemy(giant);
+
+  StormTest() {
+    level._stages = {{}};
+    level.IsInitialized = true;
+    Enter();
+  }
+  Giant& Put(double ahead) const {  // of the postman
+    auto& giant = SceneObject::Create("Giant").Add<Giant>();
+    giant.Object().SetPosition(Player().Object().Position() + Vec2{ahead, 0});
+    level.AddEnemy(giant);
+    return giant;
+  }
+
+  LevelProgression& level = Add<LevelProgression>();
+};
+
+// It has more bolts than there are enemies, and a boss bears several hits.
+TEST_F(StormTest, StrikesNobodyTwice) {
+  const Giant& giant = Put(25);
   Assets::Instantiate("Thunder");
   Run(20);
   EXPECT_EQ(giant.hits, 1);
+}
+
+TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
+  const Giant& giant = Put(3);
+  Assets::Instantiate("Thunder");
+  Run(20);
+  EXPECT_EQ(giant.hits, 1);
+  EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
 }  // namespace quill
