@@ -14,6 +14,7 @@
 #include "game/play/player/pets/pet_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
@@ -169,10 +170,11 @@ Routine LevelCourse::Mourn() {
   if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose();
 }
 
-// Another life without a shot is none, unless the last one has won the level.
+// Another life without a shot or a skill is none, unless the last one has won the level.
 bool LevelCourse::OfferLife() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  const bool isWorthIt = !player || !player->loadout->HasShotEverything() || Level().levelEnded;
+  const bool isWorthIt =
+      !player || !player->loadout->HasShotEverything() || IsHelpLeft() || Level().levelEnded;
   if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
     return false;
   LevelEvents::lifeOffered.Raise();
@@ -184,24 +186,31 @@ void LevelCourse::Revive() {
   Invoke(&LevelCourse::OfferWayOn, 1);
 }
 
-// Without a shot nobody can win any more, and where no enemy reaches him he could not even lose.
+bool LevelCourse::IsHelpLeft() {
+  const auto* pet = World::Find<PetController>();
+  return SkillActivator::CanStrike() || (pet && pet->HelpsTheEmptyHanded());
+}
+
+// Without a shot he is offered some. Who takes none and has no skill and no pet that could go on for him has
+// lost: nobody can win so, and where no enemy reaches him he could not even die.
 void LevelCourse::OnFrame() {
   const PlayerController* player = LivingPlayer();
-  const bool isHopeless = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
-                          Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
-                          !Level().GetAliveEnemies().empty();  // a boss takes his time to die
-  if (!isHopeless) {
+  const bool isEmptyHanded = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
+                             Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
+                             !Level().GetAliveEnemies().empty();  // a boss takes his time to die
+  if (!isEmptyHanded) wereShotsOffered = false;
+  if (!isEmptyHanded || SkillActivator::IsStriking()) {
     emptyHanded = calm = 0;
-    wereShotsOffered = false;
     return;
   }
   emptyHanded += Time::Delta();
   calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
-  if (Time::IsStopped() || (emptyHanded <= lastHope && calm <= deadCalm)) return;
-  if (std::exchange(wereShotsOffered, true))
-    Level().Lose();
-  else
+  const bool isHelpLeft = IsHelpLeft();
+  if (Time::IsStopped() || (emptyHanded <= lastHope && (calm <= deadCalm || isHelpLeft))) return;
+  if (!std::exchange(wereShotsOffered, true))
     LevelEvents::shotsWanted.Raise(player->loadout->activeWeapon);
+  else if (!isHelpLeft)
+    Level().Lose();
 }
 
 // The enemies' own shots win no level: he need not wait for them.

@@ -29,18 +29,13 @@ void SkillSlot::AllowTouches(bool on) {
   Get<CanvasGroup>()->blocksTouches = on;
 }
 
-bool SkillSlot::HasMana() const {
-  return LevelInfo::IsTrialLevel || Cheats::infiniteMana ||
-         PlayerProgress::Instance()->CurrentMana() >= manaCost;
-}
-
 // --- The finger
 
 bool SkillSlot::OnDragBegin(const PointerEvent& drag) {
   if (!skill || dragged) return false;
   if (onCountDown) {
     ShakeSkill();
-  } else if (!HasMana()) {
+  } else if (!SkillActivator::HasMana(*skill)) {
     manaMissing.Raise();
   } else {
     dragged = this;

@@ -35,7 +35,6 @@ class SkillSlot final : public Component, public PointerHandler {
   void OnDestroy() override { HidePreview(); }
 
  private:
-  bool HasMana() const;
   void PutBack();
   void HidePreview();
   void ActivateSkill();

@@ -7,6 +7,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/level/postman.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_effects.h"
@@ -50,12 +51,7 @@ void SkillsUI::Init() {
 
 void SkillsUI::FillBook() {
   const std::array places{skill_1, skill_2, skill_3};
-  std::vector<const Skill*> skills;
-  Skill* const* tried = LevelInfo::IsTrialLevel ? std::get_if<Skill*>(&LevelInfo::trialItem) : nullptr;
-  if (tried) skills.push_back(*tried);
-  for (int slot = 1; slot <= 3 && !tried; ++slot)
-    skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
-  std::erase(skills, nullptr);
+  const std::vector<const Skill*> skills = SkillActivator::Book();
   for (std::size_t i = 0; i < places.size(); ++i) {
     SkillSlot& slot = *places[i];
     slot.Object().SetActive(i < skills.size());

@@ -11,6 +11,7 @@ namespace quill {
 class Duck final : public PetController {
  public:
   static void Describe(Type<Duck>& type);
+  bool HelpsTheEmptyHanded() const override { return true; }
   void OnStart() override;
   void OnFrame() override;
 
@@ -34,6 +35,7 @@ class Duck final : public PetController {
 class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);
+  bool HelpsTheEmptyHanded() const override { return true; }
   void OnTrigger(const Trigger& touch) override;
   void OnLateFrame() override;
 
@@ -60,6 +62,7 @@ class Frog final : public PetController {
 class Reaper final : public PetController {
  public:
   static void Describe(Type<Reaper>& type) { type.Inherit<PetController>(); }
+  bool HelpsTheEmptyHanded() const override { return true; }
   void OnStart() override;
 
  private:

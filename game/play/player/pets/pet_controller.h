@@ -16,6 +16,8 @@ class PetController : public Component {
   static void Describe(Type<PetController>& type);
 
   static void Spawn();  // the player's own, or else the postman's duck, at the beginning of a level
+  // Fights on, or brings shots, when the postman has none left.
+  virtual bool HelpsTheEmptyHanded() const { return false; }
 
   void OnCreate() override;
   void OnStart() override;

@@ -1,11 +1,15 @@
 #include "game/play/player/skills/skill_activator.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/object/world.h"
+#include "game/base/cheats.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/skills/skill_aim.h"
+#include "game/play/player/skills/thunder_controller.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/view/camera_controller.h"
@@ -43,6 +47,29 @@ const Pet* SkillActivator::Helper() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
 }
+
+std::vector<const Skill*> SkillActivator::Book() {
+  if (LevelInfo::IsTowerLevel) return {};
+  if (Skill* const* tried = std::get_if<Skill*>(&LevelInfo::trialItem); tried && LevelInfo::IsTrialLevel)
+    return {*tried};
+  std::vector<const Skill*> skills;
+  for (int slot = 1; slot <= 3; ++slot) skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
+  std::erase(skills, nullptr);
+  return skills;
+}
+
+bool SkillActivator::HasMana(const Skill& skill) {
+  return LevelInfo::IsTrialLevel || Cheats::infiniteMana ||
+         PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(Helper());
+}
+
+bool SkillActivator::CanStrike() {
+  return std::ranges::any_of(Book(), [](const Skill* each) {
+    return (AimOf(each->skillType) || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
+  });
+}
+
+bool SkillActivator::IsStriking() { return World::Find<SkillAim>() || World::Find<ThunderController>(); }
 
 std::vector<SceneObject*> SkillActivator::Breakable() {
   std::vector<SceneObject*> things = World::FindTagged("Barrel");

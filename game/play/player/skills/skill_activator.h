@@ -22,6 +22,10 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
   bool ActivateSkill(const Skill& skill);
 
   static const Pet* Helper();  // nobody has one in the tower
+  static std::vector<const Skill*> Book();  // what he has with him
+  static bool HasMana(const Skill& skill);
+  static bool CanStrike();   // he has the mana for a skill that brings enemies down
+  static bool IsStriking();  // one is on its way
   // What a storm or a nuke may break in this stage: pieces of structures, and barrels.
   static std::vector<SceneObject*> Breakable();
 
