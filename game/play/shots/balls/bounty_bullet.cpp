@@ -4,6 +4,7 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/hits/alert.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/postman.h"
 #include "game/play/structures/building_material.h"
@@ -19,6 +20,12 @@ namespace {
 constexpr double holeRadius = 0.2;
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
+
+// Chains, what hangs on them, and the enemies' balls in the air: nothing happens to them, and yet they hold.
+bool IsIron(const Collider& collider) {
+  const std::string& tag = collider.Object().tag;
+  return !collider.IsTrigger() && (tag == "ChainLink" || tag == "Metal" || tag == "cannonBall");
+}
 
 }  // namespace
 
@@ -64,7 +71,8 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
     return true;
   }
   const Vec2 way = rb->Velocity().Normalized();
-  if (!other.GetInParents<IDamageable>()) return !hit.collider->IsTrigger() && other.Parent();
+  if (!other.GetInParents<IDamageable>())
+    return (!hit.collider->IsTrigger() && other.Parent()) || IsIron(*hit.collider);
   const bool isPlayer = other.GetInParents<Postman>();
   if (isPlayer && hasHurtPlayer) return false;
   const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
@@ -73,7 +81,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
                                           .From = Object().Position(),
                                           .HoleRadius = holeRadius,
                                           .CustomData = "billiard-ball"});
-  if (answer == HitAnswer::Ignored) return false;
+  if (answer == HitAnswer::Ignored) return IsIron(*hit.collider);
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);
   if (Body* body = hit.collider->AttachedBody()) body->AddImpulseAt(way * pushForce, hit.point);

@@ -226,6 +226,22 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   EXPECT_EQ(enemy.hits, 1);
 }
 
+TEST_F(ProjectilesTest, IronThrowsABulletBack) {
+  Assets::Instantiate("Chain", {.position = Vec2{0, 40}, .parent = &level});
+  SceneObject& ball = *Assets::Instantiate("EnemyCannonBall", {.position = Vec2{20, 50}});
+  ball.SetActive(true);
+  ball.Get<EnemyShot>()->Launch({-25, 0});
+  ball.Get<Body>()->SetGravityScale(0);
+  for (const double height : {38.5, 32.0, 50.0}) {  // a link, the wrecking ball, the enemy's
+    const Ref<Projectile> bullet = Fire("BountyBullet", {-8, height}, {40, 0});
+    bullet->Get<Body>()->SetGravityScale(0);
+    Run(0.4);
+    ASSERT_TRUE(bullet) << height;
+    EXPECT_LT(bullet->Get<Body>()->Velocity().x, 0) << height;
+    bullet->Object().DestroyNow();
+  }
+}
+
 TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel", {.position = Vec2{0, -10}, .parent = &level});
