@@ -103,6 +103,7 @@ bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
     End();
     return false;
   }
+  AlertEnemies();
   Flight flight{.velocity = rb->Velocity()};
   flight.ThrowBack(hit.point, hit.normal);
   FlyOn(flight.position, flight.velocity);

@@ -4,12 +4,14 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/killer_radius.h"
+#include "game/play/level/level_events.h"
 #include "game/play/shots/balls/puffer_fish_controller.h"
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
 #include "game/play/shots/detonator.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
+#include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -213,6 +215,10 @@ TEST_F(ProjectilesTest, StarsWaitForTheLastOfThem) {
 }
 
 TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
+  Enter();
+  camera->Object().Add<CameraController>();
+  int alerts = 0;
+  LevelEvents::attackedCastleEvent.Add(&level, [&] { ++alerts; });
   for (const double x : {-5.0, 5.0}) Post({x, 20}, "Untagged", Layer::Default, &level);
   Target& enemy = Enemy({0, 20});
   enemy.answer = HitAnswer::FliesOn;
@@ -224,6 +230,7 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   EXPECT_FALSE(bullet);
   EXPECT_EQ(ended, 1);
   EXPECT_EQ(enemy.hits, 1);
+  EXPECT_EQ(alerts, 4);  // by the hit and by each time that it was thrown back
 }
 
 TEST_F(ProjectilesTest, IronThrowsABulletBack) {
