@@ -37,7 +37,7 @@ void Balloon::Setup(int newColor) {
 
 HitAnswer Balloon::Damage(const DamageArgs&) {
   Explode();
-  return HitAnswer::Stopped;
+  return HitAnswer::FliesOn;
 }
 
 void Balloon::OnContact(const Contact& contact) {
