@@ -16,6 +16,17 @@ void LanternController::Describe(Type<LanternController>& type) {
   type.Parts<&LanternController::_light, &LanternController::_fire>();
 }
 
+// Beside the beam, not below it: when that breaks, the lantern falls.
+void LanternController::OnStart() {
+  SceneObject& lantern = *Object().Parent();
+  Body* beam = lantern.GetInParents<Body>();
+  if (!beam) return;
+  HingeJoint& hinge = *Get<HingeJoint>();
+  hinge.SetConnectedBody(beam);
+  hinge.SetEnabled(true);
+  lantern.SetParent(beam->Object().Parent());
+}
+
 void LanternController::OnPhysicsStep() {
   constexpr double wildSwing = 15;  // either way
   const Vec2 velocity = Get<Body>()->Velocity();

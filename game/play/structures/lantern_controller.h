@@ -1,5 +1,6 @@
-// A lit lantern that hangs from a beam. Any touch, any hit or a wild swing puts it out: it drops off its
-// hinges, flickers, and fades away some seconds later.
+// A lit lantern that hangs from a beam: from the one that it stands below in the level's text, unless another
+// is given. Any touch, any hit or a wild swing puts it out: it drops off its hinges, flickers, and fades away
+// some seconds later.
 #pragma once
 
 #include "engine/object/component.h"
@@ -17,6 +18,7 @@ class LanternController final : public Component, public IDamageable {
   void Extinguish();
   HitAnswer Damage(const DamageArgs& hit) override;
 
+  void OnStart() override;
   void OnContact(const Contact&) override { Extinguish(); }
   void OnPhysicsStep() override;
 

@@ -2,6 +2,7 @@
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/terrain.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/structures/lantern_controller.h"
 #include "game/play/structures/metal_barricade.h"
 #include "tests/game/play/player/player_test.h"
@@ -47,6 +48,22 @@ TEST_F(MetalTest, AnyHitPutsALanternOut) {
   EXPECT_FALSE(isLit());
   Run(7);
   EXPECT_FALSE(lamp);
+}
+
+TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
+  SceneObject& beam = *Assets::Instantiate("WoodBeam", {.position = Vec2{0, 5}});
+  beam.Get<Body>()->SetKind(BodyType::Static);
+  const Ref<SceneObject> lamp =
+      Assets::Instantiate("HangingLantern", {.position = Vec2{2, 4.5}, .parent = &beam})->Find("lamp");
+  Run(0.1);
+  lamp->Get<Body>()->Wake();
+  Run(2);
+  EXPECT_LT(Distance(lamp->Position(), {2, 4.5}), 0.1);
+  EXPECT_TRUE(lamp->Find("_light")->Get<SpriteRenderer>()->Enabled());
+  Explosion().Burst({5, 3});
+  Run(0.5);
+  EXPECT_FALSE(lamp->Find("_light")->Get<SpriteRenderer>()->Enabled());
+  EXPECT_LT(lamp->Position().y, 4);
 }
 
 TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocket) {
