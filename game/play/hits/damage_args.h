@@ -31,6 +31,7 @@ struct DamageArgs {
   KillerType Type = KillerType::Regular;
   int BossDamage = 1;  // common enemies die of any but 0
   int BalkDamage = 0;  // to structures and machines
+  double Reach = 0;    // of the explosion whose harm this is; 0: it comes from none
   int PlayerDamage = 0;
   Vec2 Point;             // where it strikes
   Vec2 From;              // whoever dies of it is flung away from there; zero flings nobody
@@ -40,7 +41,10 @@ struct DamageArgs {
   std::string CustomData;  // the weapon's mark, where somebody minds which one it was
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
+  static constexpr int grenadeKnock = 500;     // when one touches something before it goes off
 
+  // Cables, fans, turrets and the like feel an explosion as far as it harms anybody, and every hard blow.
+  bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
   Vec2 Origin() const { return From == Vec2() ? Point : From; }  // a blast's middle
 };
 

@@ -17,6 +17,7 @@ constexpr double timeAlive = 0.1;  // seconds
 void KillerRadius::Setup(double radius, const DamageArgs& newHit) {
   Get<CircleCollider>()->SetRadius(radius);
   hit = newHit;
+  hit.Reach = radius;
 }
 
 void KillerRadius::OnEnable() { Object().Destroy(timeAlive); }

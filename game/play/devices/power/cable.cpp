@@ -98,7 +98,7 @@ void Cable::ActivateAllDevices() {
 // --- When it breaks
 
 HitAnswer Cable::Damage(const DamageArgs& hit) {
-  if (isBroken || isUnbreakable || hit.BalkDamage <= 0 || IsCloseToButton(hit.From))
+  if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit.From))
     return HitAnswer::Ignored;
   BreakCable(hit.Point);
   return HitAnswer::FliesOn;

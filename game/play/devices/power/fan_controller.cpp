@@ -100,7 +100,7 @@ void FanController::DropWhatHangs() const {
 }
 
 HitAnswer FanController::Damage(const DamageArgs& hit) {
-  if (hit.BalkDamage <= 0 || !fanBody->ActiveSelf()) return HitAnswer::Ignored;
+  if (!hit.BreaksDevices() || !fanBody->ActiveSelf()) return HitAnswer::Ignored;
   if (canBeDestroyed) DestroyFan();
   return HitAnswer::Stopped;
 }

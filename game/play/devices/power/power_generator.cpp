@@ -26,7 +26,7 @@ void PowerGenerator::OnFrame() {
 }
 
 HitAnswer PowerGenerator::Damage(const DamageArgs& hit) {
-  if (isBroken || hit.BalkDamage <= 0) return HitAnswer::Ignored;
+  if (isBroken || !hit.BreaksDevices()) return HitAnswer::Ignored;
   BreakGenerator();
   return HitAnswer::Stopped;
 }

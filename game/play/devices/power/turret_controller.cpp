@@ -118,7 +118,7 @@ void TurretController::Deactivate() {
 }
 
 HitAnswer TurretController::Damage(const DamageArgs& hit) {
-  if (hit.BalkDamage <= 0 || !body->ActiveSelf()) return HitAnswer::Ignored;
+  if (!hit.BreaksDevices() || !body->ActiveSelf()) return HitAnswer::Ignored;
   DestroyTurret();
   return HitAnswer::Stopped;
 }

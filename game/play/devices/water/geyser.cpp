@@ -78,7 +78,7 @@ void Geyser::SetHeight(double newHeight) {
 }
 
 HitAnswer Geyser::Damage(const DamageArgs& hit) {
-  if (hit.BalkDamage <= 0 || _isDeactivated) return HitAnswer::Stopped;
+  if (!hit.BreaksDevices() || _isDeactivated) return HitAnswer::Stopped;
   _isDeactivated = true;
   DisableWater();
   return HitAnswer::Stopped;

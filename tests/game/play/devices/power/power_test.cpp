@@ -4,6 +4,7 @@
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/power/power_generator.h"
 #include "game/play/devices/power/turret_controller.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -23,7 +24,7 @@ class PowerTest : public PlayerTest {
 
   static SceneObject& Thing(const char* name) { return *World::FindObject(name); }
   static void Hit(SceneObject& thing) {
-    thing.Get<IDamageable>()->Damage({.BalkDamage = 300, .Point = thing.Position()});
+    thing.Get<IDamageable>()->Damage({.BalkDamage = DamageArgs::breaksAll, .Point = thing.Position()});
   }
   static std::string Running() {
     std::string running;
@@ -46,6 +47,30 @@ TEST_F(PowerTest, WhatLiesBehindABreakStops) {
     Hit(*LevelProgression::Instance()->_stages[0].stageParent->Find(each.broken));
     EXPECT_EQ(Running(), each.running) << each.broken;
   }
+}
+
+TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
+  SceneObject& stage = *LevelProgression::Instance()->_stages[0].stageParent;
+  const struct {
+    const char* kind;
+    Vec2 edge;  // from its origin
+    std::function<bool(const SceneObject&)> runs;
+  } devices[] = {
+      {"Cable", {0, 0}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},
+      {"PowerFan1",
+       {2.78, -0.5},
+       [](const SceneObject& each) { return each.Get<FanController>()->HasPower(); }},
+      {"Geyser", {2, 0.1}, [](const SceneObject& each) { return each.Get<Collider>()->Enabled(); }},
+  };
+  for (const auto& [kind, edge, runs] : devices)
+    for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {  // a rocket harms within 3.8
+      SceneObject* made = Assets::Instantiate(kind, {.position = Vec2{0, 60}, .parent = &stage});
+      Run(1);
+      Explosion().Burst(made->Position() + edge + Vec2{away, 0});
+      Run(0.3);
+      EXPECT_EQ(runs(*made), spares) << kind << " " << away;
+      made->DestroyNow();
+    }
 }
 
 TEST_F(PowerTest, ALoopOfCablesEnds) {

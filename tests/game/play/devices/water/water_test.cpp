@@ -128,7 +128,7 @@ TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
   const Collider& column = *geyser.Get<Collider>();
   Run(1);
   EXPECT_TRUE(column.Contains({0, 18}));
-  geyser.Damage({.BalkDamage = 300});
+  geyser.Damage({.Reach = 3.8});
   EXPECT_FALSE(column.Enabled());
   Run(4.8);
   EXPECT_FALSE(column.Enabled());
@@ -147,7 +147,7 @@ TEST_F(WaterTest, ASteadyGeyserComesBackAfterAnExplosion) {
   Run(10);
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(column.Enabled());
-    geyser.Damage({.BalkDamage = 300});
+    geyser.Damage({.Reach = 3.8});
     EXPECT_FALSE(column.Enabled());
     Run(5.2);
   }
