@@ -21,7 +21,7 @@ COMPONENT(Cable);
 namespace {
 
 constexpr double reach = 0.5;                 // between ends that are connected
-constexpr double buttonProtection = 7;        // a blast that pushes a button spares its cables
+constexpr double buttonProtection = 7;        // a blow that pushes a button spares its cables
 constexpr double hangTime = 2, fadeTime = 3;  // of a plug or piece that leads nowhere
 
 template <class T, class Found>
@@ -98,15 +98,15 @@ void Cable::ActivateAllDevices() {
 // --- When it breaks
 
 HitAnswer Cable::Damage(const DamageArgs& hit) {
-  if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit.From))
-    return HitAnswer::Ignored;
+  if (isBroken || isUnbreakable || !hit.BreaksDevices() || IsCloseToButton(hit)) return HitAnswer::Ignored;
   BreakCable(hit.Point);
   return HitAnswer::FliesOn;
 }
 
-bool Cable::IsCloseToButton(Vec2 explosion) const {
+bool Cable::IsCloseToButton(const DamageArgs& hit) const {
+  const double protection = hit.Reach > 0 ? 2 * hit.Reach : buttonProtection;
   return std::ranges::any_of(buttons, [&](const Ref<SceneObject>& each) {
-    return each && Distance(each->Position(), explosion) < buttonProtection;
+    return each && Distance(each->Position(), hit.From) < protection;
   });
 }
 

@@ -28,7 +28,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
  private:
   void Init() override;
   Routine GetConnectedCablesAndGenerators();
-  bool IsCloseToButton(Vec2 explosion) const;
+  bool IsCloseToButton(const DamageArgs& hit) const;
 
   // This cable and the whole ones that lead on from it.
   std::vector<Cable*> Network();
