@@ -37,8 +37,10 @@ void ShieldGenerator::OnPhysicsStep() {
   beam->speed = std::max(0.0, length) / beam->lifetime.to;
 }
 
-HitAnswer ShieldGenerator::Damage(const DamageArgs&) {
-  if (!SwitchOff()) return HitAnswer::Ignored;
+// A ball that only rolls against it does nothing.
+HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
+  const bool isTouch = hit.BossDamage <= 0 && hit.BalkDamage <= 0;
+  if (isTouch || !SwitchOff()) return HitAnswer::Ignored;
   SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Smoke, false, false);

@@ -41,7 +41,7 @@ struct DamageArgs {
   std::string CustomData;  // the weapon's mark, where somebody minds which one it was
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
-  static constexpr int grenadeKnock = 500;     // when one touches something before it goes off
+  static constexpr int grenadeKnock = 500;     // of its first touch; a second grenade goes through
 
   // Cables, fans, turrets and the like feel an explosion as far as it harms anybody, and every hard blow.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }

@@ -36,7 +36,9 @@ void DeviceButton::Push() {
       .Call([this] { canBeActivated = true; });
 }
 
-HitAnswer DeviceButton::Damage(const DamageArgs&) {
+HitAnswer DeviceButton::Damage(const DamageArgs& hit) {
+  if (hit.BossDamage <= 0 && !hit.BreaksDevices())
+    return HitAnswer::Ignored;  // a touch: OnContact knows how hard
   Push();
   return HitAnswer::Stopped;
 }

@@ -1,5 +1,5 @@
 // A button that sets off the traps on its cables. Whatever falls on it hard enough pushes it, and so does any
-// hit.
+// hit; what only rolls over it doesn't.
 #pragma once
 
 #include "engine/object/component.h"

@@ -13,6 +13,7 @@
 #include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/enemy/bullet_controller.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/structures/explodable.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -125,7 +126,9 @@ HitAnswer TurretController::Damage(const DamageArgs& hit) {
 
 void TurretController::OnContact(const Contact& contact) {
   constexpr double hardFall = 8;
-  if (contact.speed > hardFall) DestroyTurret();
+  const bool isShot =
+      contact.other && contact.other->GetInParents<Projectile>();  // which says itself what it does
+  if (contact.speed > hardFall && !isShot) DestroyTurret();
 }
 
 void TurretController::DestroyTurret() {

@@ -16,7 +16,6 @@ COMPONENT(GrenadeController);
 namespace {
 
 constexpr double silentSpeed = 1;  // slower, it only rolls
-constexpr int knockDamage = 500;   // of the first impact; a second grenade goes through
 
 // How often it turns red or white again, and after what share of its time: faster and faster.
 constexpr struct {
@@ -69,8 +68,9 @@ void GrenadeController::OnContact(const Contact& contact) {
   }
   if (std::exchange(hasCollided, true)) return;
   AlertEnemies();
-  Knock(*contact.other,
-        {.BossDamage = 0, .BalkDamage = knockDamage, .HoleRadius = Get<CircleCollider>()->WorldRadius()});
+  Knock(*contact.other, {.BossDamage = 0,
+                         .BalkDamage = DamageArgs::grenadeKnock,
+                         .HoleRadius = Get<CircleCollider>()->WorldRadius()});
   if (contact.other->tag == "Barrel") Explode(nullptr);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/play/devices/power/device_button.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/killer_radius.h"
@@ -175,6 +176,38 @@ TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
   Run(0.25);
   EXPECT_FALSE(behind && behind->ActiveSelf());
   EXPECT_TRUE(beside && beside->ActiveSelf());
+}
+
+TEST_F(ProjectilesTest, WhatOnlyRollsAgainstADeviceLeavesItAlone) {
+  for (const auto& [ball, device] : {std::pair{"BasicGrenade", "PowerTurret"},
+                                     {"BasicGrenade", "PowerGenerator"},
+                                     {"BasicGrenade", "PowerButton"},
+                                     {"StoneCannonBall", "PowerButton"},
+                                     {"StoneCannonBall", "ShieldGenerator"}})
+    for (const bool isFast : {false, true}) {
+      SceneObject& thing = *Assets::Instantiate(device, {.position = Vec2{0, 40}, .parent = &level});
+      Run(0.1);
+      for (Body* each : thing.GetAllInChildren<Body>()) each->SetKind(BodyType::Static);
+      const auto solid = [&] {
+        for (const Collider* each : thing.GetAllInChildren<Collider>())
+          if (!each->IsTrigger() && each->Enabled()) return each;
+        return static_cast<const Collider*>(nullptr);
+      };
+      const Rect box = solid()->Bounds();
+      int pushes = 0;
+      if (auto* button = thing.Get<DeviceButton>()) button->activated.Add(&thing, [&] { ++pushes; });
+      const Ref<SceneObject> whole = thing;
+      const double speed = isFast ? 30 : 4;
+      const Ref<Projectile> shot = Fire(ball, {box.min.x - 2, box.Center().y}, {speed, 0});
+      shot->Get<Body>()->SetGravityScale(0);
+      Run(0.8);
+      const bool hasFelt = pushes > 0 || !whole || !whole->ActiveSelf() || !solid();
+      const bool isGrenade = ball == std::string("BasicGrenade"),
+                 isButton = device == std::string("PowerButton");
+      EXPECT_EQ(hasFelt, isFast && (!isGrenade || isButton)) << ball << " " << device << " " << speed;
+      if (shot) shot->Object().DestroyNow();
+      if (whole) whole->DestroyNow();
+    }
 }
 
 TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
