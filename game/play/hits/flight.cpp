@@ -36,6 +36,7 @@ void Flier::OnPhysicsStep() {
   // Somebody else may have changed them since.
   if (body.GravityScale() != flight.pull) flight.gravityScale = body.GravityScale();
   if (body.Drag() != flight.drag) flight.ownDrag = body.Drag();
+  flight.isHeavy = isHeavy;
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
   flight.Bend();

@@ -17,6 +17,7 @@ struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // its own
   double ownDrag = 0;
+  bool isHeavy = false;  // no wind turns it, and no cloth throws it back
 
   // What the coming step works with.
   double pull = gravityScale;
@@ -45,6 +46,8 @@ class BendsFlight : public Listed<BendsFlight> {
 class Flier final : public Component {
  public:
   static void Describe(Type<Flier>&) {}
+
+  bool isHeavy = false;
 
   void OnEnable() override;
   void OnPhysicsStep() override;

@@ -73,7 +73,10 @@ bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) 
 
 int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   const std::uint32_t layers = CollisionLayers() & Layers::TouchedBy(shot.layer);
-  Flight flight{.position = shot.start, .velocity = shot.velocity, .gravityScale = shot.gravityScale};
+  Flight flight{.position = shot.start,
+                .velocity = shot.velocity,
+                .gravityScale = shot.gravityScale,
+                .isHeavy = shot.isHeavy};
   int written = 0;
   for (Vec2& point : result) {
     if (!shot.isBeam) flight.Bend();

@@ -23,6 +23,7 @@ struct ShotPath {
   double radius = 0;                    // of the projectile
   int layer = Layer::playerProjectile;  // on which it flies
   bool isBeam = false;                  // which nothing bends
+  bool isHeavy = false;                 // as a skill's bomb is
 };
 
 class TrajectoryDisplay final : public Component {

@@ -17,7 +17,10 @@ constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
 
-void Projectile::Describe(Type<Projectile>& type) { type.Field("boostPercent", &Projectile::boostPercent); }
+void Projectile::Describe(Type<Projectile>& type) {
+  type.Field("boostPercent", &Projectile::boostPercent);
+  type.Field("isHeavy", &Projectile::isHeavy);
+}
 
 void Projectile::OnCreate() {
   rb = Get<Body>();
@@ -28,7 +31,7 @@ void Projectile::OnCreate() {
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   Get<Body>()->SetVelocity(direction * force);
-  Object().Add<Flier>();
+  Object().Add<Flier>().isHeavy = isHeavy;
 }
 
 void Projectile::OnFrame() {

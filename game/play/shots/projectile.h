@@ -19,6 +19,7 @@ class Projectile : public Component {
   static void Describe(Type<Projectile>& type);
 
   double boostPercent = 0;       // by which a boosted shot is stronger
+  bool isHeavy = false;          // a skill's bomb: it comes down where its mark lies
   static inline Held isBoosted;  // whatever is shot now is
 
   std::vector<Ref<Projectile>> volley;  // that flew out with it, in order

@@ -54,7 +54,8 @@ Vec2 FanController::FanBlow(Vec2 position) const {
 }
 
 void FanController::Bend(Flight& flight) const {
-  if (IsOperational() && area && area->Contains(flight.position)) flight.velocity += FanBlow(flight.position);
+  if (IsOperational() && !flight.isHeavy && area && area->Contains(flight.position))
+    flight.velocity += FanBlow(flight.position);
 }
 
 void FanController::OnPhysicsStep() {

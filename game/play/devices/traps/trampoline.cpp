@@ -28,12 +28,13 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
 
 // Only what flies into the cloth is thrown back, so nobody has to remember whom it has thrown already.
 void Trampoline::Bend(Flight& flight) const {
-  if (Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
+  if (!flight.isHeavy && Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
     flight.velocity = GetForce(flight.velocity);
 }
 
 void Trampoline::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->GetInParents<Flier>()) PushTrampoline();
+  const auto* shot = trigger.other ? trigger.other->GetInParents<Flier>() : nullptr;
+  if (shot && !shot->isHeavy) PushTrampoline();
 }
 
 // Never twice alike.

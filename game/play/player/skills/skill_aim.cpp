@@ -34,7 +34,11 @@ void SkillAim::PointAt(Vec2 finger) {
   for (std::size_t i = 0; i < drops.size(); ++i) {
     Drop& drop = drops[i];
     drop.from = {finger.x - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
-    const int steps = ShootingManager::DrawTrajectory(path, {drop.from, velocity, gravityScale, radius});
+    const int steps = ShootingManager::DrawTrajectory(path, {.start = drop.from,
+                                                             .velocity = velocity,
+                                                             .gravityScale = gravityScale,
+                                                             .radius = radius,
+                                                             .isHeavy = true});
     drop.to = path[steps - 1];
     if (drop.mark) drop.mark->SetPosition(drop.to);
   }

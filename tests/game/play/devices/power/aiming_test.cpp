@@ -133,6 +133,24 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
   ExpectShotsOnTheDots(100);
 }
 
+TEST_F(AimingTest, NeitherWindNorClothTurnsASkillsBomb) {
+  Add<LevelProgression>().IsInitialized = true;
+  Assets::Instantiate("PowerFan1", {.position = Vec2{-8, 20}, .angle = 90});
+  Assets::Instantiate("Trampoline", {.position = Vec2{0, 5}});
+  Run(0.1);
+  for (const char* kind : {"NukeSkillBomb", "BombarderBomb", "Meteorite", "SmallMeteorite", "BunkerBomb"}) {
+    const Ref<SceneObject> bomb = Assets::Instantiate(kind, {.position = Vec2{0, 35}});
+    bomb->SetActive(true);
+    bomb->Get<Projectile>()->Shoot({0, -1}, 30);
+    for (int step = 0; step < 60 && bomb; ++step) {
+      EXPECT_LT(std::abs(bomb->Position().x), 0.01) << kind;
+      EXPECT_LT(bomb->Get<Body>()->Velocity().y, 0) << kind;
+      RunFrame(frame);
+    }
+    if (bomb) bomb->DestroyNow();
+  }
+}
+
 TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
   struct Case {
     const char* name;
