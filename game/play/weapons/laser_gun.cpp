@@ -9,6 +9,7 @@
 #include "engine/render/trail_renderer.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
@@ -83,13 +84,17 @@ void LaserGun::Cut(const Beam& beam) const {
   if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(4, 0.3);
 }
 
+// Also what can only be touched, as far as explosions harm it: stars, cables, fuses, bubbles. A swordsman's
+// reach is none of that.
 void LaserGun::Harm(const Beam& beam) const {
+  const std::uint32_t harmed = Layers::TouchedBy(Layer::impact);
   std::vector<Physics::Hit> buffer(mostHits);
   std::vector<const IDamageable*> damaged;
-  for (const Physics::Hit& each :
-       Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth}, beam.way.Angle(), beam.way, beam.length,
-                           buffer, {.triggers = false})) {
-    auto* target = each.collider ? each.Object().GetInParents<IDamageable>() : nullptr;
+  for (const Physics::Hit& each : Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth},
+                                                      beam.way.Angle(), beam.way, beam.length, buffer)) {
+    if (!each.collider || (each.collider->IsTrigger() && !(harmed & Layers::Mask(each.Object().Layer()))))
+      continue;
+    auto* target = each.Object().GetInParents<IDamageable>();
     if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
     damaged.push_back(target);
     // From just outside: weak spots want it close.

@@ -5,6 +5,7 @@
 #include "game/play/devices/power/power_generator.h"
 #include "game/play/devices/power/turret_controller.h"
 #include "game/play/hits/explosion.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -71,6 +72,23 @@ TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
       EXPECT_EQ(runs(*made), spares) << kind << " " << away;
       made->DestroyNow();
     }
+}
+
+TEST_F(PowerTest, ABeamTakesStarsAndCutsCables) {
+  constexpr int plasmaStrike = 30;
+  Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(plasmaStrike)});
+  Run(0.1);
+  const Vec2 muzzle = Player().loadout->HeldWeapon()->GetShootingPoint()->Position();
+  SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
+  Assets::Instantiate("LevelStar", {.position = muzzle + Vec2{6, 0}, .parent = stage});
+  int stars = 0;
+  LevelEvents::collected.Add(stage, [&](Vec2) { ++stars; });
+  const SceneObject* cable = Assets::Instantiate("Cable", {.position = muzzle + Vec2{9, 2}, .parent = stage});
+  Run(0.1);
+  Shoot({12, 0});
+  Run(0.5);
+  EXPECT_EQ(stars, 1);
+  EXPECT_FALSE(cable->Get<Collider>()->Enabled());
 }
 
 TEST_F(PowerTest, ALoopOfCablesEnds) {
