@@ -198,8 +198,8 @@ ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
 void PlayerAim::ShowPath() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   TrajectoryDisplay* display = Display();
-  const bool isInLevel = ScenesLoader::IsInLevel();
-  if (!weapon || !display || !isInLevel || (isTrajectoryDisabled && !showTutorial)) return;
+  if (!weapon || !display || !ScenesLoader::IsInLevel()) return;
+  if (isTrajectoryDisabled && !showTutorial && !display->ShowsWholePath()) return;
   const bool isFullPull = CalculateForce() > 0.98 * maxPull;
   display->ShowPath(GetPath(*weapon), showTutorial && isFullPull);
 }

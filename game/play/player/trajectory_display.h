@@ -32,6 +32,7 @@ class TrajectoryDisplay final : public Component {
 
   void SetUp(int trajectoryPointsAmount, bool displayLastShot);
   void ShowWholePath(bool on);  // to where it ends, which a crosshair marks
+  bool ShowsWholePath() const { return showsWholePath; }
 
   // It swells with the shot's strength, 0 to 1, and is pale until one would fire.
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);

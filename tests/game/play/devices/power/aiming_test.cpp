@@ -244,6 +244,7 @@ TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
 }
 
 TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
+  Storage::SetBool("IsAimOff", true);  // whoever has paid for it sees it nevertheless
   Enter();
   Skill steadyHands;
   steadyHands.skillType = SkillType::AimAssist;
