@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "game/base/cheats.h"
+#include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/skills/skill_aim.h"
 #include "game/profile/progress/level_info.h"
@@ -19,7 +20,7 @@ void SkillSlot::Describe(Type<SkillSlot>& type) {
 void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
   skill = &newSkill;
   area = bookArea;
-  manaCost = newSkill.ManaCostWith(SkillActivator::Helper());
+  manaCost = newSkill.ManaCostWith(PlayerController::Helper());
   skillImage->sprite = Sprites::Find(newSkill.imageRef);
   manaCostText->SetText(std::to_string(manaCost));
 }

@@ -41,8 +41,7 @@ void PlayerAim::OnCreate() {
   anim = GetInChildren<Animator>();
   LevelEvents::shotFired.Add(this, &PlayerAim::KeepPath);
   PlayerWeapon::Shot.Add(this, &PlayerAim::Kick);
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  const Pet* pet = PlayerController::Helper();
   petForceMultiplier = pet ? pet->extraForce : 0;
 }
 

@@ -100,10 +100,14 @@ void PlayerController::GetReady() {
 
 // --- Health
 
+const Pet* PlayerController::Helper() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
+}
+
 void PlayerController::SetupPetParams() {
   const int share = halfHp ? 2 : 1;
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  const Pet* pet = progress ? progress->GetPet() : nullptr;
+  const Pet* pet = Helper();
   startingHp = defaultPlayerHP / share + (pet ? pet->healthBonus / share : 0);
   healthPoints = startingHp;
 }

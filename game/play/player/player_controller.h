@@ -16,6 +16,7 @@ class PlayerDynamicHolder;
 class PlayerLoadout;
 class PlayerMoves;
 struct Loadout;
+struct Pet;
 struct Weapon;
 
 class PlayerController final : public Postman {
@@ -43,7 +44,8 @@ class PlayerController final : public Postman {
   bool halfHp = false;       // and only half of him
   EntryState entryState = EntryState::run;
 
-  void SetupPetParams();  // health, the pet's share included
+  static const Pet* Helper();  // nobody has one in the tower
+  void SetupPetParams();       // health, the pet's share included
   void AddArmorHealth(int amount);
   void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) override;
   void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) override;

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
@@ -36,7 +37,7 @@ void ChooseMeteorLocation::Launch() {
 Routine ChooseMeteorLocation::DropMeteors() {
   constexpr double spread = 25, farewell = 4;
   const Vec2 from = drops[0].to + sky;
-  const Pet* pet = SkillActivator::Helper();
+  const Pet* pet = PlayerController::Helper();
   const int shower = pet ? pet->smallMeteors : 0;
   if (shower == 0) Drop(from, meteorite);
   for (int i = 0; i < shower; ++i) {

@@ -43,11 +43,6 @@ const char* AimOf(SkillType type) {
 
 }  // namespace
 
-const Pet* SkillActivator::Helper() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
-}
-
 std::vector<const Skill*> SkillActivator::Book() {
   if (LevelInfo::IsTowerLevel) return {};
   if (Skill* const* tried = std::get_if<Skill*>(&LevelInfo::trialItem); tried && LevelInfo::IsTrialLevel)
@@ -60,7 +55,7 @@ std::vector<const Skill*> SkillActivator::Book() {
 
 bool SkillActivator::HasMana(const Skill& skill) {
   return LevelInfo::IsTrialLevel || Cheats::infiniteMana ||
-         PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(Helper());
+         PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::Helper());
 }
 
 bool SkillActivator::CanStrike() {
@@ -81,7 +76,7 @@ std::vector<SceneObject*> SkillActivator::Breakable() {
 }
 
 void SkillActivator::OnStart() {
-  if (const Pet* pet = Helper()) aimAssistCounter = pet->extraAimedShots;
+  if (const Pet* pet = PlayerController::Helper()) aimAssistCounter = pet->extraAimedShots;
   LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
 }
 

@@ -21,7 +21,6 @@ class SkillActivator final : public Component, public FoundInScene<SkillActivato
   // The others start at once. False when there was nobody to help, and the mana is kept.
   bool ActivateSkill(const Skill& skill);
 
-  static const Pet* Helper();  // nobody has one in the tower
   static std::vector<const Skill*> Book();  // what he has with him
   static bool HasMana(const Skill& skill);
   static bool CanStrike();   // he has the mana for a skill that brings enemies down

@@ -16,6 +16,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/level/lightning_rod.h"
 #include "game/play/level/postman.h"
+#include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -35,7 +36,7 @@ void ThunderController::Describe(Type<ThunderController>& type) {
 }
 
 void ThunderController::OnStart() {
-  if (const Pet* pet = SkillActivator::Helper()) {
+  if (const Pet* pet = PlayerController::Helper()) {
     const int storms = 1 + pet->extraStorms;
     for (int* each : {&strikesOnGround, &strikesOnEnemies, &strikesOnObjects}) *each *= storms;
     timeBetweenThunders = timeBetweenThunders / storms;

@@ -11,6 +11,7 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/fragment.h"
+#include "game/profile/progress/level_info.h"
 
 namespace quill {
 
@@ -86,6 +87,20 @@ TEST_F(PostmanTest, WhatHurtsHim) {
   changes = 0;
   Player().ReceiveDamage(10, {});
   EXPECT_EQ(changes, 0);
+}
+
+TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
+  auto& pets = PlayerProgress::Instance()->petsManager.Items;
+  const auto lizard = std::ranges::find(pets, PetType::Lizard, &Pet::petType);
+  PlayerProgress::Instance()->EquipPet(&*lizard, true);
+  for (const bool isTower : {false, true}) {
+    LevelInfo::IsTowerLevel = isTower;
+    const SceneObject& figure = *Assets::Instantiate("PlayerHolder");
+    Run(0.1);
+    EXPECT_EQ(figure.GetInChildren<PlayerController>()->startingHp, isTower ? 100 : 115);
+    World::FindObject("PlayerHolder(Clone)")->DestroyNow();
+  }
+  LevelInfo::IsTowerLevel = false;
 }
 
 TEST_F(PostmanTest, AFallingCrateHurts) {
