@@ -165,11 +165,12 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   TellAmmo();
 }
 
+// Outside levels nobody counts.
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon()) {
+  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon() && ScenesLoader::IsInLevel()) {
     --Ammo[ActiveSlot()];
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
-    if (left == 1 && ScenesLoader::IsInLevel()) SoundManager::PlayOnce(AudioType::Last_Shot);
+    if (left == 1) SoundManager::PlayOnce(AudioType::Last_Shot);
   }
   TellAmmo();
 }

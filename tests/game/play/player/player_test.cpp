@@ -103,6 +103,17 @@ TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
   LevelInfo::IsTowerLevel = false;
 }
 
+TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
+  ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index;
+  Enter();
+  Player().loadout->SetWeapons({basic});
+  for (int shots = basic->maxAmmo; shots >= 0; --shots) {
+    Shoot({12, 6});
+    Run(1);
+  }
+  EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
+}
+
 TEST_F(PostmanTest, AFallingCrateHurts) {
   Enter();
   SceneObject& stage = SceneObject::Create("Stage");
