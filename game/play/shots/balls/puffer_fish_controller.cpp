@@ -17,7 +17,8 @@ COMPONENT(PufferFishController);
 
 namespace {
 
-constexpr double offended = 0.1;      // the speed from which it hurts then
+constexpr double offended = 0.1;      // the speed from which it hurts enemies then
+constexpr double bruising = 20;       // and the postman
 constexpr double breakingSpeed = 10;  // and breaks things
 constexpr double swellTime = 0.25;
 constexpr int flutters = 8;  // on its way up
@@ -44,6 +45,7 @@ void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 
 // However long it lies on somebody who bears it, he feels it once.
 HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
+  if (thisFrameSpeed <= bruising) hit.PlayerDamage = 0;
   const auto* target = other.GetInParents<IDamageable>();
   if (std::ranges::find(survivors, target) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
   const HitAnswer answer = PhysicalProjectile::Knock(other, hit);

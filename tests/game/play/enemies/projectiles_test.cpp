@@ -425,6 +425,20 @@ TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
   EXPECT_EQ(boss.hits, 1);
 }
 
+TEST_F(ProjectilesTest, ABigFishThatRollsAgainstThePostmanSparesHim) {
+  Enter();
+  const Ref<Projectile> fish = Fire("PufferFish", holder->Object().Position() + Vec2{7, 3}, {});
+  fish->Get<Body>()->SetGravityScale(0);
+  Run(0.3);
+  Press({0, 5});
+  Release({0, 5});
+  for (int i = 0; i < 100; ++i) {
+    fish->Get<Body>()->SetVelocity({-3, 0});
+    RunFrame(frame);
+  }
+  EXPECT_EQ(Player().healthPoints, Player().startingHp);
+}
+
 TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
   Enter();
   for (const bool isInflated : {false, true}) {
