@@ -7,6 +7,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "game/play/hits/shockwave.h"
 
 namespace quill {
 
@@ -47,6 +48,8 @@ void ExplosiveProjectile::Explode(const Collider* other) {
   Burst(center, contact, Object().Angle());
   if (SceneObject* left = leaves.empty() ? nullptr : Assets::Instantiate(leaves, {.position = center})) {
     left->SetLocalScale(left->LocalScale() * boost);
+    if (auto* wave = left->Get<Shockwave>()) wave->killerBlastRadius *= boost;
+    if (auto* burst = left->Get<Explosion>()) burst->Boost(100 * (boost - 1));
     left->SetActive(true);
   }
   spray.Launch(center, ahead, contact == at ? ahead * -1 : at - contact);

@@ -401,6 +401,14 @@ TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
 }
 
 TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
+  Target& enemy = Enemy({24, -8});
+  for (const bool isBoosted : {false, true}) {
+    const Hold boost = isBoosted ? Projectile::isBoosted.Take() : Hold();
+    Fire("Mini_Nuke", {0, -5}, {0, -20});
+    Run(1.5);
+    EXPECT_EQ(enemy.hits, isBoosted);
+  }
+
   const auto reach = [&] {
     Projectile& bomb = Fire("BouncingGrenade", {0, 20}, {});
     return static_cast<BouncingGrenadeController&>(bomb).killerRadius;
