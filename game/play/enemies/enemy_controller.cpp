@@ -111,8 +111,10 @@ void EnemyController::SleepSound() {
 
 // --- Hits
 
+// Whoever bears several hits minds nothing that his own side throws.
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;
+  if (wounds && hit.Type == KillerType::NoEnemyDmg) return HitAnswer::Ignored;
   if (hit.Type == KillerType::CannonBall) PlaySound(AudioType::Cannon_Enemy_Hit);
   if (hit.Type == KillerType::Poison) {
     if (!isPoisoned) GetPoisoned();
