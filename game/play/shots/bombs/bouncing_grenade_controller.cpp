@@ -56,12 +56,21 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
 void BouncingGrenadeController::Bounce(Vec2 impact) {
   if (explosionCounts >= bounceAmount) return;
   const bool isLast = ++explosionCounts >= bounceAmount;
-  if (isLast && !finalExplosionObj.empty()) {
-    explosionObj = finalExplosionObj;
-    audioType = finalAudioType;
-  }
+  if (isLast) PrepareEnd();
   Burst(impact, Object().Position());
   if (isLast) End();
+}
+
+void BouncingGrenadeController::PrepareEnd() {
+  if (finalExplosionObj.empty()) return;
+  explosionObj = finalExplosionObj;
+  audioType = finalAudioType;
+}
+
+// Shot down, it has no other time.
+void BouncingGrenadeController::Explode(const Collider* other) {
+  PrepareEnd();
+  ExplosiveProjectile::Explode(other);
 }
 
 }  // namespace quill

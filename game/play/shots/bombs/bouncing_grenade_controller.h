@@ -16,6 +16,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
 
   BouncingGrenadeController() { killerType = KillerType::Grenade; }
   void ApplyBoost() override;
+  void Explode(const Collider* other) override;
 
   void OnEnable() override;
   void OnPhysicsStep() override;
@@ -23,6 +24,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
 
  private:
   void Bounce(Vec2 impact);
+  void PrepareEnd();
   void ResetExplode() { canExplode = true; }
 
   int explosionCounts = 0;

@@ -400,6 +400,11 @@ TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(ProjectilesTest, AWishThatIsShotDownEndsAsItsLastHopWould) {
+  Fire("MagicFireball", {0, 30}, {}).ShootDown();
+  EXPECT_EQ(Count("MagicExplosionFinal(Clone)"), 1);
+}
+
 TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   Target& enemy = Enemy({24, -8});
   for (const bool isBoosted : {false, true}) {
