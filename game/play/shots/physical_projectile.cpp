@@ -35,6 +35,7 @@ void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
   type.Field("damageSpeed", &PhysicalProjectile::damageSpeed);
   type.Field("shake", &PhysicalProjectile::shake);
   type.Field("speedMultiplierForConstructions", &PhysicalProjectile::speedMultiplierForConstructions);
+  type.Field("hitSound", &PhysicalProjectile::hitSound);
   type.Field("sprite", &PhysicalProjectile::sprite);
 }
 
@@ -99,7 +100,7 @@ void PhysicalProjectile::HitGround(const SceneObject& ground, Vec2 at) {
 void PhysicalProjectile::FirstImpact() {
   if (std::exchange(hasCollided, true)) return;
   BlastController::Spawn(Object().Position(), 4, 150, 0.14);
-  SoundManager::PlayOnce(AudioType::Cannon_Ball_Hit);
+  SoundManager::PlayOnce(hitSound);
   if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(shake, shakeTime);
 }
 
