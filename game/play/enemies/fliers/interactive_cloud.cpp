@@ -41,6 +41,11 @@ HitAnswer InteractiveCloud::Damage(const DamageArgs&) {
   return HitAnswer::Stopped;
 }
 
+// It minds no plank.
+void InteractiveCloud::OnContact(const Contact& contact) {
+  if (contact.other && contact.other->GetInParents<Projectile>()) GoToAngryMode();
+}
+
 void InteractiveCloud::GoToAngryMode() {
   if (std::exchange(isAngry, true)) return;
   mode.Stop();

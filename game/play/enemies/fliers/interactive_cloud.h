@@ -1,5 +1,5 @@
-// Sleeps in the sky until something hits it. Then it flies over the postman, strikes him, and for a while
-// burns every shot of his in the air. Back home it is sorry, and wanders about.
+// Sleeps in the sky until a shot or a blast hits it. Then it flies over the postman, strikes him, and for a
+// while burns every shot of his in the air. Back home it is sorry, and wanders about.
 #pragma once
 
 #include "engine/object/component.h"
@@ -20,7 +20,7 @@ class InteractiveCloud final : public Component, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnStart() override;
-  void OnContact(const Contact&) override { GoToAngryMode(); }
+  void OnContact(const Contact& contact) override;
   void OnParticleHit(SceneObject&) override { GoToAngryMode(); }
 
  private:
