@@ -12,6 +12,7 @@
 #include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/postman.h"
 #include "game/play/shots/enemy/bullet_controller.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/explodable.h"
@@ -45,7 +46,13 @@ void TurretController::Describe(Type<TurretController>& type) {
 
 void TurretController::Init() {
   Invoke(&TurretController::AttachAlertListeners, listenDelay);
-  Invoke(&TurretController::Alert, delayBeforeAlert);
+  Invoke(&TurretController::WakeUp, delayBeforeAlert);
+}
+
+// Over a dead postman it sleeps on, until he is back.
+void TurretController::WakeUp() {
+  const Postman* player = Postman::Instance();
+  if (player && !player->isDead) Alert();
 }
 
 void TurretController::AttachAlertListeners() {

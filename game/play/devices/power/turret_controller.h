@@ -28,6 +28,7 @@ class TurretController final : public PoweredDevice {
 
  private:
   void Init() override;
+  void WakeUp();
   void Alert();
   void AttachAlertListeners();
   void StandDown();

@@ -7,6 +7,7 @@
 #include "game/play/hits/explosion.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/enemy/bullet_controller.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -98,6 +99,16 @@ TEST_F(PowerTest, ALoopOfCablesEnds) {
   Run(0.1);
   Hit(Thing("Generator"));
   EXPECT_EQ(Running(), "L");
+}
+
+TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
+  SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
+  Assets::Instantiate("PowerTurret", {.position = Vec2{0, -8.5}, .parent = stage});
+  Player().ReceiveDamage(1000, {});
+  for (int step = 0; step < 1000; ++step) {
+    RunFrame(frame);
+    ASSERT_FALSE(World::Find<BulletController>()) << step;
+  }
 }
 
 TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
