@@ -19,7 +19,8 @@ void Jellyfish::Describe(Type<Jellyfish>& type) {
 
 HitAnswer Jellyfish::Damage(const DamageArgs& hit) {
   if (hit.BossDamage <= 0 || healthPoints <= 0) return HitAnswer::Ignored;
-  healthPoints -= hit.BossDamage;
+  const bool isBall = hit.Type == KillerType::CannonBall;  // which only bounces
+  if (!isBall) healthPoints -= hit.Reach > 0 ? 1 : hit.BossDamage;
   Wobble(Get<Collider>()->ClosestPoint(hit.Origin()));
   if (healthPoints <= 0) Die();
   return HitAnswer::ThrownBack;

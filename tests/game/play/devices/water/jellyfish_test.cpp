@@ -24,7 +24,8 @@ TEST_F(JellyfishTest, DiesOfTheThirdExplosion) {
   for (int explosion = 1; explosion <= 3; ++explosion) {
     ASSERT_TRUE(jelly) << explosion;
     jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});  // what breaks walls doesn't hurt
-    jelly->Get<Jellyfish>()->Damage({});
+    jelly->Get<Jellyfish>()->Damage({.Type = KillerType::CannonBall});      // nor does a ball
+    jelly->Get<Jellyfish>()->Damage({.BossDamage = 2, .Reach = 3.8});
     Run(0.1);
   }
   EXPECT_FALSE(jelly);
