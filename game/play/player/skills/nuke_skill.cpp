@@ -2,6 +2,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/play/hits/blast_controller.h"
@@ -43,6 +45,17 @@ void NukeController::Describe(Type<NukeController>& type) {
   type.Inherit<BasicRocketController>();
   type.Field("killerBlastRadius", &NukeController::killerBlastRadius);
   type.Field("killerBlastForce", &NukeController::killerBlastForce);
+}
+
+void NukeController::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->tag == "Ground") Explode(trigger.otherCollider.Get());
+}
+
+// Where there is no ground, it goes off at the view's lower edge.
+void NukeController::OnFrame() {
+  const Camera* camera = Camera::Main();
+  if (camera && Object().Position().y < camera->View().min.y) return Explode(nullptr);
+  BasicRocketController::OnFrame();
 }
 
 void NukeController::Explode(const Collider* other) {

@@ -1,6 +1,8 @@
-// The big red button: a bomb straight down, and nobody of the stage who stands outside a dome is left.
+// The big red button: a bomb straight down, through whatever is built there, to the ground; and nobody of the
+// stage who stands outside a dome is left.
 #pragma once
 
+#include "game/base/layer.h"
 #include "game/play/player/skills/skill_aim.h"
 #include "game/play/shots/rockets/basic_rocket_controller.h"
 
@@ -9,6 +11,8 @@ namespace quill {
 class ChooseNukeLocation final : public SkillAim {
  public:
   static void Describe(Type<ChooseNukeLocation>& type);
+
+  ChooseNukeLocation() { layer = Layer::penetratingProjectile; }
 
  private:
   void Launch() override;
@@ -21,6 +25,8 @@ class NukeController final : public BasicRocketController {
   static void Describe(Type<NukeController>& type);
 
   void Explode(const Collider* other) override;
+  void OnFrame() override;
+  void OnTrigger(const Trigger& trigger) override;
 
  private:
   double killerBlastRadius = 22;

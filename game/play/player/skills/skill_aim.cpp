@@ -38,6 +38,7 @@ void SkillAim::PointAt(Vec2 finger) {
                                                              .velocity = velocity,
                                                              .gravityScale = gravityScale,
                                                              .radius = radius,
+                                                             .layer = layer,
                                                              .isHeavy = true});
     drop.to = path[steps - 1];
     if (drop.mark) drop.mark->SetPosition(drop.to);

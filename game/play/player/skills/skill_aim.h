@@ -8,6 +8,7 @@
 #include "engine/object/component.h"
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
+#include "game/base/layer.h"
 
 namespace quill {
 
@@ -30,6 +31,7 @@ class SkillAim : public Component {
   std::vector<Drop> drops;  // from left to right
   Vec2 velocity{10, -10};   // of what falls
   double gravityScale = 0;
+  int layer = Layer::playerProjectile;  // which tells what stops it
 
  private:
   TemplateName aimPoint;

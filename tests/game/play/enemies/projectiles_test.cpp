@@ -320,6 +320,14 @@ TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
   }
 }
 
+TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndDigsBelowThem) {
+  Assets::Instantiate("WoodPlank", {.position = Vec2{0, 0}, .parent = &level});
+  Fire("NukeSkillBomb", {0, 10}, {0, -20});
+  Run(2);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(IsEarthAt({0, -11}));
+}
+
 TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
   Target &near = Enemy({4, -8}), &far = Enemy({18, -8}), &beyond = Enemy({40, -8});
   static_cast<ExplosiveProjectile&>(Fire("PoisonRocket", {0, -7}, {})).Explode(nullptr);
