@@ -30,7 +30,10 @@ void WeaponsUI::Describe(Type<WeaponsUI>& type) {
   type.Field("tutorialHands", &WeaponsUI::tutorialHands);
 }
 
-void WeaponsUI::OnStart() { LevelProgression::OnceInitialized(*this, &WeaponsUI::Init); }
+void WeaponsUI::OnStart() {
+  LevelEvents::inPosition.Add(this, [this] { hasArrived = true; });
+  LevelProgression::OnceInitialized(*this, &WeaponsUI::Init);
+}
 
 void WeaponsUI::Init() {
   const PlayerController* player = PlayerDynamicHolder::Player();
@@ -60,8 +63,8 @@ int WeaponsUI::AmmoOf(int index) const {
 
 void WeaponsUI::OnFrame() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  const bool on =
-      ShootingManager::CanShoot() && Time::Now() >= resting && !(player && player->aim->IsShaken());
+  const bool isFree = ShootingManager::CanShoot() || !hasArrived;
+  const bool on = isFree && Time::Now() >= resting && !(player && player->aim->IsShaken());
   for (const Ref<WeaponSlot>& slot : slots) slot->SetInteractable(on);
 }
 

@@ -33,7 +33,8 @@ class WeaponsUI final : public Component, public FoundInScene<WeaponsUI> {
   std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden
   std::vector<Ref<SceneObject>> tutorialHands;  // at the slots, for the hint that weapons can be changed
 
-  double resting = 0;  // until then no weapon can be changed again; game time
+  bool hasArrived = false;  // while he comes running, he may already choose
+  double resting = 0;       // until then no weapon can be changed again; game time
   int shotsFiredInTutorial = 0;
 };
 
