@@ -50,8 +50,7 @@ int main(int count, char** words) {
   Audio::Open();
   Random::Seed(std::random_device{}());
   Session::Open({.dataFolder = folder, .speaksSystemLanguage = true});
-  if (!Preferences::Flush())
-    Tell("Your progress can't be saved: " + folder.string() + " can't be written.");
+  if (!Preferences::Flush()) Tell("Your progress can't be saved: " + folder.string() + " can't be written.");
   RestoreFullScreen();
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});

@@ -59,13 +59,10 @@ std::vector<std::string> MissingInFigures(const SceneObject& object) {
   return missing;
 }
 
-void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Field("state", &StateBehaviour::state); }
+void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Fields<&StateBehaviour::state>(); }
 
 void Animator::Describe(Type<Animator>& type) {
-  type.Field("file", &Animator::file);
-  type.Field("speed", &Animator::speed);
-  type.Field("realTime", &Animator::realTime);
-  type.Field("rootMotion", &Animator::rootMotion);
+  type.Fields<&Animator::file, &Animator::speed, &Animator::realTime, &Animator::rootMotion>();
 }
 
 Animator::Animator() = default;

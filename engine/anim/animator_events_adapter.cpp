@@ -10,12 +10,10 @@ COMPONENT(AnimatorEventsAdapter);
 COMPONENT(PlayRandomTime);
 
 void AnimatorEventsAdapter::Describe(Type<AnimatorEventsAdapter>& type) {
-  type.Method("Ev", &AnimatorEventsAdapter::Ev);
+  type.Methods<&AnimatorEventsAdapter::Ev>();
 }
 
-void PlayRandomTime::Describe(Type<PlayRandomTime>& type) {
-  type.Field("_stateName", &PlayRandomTime::_stateName);
-}
+void PlayRandomTime::Describe(Type<PlayRandomTime>& type) { type.Fields<&PlayRandomTime::_stateName>(); }
 
 void PlayRandomTime::OnEnable() { Get<Animator>()->Play(_stateName, Random::looks.Value()); }
 

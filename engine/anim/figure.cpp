@@ -27,15 +27,9 @@ Json Pair(Vec2 v) { return {v.x, v.y}; }
 }  // namespace
 
 void Figure::Describe(Type<Figure>& type) {
-  type.Field("rig", &Figure::rig);
-  type.Field("art", &Figure::art);
-  type.Field("solid", &Figure::solid);
-  type.Field("dressed", &Figure::dressed);
-  type.Field("onCanvas", &Figure::onCanvas);
-  type.Field("limbLayer", &Figure::limbLayer);
-  type.Field("limbTag", &Figure::limbTag);
-  type.Field("limbGravity", &Figure::limbGravity);
-  type.Field("madeFor", &Figure::madeFor);  // copied with the parts, never written in a file
+  type.Fields<&Figure::rig, &Figure::art, &Figure::solid, &Figure::dressed, &Figure::onCanvas,
+              &Figure::limbLayer, &Figure::limbTag, &Figure::limbGravity>();
+  type.Fields<&Figure::madeFor>();  // copied with the parts, never written in a file
   type.Furnish(&Figure::Parts);
 }
 

@@ -8,15 +8,9 @@ namespace quill {
 COMPONENT(AudioSource);
 
 void AudioSource::Describe(Type<AudioSource>& type) {
-  type.Field("clip", &AudioSource::clip);
-  type.Field("volume", &AudioSource::volume);
-  type.Field("pitch", &AudioSource::pitch);
-  type.Field("loop", &AudioSource::loop);
-  type.Field("playOnEnable", &AudioSource::playOnEnable);
-  type.Method("Play", &AudioSource::Play);
-  type.Method("Pause", &AudioSource::Pause);
-  type.Method("Resume", &AudioSource::Resume);
-  type.Method("Stop", &AudioSource::Stop);
+  type.Fields<&AudioSource::clip, &AudioSource::volume, &AudioSource::pitch, &AudioSource::loop,
+              &AudioSource::playOnEnable>();
+  type.Methods<&AudioSource::Play, &AudioSource::Pause, &AudioSource::Resume, &AudioSource::Stop>();
 }
 
 void AudioSource::OnEnable() {

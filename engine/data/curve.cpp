@@ -7,13 +7,10 @@
 namespace quill {
 
 void CurveKey::Describe(Type<CurveKey>& type) {
-  type.Field("at", &CurveKey::at);
-  type.Field("value", &CurveKey::value);
-  type.Field("slopeBefore", &CurveKey::slopeBefore);
-  type.Field("slopeAfter", &CurveKey::slopeAfter);
+  type.Fields<&CurveKey::at, &CurveKey::value, &CurveKey::slopeBefore, &CurveKey::slopeAfter>();
 }
 
-void Curve::Describe(Type<Curve>& type) { type.Field("keys", &Curve::keys); }
+void Curve::Describe(Type<Curve>& type) { type.Fields<&Curve::keys>(); }
 
 double Curve::At(double x) const {
   if (keys.empty()) return 0;

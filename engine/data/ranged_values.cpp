@@ -5,13 +5,9 @@
 namespace quill {
 
 void RangedFloat::Describe(Type<RangedFloat>& type) {
-  type.Field("minValue", &RangedFloat::minValue);
-  type.Field("maxValue", &RangedFloat::maxValue);
+  type.Fields<&RangedFloat::minValue, &RangedFloat::maxValue>();
 }
 
-void RangedInt::Describe(Type<RangedInt>& type) {
-  type.Field("minValue", &RangedInt::minValue);
-  type.Field("maxValue", &RangedInt::maxValue);
-}
+void RangedInt::Describe(Type<RangedInt>& type) { type.Fields<&RangedInt::minValue, &RangedInt::maxValue>(); }
 
 }  // namespace quill

@@ -3,9 +3,9 @@
 //
 //   static void Describe(Type<Kettle>& type) {
 //     type.Inherit<Vessel>();
-//     type.Field("boilTime", &Kettle::boilTime);
+//     type.Fields<&Kettle::boilTime, &Kettle::size>();
 //     type.Parts<&Kettle::lid, &Kettle::spout>();
-//     type.Method("Whistle", &Kettle::Whistle);
+//     type.Methods<&Kettle::Whistle>();
 //   }
 #pragma once
 
@@ -84,6 +84,11 @@ class Type {
  public:
   explicit Type(TypeInfo& info) : info(info) {}
 
+  template <auto... fields>
+  void Fields() {
+    (Field(detail::MemberName<fields>(), fields), ...);
+  }
+  // Where files know it by another name.
   template <class Value, class Owner>
   void Field(std::string name, Value Owner::*field) {
     static_assert(std::is_base_of_v<Owner, T>);
@@ -112,7 +117,11 @@ class Type {
     Part(detail::MemberName<field>(), field, std::move(child));
   }
 
-  // A method without parameters, or with one that JSON can give.
+  // Methods without parameters, or with one that JSON can give.
+  template <auto... methods>
+  void Methods() {
+    (Method(detail::MemberName<methods>(), methods), ...);
+  }
   template <class Result, class Owner, class... Parameter>
   void Method(std::string name, Result (Owner::*method)(Parameter...)) {
     static_assert(sizeof...(Parameter) <= 1);
@@ -126,7 +135,11 @@ class Type {
                             }});
   }
 
-  // A method that the game waits for a clip to call: without it nothing shoots. The checker insists on it.
+  // Methods that the game waits for a clip to call: without them nothing shoots. The checker insists on them.
+  template <auto... methods>
+  void ClipMethods() {
+    (ClipMethod(detail::MemberName<methods>(), methods), ...);
+  }
   template <class Owner, class... Parameter>
   void ClipMethod(std::string name, void (Owner::*method)(Parameter...)) {
     Method(std::move(name), method);

@@ -6,22 +6,10 @@ namespace quill {
 
 void Body::Describe(Type<Body>& type) {
   type.Field("type", &Body::kind);
-  type.Field("simulated", &Body::simulated);
-  type.Field("mass", &Body::mass);
-  type.Field("massCenter", &Body::massCenter);
-  type.Field("inertia", &Body::inertia);
-  type.Field("gravityScale", &Body::gravityScale);
-  type.Field("drag", &Body::drag);
-  type.Field("angularDrag", &Body::angularDrag);
-  type.Field("freezeX", &Body::freezeX);
-  type.Field("freezeY", &Body::freezeY);
-  type.Field("freezeRotation", &Body::freezeRotation);
-  type.Field("maySleep", &Body::maySleep);
-  type.Field("startAwake", &Body::startAwake);
-  type.Field("continuous", &Body::continuous);
-  type.Field("walker", &Body::walker);
-  type.Field("stepHeight", &Body::stepHeight);
-  type.Field("carries", &Body::carries);
+  type.Fields<&Body::simulated, &Body::mass, &Body::massCenter, &Body::inertia, &Body::gravityScale,
+              &Body::drag, &Body::angularDrag, &Body::freezeX, &Body::freezeY, &Body::freezeRotation,
+              &Body::maySleep, &Body::startAwake, &Body::continuous, &Body::walker, &Body::stepHeight,
+              &Body::carries>();
 }
 
 COMPONENT(Body);

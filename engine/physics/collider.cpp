@@ -12,10 +12,7 @@
 namespace quill {
 
 void Collider::Describe(Type<Collider>& type) {
-  type.Field("trigger", &Collider::trigger);
-  type.Field("offset", &Collider::offset);
-  type.Field("friction", &Collider::friction);
-  type.Field("bounce", &Collider::bounce);
+  type.Fields<&Collider::trigger, &Collider::offset, &Collider::friction, &Collider::bounce>();
 }
 
 void Collider::OnCreate() { Solver::NumberOnce(*this); }
@@ -151,7 +148,7 @@ void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {
 COMPONENT(BoxCollider);
 void BoxCollider::Describe(Type<BoxCollider>& type) {
   type.Inherit<Collider>();
-  type.Field("size", &BoxCollider::size);
+  type.Fields<&BoxCollider::size>();
 }
 void BoxCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
@@ -165,7 +162,7 @@ void BoxCollider::Build(const Affine& place, ShapeMaker& shapes) const {
 COMPONENT(CircleCollider);
 void CircleCollider::Describe(Type<CircleCollider>& type) {
   type.Inherit<Collider>();
-  type.Field("radius", &CircleCollider::radius);
+  type.Fields<&CircleCollider::radius>();
 }
 void CircleCollider::SetRadius(double newRadius) {
   if (radius == newRadius) return;
@@ -183,7 +180,7 @@ void CircleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
 COMPONENT(CapsuleCollider);
 void CapsuleCollider::Describe(Type<CapsuleCollider>& type) {
   type.Inherit<Collider>();
-  type.Field("size", &CapsuleCollider::size);
+  type.Fields<&CapsuleCollider::size>();
 }
 void CapsuleCollider::SetSize(Vec2 newSize) {
   if (size == newSize) return;
@@ -205,7 +202,7 @@ void CapsuleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
 COMPONENT(PolygonCollider);
 void PolygonCollider::Describe(Type<PolygonCollider>& type) {
   type.Inherit<Collider>();
-  type.Field("outlines", &PolygonCollider::outlines);
+  type.Fields<&PolygonCollider::outlines>();
 }
 void PolygonCollider::SetOutlines(std::vector<Outline> newOutlines) {
   outlines = std::move(newOutlines);
@@ -226,7 +223,7 @@ void PolygonCollider::Build(const Affine& place, ShapeMaker& shapes) const {
 COMPONENT(EdgeCollider);
 void EdgeCollider::Describe(Type<EdgeCollider>& type) {
   type.Inherit<Collider>();
-  type.Field("points", &EdgeCollider::points);
+  type.Fields<&EdgeCollider::points>();
 }
 void EdgeCollider::SetPoints(Outline newPoints) {
   points = std::move(newPoints);

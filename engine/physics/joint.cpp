@@ -21,20 +21,15 @@ LimitState StateAt(double value, const std::optional<JointLimits>& limits, doubl
 }  // namespace
 
 void JointLimits::Describe(Type<JointLimits>& type) {
-  type.Field("lower", &JointLimits::lower);
-  type.Field("upper", &JointLimits::upper);
+  type.Fields<&JointLimits::lower, &JointLimits::upper>();
 }
 
 void JointMotor::Describe(Type<JointMotor>& type) {
-  type.Field("speed", &JointMotor::speed);
-  type.Field("strength", &JointMotor::strength);
+  type.Fields<&JointMotor::speed, &JointMotor::strength>();
 }
 
 void Joint::Describe(Type<Joint>& type) {
-  type.Field("connectedBody", &Joint::connectedBody);
-  type.Field("anchor", &Joint::anchor);
-  type.Field("connectedAnchor", &Joint::connectedAnchor);
-  type.Field("collide", &Joint::collide);
+  type.Fields<&Joint::connectedBody, &Joint::anchor, &Joint::connectedAnchor, &Joint::collide>();
 }
 
 void Joint::OnCreate() { MeasureRest(); }
@@ -83,8 +78,7 @@ b2Joint* FixedJoint::Make(JointPlace& place) const {
 COMPONENT(HingeJoint);
 void HingeJoint::Describe(Type<HingeJoint>& type) {
   type.Inherit<Joint>();
-  type.Field("limits", &HingeJoint::limits);
-  type.Field("motor", &HingeJoint::motor);
+  type.Fields<&HingeJoint::limits, &HingeJoint::motor>();
 }
 b2Joint* HingeJoint::Make(JointPlace& place) const {
   auto definition = place.Start<b2RevoluteJointDef>(collide);
@@ -122,9 +116,7 @@ LimitState HingeJoint::Limit() const { return StateAt(Angle(), limits, 0.5); }
 COMPONENT(SliderJoint);
 void SliderJoint::Describe(Type<SliderJoint>& type) {
   type.Inherit<Joint>();
-  type.Field("direction", &SliderJoint::direction);
-  type.Field("limits", &SliderJoint::limits);
-  type.Field("motor", &SliderJoint::motor);
+  type.Fields<&SliderJoint::direction, &SliderJoint::limits, &SliderJoint::motor>();
 }
 b2Joint* SliderJoint::Make(JointPlace& place) const {
   auto definition = place.Start<b2PrismaticJointDef>(collide);
@@ -169,8 +161,7 @@ LimitState SliderJoint::Limit() const { return StateAt(Travel(), limits, 0.01); 
 COMPONENT(DistanceJoint);
 void DistanceJoint::Describe(Type<DistanceJoint>& type) {
   type.Inherit<Joint>();
-  type.Field("distance", &DistanceJoint::distance);
-  type.Field("maximumOnly", &DistanceJoint::maximumOnly);
+  type.Fields<&DistanceJoint::distance, &DistanceJoint::maximumOnly>();
 }
 b2Joint* DistanceJoint::Make(JointPlace& place) const {
   auto definition = place.Start<b2DistanceJointDef>(collide);

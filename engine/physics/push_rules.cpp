@@ -9,7 +9,7 @@ namespace quill {
 
 namespace {
 
-constexpr float shoveFrom = 2;       // units a second
+constexpr float shoveFrom = 2;  // units a second
 
 // A living limb does not stir what stands beside it. Once that moves, the two are asked again.
 bool Rests(b2Fixture& fixture) {

@@ -37,19 +37,9 @@ struct Spring {
 }  // namespace
 
 void SoftBody::Describe(Type<SoftBody>& type) {
-#define FIELD(name) type.Field(#name, &SoftBody::name)
-  FIELD(bones);
-  FIELD(radius);
-  FIELD(mass);
-  FIELD(footing);
-  FIELD(friction);
-  FIELD(gravityScale);
-  FIELD(wobbles);
-  FIELD(damping);
-  FIELD(bulge);
-  FIELD(bounce);
-  FIELD(rolls);
-#undef FIELD
+  type.Fields<&SoftBody::bones, &SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
+              &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bulge,
+              &SoftBody::bounce, &SoftBody::rolls>();
 }
 
 void SoftBody::OnCreate() {

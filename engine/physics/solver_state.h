@@ -23,7 +23,7 @@ struct SolverState {
   std::vector<Body*> movers;       // every body in the world
   std::vector<Collider*> pending;  // to be built
   std::vector<Body*> massChanged;
-  std::vector<Body*> posed;        // moved since the last step
+  std::vector<Body*> posed;  // moved since the last step
   std::vector<Body*> decks;
   std::vector<Joint*> idleJoints;  // lack a body
   bool jointsMayHold = false;      // now that something has changed

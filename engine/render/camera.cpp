@@ -17,11 +17,7 @@ std::vector<Camera*> cameras;
 }  // namespace
 
 void Camera::Describe(Type<Camera>& type) {
-  type.Field("size", &Camera::size);
-  type.Field("order", &Camera::order);
-  type.Field("layers", &Camera::layers);
-  type.Field("clears", &Camera::clears);
-  type.Field("background", &Camera::background);
+  type.Fields<&Camera::size, &Camera::order, &Camera::layers, &Camera::clears, &Camera::background>();
 }
 
 const std::vector<Camera*>& Camera::All() { return cameras; }

@@ -10,10 +10,7 @@ COMPONENT(Lightning);
 
 void Lightning::Describe(Type<Lightning>& type) {
   type.Inherit<LineRenderer>();
-  type.Field("from", &Lightning::from);
-  type.Field("to", &Lightning::to);
-  type.Field("jag", &Lightning::jag);
-  type.Field("variant", &Lightning::variant);
+  type.Fields<&Lightning::from, &Lightning::to, &Lightning::jag, &Lightning::variant>();
 }
 
 void Lightning::OnLateFrame() {

@@ -9,13 +9,9 @@ COMPONENT(LineRenderer);
 
 void LineRenderer::Describe(Type<LineRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Field("points", &LineRenderer::points);
-  type.Field("inWorld", &LineRenderer::inWorld);
-  type.Field("startWidth", &LineRenderer::startWidth);
-  type.Field("endWidth", &LineRenderer::endWidth);
-  type.Field("startColor", &LineRenderer::startColor);
-  type.Field("endColor", &LineRenderer::endColor);
-  type.Field("sprite", &LineRenderer::sprite);
+  type.Fields<&LineRenderer::points, &LineRenderer::inWorld, &LineRenderer::startWidth,
+              &LineRenderer::endWidth, &LineRenderer::startColor, &LineRenderer::endColor,
+              &LineRenderer::sprite>();
 }
 
 std::vector<RibbonPoint> LineRenderer::Band(const Affine& place) const {

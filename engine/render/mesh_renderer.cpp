@@ -11,7 +11,7 @@ COMPONENT(MeshRenderer);
 
 void MeshRenderer::Describe(Type<MeshRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Field("color", &MeshRenderer::color);
+  type.Fields<&MeshRenderer::color>();
 }
 
 void MeshRenderer::SetParts(std::vector<Part> newParts) {

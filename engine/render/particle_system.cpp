@@ -22,51 +22,23 @@ void FieldTraits<ValueRange>::Read(const Json& value, ValueRange& field, ReadCon
 }
 
 void ParticleBurst::Describe(Type<ParticleBurst>& type) {
-  type.Field("time", &ParticleBurst::time);
-  type.Field("count", &ParticleBurst::count);
+  type.Fields<&ParticleBurst::time, &ParticleBurst::count>();
 }
 
 void ParticleSystem::Describe(Type<ParticleSystem>& type) {
   type.Inherit<Renderer>();
-  type.Field("duration", &ParticleSystem::duration);
-  type.Field("loops", &ParticleSystem::loops);
-  type.Field("playsAtOnce", &ParticleSystem::playsAtOnce);
-  type.Field("rate", &ParticleSystem::rate);
-  type.Field("rateOverDistance", &ParticleSystem::rateOverDistance);
-  type.Field("bursts", &ParticleSystem::bursts);
-  type.Field("timeScale", &ParticleSystem::timeScale);
-  type.Field("most", &ParticleSystem::most);
-  type.Field("shape", &ParticleSystem::shape);
-  type.Field("shapeSize", &ParticleSystem::shapeSize);
-  type.Field("shapeSprite", &ParticleSystem::shapeSprite);
-  type.Field("speed", &ParticleSystem::speed);
-  type.Field("direction", &ParticleSystem::direction);
-  type.Field("spread", &ParticleSystem::spread);
-  type.Field("outwards", &ParticleSystem::outwards);
-  type.Field("gravity", &ParticleSystem::gravity);
-  type.Field("drag", &ParticleSystem::drag);
-  type.Field("inWorld", &ParticleSystem::inWorld);
-  type.Field("localScale", &ParticleSystem::localScale);
-  type.Field("sprites", &ParticleSystem::sprites);
-  type.Field("frames", &ParticleSystem::frames);
-  type.Field("lifetime", &ParticleSystem::lifetime);
-  type.Field("size", &ParticleSystem::size);
-  type.Field("sizes", &ParticleSystem::sizes);
-  type.Field("color", &ParticleSystem::color);
-  type.Field("startColors", &ParticleSystem::startColors);
-  type.Field("colors", &ParticleSystem::colors);
-  type.Field("angle", &ParticleSystem::angle);
-  type.Field("spin", &ParticleSystem::spin);
-  type.Field("facesFlight", &ParticleSystem::facesFlight);
-  type.Field("stretch", &ParticleSystem::stretch);
-  type.Field("reportsHits", &ParticleSystem::reportsHits);
-  type.Field("hitsTriggers", &ParticleSystem::hitsTriggers);
-  type.Field("hitLayers", &ParticleSystem::hitLayers);
-  type.Field("diesOnHit", &ParticleSystem::diesOnHit);
-  type.Field("bounce", &ParticleSystem::bounce);
-  type.Method("Play", &ParticleSystem::Play);
-  type.Method("Stop", &ParticleSystem::Stop);
-  type.Method("Clear", &ParticleSystem::Clear);
+  type.Fields<
+      &ParticleSystem::duration, &ParticleSystem::loops, &ParticleSystem::playsAtOnce, &ParticleSystem::rate,
+      &ParticleSystem::rateOverDistance, &ParticleSystem::bursts, &ParticleSystem::timeScale,
+      &ParticleSystem::most, &ParticleSystem::shape, &ParticleSystem::shapeSize, &ParticleSystem::shapeSprite,
+      &ParticleSystem::speed, &ParticleSystem::direction, &ParticleSystem::spread, &ParticleSystem::outwards,
+      &ParticleSystem::gravity, &ParticleSystem::drag, &ParticleSystem::inWorld, &ParticleSystem::localScale,
+      &ParticleSystem::sprites, &ParticleSystem::frames, &ParticleSystem::lifetime, &ParticleSystem::size,
+      &ParticleSystem::sizes, &ParticleSystem::color, &ParticleSystem::startColors, &ParticleSystem::colors,
+      &ParticleSystem::angle, &ParticleSystem::spin, &ParticleSystem::facesFlight, &ParticleSystem::stretch,
+      &ParticleSystem::reportsHits, &ParticleSystem::hitsTriggers, &ParticleSystem::hitLayers,
+      &ParticleSystem::diesOnHit, &ParticleSystem::bounce>();
+  type.Methods<&ParticleSystem::Play, &ParticleSystem::Stop, &ParticleSystem::Clear>();
 }
 
 namespace {

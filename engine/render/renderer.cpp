@@ -10,15 +10,11 @@
 namespace quill {
 
 void Material::Describe(Type<Material>& type) {
-  type.Field("shader", &Material::shader);
-  type.Field("amount", &Material::amount);
-  type.Field("color", &Material::color);
+  type.Fields<&Material::shader, &Material::amount, &Material::color>();
 }
 
 void Renderer::Describe(Type<Renderer>& type) {
-  type.Field("order", &Renderer::order);
-  type.Field("material", &Renderer::material);
-  type.Field("maskInteraction", &Renderer::maskInteraction);
+  type.Fields<&Renderer::order, &Renderer::material, &Renderer::maskInteraction>();
 }
 
 Rect BoxOf(const Rect& area, const Affine& place) {

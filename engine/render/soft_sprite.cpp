@@ -41,10 +41,7 @@ std::vector<std::uint16_t> Triangles() {
 
 void SoftSprite::Describe(Type<SoftSprite>& type) {
   type.Inherit<SpriteRenderer>();
-  type.Field("body", &SoftSprite::body);
-  type.Field("ink", &SoftSprite::ink);
-  type.Field("inkColor", &SoftSprite::inkColor);
-  type.Field("riders", &SoftSprite::riders);
+  type.Fields<&SoftSprite::body, &SoftSprite::ink, &SoftSprite::inkColor, &SoftSprite::riders>();
 }
 
 // The middle of the ink, as seen from the middle of the picture.

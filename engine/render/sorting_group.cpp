@@ -6,6 +6,6 @@ namespace quill {
 
 COMPONENT(SortingGroup);
 
-void SortingGroup::Describe(Type<SortingGroup>& type) { type.Field("order", &SortingGroup::order); }
+void SortingGroup::Describe(Type<SortingGroup>& type) { type.Fields<&SortingGroup::order>(); }
 
 }  // namespace quill

@@ -8,11 +8,8 @@ namespace quill {
 COMPONENT(SpriteMask);
 
 void SpriteMask::Describe(Type<SpriteMask>& type) {
-  type.Field("sprite", &SpriteMask::sprite);
-  type.Field("alphaCutoff", &SpriteMask::alphaCutoff);
-  type.Field("customRange", &SpriteMask::customRange);
-  type.Field("frontOrder", &SpriteMask::frontOrder);
-  type.Field("backOrder", &SpriteMask::backOrder);
+  type.Fields<&SpriteMask::sprite, &SpriteMask::alphaCutoff, &SpriteMask::customRange,
+              &SpriteMask::frontOrder, &SpriteMask::backOrder>();
 }
 
 Rect SpriteMask::Bounds() const { return sprite ? BoxOf(sprite->box, Object().World()) : Rect{}; }

@@ -12,12 +12,8 @@ COMPONENT(SpriteRenderer);
 
 void SpriteRenderer::Describe(Type<SpriteRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Field("sprite", &SpriteRenderer::sprite);
-  type.Field("color", &SpriteRenderer::color);
-  type.Field("flipX", &SpriteRenderer::flipX);
-  type.Field("flipY", &SpriteRenderer::flipY);
-  type.Field("mode", &SpriteRenderer::mode);
-  type.Field("size", &SpriteRenderer::size);
+  type.Fields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX, &SpriteRenderer::flipY,
+              &SpriteRenderer::mode, &SpriteRenderer::size>();
 }
 
 namespace {

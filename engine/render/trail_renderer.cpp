@@ -10,14 +10,9 @@ COMPONENT(TrailRenderer);
 
 void TrailRenderer::Describe(Type<TrailRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Field("time", &TrailRenderer::time);
-  type.Field("startWidth", &TrailRenderer::startWidth);
-  type.Field("endWidth", &TrailRenderer::endWidth);
-  type.Field("startColor", &TrailRenderer::startColor);
-  type.Field("endColor", &TrailRenderer::endColor);
-  type.Field("pointDistance", &TrailRenderer::pointDistance);
-  type.Field("emitting", &TrailRenderer::emitting);
-  type.Field("sprite", &TrailRenderer::sprite);
+  type.Fields<&TrailRenderer::time, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
+              &TrailRenderer::startColor, &TrailRenderer::endColor, &TrailRenderer::pointDistance,
+              &TrailRenderer::emitting, &TrailRenderer::sprite>();
 }
 
 void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}); }

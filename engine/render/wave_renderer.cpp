@@ -14,11 +14,8 @@ COMPONENT(WaveRenderer);
 
 void WaveRenderer::Describe(Type<WaveRenderer>& type) {
   type.Inherit<Renderer>();
-  type.Field("sprite", &WaveRenderer::sprite);
-  type.Field("color", &WaveRenderer::color);
-  type.Field("width", &WaveRenderer::width);
-  type.Field("drift", &WaveRenderer::drift);
-  type.Field("share", &WaveRenderer::share);
+  type.Fields<&WaveRenderer::sprite, &WaveRenderer::color, &WaveRenderer::width, &WaveRenderer::drift,
+              &WaveRenderer::share>();
 }
 
 Rect WaveRenderer::Bounds() const {

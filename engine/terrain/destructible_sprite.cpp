@@ -42,8 +42,7 @@ PixelGrid PixelsOf(const Sprite& sprite) {
 }  // namespace
 
 void DestructibleSprite::Describe(Type<DestructibleSprite>& type) {
-  type.Field("indestructible", &DestructibleSprite::indestructible);
-  type.Field("massPerSolidPixel", &DestructibleSprite::massPerSolidPixel);
+  type.Fields<&DestructibleSprite::indestructible, &DestructibleSprite::massPerSolidPixel>();
 }
 
 void DestructibleSprite::OnCreate() {

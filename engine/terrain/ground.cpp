@@ -43,11 +43,7 @@ void Cover(Surfaces& surfaces, double from, double to) {
 }  // namespace
 
 void Ground::Describe(Type<Ground>& type) {
-  type.Field("art", &Ground::art);
-  type.Field("concrete", &Ground::concrete);
-  type.Field("blocks", &Ground::blocks);
-  type.Field("holes", &Ground::holes);
-  type.Field("order", &Ground::order);
+  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::order>();
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }

@@ -116,17 +116,11 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
 }  // namespace
 
 void RockPoint::Describe(Type<RockPoint>& type) {
-  type.Field("at", &RockPoint::at);
-  type.Field("leftTangent", &RockPoint::leftTangent);
-  type.Field("rightTangent", &RockPoint::rightTangent);
+  type.Fields<&RockPoint::at, &RockPoint::leftTangent, &RockPoint::rightTangent>();
 }
 
 void Rock::Describe(Type<Rock>& type) {
-  type.Field("art", &Rock::art);
-  type.Field("outline", &Rock::outline);
-  type.Field("block", &Rock::block);
-  type.Field("colliderOffset", &Rock::colliderOffset);
-  type.Field("fillDensity", &Rock::fillDensity);
+  type.Fields<&Rock::art, &Rock::outline, &Rock::block, &Rock::colliderOffset, &Rock::fillDensity>();
 }
 
 const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }

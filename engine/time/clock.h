@@ -24,7 +24,8 @@ bool IsStopped();
 // Ticks of 100 nanoseconds since the year 1, in the device's local time.
 std::int64_t LocalTicks();
 std::int64_t LocalOffset();  // ticks by which local time is ahead of UTC; 0 while a test has set the clock
-// The network's time takes the place of the device's, which anybody can set; nothing: the device's counts again.
+// The network's time takes the place of the device's, which anybody can set; nothing: the device's counts
+// again.
 void Synchronize(std::optional<std::int64_t> utcTicks);
 inline constexpr std::int64_t ticksPerSecond = 10'000'000;
 

@@ -11,23 +11,13 @@ namespace quill {
 COMPONENT(Button);
 
 void ButtonCall::Describe(Type<ButtonCall>& type) {
-  type.Field("object", &ButtonCall::object);
-  type.Field("method", &ButtonCall::method);
-  type.Field("with", &ButtonCall::with);
+  type.Fields<&ButtonCall::object, &ButtonCall::method, &ButtonCall::with>();
 }
 
 void Button::Describe(Type<Button>& type) {
-  type.Field("look", &Button::look);
-  type.Field("image", &Button::image);
-  type.Field("pressedSprite", &Button::pressedSprite);
-  type.Field("disabledSprite", &Button::disabledSprite);
-  type.Field("colors", &Button::colors);
-  type.Field("fadeTime", &Button::fadeTime);
-  type.Field("content", &Button::content);
-  type.Field("sink", &Button::sink);
-  type.Field("calls", &Button::calls);
-  type.Field("leadsBack", &Button::leadsBack);
-  type.Field("interactable", &Button::interactable);
+  type.Fields<&Button::look, &Button::image, &Button::pressedSprite, &Button::disabledSprite, &Button::colors,
+              &Button::fadeTime, &Button::content, &Button::sink, &Button::calls, &Button::leadsBack,
+              &Button::interactable>();
 }
 
 namespace {

@@ -80,8 +80,7 @@ class CanvasDrawing {
 
 void Canvas::Describe(Type<Canvas>& type) {
   type.Inherit<Renderer>();
-  type.Field("mode", &Canvas::mode);
-  type.Field("touchable", &Canvas::touchable);
+  type.Fields<&Canvas::mode, &Canvas::touchable>();
 }
 
 Vec2 Canvas::UnitsFor(Vec2 pixels) {
@@ -146,13 +145,11 @@ void Canvas::Draw(DrawList& list) const {
 }
 
 void CanvasGroup::Describe(Type<CanvasGroup>& type) {
-  type.Field("alpha", &CanvasGroup::alpha);
-  type.Field("interactable", &CanvasGroup::interactable);
-  type.Field("blocksTouches", &CanvasGroup::blocksTouches);
-  type.Field("ignoresParents", &CanvasGroup::ignoresParents);
+  type.Fields<&CanvasGroup::alpha, &CanvasGroup::interactable, &CanvasGroup::blocksTouches,
+              &CanvasGroup::ignoresParents>();
 }
 
-void SafeArea::Describe(Type<SafeArea>& type) { type.Field("margin", &SafeArea::margin); }
+void SafeArea::Describe(Type<SafeArea>& type) { type.Fields<&SafeArea::margin>(); }
 
 void SafeArea::OnLateFrame() {
   constexpr double widest = 150;

@@ -19,11 +19,7 @@ COMPONENT(TextField);
 
 void Toggle::Describe(Type<Toggle>& type) {
   type.Inherit<Button>();
-  type.Field("onObject", &Toggle::onObject);
-  type.Field("offObject", &Toggle::offObject);
-  type.Field("onSprite", &Toggle::onSprite);
-  type.Field("offSprite", &Toggle::offSprite);
-  type.Field("isOn", &Toggle::isOn);
+  type.Fields<&Toggle::onObject, &Toggle::offObject, &Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
 }
 
 void Toggle::OnEnable() {
@@ -52,13 +48,8 @@ void Toggle::Show() {
 // --- Slider
 
 void Slider::Describe(Type<Slider>& type) {
-  type.Field("minValue", &Slider::minValue);
-  type.Field("maxValue", &Slider::maxValue);
-  type.Field("wholeNumbers", &Slider::wholeNumbers);
-  type.Field("interactable", &Slider::interactable);
-  type.Field("fill", &Slider::fill);
-  type.Field("knob", &Slider::knob);
-  type.Field("value", &Slider::value);
+  type.Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::interactable,
+              &Slider::fill, &Slider::knob, &Slider::value>();
 }
 
 double Slider::Normalized() const {
@@ -104,10 +95,7 @@ void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 // --- Text field
 
 void TextField::Describe(Type<TextField>& type) {
-  type.Field("label", &TextField::label);
-  type.Field("wholeNumbers", &TextField::wholeNumbers);
-  type.Field("longest", &TextField::longest);
-  type.Field("text", &TextField::text);
+  type.Fields<&TextField::label, &TextField::wholeNumbers, &TextField::longest, &TextField::text>();
 }
 
 void TextField::SetText(std::string newText) {

@@ -7,12 +7,9 @@ namespace quill {
 COMPONENT(UiFrame);
 
 void UiFrame::Describe(Type<UiFrame>& type) {
-  type.Field("anchor", &UiFrame::anchor);
-  type.Field("pivot", &UiFrame::pivot);
-  type.Field("size", &UiFrame::size);
+  type.Fields<&UiFrame::anchor, &UiFrame::pivot, &UiFrame::size>();
   // Copies of living frames keep their place.
-  type.Field("position", &UiFrame::position);
-  type.Field("placedAt", &UiFrame::placedAt);
+  type.Fields<&UiFrame::position, &UiFrame::placedAt>();
 }
 
 UiFrame* UiFrame::ParentFrame() const {

@@ -3,10 +3,7 @@
 namespace quill {
 
 void Graphic::Describe(Type<Graphic>& type) {
-  type.Field("color", &Graphic::color);
-  type.Field("touchable", &Graphic::touchable);
-  type.Field("reach", &Graphic::reach);
-  type.Field("grey", &Graphic::grey);
+  type.Fields<&Graphic::color, &Graphic::touchable, &Graphic::reach, &Graphic::grey>();
 }
 
 UiFrame& Graphic::Frame() const {

@@ -67,12 +67,7 @@ void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double shar
 
 void Image::Describe(Type<Image>& type) {
   type.Inherit<Graphic>();
-  type.Field("sprite", &Image::sprite);
-  type.Field("fit", &Image::fit);
-  type.Field("fillFrom", &Image::fillFrom);
-  type.Field("fill", &Image::fill);
-  type.Field("face", &Image::face);
-  type.Field("material", &Image::material);
+  type.Fields<&Image::sprite, &Image::fit, &Image::fillFrom, &Image::fill, &Image::face, &Image::material>();
 }
 
 Rect Image::AreaOf(const Sprite* shown) const {

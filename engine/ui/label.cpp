@@ -31,22 +31,9 @@ Label::Label() {
 
 void Label::Describe(Type<Label>& type) {
   type.Inherit<Graphic>();
-  type.Field("text", &Label::text);
-  type.Field("font", &Label::font);
-  type.Field("size", &Label::size);
-  type.Field("minSize", &Label::minSize);
-  type.Field("maxSize", &Label::maxSize);
-  type.Field("lineSpacing", &Label::lineSpacing);
-  type.Field("letterSpacing", &Label::letterSpacing);
-  type.Field("align", &Label::align);
-  type.Field("place", &Label::place);
-  type.Field("autoSize", &Label::autoSize);
-  type.Field("wrap", &Label::wrap);
-  type.Field("rightToLeft", &Label::rightToLeft);
-  type.Field("capitals", &Label::capitals);
-  type.Field("tags", &Label::tags);
-  type.Field("outlineColor", &Label::outlineColor);
-  type.Field("outline", &Label::outline);
+  type.Fields<&Label::text, &Label::font, &Label::size, &Label::minSize, &Label::maxSize, &Label::lineSpacing,
+              &Label::letterSpacing, &Label::align, &Label::place, &Label::autoSize, &Label::wrap,
+              &Label::rightToLeft, &Label::capitals, &Label::tags, &Label::outlineColor, &Label::outline>();
 }
 
 void Label::SetDefaultFont(std::string name) {

@@ -15,17 +15,14 @@ COMPONENT(IconRow);
 COMPONENT(ContentFitter);
 
 void LayoutElement::Describe(Type<LayoutElement>& type) {
-  type.Field("minSize", &LayoutElement::minSize);
-  type.Field("preferredSize", &LayoutElement::preferredSize);
-  type.Field("flexible", &LayoutElement::flexible);
-  type.Field("ignored", &LayoutElement::ignored);
+  type.Fields<&LayoutElement::minSize, &LayoutElement::preferredSize, &LayoutElement::flexible,
+              &LayoutElement::ignored>();
 }
 
 // --- What all layouts share
 
 void LayoutGroup::Describe(Type<LayoutGroup>& type) {
-  type.Field("padding", &LayoutGroup::padding);
-  type.Field("align", &LayoutGroup::align);
+  type.Fields<&LayoutGroup::padding, &LayoutGroup::align>();
 }
 
 UiFrame& LayoutGroup::Frame() const { return *Ref(Get<UiFrame>()); }
@@ -87,10 +84,8 @@ void LayoutGroup::OnLateFrame() {
 
 void StackLayout::Describe(Type<StackLayout>& type) {
   type.Inherit<LayoutGroup>();
-  type.Field("vertical", &StackLayout::vertical);
-  type.Field("spacing", &StackLayout::spacing);
-  type.Field("stretchAcross", &StackLayout::stretchAcross);
-  type.Field("stretchAlong", &StackLayout::stretchAlong);
+  type.Fields<&StackLayout::vertical, &StackLayout::spacing, &StackLayout::stretchAcross,
+              &StackLayout::stretchAlong>();
 }
 
 Vec2 StackLayout::ContentSize() const {
@@ -147,11 +142,8 @@ void StackLayout::Arrange() {
 
 void GridLayout::Describe(Type<GridLayout>& type) {
   type.Inherit<LayoutGroup>();
-  type.Field("cellSize", &GridLayout::cellSize);
-  type.Field("spacing", &GridLayout::spacing);
-  type.Field("constraint", &GridLayout::constraint);
-  type.Field("constraintCount", &GridLayout::constraintCount);
-  type.Field("vertical", &GridLayout::vertical);
+  type.Fields<&GridLayout::cellSize, &GridLayout::spacing, &GridLayout::constraint,
+              &GridLayout::constraintCount, &GridLayout::vertical>();
 }
 
 int GridLayout::Columns(int count) const {
@@ -189,7 +181,7 @@ void GridLayout::Arrange() {
 
 void IconRow::Describe(Type<IconRow>& type) {
   type.Inherit<LayoutGroup>();
-  type.Field("gap", &IconRow::gap);
+  type.Fields<&IconRow::gap>();
 }
 
 std::size_t IconRow::Fingerprint() const {
@@ -219,8 +211,7 @@ void IconRow::Arrange() {
 // --- Frames as large as what they hold
 
 void ContentFitter::Describe(Type<ContentFitter>& type) {
-  type.Field("fitWidth", &ContentFitter::fitWidth);
-  type.Field("fitHeight", &ContentFitter::fitHeight);
+  type.Fields<&ContentFitter::fitWidth, &ContentFitter::fitHeight>();
 }
 
 void ContentFitter::Fit() {

@@ -11,12 +11,8 @@ COMPONENT(ScrollView);
 COMPONENT(ClipFrame);
 
 void ScrollView::Describe(Type<ScrollView>& type) {
-  type.Field("content", &ScrollView::content);
-  type.Field("horizontal", &ScrollView::horizontal);
-  type.Field("vertical", &ScrollView::vertical);
-  type.Field("inertia", &ScrollView::inertia);
-  type.Field("slowdown", &ScrollView::slowdown);
-  type.Field("elasticity", &ScrollView::elasticity);
+  type.Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::inertia,
+              &ScrollView::slowdown, &ScrollView::elasticity>();
 }
 
 namespace {

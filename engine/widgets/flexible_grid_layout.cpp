@@ -8,10 +8,8 @@ COMPONENT(FlexibleGridLayout);
 
 void FlexibleGridLayout::Describe(Type<FlexibleGridLayout>& type) {
   type.Inherit<GridLayout>();
-  type.Field("deactivateOnceSet", &FlexibleGridLayout::deactivateOnceSet);
-  type.Field("childAspectRation", &FlexibleGridLayout::childAspectRation);
-  type.Field("fixedRows", &FlexibleGridLayout::fixedRows);
-  type.Field("fixedColumns", &FlexibleGridLayout::fixedColumns);
+  type.Fields<&FlexibleGridLayout::deactivateOnceSet, &FlexibleGridLayout::childAspectRation,
+              &FlexibleGridLayout::fixedRows, &FlexibleGridLayout::fixedColumns>();
 }
 
 void FlexibleGridLayout::Arrange() {

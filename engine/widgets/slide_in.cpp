@@ -8,9 +8,7 @@ namespace quill {
 COMPONENT(SlideIn);
 
 void SlideIn::Describe(Type<SlideIn>& type) {
-  type.Field("from", &SlideIn::from);
-  type.Field("delay", &SlideIn::delay);
-  type.Field("seconds", &SlideIn::seconds);
+  type.Fields<&SlideIn::from, &SlideIn::delay, &SlideIn::seconds>();
 }
 
 void SlideIn::OnStart() {

@@ -7,11 +7,7 @@ namespace quill {
 
 COMPONENT(Wiggle);
 
-void Wiggle::Describe(Type<Wiggle>& type) {
-  type.Field("every", &Wiggle::every);
-  type.Field("swell", &Wiggle::swell);
-  type.Field("time", &Wiggle::time);
-}
+void Wiggle::Describe(Type<Wiggle>& type) { type.Fields<&Wiggle::every, &Wiggle::swell, &Wiggle::time>(); }
 
 void Wiggle::OnEnable() { Start(&Wiggle::Remind); }
 

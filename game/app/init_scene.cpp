@@ -34,8 +34,7 @@ constexpr double longestWaitForAd = 30;
 }  // namespace
 
 void InitScene::Describe(Type<InitScene>& type) {
-  type.Field("loadingSlider", &InitScene::loadingSlider);
-  type.Field("offer", &InitScene::offer);
+  type.Fields<&InitScene::loadingSlider, &InitScene::offer>();
 }
 
 void InitScene::OnCreate() {

@@ -22,11 +22,8 @@ constexpr double rightPage = 10.5;
 }  // namespace
 
 void IntroManager::Describe(Type<IntroManager>& type) {
-  type.Field("story", &IntroManager::story);
-  type.Field("logo", &IntroManager::logo);
-  type.Field("skip", &IntroManager::skip);
-  type.Field("skipBtn", &IntroManager::skipBtn);
-  type.Field("introSound", &IntroManager::introSound);
+  type.Fields<&IntroManager::story, &IntroManager::logo, &IntroManager::skip, &IntroManager::skipBtn,
+              &IntroManager::introSound>();
 }
 
 void IntroManager::OnStart() {

@@ -82,11 +82,8 @@ const std::vector<DebugManager::Command>& DebugManager::Commands() {
 }
 
 void DebugManager::Describe(Type<DebugManager>& type) {
-  type.Field("debugPanel", &DebugManager::debugPanel);
-  type.Field("levelNameParent", &DebugManager::levelNameParent);
-  type.Field("fpsParent", &DebugManager::fpsParent);
-  type.Field("profiler", &DebugManager::profiler);
-  type.Field("_editorAdAvailable", &DebugManager::_editorAdAvailable);
+  type.Fields<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
+              &DebugManager::profiler, &DebugManager::_editorAdAvailable>();
 }
 
 void DebugManager::OnCreate() {

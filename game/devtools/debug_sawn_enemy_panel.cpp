@@ -11,9 +11,8 @@ namespace quill {
 COMPONENT(DebugSawnEnemyPanel);
 
 void DebugSawnEnemyPanel::Describe(Type<DebugSawnEnemyPanel>& type) {
-  type.Field("menuPlace", &DebugSawnEnemyPanel::menuPlace);
-  type.Field("spawnPlace", &DebugSawnEnemyPanel::spawnPlace);
-  type.Field("buttonPrefab", &DebugSawnEnemyPanel::buttonPrefab);
+  type.Fields<&DebugSawnEnemyPanel::menuPlace, &DebugSawnEnemyPanel::spawnPlace,
+              &DebugSawnEnemyPanel::buttonPrefab>();
 }
 
 void DebugSawnEnemyPanel::OnStart() {

@@ -17,17 +17,12 @@ constexpr double sweepTime = 0.1;
 }  // namespace
 
 void ShootingRangeManager::Menu::Describe(Type<Menu>& type) {
-  type.Field("name", &Menu::name);
-  type.Field("spawns", &Menu::spawns);
-  type.Field("areGrounds", &Menu::areGrounds);
+  type.Fields<&Menu::name, &Menu::spawns, &Menu::areGrounds>();
 }
 
 void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
-  type.Field("menus", &ShootingRangeManager::menus);
-  type.Field("stage", &ShootingRangeManager::stage);
-  type.Field("ground", &ShootingRangeManager::ground);
-  type.Field("destroyer", &ShootingRangeManager::destroyer);
-  type.Field("place", &ShootingRangeManager::place);
+  type.Fields<&ShootingRangeManager::menus, &ShootingRangeManager::stage, &ShootingRangeManager::ground,
+              &ShootingRangeManager::destroyer, &ShootingRangeManager::place>();
 }
 
 void ShootingRangeManager::Spawn(const std::string& name) {

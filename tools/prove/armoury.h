@@ -7,7 +7,8 @@
 
 namespace quill {
 
-// Prints what part of each target falls to one well aimed pull, and which weapons are plainly worse than a cheaper one.
+// Prints what part of each target falls to one well aimed pull, and which weapons are plainly worse than a
+// cheaper one.
 void CompareWeapons(Driver& game, std::size_t atOnce);
 
 }  // namespace quill

@@ -15,8 +15,8 @@ using Book = std::vector<std::vector<Pull>>;  // for each stage; the later pulls
 // the level can't be won this way.
 Book StudyLevel(Driver& game, const std::string& level, int seeds, std::size_t atOnce);
 
-// Prints a table: how far the pulls in the levels' files can be missed, which share of all aims clears a stage
-// at once, how many stars some shot takes.
+// Prints a table: how far the pulls in the levels' files can be missed, which share of all aims clears a
+// stage at once, how many stars some shot takes.
 void MeasureLevels(Driver& game, const std::vector<std::string>& levels, std::size_t atOnce);
 
 }  // namespace quill

@@ -22,15 +22,9 @@ constexpr Vec2 muzzle{-28.5, -6};  // of the postman who aims in a first stage
 constexpr int dots = 14, samplesPerDot = 5;
 }  // namespace
 
-void AimGuide::Road::Describe(Type<Road>& type) {
-  type.Field("weapon", &Road::weapon);
-  type.Field("angle", &Road::angle);
-}
+void AimGuide::Road::Describe(Type<Road>& type) { type.Fields<&Road::weapon, &Road::angle>(); }
 
-void AimGuide::Describe(Type<AimGuide>& type) {
-  type.Field("roads", &AimGuide::roads);
-  type.Field("dot", &AimGuide::dot);
-}
+void AimGuide::Describe(Type<AimGuide>& type) { type.Fields<&AimGuide::roads, &AimGuide::dot>(); }
 
 const AimGuide::Road* AimGuide::RoadForTried() const {
   const Weapon* weapon = LevelInfo::TriedWeapon();

@@ -45,7 +45,7 @@ class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
   RoutineHandle mourning;
   bool wasLifeOffered = false;
-  Hold spared;  // from a boss who is falling
+  Hold spared;                    // from a boss who is falling
   bool wereShotsOffered = false;  // since he ran dry
   double emptyHanded = 0;         // seconds since his last shot
   double calm = 0;                // and since anything moved

@@ -125,7 +125,7 @@ void HangOthersOn(SceneObject& piece) {
 }  // namespace
 
 void LevelRecords::Describe(Type<LevelRecords>& type) {
-  type.Field("levelInfo", &LevelRecords::levelInfo);
+  type.Fields<&LevelRecords::levelInfo>();
   type.Furnish(&LevelRecords::Objects);
 }
 

@@ -32,10 +32,8 @@ constexpr double oneHit = 0.3;  // seconds, in which everything that an explosio
 // --- The woman
 
 void MageWoman::Describe(Type<MageWoman>& type) {
-  type.ClipMethod("Kiss", &MageWoman::Kiss);
-  type.ClipMethod("ThankYou", &MageWoman::ThankYou);
-  type.ClipMethod("Teleport", &MageWoman::Teleport);
-  type.ClipMethod("TeleportFinish", &MageWoman::TeleportFinish);
+  type.ClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
+                   &MageWoman::TeleportFinish>();
 }
 
 void MageWoman::OnStart() {
@@ -58,11 +56,8 @@ void MageWoman::Teleport() { SoundManager::PlayOnce(AudioType::Mage_Teleportatio
 // --- The ice
 
 void FrostCage::Describe(Type<FrostCage>& type) {
-  type.Field("cageHealth", &FrostCage::cageHealth);
-  type.Field("cageSprites", &FrostCage::cageSprites);
-  type.Field("pieces", &FrostCage::pieces);
-  type.Field("woman", &FrostCage::woman);
-  type.Field("CenterOfBody", &FrostCage::CenterOfBody);
+  type.Fields<&FrostCage::cageHealth, &FrostCage::cageSprites, &FrostCage::pieces, &FrostCage::woman,
+              &FrostCage::CenterOfBody>();
 }
 
 HitAnswer FrostCage::Damage(const DamageArgs&) {
@@ -102,8 +97,7 @@ void FrostCage::DestroyCage() {
 // --- The cannon
 
 void FrostCannon::Describe(Type<FrostCannon>& type) {
-  type.Field("cannonHealth", &FrostCannon::cannonHealth);
-  type.Field("frost", &FrostCannon::frost);
+  type.Fields<&FrostCannon::cannonHealth, &FrostCannon::frost>();
 }
 
 void FrostCannon::OnStart() {

@@ -25,13 +25,9 @@ constexpr double closeUpSize = 7, moveTime = 1;
 }  // namespace
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
-  type.Field("speechBox", &ShopKeeper::speechBox);
-  type.Field("text", &ShopKeeper::text);
-  type.ClipMethod("ChangeState", &ShopKeeper::ChangeState);
-  type.ClipMethod("OpenCage", &ShopKeeper::OpenCage);
-  type.ClipMethod("OpenSound", &ShopKeeper::OpenSound);
-  type.ClipMethod("SayHelp", &ShopKeeper::SayHelp);
-  type.ClipMethod("SaySaveMe", &ShopKeeper::SaySaveMe);
+  type.Fields<&ShopKeeper::speechBox, &ShopKeeper::text>();
+  type.ClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
+                   &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
 }
 
 void ShopKeeper::OnStart() {

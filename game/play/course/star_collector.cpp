@@ -18,8 +18,7 @@ constexpr double arrived = 0.05;
 }  // namespace
 
 void StarCollector::Describe(Type<StarCollector>& type) {
-  type.Field("attractForce", &StarCollector::attractForce);
-  type.Field("minAttractForce", &StarCollector::minAttractForce);
+  type.Fields<&StarCollector::attractForce, &StarCollector::minAttractForce>();
 }
 
 // Nothing flies as fast as a bounty bullet.

@@ -26,11 +26,10 @@ constexpr Vec2 fall{46, -120};
 
 // --- A heart
 
-void BossHeart::Half::Describe(Type<Half>& type) { type.Field("picture", &Half::picture); }
+void BossHeart::Half::Describe(Type<Half>& type) { type.Fields<&Half::picture>(); }
 
 void BossHeart::Describe(Type<BossHeart>& type) {
-  type.Field("leftHalf", &BossHeart::leftHalf);
-  type.Field("rightHalf", &BossHeart::rightHalf);
+  type.Fields<&BossHeart::leftHalf, &BossHeart::rightHalf>();
 }
 
 void BossHeart::OnCreate() {
@@ -58,8 +57,7 @@ void BossHeart::Lose(Half& half, int side) {
 // --- The row of hearts
 
 void BossHealthUI::Describe(Type<BossHealthUI>& type) {
-  type.Field("background", &BossHealthUI::background);
-  type.Field("heartAnims", &BossHealthUI::heartAnims);
+  type.Fields<&BossHealthUI::background, &BossHealthUI::heartAnims>();
 }
 
 void BossHealthUI::OnCreate() {

@@ -17,10 +17,7 @@ constexpr double dashLength = 36;
 }  // namespace
 
 void HintHand::Describe(Type<HintHand>& type) {
-  type.Field("pull", &HintHand::pull);
-  type.Field("hand", &HintHand::hand);
-  type.Field("line", &HintHand::line);
-  type.Field("sparks", &HintHand::sparks);
+  type.Fields<&HintHand::pull, &HintHand::hand, &HintHand::line, &HintHand::sparks>();
 }
 
 void HintHand::OnCreate() {

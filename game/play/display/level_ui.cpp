@@ -33,17 +33,10 @@ constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points 
 
 void LevelUI::Describe(Type<LevelUI>& type) {
   type.Inherit<SceneMenu>();
-  type.Field("nextStageBtn", &LevelUI::nextStageBtn);
-  type.Field("endLevelBtn", &LevelUI::endLevelBtn);
-  type.Field("display", &LevelUI::display);
-  type.Field("levelText", &LevelUI::levelText);
-  type.Field("collectibleCounter", &LevelUI::collectibleCounter);
-  type.Field("healthValue", &LevelUI::healthValue);
-  type.Field("collectibleTypes", &LevelUI::collectibleTypes);
-  type.Field("nextStageIcon", &LevelUI::nextStageIcon);
-  type.Field("endLevelIcon", &LevelUI::endLevelIcon);
-  type.Field("nextStageBtnHand", &LevelUI::nextStageBtnHand);
-  type.Field("endLevelBtnHand", &LevelUI::endLevelBtnHand);
+  type.Fields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
+              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectibleTypes,
+              &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,
+              &LevelUI::endLevelBtnHand>();
 }
 
 // --- Beginning

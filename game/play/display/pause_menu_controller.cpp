@@ -29,14 +29,9 @@ constexpr double halfAButton = 143;
 }  // namespace
 
 void PauseMenuController::Describe(Type<PauseMenuController>& type) {
-  type.Field("pauseMenu", &PauseMenuController::pauseMenu);
-  type.Field("pauseBtn", &PauseMenuController::pauseBtn);
-  type.Field("musicBtn", &PauseMenuController::musicBtn);
-  type.Field("soundBtn", &PauseMenuController::soundBtn);
-  type.Field("mapBtn", &PauseMenuController::mapBtn);
-  type.Field("shopBtn", &PauseMenuController::shopBtn);
-  type.Field("restartBtn", &PauseMenuController::restartBtn);
-  type.Field("resumeBtn", &PauseMenuController::resumeBtn);
+  type.Fields<&PauseMenuController::pauseMenu, &PauseMenuController::pauseBtn, &PauseMenuController::musicBtn,
+              &PauseMenuController::soundBtn, &PauseMenuController::mapBtn, &PauseMenuController::shopBtn,
+              &PauseMenuController::restartBtn, &PauseMenuController::resumeBtn>();
 }
 
 bool PauseMenuController::IsOverPauseBtn() const {

@@ -33,9 +33,7 @@ bool HasHand() { return IsTeaching() || LevelInfo::TriedWeapon(); }
 }  // namespace
 
 void PullLesson::Describe(Type<PullLesson>& type) {
-  type.Field("tutorialHand", &PullLesson::tutorialHand);
-  type.Field("tapHand", &PullLesson::tapHand);
-  type.Field("tutorialSign", &PullLesson::tutorialSign);
+  type.Fields<&PullLesson::tutorialHand, &PullLesson::tapHand, &PullLesson::tutorialSign>();
 }
 
 void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesson::Init); }

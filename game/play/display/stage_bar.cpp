@@ -31,10 +31,7 @@ constexpr std::array<StageMarks, 4> stageMarks{{
 }  // namespace
 
 void StageBar::Describe(Type<StageBar>& type) {
-  type.Field("stageBar", &StageBar::stageBar);
-  type.Field("stageFill", &StageBar::stageFill);
-  type.Field("swordSlider", &StageBar::swordSlider);
-  type.Field("stageNumbers", &StageBar::stageNumbers);
+  type.Fields<&StageBar::stageBar, &StageBar::stageFill, &StageBar::swordSlider, &StageBar::stageNumbers>();
 }
 
 void StageBar::OnStart() { LevelProgression::OnceInitialized(*this, &StageBar::Init); }

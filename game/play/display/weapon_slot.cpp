@@ -44,11 +44,8 @@ void ShowGauge(Image& holder, Image& fill, int shots) {
 }
 
 void WeaponSlot::Describe(Type<WeaponSlot>& type) {
-  type.Field("projectileImage", &WeaponSlot::projectileImage);
-  type.Field("ammoHolder", &WeaponSlot::ammoHolder);
-  type.Field("ammoFill", &WeaponSlot::ammoFill);
-  type.Field("gauge", &WeaponSlot::gauge);
-  type.Field("moreShots", &WeaponSlot::moreShots);
+  type.Fields<&WeaponSlot::projectileImage, &WeaponSlot::ammoHolder, &WeaponSlot::ammoFill,
+              &WeaponSlot::gauge, &WeaponSlot::moreShots>();
 }
 
 void WeaponSlot::OnCreate() {

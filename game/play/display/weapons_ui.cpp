@@ -26,8 +26,7 @@ constexpr double changeTime = 0.9;  // until the new weapon is on his shoulder
 }  // namespace
 
 void WeaponsUI::Describe(Type<WeaponsUI>& type) {
-  type.Field("slots", &WeaponsUI::slots);
-  type.Field("tutorialHands", &WeaponsUI::tutorialHands);
+  type.Fields<&WeaponsUI::slots, &WeaponsUI::tutorialHands>();
 }
 
 void WeaponsUI::OnStart() {

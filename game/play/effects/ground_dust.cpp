@@ -7,7 +7,7 @@ namespace quill {
 
 COMPONENT(GroundDust);
 
-void GroundDust::Describe(Type<GroundDust>& type) { type.Field("particle", &GroundDust::particle); }
+void GroundDust::Describe(Type<GroundDust>& type) { type.Fields<&GroundDust::particle>(); }
 
 void GroundDust::OnStart() { Assets::Template(particle); }  // read before the first hit
 

@@ -8,7 +8,7 @@ namespace quill {
 COMPONENT(LightningStrike);
 
 void LightningStrike::Describe(Type<LightningStrike>& type) {
-  type.Field("_lightningRays", &LightningStrike::_lightningRays);
+  type.Fields<&LightningStrike::_lightningRays>();
   type.Parts<&LightningStrike::_explosion>();
 }
 

@@ -35,36 +35,17 @@ bool HasArea(const SpriteRenderer& renderer) {
 }  // namespace
 
 void ParticleEmitter::Describe(Type<ParticleEmitter>& type) {
-#define FIELD(name) type.Field(#name, &ParticleEmitter::name)
-  FIELD(woodSystem);
-  FIELD(woodPuffSystem);
-  FIELD(stoneSystem);
-  FIELD(stonePuffSystem);
-  FIELD(metalSystem);
-  FIELD(metalPuffSystem);
-  FIELD(metal_Spark);
-  FIELD(woodDisintegrationSys);
-  FIELD(stoneDisintegrationSys);
-  FIELD(metalDisintegrationSys);
-  FIELD(burnWoodDisintegration);
-  FIELD(woodBurn);
-  FIELD(burningSmoke);
-  FIELD(enemyBurn);
-  FIELD(burningSmokeEnemy);
-  FIELD(enemyPoison_1);
-  FIELD(extinguishFire);
-  FIELD(smokePuff1);
-  FIELD(smokePuff2);
-  FIELD(smokePuff3);
-  FIELD(groundDig);
-  FIELD(groundDust);
-  FIELD(concreteDig);
-  FIELD(concreteDust);
-  FIELD(particlePool);
-  FIELD(quantityToPool);
-  FIELD(fireScorch);
-  FIELD(smokeScorch);
-#undef FIELD
+  type.Fields<
+      &ParticleEmitter::woodSystem, &ParticleEmitter::woodPuffSystem, &ParticleEmitter::stoneSystem,
+      &ParticleEmitter::stonePuffSystem, &ParticleEmitter::metalSystem, &ParticleEmitter::metalPuffSystem,
+      &ParticleEmitter::metal_Spark, &ParticleEmitter::woodDisintegrationSys,
+      &ParticleEmitter::stoneDisintegrationSys, &ParticleEmitter::metalDisintegrationSys,
+      &ParticleEmitter::burnWoodDisintegration, &ParticleEmitter::woodBurn, &ParticleEmitter::burningSmoke,
+      &ParticleEmitter::enemyBurn, &ParticleEmitter::burningSmokeEnemy, &ParticleEmitter::enemyPoison_1,
+      &ParticleEmitter::extinguishFire, &ParticleEmitter::smokePuff1, &ParticleEmitter::smokePuff2,
+      &ParticleEmitter::smokePuff3, &ParticleEmitter::groundDig, &ParticleEmitter::groundDust,
+      &ParticleEmitter::concreteDig, &ParticleEmitter::concreteDust, &ParticleEmitter::particlePool,
+      &ParticleEmitter::quantityToPool, &ParticleEmitter::fireScorch, &ParticleEmitter::smokeScorch>();
 }
 
 void ParticleEmitter::OnStart() {

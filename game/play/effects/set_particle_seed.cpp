@@ -7,8 +7,7 @@ namespace quill {
 COMPONENT(SetParticleSeed);
 
 void SetParticleSeed::Describe(Type<SetParticleSeed>& type) {
-  type.Field("setSeedParticles", &SetParticleSeed::setSeedParticles);
-  type.Field("ParticleSeed", &SetParticleSeed::ParticleSeed);
+  type.Fields<&SetParticleSeed::setSeedParticles, &SetParticleSeed::ParticleSeed>();
 }
 
 void SetParticleSeed::OnStart() {

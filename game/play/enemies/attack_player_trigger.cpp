@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(AttackPlayerTrigger);
 
 void AttackPlayerTrigger::Describe(Type<AttackPlayerTrigger>& type) {
-  type.Field("spread", &AttackPlayerTrigger::spread);
+  type.Fields<&AttackPlayerTrigger::spread>();
 }
 
 void AttackPlayerTrigger::OnStart() {

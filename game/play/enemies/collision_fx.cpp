@@ -9,8 +9,7 @@ namespace quill {
 COMPONENT(CollisionFX);
 
 void CollisionFX::Describe(Type<CollisionFX>& type) {
-  type.Field("particle", &CollisionFX::particle);
-  type.Field("audioType", &CollisionFX::audioType);
+  type.Fields<&CollisionFX::particle, &CollisionFX::audioType>();
 }
 
 void CollisionFX::OnContact(const Contact& contact) {

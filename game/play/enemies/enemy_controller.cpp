@@ -34,14 +34,10 @@ void Colour(const std::vector<Ref<SceneObject>>& parts, const Color& color) {
 }  // namespace
 
 void EnemyController::Describe(Type<EnemyController>& type) {
-  type.Field("isOutOfScreen", &EnemyController::isOutOfScreen);
-  type.Field("CenterOfBody", &EnemyController::CenterOfBody);
-  type.Field("blood", &EnemyController::blood);
-  type.Field("playerDamageMain", &EnemyController::playerDamageMain);
-  type.Field("playerDamageSecondary", &EnemyController::playerDamageSecondary);
-  type.Field("minMissShots", &EnemyController::minMissShots);
-  type.Field("maxMissShots", &EnemyController::maxMissShots);
-  type.Field("sleepEffect", &EnemyController::sleepEffect);
+  type.Fields<&EnemyController::isOutOfScreen, &EnemyController::CenterOfBody, &EnemyController::blood,
+              &EnemyController::playerDamageMain, &EnemyController::playerDamageSecondary,
+              &EnemyController::minMissShots, &EnemyController::maxMissShots,
+              &EnemyController::sleepEffect>();
 }
 
 void EnemyController::Init() {

@@ -25,8 +25,7 @@ bool IsFooting(const Contact& contact) {
 }  // namespace
 
 void EnemyDynamicHolder::Describe(Type<EnemyDynamicHolder>& type) {
-  type.Field("isEnclosed", &EnemyDynamicHolder::isEnclosed);
-  type.Field("velocityLimit", &EnemyDynamicHolder::velocityLimit);
+  type.Fields<&EnemyDynamicHolder::isEnclosed, &EnemyDynamicHolder::velocityLimit>();
 }
 
 void EnemyDynamicHolder::OnStart() {

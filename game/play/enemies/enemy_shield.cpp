@@ -30,9 +30,7 @@ constexpr double downDelay = 0.5;
 }  // namespace
 
 void EnemyShield::Describe(Type<EnemyShield>& type) {
-  type.Field("shieldSize", &EnemyShield::shieldSize);
-  type.Field("manualAlert", &EnemyShield::manualAlert);
-  type.Field("groundStamp", &EnemyShield::groundStamp);
+  type.Fields<&EnemyShield::shieldSize, &EnemyShield::manualAlert, &EnemyShield::groundStamp>();
   type.Parts<&EnemyShield::hitWave, &EnemyShield::hitSplash>();
 }
 

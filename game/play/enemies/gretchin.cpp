@@ -45,8 +45,8 @@ const Sprite* OfPerson(const Sprite* usual, int number) {
 
 void Gretchin::Describe(Type<Gretchin>& type) {
   type.Inherit<EnemyController>();
-  type.Field("skeleton", &Gretchin::skeleton);
-  type.ClipMethod("ReAlert", &Gretchin::ReAlert);
+  type.Fields<&Gretchin::skeleton>();
+  type.ClipMethods<&Gretchin::ReAlert>();
 }
 
 void Gretchin::Init() {

@@ -39,9 +39,8 @@ Routine ThrowWithDelay(Ref<EnemyController> enemy, double delay) {
 }  // namespace
 
 void HoleCheckerTrigger::Describe(Type<HoleCheckerTrigger>& type) {
-  type.Field("startWithSpears", &HoleCheckerTrigger::startWithSpears);
-  type.Field("verticalAllowance", &HoleCheckerTrigger::verticalAllowance);
-  type.Field("horizontalAllowance", &HoleCheckerTrigger::horizontalAllowance);
+  type.Fields<&HoleCheckerTrigger::startWithSpears, &HoleCheckerTrigger::verticalAllowance,
+              &HoleCheckerTrigger::horizontalAllowance>();
 }
 
 void HoleCheckerTrigger::OnStart() {

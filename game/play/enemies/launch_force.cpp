@@ -18,17 +18,11 @@ constexpr Vec2 chest{0, 3};  // above his feet
 }  // namespace
 
 void LaunchForce::Describe(Type<LaunchForce>& type) {
-  type.Field("projectile", &LaunchForce::projectile);
-  type.Field("projectileSize", &LaunchForce::projectileSize);
-  type.Field("sizeOfShootingParabola", &LaunchForce::sizeOfShootingParabola);
-  type.Field("maxShootingForce", &LaunchForce::maxShootingForce);
-  type.Field("projectileGravScale", &LaunchForce::projectileGravScale);
-  type.Field("hitProbabilities", &LaunchForce::hitProbabilities);
-  type.Field("accuracyError", &LaunchForce::accuracyError);
-  type.Field("clearMiss", &LaunchForce::clearMiss);
-  type.Field("missVariantionPositive", &LaunchForce::missVariantionPositive);
-  type.Field("missVariantionNegative", &LaunchForce::missVariantionNegative);
-  type.Field("isFlat", &LaunchForce::isFlat);
+  type.Fields<&LaunchForce::projectile, &LaunchForce::projectileSize, &LaunchForce::sizeOfShootingParabola,
+              &LaunchForce::maxShootingForce, &LaunchForce::projectileGravScale,
+              &LaunchForce::hitProbabilities, &LaunchForce::accuracyError, &LaunchForce::clearMiss,
+              &LaunchForce::missVariantionPositive, &LaunchForce::missVariantionNegative,
+              &LaunchForce::isFlat>();
 }
 
 Vec2 LaunchForce::WayToPlayer(Vec2 from) {

@@ -26,11 +26,8 @@ Vec2 WayTo(Vec2 stand) {
 }  // namespace
 
 void Marksman::Describe(Type<Marksman>& type) {
-  type.Field("minMissAngle", &Marksman::minMissAngle);
-  type.Field("maxMissAngle", &Marksman::maxMissAngle);
-  type.Field("minAimAngle", &Marksman::minAimAngle);
-  type.Field("maxAimAngle", &Marksman::maxAimAngle);
-  type.Field("speedOfAiming", &Marksman::speedOfAiming);
+  type.Fields<&Marksman::minMissAngle, &Marksman::maxMissAngle, &Marksman::minAimAngle,
+              &Marksman::maxAimAngle, &Marksman::speedOfAiming>();
 }
 
 Routine Marksman::TakeAim(Ref<Animator> weapon, bool misses, double pace) const {
@@ -50,10 +47,8 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
 }
 
 void ThrowForce::Describe(Type<ThrowForce>& type) {
-  type.Field("minMissForce", &ThrowForce::minMissForce);
-  type.Field("maxMissForce", &ThrowForce::maxMissForce);
-  type.Field("minForce", &ThrowForce::minForce);
-  type.Field("maxForce", &ThrowForce::maxForce);
+  type.Fields<&ThrowForce::minMissForce, &ThrowForce::maxMissForce, &ThrowForce::minForce,
+              &ThrowForce::maxForce>();
 }
 
 double ThrowForce::Draw(bool misses) const {

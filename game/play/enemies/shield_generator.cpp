@@ -12,8 +12,7 @@ namespace quill {
 COMPONENT(ShieldGenerator);
 
 void ShieldGenerator::Describe(Type<ShieldGenerator>& type) {
-  type.Field("shieldTransform", &ShieldGenerator::shieldTransform);
-  type.Field("isManuallyActivated", &ShieldGenerator::isManuallyActivated);
+  type.Fields<&ShieldGenerator::shieldTransform, &ShieldGenerator::isManuallyActivated>();
   type.Parts<&ShieldGenerator::beam>();
 }
 

@@ -21,16 +21,10 @@ constexpr Vec2 leap{100, 100};
 
 void Troop::Describe(Type<Troop>& type) {
   type.Inherit<Gretchin>();
-  type.Field("idleType", &Troop::idleType);
-  type.Field("alertSound", &Troop::alertSound);
-  type.Field("fallSound", &Troop::fallSound);
-  type.Field("deathSound", &Troop::deathSound);
+  type.Fields<&Troop::idleType, &Troop::alertSound, &Troop::fallSound, &Troop::deathSound>();
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  type.ClipMethod("Sleeping", &Troop::Sleeping);
-  type.ClipMethod("Alerted", &Troop::Alerted);
-  type.ClipMethod("IgnoreCollision", &Troop::IgnoreCollision);
-  type.ClipMethod("StopIgnoreCollision", &Troop::StopIgnoreCollision);
-  type.ClipMethod("Launch", &Troop::Launch);
+  type.ClipMethods<&Troop::Sleeping, &Troop::Alerted, &Troop::IgnoreCollision, &Troop::StopIgnoreCollision,
+                   &Troop::Launch>();
 }
 
 void Troop::Init() {

@@ -23,7 +23,7 @@ bool IsBoss() {
 
 }  // namespace
 
-void Wounds::Describe(Type<Wounds>& type) { type.Field("health", &Wounds::health); }
+void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health>(); }
 
 void Wounds::BeginPause() { lastHit = Time::Now(); }
 

@@ -22,9 +22,7 @@ constexpr double edgeForce = 0.3;  // of that in the middle: what stands far off
 
 }  // namespace
 
-void BlastController::Describe(Type<BlastController>& type) {
-  type.Field("doInvert", &BlastController::doInvert);
-}
+void BlastController::Describe(Type<BlastController>& type) { type.Fields<&BlastController::doInvert>(); }
 
 BlastController* BlastController::Spawn(Vec2 position, double radius, double magnitude, double lifetime,
                                         double variation) {

@@ -37,29 +37,13 @@ void ThrowUpDirt(Vec2 center) {
 }  // namespace
 
 void Explosion::Describe(Type<Explosion>& type) {
-#define FIELD(name) type.Field(#name, &Explosion::name)
-  FIELD(killerType);
-  FIELD(bossDamage);
-  FIELD(playerDamage);
-  FIELD(_customData);
-  FIELD(destructionType);
-  FIELD(destructionRadius);
-  FIELD(scorchType);
-  FIELD(groundStamp);
-  FIELD(groundHoleSize);
-  FIELD(metalHoleSize);
-  FIELD(penetrateConcrete);
-  FIELD(concreteModifier);
-  FIELD(killerRadius);
-  FIELD(blastRadius);
-  FIELD(blastForce);
-  FIELD(blastLifetime);
-  FIELD(explosionObj);
-  FIELD(animationSize);
-  FIELD(shake);
-  FIELD(shakeTime);
-  FIELD(audioType);
-#undef FIELD
+  type.Fields<&Explosion::killerType, &Explosion::bossDamage, &Explosion::playerDamage,
+              &Explosion::_customData, &Explosion::destructionType, &Explosion::destructionRadius,
+              &Explosion::scorchType, &Explosion::groundStamp, &Explosion::groundHoleSize,
+              &Explosion::metalHoleSize, &Explosion::penetrateConcrete, &Explosion::concreteModifier,
+              &Explosion::killerRadius, &Explosion::blastRadius, &Explosion::blastForce,
+              &Explosion::blastLifetime, &Explosion::explosionObj, &Explosion::animationSize,
+              &Explosion::shake, &Explosion::shakeTime, &Explosion::audioType>();
 }
 
 void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {

@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(FireRadius);
 
-void FireRadius::Describe(Type<FireRadius>& type) { type.Field("timeAlive", &FireRadius::timeAlive); }
+void FireRadius::Describe(Type<FireRadius>& type) { type.Fields<&FireRadius::timeAlive>(); }
 
 void FireRadius::DieDown() {
   constexpr double lastFlames = 0.7;

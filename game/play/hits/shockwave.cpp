@@ -19,9 +19,7 @@ constexpr int mostAtOnce = 3;  // that are struck in one physics step
 }  // namespace
 
 void Shockwave::Describe(Type<Shockwave>& type) {
-  type.Field("killerBlastRadius", &Shockwave::killerBlastRadius);
-  type.Field("speed", &Shockwave::speed);
-  type.Field("bossDamage", &Shockwave::bossDamage);
+  type.Fields<&Shockwave::killerBlastRadius, &Shockwave::speed, &Shockwave::bossDamage>();
 }
 
 void Shockwave::OnStart() {

@@ -32,23 +32,13 @@ void TakeNext(std::array<bool, 3>& slots) {
 }  // namespace
 
 void Stage::Describe(Type<Stage>& type) {
-  type.Field("name", &Stage::name);
-  type.Field("stageParent", &Stage::stageParent);
-  type.Field("ground", &Stage::ground);
-  type.Field("groundBehind", &Stage::groundBehind);
-  type.Field("cameraXPosition", &Stage::cameraXPosition);
-  type.Field("cameraSize", &Stage::cameraSize);
-  type.Field("isBossStage", &Stage::isBossStage);
-  type.Field("playerEnterRunning", &Stage::playerEnterRunning);
-  type.Field("playerStand", &Stage::playerStand);
-  type.Field("petStand", &Stage::petStand);
-  type.Field("wonBy", &Stage::wonBy);
+  type.Fields<&Stage::name, &Stage::stageParent, &Stage::ground, &Stage::groundBehind,
+              &Stage::cameraXPosition, &Stage::cameraSize, &Stage::isBossStage, &Stage::playerEnterRunning,
+              &Stage::playerStand, &Stage::petStand, &Stage::wonBy>();
 }
 
 void LevelProgression::Describe(Type<LevelProgression>& type) {
-  type.Field("_stages", &LevelProgression::_stages);
-  type.Field("minMissShots", &LevelProgression::minMissShots);
-  type.Field("maxMissShots", &LevelProgression::maxMissShots);
+  type.Fields<&LevelProgression::_stages, &LevelProgression::minMissShots, &LevelProgression::maxMissShots>();
 }
 
 // --- Beginning

@@ -28,9 +28,8 @@ constexpr double bounce = 0.3;  // off its edge
 }  // namespace
 
 void PlayerBody::Describe(Type<PlayerBody>& type) {
-  type.Field("speedThresholdForDamage", &PlayerBody::speedThresholdForDamage);
-  type.Field("damageMultiplier", &PlayerBody::damageMultiplier);
-  type.Field("bloodSpawnPosition", &PlayerBody::bloodSpawnPosition);
+  type.Fields<&PlayerBody::speedThresholdForDamage, &PlayerBody::damageMultiplier,
+              &PlayerBody::bloodSpawnPosition>();
 }
 
 void PlayerBody::OnCreate() {

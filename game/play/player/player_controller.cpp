@@ -32,9 +32,8 @@ constexpr double protectedTime = 5;  // after he is back
 }  // namespace
 
 void PlayerController::Describe(Type<PlayerController>& type) {
-  type.Field("defaultPlayerHP", &PlayerController::defaultPlayerHP);
-  type.ClipMethod("CanShoot", &PlayerController::CanShoot);
-  type.ClipMethod("ReviveCompleted", &PlayerController::ReviveCompleted);
+  type.Fields<&PlayerController::defaultPlayerHP>();
+  type.ClipMethods<&PlayerController::CanShoot, &PlayerController::ReviveCompleted>();
 }
 
 PlayerDynamicHolder* PlayerController::Holder() const { return GetInParents<PlayerDynamicHolder>(); }

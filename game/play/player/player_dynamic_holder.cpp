@@ -46,20 +46,13 @@ void PlayWithTheGame(AudioType sound) {
 }  // namespace
 
 void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
-  type.Field("ActivePlayer", &PlayerDynamicHolder::ActivePlayer);
-  type.Field("trajectory", &PlayerDynamicHolder::trajectory);
-  type.Field("playerPrefab", &PlayerDynamicHolder::playerPrefab);
-  type.Field("skyRays", &PlayerDynamicHolder::skyRays);
-  type.Field("dissolver", &PlayerDynamicHolder::dissolver);
-  type.Field("shape", &PlayerDynamicHolder::shape);
-  type.Field("size", &PlayerDynamicHolder::size);
-  type.Field("destroyer", &PlayerDynamicHolder::destroyer);
-  type.Field("velocityLimit", &PlayerDynamicHolder::velocityLimit);
-  type.Field("minLevelLimit", &PlayerDynamicHolder::minLevelLimit);
-  type.Field("maxLevelLimit", &PlayerDynamicHolder::maxLevelLimit);
-  type.Field("noAmmoSpeechBox", &PlayerDynamicHolder::noAmmoSpeechBox);
-  type.Field("projectileImage", &PlayerDynamicHolder::projectileImage);
-  type.Field("heart", &PlayerDynamicHolder::heart);
+  type.Fields<&PlayerDynamicHolder::ActivePlayer, &PlayerDynamicHolder::trajectory,
+              &PlayerDynamicHolder::playerPrefab, &PlayerDynamicHolder::skyRays,
+              &PlayerDynamicHolder::dissolver, &PlayerDynamicHolder::shape, &PlayerDynamicHolder::size,
+              &PlayerDynamicHolder::destroyer, &PlayerDynamicHolder::velocityLimit,
+              &PlayerDynamicHolder::minLevelLimit, &PlayerDynamicHolder::maxLevelLimit,
+              &PlayerDynamicHolder::noAmmoSpeechBox, &PlayerDynamicHolder::projectileImage,
+              &PlayerDynamicHolder::heart>();
 }
 
 void PlayerDynamicHolder::OnStart() {

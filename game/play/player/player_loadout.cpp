@@ -22,10 +22,9 @@ namespace quill {
 COMPONENT(PlayerLoadout);
 
 void PlayerLoadout::Describe(Type<PlayerLoadout>& type) {
-  type.Field("weaponHolders", &PlayerLoadout::weaponHolders);
-  type.ClipMethod("SwitchWeapons", &PlayerLoadout::SwitchWeapons);
-  type.ClipMethod("EnableShoot", &PlayerLoadout::EnableShoot);
-  type.ClipMethod("ReviveResetWepaonPosition", &PlayerLoadout::ReviveResetWepaonPosition);
+  type.Fields<&PlayerLoadout::weaponHolders>();
+  type.ClipMethods<&PlayerLoadout::SwitchWeapons, &PlayerLoadout::EnableShoot,
+                   &PlayerLoadout::ReviveResetWepaonPosition>();
 }
 
 void PlayerLoadout::OnCreate() {

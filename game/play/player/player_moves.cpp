@@ -28,13 +28,9 @@ constexpr double landingRadius = 1, landingKillRadius = 3.8;
 }  // namespace
 
 void PlayerMoves::Describe(Type<PlayerMoves>& type) {
-  type.ClipMethod("StopPlayer", &PlayerMoves::StopPlayer);
-  type.ClipMethod("SpawnBlast", &PlayerMoves::SpawnBlast);
-  type.Method("JumpLandingSound", &PlayerMoves::JumpLandingSound);
-  type.Method("ActivateDust", &PlayerMoves::ActivateDust);
-  type.Method("StartRunningSound", &PlayerMoves::StartRunningSound);
-  type.Method("StopRunning", &PlayerMoves::StopRunning);
-  type.Method("ExitSound", &PlayerMoves::ExitSound);
+  type.ClipMethods<&PlayerMoves::StopPlayer, &PlayerMoves::SpawnBlast>();
+  type.Methods<&PlayerMoves::JumpLandingSound, &PlayerMoves::ActivateDust, &PlayerMoves::StartRunningSound,
+               &PlayerMoves::StopRunning, &PlayerMoves::ExitSound>();
 }
 
 void PlayerMoves::OnCreate() {

@@ -33,17 +33,11 @@ constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1};
 }  // namespace
 
 void TrajectoryDisplay::Describe(Type<TrajectoryDisplay>& type) {
-  type.Field("dragToShoot", &TrajectoryDisplay::dragToShoot);
-  type.Field("cancelCircle", &TrajectoryDisplay::cancelCircle);
-  type.Field("pullEnd", &TrajectoryDisplay::pullEnd);
-  type.Field("trajectoryParent", &TrajectoryDisplay::trajectoryParent);
-  type.Field("previousTrajectory", &TrajectoryDisplay::previousTrajectory);
-  type.Field("trajectoryPoint", &TrajectoryDisplay::trajectoryPoint);
-  type.Field("pastTrajectoryPoint", &TrajectoryDisplay::pastTrajectoryPoint);
-  type.Field("aimAssistPoint", &TrajectoryDisplay::aimAssistPoint);
-  type.Field("aimAssistCrosshair", &TrajectoryDisplay::aimAssistCrosshair);
-  type.Field("circleSprite", &TrajectoryDisplay::circleSprite);
-  type.Field("pointsAmount", &TrajectoryDisplay::pointsAmount);
+  type.Fields<&TrajectoryDisplay::dragToShoot, &TrajectoryDisplay::cancelCircle, &TrajectoryDisplay::pullEnd,
+              &TrajectoryDisplay::trajectoryParent, &TrajectoryDisplay::previousTrajectory,
+              &TrajectoryDisplay::trajectoryPoint, &TrajectoryDisplay::pastTrajectoryPoint,
+              &TrajectoryDisplay::aimAssistPoint, &TrajectoryDisplay::aimAssistCrosshair,
+              &TrajectoryDisplay::circleSprite, &TrajectoryDisplay::pointsAmount>();
 }
 
 std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName& dot, SceneObject& parent,

@@ -21,9 +21,7 @@ constexpr double fade = 0.3;  // between two poses
 
 }  // namespace
 
-void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) {
-  type.Field("weaponHolder", &EndgameUIPlayer::weaponHolder);
-}
+void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) { type.Fields<&EndgameUIPlayer::weaponHolder>(); }
 
 void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();

@@ -46,8 +46,7 @@ int FullLoad(const Weapon& weapon) {
 
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("tiles", &ExtraPopup::tiles);
-  type.Field("noMoney", &ExtraPopup::noMoney);
+  type.Fields<&ExtraPopup::tiles, &ExtraPopup::noMoney>();
   type.Parts<&ExtraPopup::received>();
 }
 
@@ -170,8 +169,7 @@ void PopupExtraAmmo::Report(int offer) const {
 
 void PopupExtraMana::Describe(Type<PopupExtraMana>& type) {
   type.Inherit<ExtraPopup>();
-  type.Field("manaPrice", &PopupExtraMana::manaPrice);
-  type.Field("amounts", &PopupExtraMana::amounts);
+  type.Fields<&PopupExtraMana::manaPrice, &PopupExtraMana::amounts>();
 }
 
 void PopupExtraMana::OnStart() {

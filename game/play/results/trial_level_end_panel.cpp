@@ -26,8 +26,7 @@ bool IsOwned() { return PlayerProgress::OwnershipOf(LevelInfo::trialItem) == Ite
 
 void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
   using Panel = TrialLevelEndPanel;
-  type.Field("packs", &Panel::packs);
-  type.Field("lastPacks", &Panel::lastPacks);
+  type.Fields<&Panel::packs, &Panel::lastPacks>();
   type.Parts<&Panel::Dimming, &Panel::panel, &Panel::winPlace, &Panel::winBanner, &Panel::loseBanner,
              &Panel::areYouSureBanner, &Panel::noThanksBtn, &Panel::closeBtn, &Panel::lastCloseBtn,
              &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::shopKeeper, &Panel::speechBox,

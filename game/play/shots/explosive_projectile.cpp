@@ -21,11 +21,8 @@ constexpr std::array<std::string_view, 4> passedThrough{"Star", "ShieldGen", "Ca
 void ExplosiveProjectile::Describe(Type<ExplosiveProjectile>& type) {
   type.Inherit<Projectile>();
   type.Inherit<Explosion>();
-  type.Field("impactSpawnPosition", &ExplosiveProjectile::impactSpawnPosition);
-  type.Field("leaves", &ExplosiveProjectile::leaves);
-  type.Field("spray", &ExplosiveProjectile::spray);
-  type.Field("wake", &ExplosiveProjectile::wake);
-  type.Field("remains", &ExplosiveProjectile::remains);
+  type.Fields<&ExplosiveProjectile::impactSpawnPosition, &ExplosiveProjectile::leaves,
+              &ExplosiveProjectile::spray, &ExplosiveProjectile::wake, &ExplosiveProjectile::remains>();
 }
 
 void ExplosiveProjectile::ApplyBoost() {

@@ -9,9 +9,8 @@ namespace quill {
 COMPONENT(GrowsHeavy);
 
 void GrowsHeavy::Describe(Type<GrowsHeavy>& type) {
-  type.Field("_gravityScale", &GrowsHeavy::_gravityScale);
-  type.Field("_gravityChangeSpeed", &GrowsHeavy::_gravityChangeSpeed);
-  type.Field("_gravityScaleDelay", &GrowsHeavy::_gravityScaleDelay);
+  type.Fields<&GrowsHeavy::_gravityScale, &GrowsHeavy::_gravityChangeSpeed,
+              &GrowsHeavy::_gravityScaleDelay>();
 }
 
 void GrowsHeavy::OnPhysicsStep() {

@@ -31,12 +31,9 @@ constexpr double speedKept = 0.4;  // when it is thrown back
 
 void PhysicalProjectile::Describe(Type<PhysicalProjectile>& type) {
   type.Inherit<Projectile>();
-  type.Field("playerDamage", &PhysicalProjectile::playerDamage);
-  type.Field("damageSpeed", &PhysicalProjectile::damageSpeed);
-  type.Field("shake", &PhysicalProjectile::shake);
-  type.Field("speedMultiplierForConstructions", &PhysicalProjectile::speedMultiplierForConstructions);
-  type.Field("hitSound", &PhysicalProjectile::hitSound);
-  type.Field("sprite", &PhysicalProjectile::sprite);
+  type.Fields<&PhysicalProjectile::playerDamage, &PhysicalProjectile::damageSpeed, &PhysicalProjectile::shake,
+              &PhysicalProjectile::speedMultiplierForConstructions, &PhysicalProjectile::hitSound,
+              &PhysicalProjectile::sprite>();
 }
 
 void PhysicalProjectile::ApplyBoost() {

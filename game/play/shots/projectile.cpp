@@ -18,8 +18,7 @@ constexpr double spareTime = 3 * Time::physicsStep;
 }  // namespace
 
 void Projectile::Describe(Type<Projectile>& type) {
-  type.Field("boostPercent", &Projectile::boostPercent);
-  type.Field("isHeavy", &Projectile::isHeavy);
+  type.Fields<&Projectile::boostPercent, &Projectile::isHeavy>();
 }
 
 void Projectile::OnCreate() {

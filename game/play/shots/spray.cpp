@@ -8,14 +8,8 @@
 namespace quill {
 
 void Spray::Describe(Type<Spray>& type) {
-  type.Field("shot", &Spray::shot);
-  type.Field("count", &Spray::count);
-  type.Field("way", &Spray::way);
-  type.Field("spread", &Spray::spread);
-  type.Field("jitter", &Spray::jitter);
-  type.Field("force", &Spray::force);
-  type.Field("distance", &Spray::distance);
-  type.Field("safeTime", &Spray::safeTime);
+  type.Fields<&Spray::shot, &Spray::count, &Spray::way, &Spray::spread, &Spray::jitter, &Spray::force,
+              &Spray::distance, &Spray::safeTime>();
 }
 
 std::vector<Ref<Projectile>> Spray::Launch(Vec2 center, Vec2 ahead, Vec2 back) const {

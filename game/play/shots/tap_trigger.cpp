@@ -17,8 +17,7 @@ constexpr double earliest = 0.2;  // seconds: no tap is meant for a shot that ha
 }  // namespace
 
 void TapTrigger::Describe(Type<TapTrigger>& type) {
-  type.Field("patience", &TapTrigger::patience);
-  type.Field("timeToActivate", &TapTrigger::timeToActivate);
+  type.Fields<&TapTrigger::patience, &TapTrigger::timeToActivate>();
 }
 
 void TapTrigger::OnEnable() {

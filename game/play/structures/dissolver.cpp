@@ -10,7 +10,7 @@ namespace quill {
 
 COMPONENT(Dissolver);
 
-void Dissolver::Describe(Type<Dissolver>& type) { type.Field("lifetime", &Dissolver::lifetime); }
+void Dissolver::Describe(Type<Dissolver>& type) { type.Fields<&Dissolver::lifetime>(); }
 
 void Dissolver::OnFrame() {
   if (const Postman* player = Postman::Instance()) Object().SetPosition(player->Object().Position());
@@ -19,8 +19,7 @@ void Dissolver::OnFrame() {
 }
 
 void Dissolver::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->Get<Fragment>())
-    Explodable::DissolveParticle(trigger.other, 0, 0.1);
+  if (trigger.other && trigger.other->Get<Fragment>()) Explodable::DissolveParticle(trigger.other, 0, 0.1);
 }
 
 }  // namespace quill

@@ -64,11 +64,8 @@ Routine Dissolve(Ref<SceneObject> fragment, double seconds, Vec2 parking) {
 }  // namespace
 
 void Explodable::Describe(Type<Explodable>& type) {
-  type.Field("extraPoints", &Explodable::extraPoints);
-  type.Field("subshatterSteps", &Explodable::subshatterSteps);
-  type.Field("fragmentLayer", &Explodable::fragmentLayer);
-  type.Field("orderInLayer", &Explodable::orderInLayer);
-  type.Field("shatterType", &Explodable::shatterType);
+  type.Fields<&Explodable::extraPoints, &Explodable::subshatterSteps, &Explodable::fragmentLayer,
+              &Explodable::orderInLayer, &Explodable::shatterType>();
 }
 
 std::vector<SceneObject*> Explodable::CreateFragments() {

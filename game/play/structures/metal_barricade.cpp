@@ -8,7 +8,7 @@ COMPONENT(MetalBarricade);
 COMPONENT(MetalDestructible);
 
 void MetalBarricade::Describe(Type<MetalBarricade>& type) {
-  type.Field("ignoreDamageFromCollisions", &MetalBarricade::ignoreDamageFromCollisions);
+  type.Fields<&MetalBarricade::ignoreDamageFromCollisions>();
 }
 
 void MetalDestructible::OnContact(const Contact& contact) {

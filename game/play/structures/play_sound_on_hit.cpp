@@ -9,9 +9,7 @@ namespace quill {
 COMPONENT(PlaySoundOnHit);
 
 void PlaySoundOnHit::Describe(Type<PlaySoundOnHit>& type) {
-  type.Field("sound", &PlaySoundOnHit::sound);
-  type.Field("minVelocity", &PlaySoundOnHit::minVelocity);
-  type.Field("resetTime", &PlaySoundOnHit::resetTime);
+  type.Fields<&PlaySoundOnHit::sound, &PlaySoundOnHit::minVelocity, &PlaySoundOnHit::resetTime>();
 }
 
 void PlaySoundOnHit::OnContact(const Contact& contact) {

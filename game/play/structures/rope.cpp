@@ -33,9 +33,7 @@ void Tie(SceneObject& end, SceneObject* holder) {
 }  // namespace
 
 void Rope::Describe(Type<Rope>& type) {
-  type.Field("tiedAbove", &Rope::tiedAbove);
-  type.Field("tiedBelow", &Rope::tiedBelow);
-  type.Field("slack", &Rope::slack);
+  type.Fields<&Rope::tiedAbove, &Rope::tiedBelow, &Rope::slack>();
   type.PartsIfAny<&Rope::startPoint, &Rope::endPoint>();
 }
 

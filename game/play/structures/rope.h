@@ -1,5 +1,5 @@
-// A rope between two things. It shows how they hang together, and joints carry them. When one of them goes, it
-// hangs from the other, and fades away; an explosion tears it.
+// A rope between two things. It shows how they hang together, and joints carry them. When one of them goes,
+// it hangs from the other, and fades away; an explosion tears it.
 #pragma once
 
 #include <optional>

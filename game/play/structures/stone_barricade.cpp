@@ -8,9 +8,7 @@ namespace quill {
 
 COMPONENT(StoneBarricade);
 
-void StoneBarricade::Describe(Type<StoneBarricade>& type) {
-  type.Field("damagedSprites", &StoneBarricade::damagedSprites);
-}
+void StoneBarricade::Describe(Type<StoneBarricade>& type) { type.Fields<&StoneBarricade::damagedSprites>(); }
 
 void StoneBarricade::CheckDamage(Vec2 position, double radius) {
   ChangeSprite();

@@ -25,9 +25,7 @@ std::uint32_t Mixed(Vec2 place) {
 }  // namespace
 
 void VariedLook::Describe(Type<VariedLook>& type) {
-  type.Field("sprites", &VariedLook::sprites);
-  type.Field("damagedSprites", &VariedLook::damagedSprites);
-  type.Field("moss", &VariedLook::moss);
+  type.Fields<&VariedLook::sprites, &VariedLook::damagedSprites, &VariedLook::moss>();
 }
 
 void VariedLook::OnStart() {

@@ -14,7 +14,7 @@ namespace quill {
 COMPONENT(WoodBarricade);
 
 void WoodBarricade::Describe(Type<WoodBarricade>& type) {
-  type.Field("ignoreDamageFromCollisions", &WoodBarricade::ignoreDamageFromCollisions);
+  type.Fields<&WoodBarricade::ignoreDamageFromCollisions>();
 }
 
 void WoodBarricade::TearHole(Vec2 position, double radius, const DamageArgs& blast) {

@@ -10,8 +10,7 @@ namespace quill {
 COMPONENT(BackgroundSelector);
 
 void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
-  type.Field("sr", &BackgroundSelector::sr);
-  type.Field("seasons", &BackgroundSelector::seasons);
+  type.Fields<&BackgroundSelector::sr, &BackgroundSelector::seasons>();
 }
 
 std::size_t BackgroundSelector::Choose() const {

@@ -26,8 +26,7 @@ bool InFlight(const Ref<SceneObject>& projectile) { return projectile && project
 }  // namespace
 
 void CameraController::Describe(Type<CameraController>& type) {
-  type.Field("transitionParticle", &CameraController::transitionParticle);
-  type.Field("s3_clouds", &CameraController::s3_clouds);
+  type.Fields<&CameraController::transitionParticle, &CameraController::s3_clouds>();
 }
 
 void CameraController::OnCreate() { place = Object().Position(); }

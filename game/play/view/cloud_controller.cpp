@@ -30,8 +30,7 @@ double CameraX() {
 }  // namespace
 
 void CloudController::Describe(Type<CloudController>& type) {
-  type.Field("clouds", &CloudController::clouds);
-  type.Field("pictures", &CloudController::pictures);
+  type.Fields<&CloudController::clouds, &CloudController::pictures>();
 }
 
 Routine CloudController::FillSky() {
@@ -60,10 +59,7 @@ void CloudController::SpawnCloud(bool isInitial) {
   if (picture->order == spawnSortOrder) picture->order += ++cloudCounter;
 }
 
-void Cloud::Describe(Type<Cloud>& type) {
-  type.Field("speed", &Cloud::speed);
-  type.Field("parallaxEffect", &Cloud::parallaxEffect);
-}
+void Cloud::Describe(Type<Cloud>& type) { type.Fields<&Cloud::speed, &Cloud::parallaxEffect>(); }
 
 void Cloud::OnStart() {
   cameraX = CameraX();

@@ -42,18 +42,9 @@ bool StandsAbout(const SpriteRenderer& picture) {
 
 void Daylight::Describe(Type<Daylight>& type) {
   type.Inherit<Renderer>();
-  type.Field("clouds", &Daylight::clouds);
-  type.Field("far", &Daylight::far);
-  type.Field("middle", &Daylight::middle);
-  type.Field("near", &Daylight::near);
-  type.Field("front", &Daylight::front);
-  type.Field("scenery", &Daylight::scenery);
-  type.Field("sky", &Daylight::sky);
-  type.Field("edge", &Daylight::edge);
-  type.Field("edgeWay", &Daylight::edgeWay);
-  type.Field("shade", &Daylight::shade);
-  type.Field("sea", &Daylight::sea);
-  type.Field("lamps", &Daylight::lamps);
+  type.Fields<&Daylight::clouds, &Daylight::far, &Daylight::middle, &Daylight::near, &Daylight::front,
+              &Daylight::scenery, &Daylight::sky, &Daylight::edge, &Daylight::edgeWay, &Daylight::shade,
+              &Daylight::sea, &Daylight::lamps>();
 }
 
 Rect Daylight::Bounds() const {

@@ -9,7 +9,7 @@ COMPONENT(Panorama);
 
 void Panorama::Describe(Type<Panorama>& type) {
   type.Inherit<SpriteRenderer>();
-  type.Field("length", &Panorama::length);
+  type.Fields<&Panorama::length>();
 }
 
 Rect Panorama::Bounds() const {

@@ -18,10 +18,7 @@ COMPONENT(LevelView);
 COMPONENT(Turning);
 COMPONENT(Rocking);
 
-void Parallax::Describe(Type<Parallax>& type) {
-  type.Field("parallaxEffect", &Parallax::parallaxEffect);
-  type.Field("length", &Parallax::length);
-}
+void Parallax::Describe(Type<Parallax>& type) { type.Fields<&Parallax::parallaxEffect, &Parallax::length>(); }
 
 void Parallax::OnStart() { startPos = Object().Position().x; }
 
@@ -35,7 +32,7 @@ void Parallax::OnLateFrame() {
   Object().SetPosition({view * parallaxEffect + startPos, Object().Position().y});
 }
 
-void SkyLight::Describe(Type<SkyLight>& type) { type.Field("fromMiddle", &SkyLight::fromMiddle); }
+void SkyLight::Describe(Type<SkyLight>& type) { type.Fields<&SkyLight::fromMiddle>(); }
 
 void SkyLight::OnLateFrame() {
   if (const Camera* camera = Camera::Main())
@@ -43,9 +40,7 @@ void SkyLight::OnLateFrame() {
 }
 
 void LevelView::Describe(Type<LevelView>& type) {
-  type.Field("levels", &LevelView::levels);
-  type.Field("ways", &LevelView::ways);
-  type.Field("sizes", &LevelView::sizes);
+  type.Fields<&LevelView::levels, &LevelView::ways, &LevelView::sizes>();
 }
 
 void LevelView::OnCreate() {
@@ -56,14 +51,12 @@ void LevelView::OnCreate() {
   if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);
 }
 
-void Turning::Describe(Type<Turning>& type) { type.Field("speed", &Turning::speed); }
+void Turning::Describe(Type<Turning>& type) { type.Fields<&Turning::speed>(); }
 
 void Turning::OnFrame() { Object().SetLocalAngle(Object().LocalAngle() + speed * Time::Delta()); }
 
 void Rocking::Describe(Type<Rocking>& type) {
-  type.Field("height", &Rocking::height);
-  type.Field("tilt", &Rocking::tilt);
-  type.Field("seconds", &Rocking::seconds);
+  type.Fields<&Rocking::height, &Rocking::tilt, &Rocking::seconds>();
 }
 
 void Rocking::OnStart() {

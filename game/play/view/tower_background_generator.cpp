@@ -19,12 +19,9 @@ constexpr int mostRejections = 49;
 }  // namespace
 
 void TowerBackgroundGenerator::Describe(Type<TowerBackgroundGenerator>& type) {
-  type.Field("columnsCount", &TowerBackgroundGenerator::columnsCount);
-  type.Field("propsCount", &TowerBackgroundGenerator::propsCount);
-  type.Field("columnPositions", &TowerBackgroundGenerator::columnPositions);
-  type.Field("propsPositions", &TowerBackgroundGenerator::propsPositions);
-  type.Field("props", &TowerBackgroundGenerator::props);
-  type.Field("prop", &TowerBackgroundGenerator::prop);
+  type.Fields<&TowerBackgroundGenerator::columnsCount, &TowerBackgroundGenerator::propsCount,
+              &TowerBackgroundGenerator::columnPositions, &TowerBackgroundGenerator::propsPositions,
+              &TowerBackgroundGenerator::props, &TowerBackgroundGenerator::prop>();
 }
 
 void TowerBackgroundGenerator::OnStart() {

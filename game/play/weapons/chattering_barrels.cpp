@@ -19,7 +19,7 @@ constexpr double endSoundAt = 2;  // seconds
 }  // namespace
 
 void ChatteringBarrels::Describe(Type<ChatteringBarrels>& type) {
-  type.Field("overheat", &ChatteringBarrels::overheat);
+  type.Fields<&ChatteringBarrels::overheat>();
 }
 
 void ChatteringBarrels::OnCreate() {

@@ -31,14 +31,9 @@ constexpr double afterglow = 0.5;  // seconds
 
 void LaserGun::Describe(Type<LaserGun>& type) {
   type.Inherit<PlayerWeapon>();
-  type.Field("_groundStamp", &LaserGun::_groundStamp);
-  type.Field("_projectileVfxPrefab", &LaserGun::_projectileVfxPrefab);
-  type.Field("_width", &LaserGun::_width);
-  type.Field("_physicsWidth", &LaserGun::_physicsWidth);
-  type.Field("_length", &LaserGun::_length);
-  type.Field("_pushForce", &LaserGun::_pushForce);
-  type.Field("_flySpeed", &LaserGun::_flySpeed);
-  type.Field("_damage", &LaserGun::_damage);
+  type.Fields<&LaserGun::_groundStamp, &LaserGun::_projectileVfxPrefab, &LaserGun::_width,
+              &LaserGun::_physicsWidth, &LaserGun::_length, &LaserGun::_pushForce, &LaserGun::_flySpeed,
+              &LaserGun::_damage>();
 }
 
 void LaserGun::ShootProjectile(Vec2 direction, double, double) {

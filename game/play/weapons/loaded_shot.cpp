@@ -16,10 +16,7 @@ constexpr double reloadTime = 1, popTime = 0.2;  // seconds
 
 }  // namespace
 
-void LoadedShot::Describe(Type<LoadedShot>& type) {
-  type.Field("shot", &LoadedShot::shot);
-  type.Field("part", &LoadedShot::part);
-}
+void LoadedShot::Describe(Type<LoadedShot>& type) { type.Fields<&LoadedShot::shot, &LoadedShot::part>(); }
 
 void LoadedShot::OnCreate() {
   fullSize = Object().LocalScale();

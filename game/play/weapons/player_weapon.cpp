@@ -31,23 +31,14 @@ constexpr double chatterPause = 0.05;  // between the shots of a gun that fires 
 }  // namespace
 
 void ExtraShot::Describe(Type<ExtraShot>& type) {
-  type.Field("delay", &ExtraShot::delay);
-  type.Field("from", &ExtraShot::from);
-  type.Field("turn", &ExtraShot::turn);
+  type.Fields<&ExtraShot::delay, &ExtraShot::from, &ExtraShot::turn>();
 }
 
 void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
-  type.Field("anim", &PlayerWeapon::anim);
-  type.Field("_shotVfx", &PlayerWeapon::_shotVfx);
-  type.Field("_recoil", &PlayerWeapon::_recoil);
-  type.Field("shootPosition", &PlayerWeapon::shootPosition);
-  type.Field("scope", &PlayerWeapon::scope);
-  type.Field("_trajectoryAnchor", &PlayerWeapon::_trajectoryAnchor);
-  type.Field("preloaded", &PlayerWeapon::preloaded);
-  type.Field("grips", &PlayerWeapon::grips);
-  type.Field("kickTime", &PlayerWeapon::kickTime);
-  type.Field("shotDelay", &PlayerWeapon::shotDelay);
-  type.Field("volley", &PlayerWeapon::volley);
+  type.Fields<&PlayerWeapon::anim, &PlayerWeapon::_shotVfx, &PlayerWeapon::_recoil,
+              &PlayerWeapon::shootPosition, &PlayerWeapon::scope, &PlayerWeapon::_trajectoryAnchor,
+              &PlayerWeapon::preloaded, &PlayerWeapon::grips, &PlayerWeapon::kickTime,
+              &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
 }
 
 void PlayerWeapon::Setup(quill::Weapon& weapon) {

@@ -4,54 +4,24 @@
 
 namespace quill {
 
-#define FIELD(name) type.Field(#name, &Item::name)
-
 void GameItem::Describe(Type<GameItem>& type) {
-  using Item = GameItem;
-  FIELD(name);
-  FIELD(id);
-  FIELD(imageRef);
-  FIELD(availableInShop);
-  FIELD(isPremiumItem);
-  FIELD(isSpecial);
-  FIELD(price);
-  FIELD(unlockStarAmount);
-  FIELD(unlockPrice);
-  FIELD(trialLevel);
+  type.Fields<&GameItem::name, &GameItem::id, &GameItem::imageRef, &GameItem::availableInShop,
+              &GameItem::isPremiumItem, &GameItem::isSpecial, &GameItem::price, &GameItem::unlockStarAmount,
+              &GameItem::unlockPrice, &GameItem::trialLevel>();
 }
 
 void Weapon::Describe(Type<Weapon>& type) {
-  using Item = Weapon;
   type.Inherit<GameItem>();
-  FIELD(projectileImageRef);
-  FIELD(gravityScale);
-  FIELD(projectileRadius);
-  FIELD(projectilePrice);
-  FIELD(projectilePriceInGame);
-  FIELD(projectileCostGold);
-  FIELD(ammoGiftUponPurchase);
-  FIELD(maxAmmo);
-  FIELD(force);
-  FIELD(forceMultiplyer);
-  FIELD(projectileInPool);
-  FIELD(shotSparkInPool);
-  FIELD(shootSound);
-  FIELD(equipSound);
-  FIELD(weaponType);
-  FIELD(spreadMultiplier);
-  FIELD(volleySize);
-  FIELD(projectileIconScale);
-  FIELD(projectileIconTurn);
-  FIELD(heldAtHip);
-  FIELD(alwaysAtFullForce);
-  FIELD(sparkStaysAtMuzzle);
-  FIELD(HasTestLevel);
-  FIELD(UseExactAmountAndPrices);
-  FIELD(GameProjectileAmount1);
-  FIELD(GameProjectileAmount2);
-  FIELD(GameProjectileAmount3);
-  FIELD(GameProjectilesPrice1);
-  FIELD(GameProjectilesPrice2);
+  type.Fields<&Weapon::projectileImageRef, &Weapon::gravityScale, &Weapon::projectileRadius,
+              &Weapon::projectilePrice, &Weapon::projectilePriceInGame, &Weapon::projectileCostGold,
+              &Weapon::ammoGiftUponPurchase, &Weapon::maxAmmo, &Weapon::force, &Weapon::forceMultiplyer,
+              &Weapon::projectileInPool, &Weapon::shotSparkInPool, &Weapon::shootSound, &Weapon::equipSound,
+              &Weapon::weaponType, &Weapon::spreadMultiplier, &Weapon::volleySize,
+              &Weapon::projectileIconScale, &Weapon::projectileIconTurn, &Weapon::heldAtHip,
+              &Weapon::alwaysAtFullForce, &Weapon::sparkStaysAtMuzzle, &Weapon::HasTestLevel,
+              &Weapon::UseExactAmountAndPrices, &Weapon::GameProjectileAmount1,
+              &Weapon::GameProjectileAmount2, &Weapon::GameProjectileAmount3, &Weapon::GameProjectilesPrice1,
+              &Weapon::GameProjectilesPrice2>();
 }
 
 int Weapon::ShotsWith(const Pet* pet) const {
@@ -59,22 +29,14 @@ int Weapon::ShotsWith(const Pet* pet) const {
 }
 
 void Armor::Describe(Type<Armor>& type) {
-  using Item = Armor;
   type.Inherit<GameItem>();
-  FIELD(armorType);
-  FIELD(goldReward);
-  FIELD(armorSet);
-  FIELD(healthBonus);
-  FIELD(manaBonus);
-  FIELD(equipSound);
+  type.Fields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
+              &Armor::equipSound>();
 }
 
 void Skill::Describe(Type<Skill>& type) {
-  using Item = Skill;
   type.Inherit<GameItem>();
-  FIELD(manaCost);
-  FIELD(effectDuration);
-  FIELD(skillType);
+  type.Fields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType>();
 }
 
 int Skill::ManaCostWith(const Pet* pet) const {
@@ -83,20 +45,10 @@ int Skill::ManaCostWith(const Pet* pet) const {
 }
 
 void Pet::Describe(Type<Pet>& type) {
-  using Item = Pet;
   type.Inherit<GameItem>();
-  FIELD(petType);
-  FIELD(healthBonus);
-  FIELD(manaBonus);
-  FIELD(equipSound);
-  FIELD(extraForce);
-  FIELD(extraRockets);
-  FIELD(extraGems);
-  FIELD(savedMana);
-  FIELD(cheaperSkill);
-  FIELD(extraAimedShots);
-  FIELD(smallMeteors);
-  FIELD(extraStorms);
+  type.Fields<&Pet::petType, &Pet::healthBonus, &Pet::manaBonus, &Pet::equipSound, &Pet::extraForce,
+              &Pet::extraRockets, &Pet::extraGems, &Pet::savedMana, &Pet::cheaperSkill, &Pet::extraAimedShots,
+              &Pet::smallMeteors, &Pet::extraStorms>();
 }
 
 }  // namespace quill

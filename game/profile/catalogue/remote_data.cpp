@@ -3,113 +3,87 @@
 namespace quill {
 
 void RemotePlayIntro::Describe(Type<RemotePlayIntro>& type) {
-  type.Field("PlayIntro", &RemotePlayIntro::PlayIntro);
-  type.Field("ShowSubscriptionWindow", &RemotePlayIntro::ShowSubscriptionWindow);
+  type.Fields<&RemotePlayIntro::PlayIntro, &RemotePlayIntro::ShowSubscriptionWindow>();
 }
 
-void LevelsForcingAds::Describe(Type<LevelsForcingAds>& type) {
-  type.Field("Levels", &LevelsForcingAds::Levels);
-}
+void LevelsForcingAds::Describe(Type<LevelsForcingAds>& type) { type.Fields<&LevelsForcingAds::Levels>(); }
 
 void ChestData::Describe(Type<ChestData>& type) {
-  type.Field("Chest", &ChestData::Chest);
-  type.Field("ForceAd", &ChestData::ForceAd);
-  type.Field("NoAdsOffer", &ChestData::NoAdsOffer);
+  type.Fields<&ChestData::Chest, &ChestData::ForceAd, &ChestData::NoAdsOffer>();
 }
 
-void ChestsForcingAds::Describe(Type<ChestsForcingAds>& type) {
-  type.Field("Chests", &ChestsForcingAds::Chests);
-}
+void ChestsForcingAds::Describe(Type<ChestsForcingAds>& type) { type.Fields<&ChestsForcingAds::Chests>(); }
 
 void BeginnerChestsData::Describe(Type<BeginnerChestsData>& type) {
-  type.Field("ShowChest2", &BeginnerChestsData::ShowChest2);
-  type.Field("ShowOnAllScenes", &BeginnerChestsData::ShowOnAllScenes);
+  type.Fields<&BeginnerChestsData::ShowChest2, &BeginnerChestsData::ShowOnAllScenes>();
 }
 
 void NotificationSettings::Describe(Type<NotificationSettings>& type) {
-  type.Field("NotificationsEnabled", &NotificationSettings::NotificationsEnabled);
-  type.Field("DailyRewardNotificationEnabled", &NotificationSettings::DailyRewardNotificationEnabled);
-  type.Field("DailyWorkDayTime", &NotificationSettings::DailyWorkDayTime);
-  type.Field("DailyWeekEndTime", &NotificationSettings::DailyWeekEndTime);
-  type.Field("ReturnRewardNotificationEnabled", &NotificationSettings::ReturnRewardNotificationEnabled);
-  type.Field("IsReturnRewardRepeatable", &NotificationSettings::IsReturnRewardRepeatable);
-  type.Field("ReturnRewardAfterDays", &NotificationSettings::ReturnRewardAfterDays);
-  type.Field("ReturnWorkDayTime", &NotificationSettings::ReturnWorkDayTime);
-  type.Field("ReturnWeekEndTime", &NotificationSettings::ReturnWeekEndTime);
+  type.Fields<&NotificationSettings::NotificationsEnabled,
+              &NotificationSettings::DailyRewardNotificationEnabled, &NotificationSettings::DailyWorkDayTime,
+              &NotificationSettings::DailyWeekEndTime, &NotificationSettings::ReturnRewardNotificationEnabled,
+              &NotificationSettings::IsReturnRewardRepeatable, &NotificationSettings::ReturnRewardAfterDays,
+              &NotificationSettings::ReturnWorkDayTime, &NotificationSettings::ReturnWeekEndTime>();
 }
 
 void SubscriptionSettings::Describe(Type<SubscriptionSettings>& type) {
-  type.Field("SubscriptionsEnabled", &SubscriptionSettings::SubscriptionsEnabled);
-  type.Field("StartingDemonstrationEnabled", &SubscriptionSettings::StartingDemonstrationEnabled);
-  type.Field("StartingDemonstrationFrequency", &SubscriptionSettings::StartingDemonstrationFrequency);
+  type.Fields<&SubscriptionSettings::SubscriptionsEnabled,
+              &SubscriptionSettings::StartingDemonstrationEnabled,
+              &SubscriptionSettings::StartingDemonstrationFrequency>();
 }
 
 void DailyRewardSettings::Describe(Type<DailyRewardSettings>& type) {
-  type.Field("StartingDemonstrationEnabled", &DailyRewardSettings::StartingDemonstrationEnabled);
+  type.Fields<&DailyRewardSettings::StartingDemonstrationEnabled>();
 }
 
 void AdsRewardSettings::Describe(Type<AdsRewardSettings>& type) {
-  type.Field("NewDesignEnabled", &AdsRewardSettings::NewDesignEnabled);
-  type.Field("RewardsVariant", &AdsRewardSettings::RewardsVariant);
+  type.Fields<&AdsRewardSettings::NewDesignEnabled, &AdsRewardSettings::RewardsVariant>();
 }
 
 void PrincessSettings::Describe(Type<PrincessSettings>& type) {
-  type.Field("Season", &PrincessSettings::Season);
-  type.Field("UnlockPets", &PrincessSettings::UnlockPets);
+  type.Fields<&PrincessSettings::Season, &PrincessSettings::UnlockPets>();
 }
 
 void ShopItemPriceAndConditionOverride::Describe(Type<ShopItemPriceAndConditionOverride>& type) {
-  type.Field("IsPremiumItem", &ShopItemPriceAndConditionOverride::IsPremiumItem);
-  type.Field("ToUnlock", &ShopItemPriceAndConditionOverride::ToUnlock);
-  type.Field("PurchasePrice", &ShopItemPriceAndConditionOverride::PurchasePrice);
-  type.Field("UnlockPrice", &ShopItemPriceAndConditionOverride::UnlockPrice);
+  type.Fields<&ShopItemPriceAndConditionOverride::IsPremiumItem, &ShopItemPriceAndConditionOverride::ToUnlock,
+              &ShopItemPriceAndConditionOverride::PurchasePrice,
+              &ShopItemPriceAndConditionOverride::UnlockPrice>();
 }
 
 void RewardedChestConfig::Describe(Type<RewardedChestConfig>& type) {
-  type.Field("Level", &RewardedChestConfig::Level);
-  type.Field("DuplicateToLevels", &RewardedChestConfig::DuplicateToLevels);
-  type.Field("Items", &RewardedChestConfig::Items);
-  type.Field("Gold", &RewardedChestConfig::Gold);
-  type.Field("Crystals", &RewardedChestConfig::Crystals);
-  type.Field("MaxRewardedCount", &RewardedChestConfig::MaxRewardedCount);
+  type.Fields<&RewardedChestConfig::Level, &RewardedChestConfig::DuplicateToLevels,
+              &RewardedChestConfig::Items, &RewardedChestConfig::Gold, &RewardedChestConfig::Crystals,
+              &RewardedChestConfig::MaxRewardedCount>();
 }
 
 void IapChestConfig::Describe(Type<IapChestConfig>& type) {
-  type.Field("Level", &IapChestConfig::Level);
-  type.Field("IfNoPurchases", &IapChestConfig::IfNoPurchases);
-  type.Field("PackName", &IapChestConfig::PackName);
+  type.Fields<&IapChestConfig::Level, &IapChestConfig::IfNoPurchases, &IapChestConfig::PackName>();
 }
 
 void CrystalPurchaseShopConfig::Describe(Type<CrystalPurchaseShopConfig>& type) {
-  type.Field("IapType", &CrystalPurchaseShopConfig::IapType);
-  type.Field("CrystalsCount", &CrystalPurchaseShopConfig::CrystalsCount);
+  type.Fields<&CrystalPurchaseShopConfig::IapType, &CrystalPurchaseShopConfig::CrystalsCount>();
 }
 
 void CrystalSalePurchaseShopConfig::Describe(Type<CrystalSalePurchaseShopConfig>& type) {
   type.Inherit<CrystalPurchaseShopConfig>();
-  type.Field("Discount", &CrystalSalePurchaseShopConfig::Discount);
+  type.Fields<&CrystalSalePurchaseShopConfig::Discount>();
 }
 
 void CrystalsShopConfig::Describe(Type<CrystalsShopConfig>& type) {
-  type.Field("DefaultPurchases", &CrystalsShopConfig::DefaultPurchases);
-  type.Field("Sale3", &CrystalsShopConfig::Sale3);
-  type.Field("Sale5", &CrystalsShopConfig::Sale5);
+  type.Fields<&CrystalsShopConfig::DefaultPurchases, &CrystalsShopConfig::Sale3,
+              &CrystalsShopConfig::Sale5>();
 }
 
 void AppOpenAdConfig::Describe(Type<AppOpenAdConfig>& type) {
-  type.Field("IsEnabled", &AppOpenAdConfig::IsEnabled);
-  type.Field("GameStartAmountToEnable", &AppOpenAdConfig::GameStartAmountToEnable);
-  type.Field("ShowEachGameStart", &AppOpenAdConfig::ShowEachGameStart);
+  type.Fields<&AppOpenAdConfig::IsEnabled, &AppOpenAdConfig::GameStartAmountToEnable,
+              &AppOpenAdConfig::ShowEachGameStart>();
 }
 
 void MrecAdConfig::Describe(Type<MrecAdConfig>& type) {
-  type.Field("IsEnabled", &MrecAdConfig::IsEnabled);
-  type.Field("ShowOnLevelsOnly", &MrecAdConfig::ShowOnLevelsOnly);
+  type.Fields<&MrecAdConfig::IsEnabled, &MrecAdConfig::ShowOnLevelsOnly>();
 }
 
-void BannerAdConfig::Describe(Type<BannerAdConfig>& type) {
-  type.Field("IsEnabled", &BannerAdConfig::IsEnabled);
-}
+void BannerAdConfig::Describe(Type<BannerAdConfig>& type) { type.Fields<&BannerAdConfig::IsEnabled>(); }
 
 std::string LowerCase(std::string text) {
   for (char& each : text)

@@ -29,88 +29,48 @@ ChestRewards ChestRewards::DoubleContents() const {
   return doubled;
 }
 
-#define FIELD(name) type.Field(#name, &Record::name)
-
 void LevelReward::Describe(Type<LevelReward>& type) {
-  using Record = LevelReward;
-  FIELD(GoldReward);
-  FIELD(GemsReward);
-  FIELD(Star_1_reward);
-  FIELD(Star_2_reward);
-  FIELD(Star_3_reward);
-  FIELD(ExtraGold);
-  FIELD(ExtraGems);
+  type.Fields<&LevelReward::GoldReward, &LevelReward::GemsReward, &LevelReward::Star_1_reward,
+              &LevelReward::Star_2_reward, &LevelReward::Star_3_reward, &LevelReward::ExtraGold,
+              &LevelReward::ExtraGems>();
 }
 
 void LoseReward::Describe(Type<LoseReward>& type) {
-  using Record = LoseReward;
-  FIELD(LoseCoef);
-  FIELD(Const);
+  type.Fields<&LoseReward::LoseCoef, &LoseReward::Const>();
 }
 
-void AmountRange::Describe(Type<AmountRange>& type) {
-  using Record = AmountRange;
-  FIELD(x);
-  FIELD(y);
-}
+void AmountRange::Describe(Type<AmountRange>& type) { type.Fields<&AmountRange::x, &AmountRange::y>(); }
 
 void ChestRewards::Describe(Type<ChestRewards>& type) {
-  using Record = ChestRewards;
-  FIELD(Gold);
-  FIELD(goldRandomStep);
-  FIELD(Gems);
-  FIELD(gemsRandomStep);
-  FIELD(Ammo);
-  FIELD(ammoRandomStep);
-  FIELD(ammoRewards);
-  FIELD(helmetId);
-  FIELD(armorId);
-  FIELD(weaponId);
+  type.Fields<&ChestRewards::Gold, &ChestRewards::goldRandomStep, &ChestRewards::Gems,
+              &ChestRewards::gemsRandomStep, &ChestRewards::Ammo, &ChestRewards::ammoRandomStep,
+              &ChestRewards::ammoRewards, &ChestRewards::helmetId, &ChestRewards::armorId,
+              &ChestRewards::weaponId>();
 }
 
 void LevelChest::Describe(Type<LevelChest>& type) {
-  using Record = LevelChest;
   type.Inherit<ChestRewards>();
-  FIELD(chestType);
-  FIELD(unlockAfterLevel);
+  type.Fields<&LevelChest::chestType, &LevelChest::unlockAfterLevel>();
 }
 
-void AdReward::Describe(Type<AdReward>& type) {
-  using Record = AdReward;
-  FIELD(RewardType);
-  FIELD(Amount);
-}
+void AdReward::Describe(Type<AdReward>& type) { type.Fields<&AdReward::RewardType, &AdReward::Amount>(); }
 
 void AdRewardsCollection::Describe(Type<AdRewardsCollection>& type) {
-  using Record = AdRewardsCollection;
-  FIELD(AdRewards);
+  type.Fields<&AdRewardsCollection::AdRewards>();
 }
 
 void SocialMediaReward::Describe(Type<SocialMediaReward>& type) {
-  using Record = SocialMediaReward;
-  FIELD(mediaType);
-  FIELD(rewardType);
-  FIELD(reward);
+  type.Fields<&SocialMediaReward::mediaType, &SocialMediaReward::rewardType, &SocialMediaReward::reward>();
 }
 
 void RewardsManager::Describe(Type<RewardsManager>& type) {
-  using Record = RewardsManager;
-  FIELD(loseLevelReward);
-  FIELD(supplyRewards);
-  FIELD(dailyRewards);
-  FIELD(weeklyChest);
-  FIELD(returnReward);
-  FIELD(vipChest);
-  FIELD(beginnerChests2);
-  FIELD(levelChests);
-  FIELD(socialMediaRewards);
-  FIELD(subscribePanelLevels);
-  FIELD(adRewards);
+  type.Fields<&RewardsManager::loseLevelReward, &RewardsManager::supplyRewards, &RewardsManager::dailyRewards,
+              &RewardsManager::weeklyChest, &RewardsManager::returnReward, &RewardsManager::vipChest,
+              &RewardsManager::beginnerChests2, &RewardsManager::levelChests,
+              &RewardsManager::socialMediaRewards, &RewardsManager::subscribePanelLevels,
+              &RewardsManager::adRewards>();
 }
 
-void TowerLevel::Describe(Type<TowerLevel>& type) {
-  using Record = TowerLevel;
-  FIELD(AmmoLimit);
-}
+void TowerLevel::Describe(Type<TowerLevel>& type) { type.Fields<&TowerLevel::AmmoLimit>(); }
 
 }  // namespace quill

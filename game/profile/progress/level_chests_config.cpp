@@ -15,10 +15,8 @@ namespace {
 
 struct VideoChest {
   static void Describe(Type<VideoChest>& type) {
-    type.Field("afterLevel", &VideoChest::afterLevel);
-    type.Field("againAfterLevel", &VideoChest::againAfterLevel);
-    type.Field("gold", &VideoChest::gold);
-    type.Field("gems", &VideoChest::gems);
+    type.Fields<&VideoChest::afterLevel, &VideoChest::againAfterLevel, &VideoChest::gold,
+                &VideoChest::gems>();
   }
 
   int afterLevel = 0, againAfterLevel = 0;

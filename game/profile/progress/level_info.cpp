@@ -7,26 +7,18 @@
 namespace quill {
 
 void LevelData::Describe(Type<LevelData>& type) {
-  type.Field("name", &LevelData::name);
-  type.Field("Id", &LevelData::Id);
-  type.Field("LevelName", &LevelData::LevelName);
+  type.Fields<&LevelData::name, &LevelData::Id, &LevelData::LevelName>();
 }
 
-void RemoteLevelData::Describe(Type<RemoteLevelData>& type) {
-  type.Field("Levels", &RemoteLevelData::Levels);
-}
+void RemoteLevelData::Describe(Type<RemoteLevelData>& type) { type.Fields<&RemoteLevelData::Levels>(); }
 
 void RemoteAimingData::Describe(Type<RemoteAimingData>& type) {
-  type.Field("Min", &RemoteAimingData::Min);
-  type.Field("Max", &RemoteAimingData::Max);
-  type.Field("Speed", &RemoteAimingData::Speed);
-  type.Field("PointsAmount", &RemoteAimingData::PointsAmount);
-  type.Field("DisplayLast", &RemoteAimingData::DisplayLast);
+  type.Fields<&RemoteAimingData::Min, &RemoteAimingData::Max, &RemoteAimingData::Speed,
+              &RemoteAimingData::PointsAmount, &RemoteAimingData::DisplayLast>();
 }
 
 void RemoteWeaponData::Describe(Type<RemoteWeaponData>& type) {
-  type.Field("FreeProjectiles", &RemoteWeaponData::FreeProjectiles);
-  type.Field("WeaponDBIndex", &RemoteWeaponData::WeaponDBIndex);
+  type.Fields<&RemoteWeaponData::FreeProjectiles, &RemoteWeaponData::WeaponDBIndex>();
 }
 
 namespace LevelInfo {

@@ -30,8 +30,7 @@ const char* SeasonHintKey(int season) {
 }  // namespace
 
 void PlayerProgress::Describe(Type<PlayerProgress>& type) {
-  type.Field("initialMaxMana", &PlayerProgress::initialMaxMana);
-  type.Field("manaRechargeTime", &PlayerProgress::manaRechargeTime);
+  type.Fields<&PlayerProgress::initialMaxMana, &PlayerProgress::manaRechargeTime>();
 }
 
 void PlayerProgress::InitManager() {

@@ -43,10 +43,8 @@ const ChestData* ForcedAdAfter(int level) {
 }  // namespace
 
 void FollowPath::Describe(Type<FollowPath>& type) {
-  type.Field("speed", &FollowPath::speed);
-  type.Field("longestRun", &FollowPath::longestRun);
-  type.Field("besideLevel", &FollowPath::besideLevel);
-  type.Method("JumpLandingSound", &FollowPath::JumpLandingSound);
+  type.Fields<&FollowPath::speed, &FollowPath::longestRun, &FollowPath::besideLevel>();
+  type.Methods<&FollowPath::JumpLandingSound>();
 }
 
 const IslandPlan& FollowPath::Plan() const { return map->Plan(); }

@@ -18,12 +18,8 @@ COMPONENT(MapLevelChest);
 COMPONENT(MapBubble);
 
 void Level::Describe(Type<Level>& type) {
-  type.Field("banner", &Level::banner);
-  type.Field("levelText", &Level::levelText);
-  type.Field("stars", &Level::stars);
-  type.Field("halo", &Level::halo);
-  type.Field("arrow", &Level::arrow);
-  type.Field("sprites", &Level::sprites);
+  type.Fields<&Level::banner, &Level::levelText, &Level::stars, &Level::halo, &Level::arrow,
+              &Level::sprites>();
   type.Field("levelChest", &Level::_levelChest);
 }
 
@@ -134,10 +130,7 @@ void MapLevelChest::Initialize(int level) {
   });
 }
 
-void MapBubble::Describe(Type<MapBubble>& type) {
-  type.Field("bubble", &MapBubble::bubble);
-  type.Field("text", &MapBubble::text);
-}
+void MapBubble::Describe(Type<MapBubble>& type) { type.Fields<&MapBubble::bubble, &MapBubble::text>(); }
 
 void MapBubble::Say(SceneObject& speaker, const char* textId, const char* defaultText, int level) {
   constexpr double time = 2;

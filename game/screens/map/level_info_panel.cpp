@@ -32,17 +32,10 @@ void Pop(SceneObject& object, double swollen, double atRest, double delay) {
 }  // namespace
 
 void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
-  type.Field("levelTitle", &LevelInfoPanel::levelTitle);
-  type.Field("window", &LevelInfoPanel::window);
-  type.Field("stars", &LevelInfoPanel::stars);
-  type.Field("starRewards", &LevelInfoPanel::starRewards);
-  type.Field("starRewardsAmounts", &LevelInfoPanel::starRewardsAmounts);
-  type.Field("progressBar", &LevelInfoPanel::progressBar);
-  type.Field("playBtn", &LevelInfoPanel::playBtn);
-  type.Field("closeBtn", &LevelInfoPanel::closeBtn);
-  type.Field("greyOverlay", &LevelInfoPanel::greyOverlay);
-  type.Field("panel", &LevelInfoPanel::panel);
-  type.Field("handOnPlayBtn", &LevelInfoPanel::handOnPlayBtn);
+  type.Fields<&LevelInfoPanel::levelTitle, &LevelInfoPanel::window, &LevelInfoPanel::stars,
+              &LevelInfoPanel::starRewards, &LevelInfoPanel::starRewardsAmounts, &LevelInfoPanel::progressBar,
+              &LevelInfoPanel::playBtn, &LevelInfoPanel::closeBtn, &LevelInfoPanel::greyOverlay,
+              &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
 }
 
 void LevelInfoPanel::OnCreate() {

@@ -39,10 +39,8 @@ int ShotsOf(const Weapon* weapon) {
 }  // namespace
 
 void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
-  type.Field("projectileImage", &LevelInfoWeaponSlot::projectileImage);
-  type.Field("ammoBar", &LevelInfoWeaponSlot::ammoBar);
-  type.Field("ammoFill", &LevelInfoWeaponSlot::ammoFill);
-  type.Field("selectedSprite", &LevelInfoWeaponSlot::selectedSprite);
+  type.Fields<&LevelInfoWeaponSlot::projectileImage, &LevelInfoWeaponSlot::ammoBar,
+              &LevelInfoWeaponSlot::ammoFill, &LevelInfoWeaponSlot::selectedSprite>();
 }
 
 void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
@@ -59,12 +57,9 @@ void LevelInfoWeaponSlot::SetSelected(bool selected) {
 }
 
 void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
-  type.Field("weaponHolders", &LevelInfoPlayerUI::weaponHolders);
-  type.Field("weaponSlots", &LevelInfoPlayerUI::weaponSlots);
-  type.Field("skillSlots", &LevelInfoPlayerUI::skillSlots);
-  type.Field("pet", &LevelInfoPlayerUI::pet);
-  type.ClipMethod("SwitchWeapons", &LevelInfoPlayerUI::SwitchWeapons);
-  type.ClipMethod("EnableShoot", &LevelInfoPlayerUI::EnableShoot);
+  type.Fields<&LevelInfoPlayerUI::weaponHolders, &LevelInfoPlayerUI::weaponSlots,
+              &LevelInfoPlayerUI::skillSlots, &LevelInfoPlayerUI::pet>();
+  type.ClipMethods<&LevelInfoPlayerUI::SwitchWeapons, &LevelInfoPlayerUI::EnableShoot>();
 }
 
 void LevelInfoPlayerUI::OnCreate() {

@@ -36,17 +36,10 @@ constexpr double tapPause = 0.21;  // no second tap at once
 
 void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Inherit<SceneMenu>();
-  type.Field("mapPlace", &LevelMapManager::mapPlace);
-  type.Field("title", &LevelMapManager::title);
-  type.Field("backBtn", &LevelMapManager::backBtn);
-  type.Field("worldMapBtn", &LevelMapManager::worldMapBtn);
-  type.Field("worldMapHand", &LevelMapManager::worldMapHand);
-  type.Field("shopBtn", &LevelMapManager::shopBtn);
-  type.Field("shopInvitation", &LevelMapManager::shopInvitation);
-  type.Field("leftFinder", &LevelMapManager::leftFinder);
-  type.Field("rightFinder", &LevelMapManager::rightFinder);
-  type.Field("topFinder", &LevelMapManager::topFinder);
-  type.Field("bottomFinder", &LevelMapManager::bottomFinder);
+  type.Fields<&LevelMapManager::mapPlace, &LevelMapManager::title, &LevelMapManager::backBtn,
+              &LevelMapManager::worldMapBtn, &LevelMapManager::worldMapHand, &LevelMapManager::shopBtn,
+              &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder, &LevelMapManager::rightFinder,
+              &LevelMapManager::topFinder, &LevelMapManager::bottomFinder>();
 }
 
 int LevelMapManager::FirstLevel() const { return islandIndex * LevelInfo::levelsInSeason + 1; }

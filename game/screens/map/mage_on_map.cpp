@@ -10,10 +10,7 @@ namespace quill {
 
 COMPONENT(MageOnMap);
 
-void MageOnMap::Describe(Type<MageOnMap>& type) {
-  type.Field("speechBox", &MageOnMap::speechBox);
-  type.Field("text", &MageOnMap::text);
-}
+void MageOnMap::Describe(Type<MageOnMap>& type) { type.Fields<&MageOnMap::speechBox, &MageOnMap::text>(); }
 
 void MageOnMap::OnStart() {
   if (!PlayerProgress::PrincessSaved) Start(&MageOnMap::SpeechBox);

@@ -28,7 +28,7 @@ constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
 }  // namespace
 
-void IslandFloater::Describe(Type<IslandFloater>& type) { type.Field("floatUp", &IslandFloater::floatUp); }
+void IslandFloater::Describe(Type<IslandFloater>& type) { type.Fields<&IslandFloater::floatUp>(); }
 
 void IslandFloater::OnStart() {
   const double way = Random::looks.Range(10.0, 25.0);
@@ -40,8 +40,7 @@ void IslandFloater::OnStart() {
 }
 
 void FollowRoute::Describe(Type<FollowRoute>& type) {
-  type.Field("routes", &FollowRoute::routes);
-  type.Field("speedModifier", &FollowRoute::speedModifier);
+  type.Fields<&FollowRoute::routes, &FollowRoute::speedModifier>();
 }
 
 void FollowRoute::OnStart() {
@@ -60,8 +59,7 @@ Routine FollowRoute::Fly() {
 }
 
 void TotemController::Describe(Type<TotemController>& type) {
-  type.Field("manaQuantity", &TotemController::manaQuantity);
-  type.Field("timerText", &TotemController::timerText);
+  type.Fields<&TotemController::manaQuantity, &TotemController::timerText>();
 }
 
 void TotemController::OnStart() {
@@ -83,8 +81,7 @@ void TotemController::OnFrame() {
 }
 
 void QyxGameAd::Describe(Type<QyxGameAd>& type) {
-  type.Field("qyxGameImage", &QyxGameAd::qyxGameImage);
-  type.Field("qyxGameTitle", &QyxGameAd::qyxGameTitle);
+  type.Fields<&QyxGameAd::qyxGameImage, &QyxGameAd::qyxGameTitle>();
 }
 
 int QyxGameAd::Shown() {
@@ -109,7 +106,7 @@ void QyxGameAd::OpenQYXGameAd() {
 }
 
 void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
-  type.Field("_button", &ChangeWorldTutorialHand::_button);
+  type.Fields<&ChangeWorldTutorialHand::_button>();
 }
 
 void ChangeWorldTutorialHand::OnStart() {

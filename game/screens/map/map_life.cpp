@@ -31,9 +31,7 @@ constexpr std::array habits{
 }  // namespace
 
 void MapLife::Describe(Type<MapLife>& type) {
-  type.Field("motion", &MapLife::motion);
-  type.Field("way", &MapLife::way);
-  type.Field("seconds", &MapLife::seconds);
+  type.Fields<&MapLife::motion, &MapLife::way, &MapLife::seconds>();
 }
 
 Json MapLife::Of(std::string_view sprite) {

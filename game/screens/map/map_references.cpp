@@ -77,11 +77,8 @@ double ScaleAt(double height) { return 0.57 - height * 0.00047; }
 }  // namespace
 
 void MapReferences::Describe(Type<MapReferences>& type) {
-  type.Field("island", &MapReferences::island);
-  type.Field("scrollRect", &MapReferences::scrollRect);
-  type.Field("mapContent", &MapReferences::mapContent);
-  type.Field("player", &MapReferences::player);
-  type.Field("far", &MapReferences::far);
+  type.Fields<&MapReferences::island, &MapReferences::scrollRect, &MapReferences::mapContent,
+              &MapReferences::player, &MapReferences::far>();
   type.Furnish(&MapReferences::Furnish);
 }
 

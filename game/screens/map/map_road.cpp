@@ -10,7 +10,7 @@ COMPONENT(MapRoad);
 
 void MapRoad::Describe(Type<MapRoad>& type) {
   type.Inherit<Graphic>();
-  type.Field("sprite", &MapRoad::sprite);
+  type.Fields<&MapRoad::sprite>();
 }
 
 void MapRoad::Draw(const UiBrush& brush, const Affine& place) const {

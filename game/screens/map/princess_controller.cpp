@@ -19,8 +19,7 @@ constexpr double speechTime = 2;
 }  // namespace
 
 void PrincessController::Describe(Type<PrincessController>& type) {
-  type.Field("speechBox", &PrincessController::speechBox);
-  type.Field("text", &PrincessController::text);
+  type.Fields<&PrincessController::speechBox, &PrincessController::text>();
 }
 
 void PrincessController::OnStart() { calling = Start(&PrincessController::WhereIsHero); }

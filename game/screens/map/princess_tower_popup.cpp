@@ -12,11 +12,8 @@ COMPONENT(PrincessTowerPopup);
 
 void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("title", &PrincessTowerPopup::title);
-  type.Field("texts", &PrincessTowerPopup::texts);
-  type.Field("unlockInfo", &PrincessTowerPopup::unlockInfo);
-  type.Field("midLineLabel", &PrincessTowerPopup::midLineLabel);
-  type.Field("btnText", &PrincessTowerPopup::btnText);
+  type.Fields<&PrincessTowerPopup::title, &PrincessTowerPopup::texts, &PrincessTowerPopup::unlockInfo,
+              &PrincessTowerPopup::midLineLabel, &PrincessTowerPopup::btnText>();
   type.Parts<&PrincessTowerPopup::lockedPrincess, &PrincessTowerPopup::unlockedPrincess,
              &PrincessTowerPopup::okBtn>();
 }

@@ -19,10 +19,7 @@ constexpr Vec2 handle{64, 60};
 }  // namespace
 
 void TowerDoor::Describe(Type<TowerDoor>& type) {
-  type.Field("closed", &TowerDoor::closed);
-  type.Field("open", &TowerDoor::open);
-  type.Field("number", &TowerDoor::number);
-  type.Field("keys", &TowerDoor::keys);
+  type.Fields<&TowerDoor::closed, &TowerDoor::open, &TowerDoor::number, &TowerDoor::keys>();
 }
 
 void TowerDoor::Setup(int level, State state) {

@@ -43,12 +43,8 @@ int ReachableLevels() {
 }  // namespace
 
 void TowerMap::Describe(Type<TowerMap>& type) {
-  type.Field("view", &TowerMap::view);
-  type.Field("levels", &TowerMap::levels);
-  type.Field("way", &TowerMap::way);
-  type.Field("postman", &TowerMap::postman);
-  type.Field("princess", &TowerMap::princess);
-  type.Field("princessDoor", &TowerMap::princessDoor);
+  type.Fields<&TowerMap::view, &TowerMap::levels, &TowerMap::way, &TowerMap::postman, &TowerMap::princess,
+              &TowerMap::princessDoor>();
 }
 
 void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {

@@ -40,14 +40,9 @@ void Sway(UiFrame& frame, double way, double seconds, double delay, Ease ease = 
 // --- An island
 
 void WorldMapIsland::Describe(Type<WorldMapIsland>& type) {
-  type.Field("_button", &WorldMapIsland::_button);
-  type.Field("_clouds", &WorldMapIsland::_clouds);
-  type.Field("_clouds2", &WorldMapIsland::_clouds2);
-  type.Field("_seasonSign", &WorldMapIsland::_seasonSign);
-  type.Field("seasonText", &WorldMapIsland::seasonText);
-  type.Field("lockedSign", &WorldMapIsland::lockedSign);
-  type.Field("comingSoonSign", &WorldMapIsland::comingSoonSign);
-  type.Field("newMark", &WorldMapIsland::newMark);
+  type.Fields<&WorldMapIsland::_button, &WorldMapIsland::_clouds, &WorldMapIsland::_clouds2,
+              &WorldMapIsland::_seasonSign, &WorldMapIsland::seasonText, &WorldMapIsland::lockedSign,
+              &WorldMapIsland::comingSoonSign, &WorldMapIsland::newMark>();
 }
 
 void WorldMapIsland::Initialize(int index, std::function<void(int)> openMap, int availableIslandsCount) {
@@ -83,13 +78,9 @@ void WorldMapIsland::Animate() {
 
 void WorldMapManager::Describe(Type<WorldMapManager>& type) {
   type.Inherit<SceneMenu>();
-  type.Field("islands", &WorldMapManager::islands);
-  type.Field("_worldMapStates", &WorldMapManager::_worldMapStates);
-  type.Field("_islands", &WorldMapManager::_islands);
-  type.Field("backBtn", &WorldMapManager::backBtn);
-  type.Field("_switchWorldMapButton", &WorldMapManager::_switchWorldMapButton);
-  type.Field("lockedIslandPopup", &WorldMapManager::lockedIslandPopup);
-  type.Field("underConstructionPopup", &WorldMapManager::underConstructionPopup);
+  type.Fields<&WorldMapManager::islands, &WorldMapManager::_worldMapStates, &WorldMapManager::_islands,
+              &WorldMapManager::backBtn, &WorldMapManager::_switchWorldMapButton,
+              &WorldMapManager::lockedIslandPopup, &WorldMapManager::underConstructionPopup>();
 }
 
 void WorldMapManager::OnStart() {

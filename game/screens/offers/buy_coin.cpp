@@ -24,8 +24,7 @@ const Sprite* HeapOf(int gold) {
 }  // namespace
 
 void BuyCoin::Describe(Type<BuyCoin>& type) {
-  type.Field("quantity", &BuyCoin::quantity);
-  type.Field("price", &BuyCoin::price);
+  type.Fields<&BuyCoin::quantity, &BuyCoin::price>();
   type.Parts<&BuyCoin::quantityText, &BuyCoin::priceText, &BuyCoin::buyBtn>();
 }
 
@@ -39,7 +38,7 @@ void BuyConfirmationPopup::Describe(Type<BuyConfirmationPopup>& type) {
   using Popup = BuyConfirmationPopup;
   type.Inherit<PopUp>();
   type.Parts<&Popup::itemQuantity, &Popup::itemPrice, &Popup::itemImage, &Popup::buyBtn>();
-  type.Field("noMoney", &Popup::noMoney);
+  type.Fields<&Popup::noMoney>();
 }
 
 void BuyConfirmationPopup::Setup(int quantity, int price) {

@@ -24,8 +24,7 @@ PurchaseType Sold(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
 }  // namespace
 
 void BuyGems::Describe(Type<BuyGems>& type) {
-  type.Field("usual", &BuyGems::usual);
-  type.Field("atWeekend", &BuyGems::atWeekend);
+  type.Fields<&BuyGems::usual, &BuyGems::atWeekend>();
   type.Parts<&BuyGems::quantityText, &BuyGems::priceText, &BuyGems::oldPrice, &BuyGems::dscAmountText,
              &BuyGems::discountObjs, &BuyGems::buyBtn>();
 }

@@ -36,8 +36,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 }  // namespace
 
 void OfferLink::Describe(Type<OfferLink>& type) {
-  type.Field("leadsTo", &OfferLink::leadsTo);
-  type.Field("onlyWhenFree", &OfferLink::onlyWhenFree);
+  type.Fields<&OfferLink::leadsTo, &OfferLink::onlyWhenFree>();
   type.PartsIfAny<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 

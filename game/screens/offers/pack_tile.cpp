@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(PackTile);
 
 void PackTile::Describe(Type<PackTile>& type) {
-  type.Field("packs", &PackTile::packs);
+  type.Fields<&PackTile::packs>();
   type.Parts<&PackTile::image, &PackTile::title, &PackTile::btn>();
 }
 

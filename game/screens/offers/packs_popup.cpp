@@ -22,7 +22,7 @@ PurchaseType AnyPackOnOffer() {
 
 void PacksPopup::Describe(Type<PacksPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("packs", &PacksPopup::packs);
+  type.Fields<&PacksPopup::packs>();
   type.Parts<&PacksPopup::tabs, &PacksPopup::page>();
 }
 

@@ -8,8 +8,7 @@ namespace quill {
 COMPONENT(StoreQuestion);
 
 void StoreQuestion::Describe(Type<StoreQuestion>& type) {
-  type.Field("yesBtn", &StoreQuestion::yesBtn);
-  type.Field("noBtn", &StoreQuestion::noBtn);
+  type.Fields<&StoreQuestion::yesBtn, &StoreQuestion::noBtn>();
 }
 
 void StoreQuestion::Ask(std::function<void(bool yes)> answered) {

@@ -37,8 +37,7 @@ std::string BonusOf(const AnyItem& piece) {
 }  // namespace
 
 void VipPlan::Describe(Type<VipPlan>& type) {
-  type.Field("product", &VipPlan::product);
-  type.Field("period", &VipPlan::period);
+  type.Fields<&VipPlan::product, &VipPlan::period>();
   type.Parts<&VipPlan::name, &VipPlan::price, &VipPlan::highlight, &VipPlan::tick>();
 }
 
@@ -54,7 +53,7 @@ void SubscriptionPopup::Describe(Type<SubscriptionPopup>& type) {
   type.Inherit<PopUp>();
   type.Parts<&Popup::plans, &Popup::renewal, &Popup::buyBtn, &Popup::infoBtn, &Popup::privacyBtn,
              &Popup::termsBtn, &Popup::noAds, &Popup::crown, &Popup::gleam>();
-  type.Field("vipInfo", &Popup::vipInfo);
+  type.Fields<&Popup::vipInfo>();
 }
 
 void SubscriptionPopup::OnStart() {

@@ -72,21 +72,12 @@ void OpenButton(Button& button) {
 }  // namespace
 
 void ChestMenuController::Describe(Type<ChestMenuController>& type) {
-  type.Field("chestCanvas", &ChestMenuController::chestCanvas);
-  type.Field("chest", &ChestMenuController::chest);
-  type.Field("hand", &ChestMenuController::hand);
-  type.Field("light", &ChestMenuController::light);
-  type.Field("openChestBtn", &ChestMenuController::openChestBtn);
-  type.Field("containers", &ChestMenuController::containers);
-  type.Field("x2Btn", &ChestMenuController::x2Btn);
-  type.Field("closeBtn", &ChestMenuController::closeBtn);
-  type.Field("okBtn", &ChestMenuController::okBtn);
-  type.Field("doubledPopup", &ChestMenuController::doubledPopup);
-  type.Field("claimBtn", &ChestMenuController::claimBtn);
-  type.Field("leaveBtn", &ChestMenuController::leaveBtn);
-  type.Field("lastChance", &ChestMenuController::lastChance);
-  type.Field("congratulations", &ChestMenuController::congratulations);
-  type.Field("newPieces", &ChestMenuController::newPieces);
+  type.Fields<&ChestMenuController::chestCanvas, &ChestMenuController::chest, &ChestMenuController::hand,
+              &ChestMenuController::light, &ChestMenuController::openChestBtn,
+              &ChestMenuController::containers, &ChestMenuController::x2Btn, &ChestMenuController::closeBtn,
+              &ChestMenuController::okBtn, &ChestMenuController::doubledPopup, &ChestMenuController::claimBtn,
+              &ChestMenuController::leaveBtn, &ChestMenuController::lastChance,
+              &ChestMenuController::congratulations, &ChestMenuController::newPieces>();
 }
 
 void ChestMenuController::OnStart() {

@@ -15,7 +15,7 @@ constexpr int reward = 200;
 }
 
 void GoldForVideo::Describe(Type<GoldForVideo>& type) {
-  type.Field("isInGemShop", &GoldForVideo::isInGemShop);
+  type.Fields<&GoldForVideo::isInGemShop>();
   type.Parts<&GoldForVideo::amount>();
 }
 

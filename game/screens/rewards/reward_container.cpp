@@ -33,13 +33,9 @@ const Sprite* PictureFor(const std::vector<const Sprite*>& pictures, const std::
 }  // namespace
 
 void RewardContainer::Describe(Type<RewardContainer>& type) {
-  type.Field("background", &RewardContainer::background);
-  type.Field("itemImage", &RewardContainer::itemImage);
-  type.Field("quantity", &RewardContainer::quantity);
-  type.Field("backgrounds", &RewardContainer::backgrounds);
-  type.Field("gold", &RewardContainer::gold);
-  type.Field("gems", &RewardContainer::gems);
-  type.Field("particle", &RewardContainer::particle);
+  type.Fields<&RewardContainer::background, &RewardContainer::itemImage, &RewardContainer::quantity,
+              &RewardContainer::backgrounds, &RewardContainer::gold, &RewardContainer::gems,
+              &RewardContainer::particle>();
 }
 
 void RewardContainer::Setup(RewardType kind, int newAmount, const Sprite* picture, std::string text) {

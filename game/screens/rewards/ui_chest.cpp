@@ -19,15 +19,8 @@ constexpr std::array art{"metal", "gold", "wooden", "level", "vip", "silver", "c
 }  // namespace
 
 void UIChest::Describe(Type<UIChest>& type) {
-  type.Field("closed", &UIChest::closed);
-  type.Field("opened", &UIChest::opened);
-  type.Field("lid", &UIChest::lid);
-  type.Field("inside", &UIChest::inside);
-  type.Field("glow", &UIChest::glow);
-  type.Field("front", &UIChest::front);
-  type.Field("vfx", &UIChest::vfx);
-  type.Field("rewardsCount", &UIChest::rewardsCount);
-  type.Field("rewardsAmountInChest", &UIChest::rewardsAmountInChest);
+  type.Fields<&UIChest::closed, &UIChest::opened, &UIChest::lid, &UIChest::inside, &UIChest::glow,
+              &UIChest::front, &UIChest::vfx, &UIChest::rewardsCount, &UIChest::rewardsAmountInChest>();
 }
 
 const Sprite* UIChest::Art(const char* part) const {

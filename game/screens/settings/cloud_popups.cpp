@@ -38,14 +38,8 @@ void CloudPopup::Answer(SceneObject& panel, bool yes) {
 // --- Which game?
 
 void ChooseSavedGameCanvas::Side::Describe(Type<Side>& type) {
-  type.Field("button", &Side::button);
-  type.Field("frame", &Side::frame);
-  type.Field("glow", &Side::glow);
-  type.Field("picture", &Side::picture);
-  type.Field("clock", &Side::clock);
-  type.Field("time", &Side::time);
-  type.Field("bin", &Side::bin);
-  type.Field("overlay", &Side::overlay);
+  type.Fields<&Side::button, &Side::frame, &Side::glow, &Side::picture, &Side::clock, &Side::time, &Side::bin,
+              &Side::overlay>();
 }
 
 void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
@@ -53,8 +47,7 @@ void ChooseSavedGameCanvas::Describe(Type<ChooseSavedGameCanvas>& type) {
   type.Inherit<CloudPopup>();
   type.Parts<&Self::content, &Self::contentUI1, &Self::confirmUI1, &Self::yesBtn, &Self::noBtn,
              &Self::cancelBtn>();
-  type.Field("current", &Self::current);
-  type.Field("old", &Self::old);
+  type.Fields<&Self::current, &Self::old>();
 }
 
 void ChooseSavedGameCanvas::OnCreate() {

@@ -16,14 +16,12 @@ bool isJustChanged = false;
 }
 
 void LanguagesController::Choice::Describe(Type<Choice>& type) {
-  type.Field("button", &Choice::button);
-  type.Field("language", &Choice::language);
+  type.Fields<&Choice::button, &Choice::language>();
 }
 
 void LanguagesController::Describe(Type<LanguagesController>& type) {
-  type.Field("closeBtn", &LanguagesController::closeBtn);
-  type.Field("chosenSprite", &LanguagesController::chosenSprite);
-  type.Field("languages", &LanguagesController::languages);
+  type.Fields<&LanguagesController::closeBtn, &LanguagesController::chosenSprite,
+              &LanguagesController::languages>();
 }
 
 void LanguagesController::OnStart() {

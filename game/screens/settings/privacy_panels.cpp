@@ -32,14 +32,8 @@ COMPONENT(GDPR);
 COMPONENT(InterestAdsController);
 
 void GDPR::Describe(Type<GDPR>& type) {
-  type.Field("yesBtn", &GDPR::yesBtn);
-  type.Field("noBtn", &GDPR::noBtn);
-  type.Field("submitBtn", &GDPR::submitBtn);
-  type.Field("privacyBtn", &GDPR::privacyBtn);
-  type.Field("toggle_Analytics", &GDPR::toggle_Analytics);
-  type.Field("toggle_GPGS", &GDPR::toggle_GPGS);
-  type.Field("toggle_Ads", &GDPR::toggle_Ads);
-  type.Field("toggle_PartnerAds", &GDPR::toggle_PartnerAds);
+  type.Fields<&GDPR::yesBtn, &GDPR::noBtn, &GDPR::submitBtn, &GDPR::privacyBtn, &GDPR::toggle_Analytics,
+              &GDPR::toggle_GPGS, &GDPR::toggle_Ads, &GDPR::toggle_PartnerAds>();
 }
 
 void GDPR::Ask(std::function<void()> answered) {
@@ -87,14 +81,10 @@ void GDPR::Close() {
 }
 
 void InterestAdsController::Describe(Type<InterestAdsController>& type) {
-  type.Field("settingsPanel", &InterestAdsController::settingsPanel);
-  type.Field("privacyBtn", &InterestAdsController::privacyBtn);
-  type.Field("fbOptOutBtn", &InterestAdsController::fbOptOutBtn);
-  type.Field("submitBtn", &InterestAdsController::submitBtn);
-  type.Field("GDPRBtn", &InterestAdsController::GDPRBtn);
-  type.Field("toggle_Analytics", &InterestAdsController::toggle_Analytics);
-  type.Field("toggle_Ads", &InterestAdsController::toggle_Ads);
-  type.Field("toggle_PartnerAds", &InterestAdsController::toggle_PartnerAds);
+  type.Fields<&InterestAdsController::settingsPanel, &InterestAdsController::privacyBtn,
+              &InterestAdsController::fbOptOutBtn, &InterestAdsController::submitBtn,
+              &InterestAdsController::GDPRBtn, &InterestAdsController::toggle_Analytics,
+              &InterestAdsController::toggle_Ads, &InterestAdsController::toggle_PartnerAds>();
 }
 
 void InterestAdsController::OnStart() {

@@ -31,7 +31,7 @@ constexpr Storage::Flag isAimOff{"IsAimOff"}, fpsCounter{"FPSCounter"};
 void SettingsController::Describe(Type<SettingsController>& type) {
   type.Inherit<PopUp>();
   using Settings = SettingsController;
-  type.Field("settingsBtn", &Settings::settingsBtn);
+  type.Fields<&Settings::settingsBtn>();
   type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
              &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::rateUsBtn,
              &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel,

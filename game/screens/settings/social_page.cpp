@@ -26,7 +26,7 @@ bool MayPayForStars() {
 }  // namespace
 
 void SocialPage::Describe(Type<SocialPage>& type) {
-  type.Field("page", &SocialPage::page);
+  type.Fields<&SocialPage::page>();
   type.Parts<&SocialPage::rewardBox, &SocialPage::goldImage, &SocialPage::gemsImage, &SocialPage::amount>();
   type.PartsIfAny<&SocialPage::visited>();
 }

@@ -23,7 +23,7 @@ constexpr int aboveHints = 453;
 void ShopCategory::Describe(Type<ShopCategory>& type) {
   type.Parts<&ShopCategory::exclamationMark>();
   type.PartsIfAny<&ShopCategory::lock, &ShopCategory::mark, &ShopCategory::unit>();
-  type.Field("hint", &ShopCategory::hint);
+  type.Fields<&ShopCategory::hint>();
 }
 
 void ShopCategory::OnCreate() {

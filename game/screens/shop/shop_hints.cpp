@@ -31,7 +31,7 @@ constexpr std::array<FirstVisit, 3> firstVisits{{{0, PlayerProgress::HintOpenSho
 
 void ShopHints::Describe(Type<ShopHints>& type) {
   type.Parts<&ShopHints::overlay, &ShopHints::friends, &ShopHints::speeches>();
-  type.Field("money", &ShopHints::money);
+  type.Fields<&ShopHints::money>();
 }
 
 void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {

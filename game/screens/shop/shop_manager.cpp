@@ -61,10 +61,7 @@ void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
 void ShopManager::Describe(Type<ShopManager>& type) {
   using Shop = ShopManager;
   type.Inherit<SceneMenu>();
-  type.Field("view", &Shop::view);
-  type.Field("petPlace", &Shop::petPlace);
-  type.Field("lockedPetsText", &Shop::lockedPetsText);
-  type.Field("elements", &Shop::elements);
+  type.Fields<&Shop::view, &Shop::petPlace, &Shop::lockedPetsText, &Shop::elements>();
   type.Parts<&Shop::backBtn, &Shop::inventoryMenu, &Shop::links, &Shop::boards, &Shop::tabs, &Shop::hints,
              &Shop::menus, &Shop::equipment, &Shop::noMoneyPopup, &Shop::descriptions>();
 }

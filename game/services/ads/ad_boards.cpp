@@ -28,9 +28,7 @@ void ShowView(const Ref<UiFrame>& board, AdFormat format) {
 }  // namespace
 
 void AdBoards::Describe(Type<AdBoards>& type) {
-  type.Field("fullScreen", &AdBoards::fullScreen);
-  type.Field("banner", &AdBoards::banner);
-  type.Field("rectangle", &AdBoards::rectangle);
+  type.Fields<&AdBoards::fullScreen, &AdBoards::banner, &AdBoards::rectangle>();
 }
 
 void AdBoards::OnLateFrame() {

@@ -17,8 +17,8 @@ bool IsAuthenticated();
 bool IsUnseen();  // he is signed in, and it isn't settled yet what becomes of the save there
 
 // The save in the cloud, and whether it shall take the place of the one here. The player is asked only when
-// both have something to lose. Who can't wait for the account gives it some seconds; the player has all the time
-// he wants.
+// both have something to lose. Who can't wait for the account gives it some seconds; the player has all the
+// time he wants.
 struct Found {
   std::string save;
   bool isWanted = false;
@@ -27,11 +27,12 @@ Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>
 // The player has chosen: the game here goes on, and that save may be replaced. Noted with the next write.
 void Remember(const std::string& common);
 
-// Unless the player has something to decide first. One upload at a time: while it runs, the latest text waits.
+// Unless the player has something to decide first. One upload at a time: while it runs, the latest text
+// waits.
 void TrySaveToCloud(std::string saveText);
 
-// What only the player can decide. The screen that asks him sets these as long as it stands; without one, both
-// saves stay as they are.
+// What only the player can decide. The screen that asks him sets these as long as it stands; without one,
+// both saves stay as they are.
 struct Questions {
   std::function<Completion<>(double playedSeconds)> whichGame;  // true: the one in the cloud
   std::function<Completion<>()> fetchOldGame;  // … when there is nothing yet on this device

@@ -18,15 +18,12 @@ constexpr const char *keptTime = "ClockTime", *keptUptime = "ClockUptime", *kept
 }  // namespace
 
 void ServerTimeManager::NTPServer::Describe(Type<NTPServer>& type) {
-  type.Field("Server", &NTPServer::Server);
-  type.Field("port", &NTPServer::port);
+  type.Fields<&NTPServer::Server, &NTPServer::port>();
 }
 
 void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
-  type.Field("Servers", &ServerTimeManager::Servers);
-  type.Field("UseServerTime", &ServerTimeManager::UseServerTime);
-  type.Field("TimeoutTime", &ServerTimeManager::TimeoutTime);
-  type.Field("MaxRetriesOnSameServer", &ServerTimeManager::MaxRetriesOnSameServer);
+  type.Fields<&ServerTimeManager::Servers, &ServerTimeManager::UseServerTime, &ServerTimeManager::TimeoutTime,
+              &ServerTimeManager::MaxRetriesOnSameServer>();
 }
 
 void ServerTimeManager::OnStart() {

@@ -32,9 +32,8 @@ bool IsAllowed() { return Status_Scene::Analytics.IsAllowed(); }
 }  // namespace
 
 void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
-  type.Field("urlProject", &QYXAnalyticsManager::urlProject);
-  type.Field("geolocation", &QYXAnalyticsManager::geolocation);
-  type.Field("exchangeRates", &QYXAnalyticsManager::exchangeRates);
+  type.Fields<&QYXAnalyticsManager::urlProject, &QYXAnalyticsManager::geolocation,
+              &QYXAnalyticsManager::exchangeRates>();
 }
 
 QYXAnalyticsManager* QYXAnalyticsManager::Instance() {

@@ -12,22 +12,9 @@
 namespace quill {
 
 void Product::Describe(Type<Product>& type) {
-#define FIELD(name) type.Field(#name, &Product::name)
-  FIELD(type);
-  FIELD(id);
-  FIELD(kind);
-  FIELD(price);
-  FIELD(gold);
-  FIELD(gems);
-  FIELD(noAds);
-  FIELD(items);
-  FIELD(oldPriceOf);
-  FIELD(discount);
-  FIELD(afterLevel);
-  FIELD(picture);
-  FIELD(title);
-  FIELD(yours);
-#undef FIELD
+  type.Fields<&Product::type, &Product::id, &Product::kind, &Product::price, &Product::gold, &Product::gems,
+              &Product::noAds, &Product::items, &Product::oldPriceOf, &Product::discount,
+              &Product::afterLevel, &Product::picture, &Product::title, &Product::yours>();
 }
 
 std::vector<AnyItem> Product::Items() const {

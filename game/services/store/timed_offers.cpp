@@ -19,9 +19,7 @@ constexpr std::size_t mostAtOnce = 4;
 
 struct TimedOffer {
   static void Describe(Type<TimedOffer>& type) {
-    type.Field("afterLevel", &TimedOffer::afterLevel);
-    type.Field("toNewBuyers", &TimedOffer::toNewBuyers);
-    type.Field("toBuyers", &TimedOffer::toBuyers);
+    type.Fields<&TimedOffer::afterLevel, &TimedOffer::toNewBuyers, &TimedOffer::toBuyers>();
   }
 
   int afterLevel = 0;

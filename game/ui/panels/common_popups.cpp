@@ -32,7 +32,7 @@ void OkPopup::OnStart() {
 void RewardIncreasedPopup::Describe(Type<RewardIncreasedPopup>& type) {
   type.Inherit<OkPopup>();
   type.Parts<&RewardIncreasedPopup::contentText, &RewardIncreasedPopup::itemImage>();
-  type.Field("itemSprites", &RewardIncreasedPopup::itemSprites);
+  type.Fields<&RewardIncreasedPopup::itemSprites>();
 }
 
 void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpdate,

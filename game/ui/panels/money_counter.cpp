@@ -9,7 +9,7 @@ namespace quill {
 COMPONENT(MoneyCounter);
 
 void MoneyCounter::Describe(Type<MoneyCounter>& type) {
-  type.Field("isGems", &MoneyCounter::isGems);
+  type.Fields<&MoneyCounter::isGems>();
   type.Parts<&MoneyCounter::label>();
 }
 

@@ -22,7 +22,7 @@ void PopUp::Describe(Type<PopUp>& type) {
   type.PartNamed<&PopUp::overlay>("Dimming");
   type.PartNamed<&PopUp::background>("Panel");
   type.PartsIfAny<&PopUp::closeBtn>();
-  type.Field("hidesMenu", &PopUp::hidesMenu);
+  type.Fields<&PopUp::hidesMenu>();
 }
 
 PopUp* PopUp::Topmost() {

@@ -12,9 +12,7 @@ constexpr double fadeTime = 0.2;
 }
 
 void SceneMenu::Describe(Type<SceneMenu>& type) {
-  type.Field("menuCanvas", &SceneMenu::menuCanvas);
-  type.Field("menuToHide", &SceneMenu::menuToHide);
-  type.Field("menuEffects", &SceneMenu::menuEffects);
+  type.Fields<&SceneMenu::menuCanvas, &SceneMenu::menuToHide, &SceneMenu::menuEffects>();
 }
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }

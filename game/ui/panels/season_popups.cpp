@@ -13,10 +13,8 @@ COMPONENT(TryAgainPopup);
 
 void DownloadingSeasonPopup::Describe(Type<DownloadingSeasonPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("title", &DownloadingSeasonPopup::title);
-  type.Field("progressText", &DownloadingSeasonPopup::progressText);
-  type.Field("progressBar", &DownloadingSeasonPopup::progressBar);
-  type.Field("pictures", &DownloadingSeasonPopup::pictures);
+  type.Fields<&DownloadingSeasonPopup::title, &DownloadingSeasonPopup::progressText,
+              &DownloadingSeasonPopup::progressBar, &DownloadingSeasonPopup::pictures>();
 }
 
 void DownloadingSeasonPopup::OnCreate() {
@@ -48,11 +46,8 @@ void DownloadingSeasonPopup::UpdateValues(const AssetPacks::Progress& progress) 
 
 void TryAgainPopup::Describe(Type<TryAgainPopup>& type) {
   type.Inherit<PopUp>();
-  type.Field("title", &TryAgainPopup::title);
-  type.Field("text", &TryAgainPopup::text);
-  type.Field("btnText", &TryAgainPopup::btnText);
-  type.Field("stickmen", &TryAgainPopup::stickmen);
-  type.Field("tryAgainButton", &TryAgainPopup::tryAgainButton);
+  type.Fields<&TryAgainPopup::title, &TryAgainPopup::text, &TryAgainPopup::btnText, &TryAgainPopup::stickmen,
+              &TryAgainPopup::tryAgainButton>();
 }
 
 void TryAgainPopup::OnCreate() {

@@ -7,14 +7,10 @@ namespace quill {
 COMPONENT(TextTranslation);
 
 void TextTranslation::Describe(Type<TextTranslation>& type) {
-  type.Field("TextID", &TextTranslation::TextID);
-  type.Field("OutfitID", &TextTranslation::OutfitID);
-  type.Field("TextLabel", &TextTranslation::TextLabel);
-  type.Field("isFontBlack", &TextTranslation::isFontBlack);
-  type.Field("disableAutoSize", &TextTranslation::disableAutoSize);
-  type.Field("resizeNextFrame", &TextTranslation::resizeNextFrame);
-  type.Field("isOutfitName", &TextTranslation::isOutfitName);
-  type.Field("isOutfitDesc", &TextTranslation::isOutfitDesc);
+  type.Fields<&TextTranslation::TextID, &TextTranslation::OutfitID, &TextTranslation::TextLabel,
+              &TextTranslation::isFontBlack, &TextTranslation::disableAutoSize,
+              &TextTranslation::resizeNextFrame, &TextTranslation::isOutfitName,
+              &TextTranslation::isOutfitDesc>();
 }
 
 void TextTranslation::OnEnable() {

@@ -34,9 +34,7 @@ void PopIn(Label& text) {
 
 }  // namespace
 
-void UIManager::Describe(Type<UIManager>& type) {
-  type.Field("disablingOverlay", &UIManager::disablingOverlay);
-}
+void UIManager::Describe(Type<UIManager>& type) { type.Fields<&UIManager::disablingOverlay>(); }
 
 void UIManager::OnCreate() {
   Singleton::OnCreate();

@@ -19,9 +19,7 @@ Event<> fadedIn, fadedOut;
 
 }  // namespace
 
-void FadeManager::Describe(Type<FadeManager>& type) {
-  type.Field("loadingScreen", &FadeManager::loadingScreen);
-}
+void FadeManager::Describe(Type<FadeManager>& type) { type.Fields<&FadeManager::loadingScreen>(); }
 
 Event<>& FadeManager::OnFadeIn() { return fadedIn; }
 Event<>& FadeManager::OnFadeOut() { return fadedOut; }

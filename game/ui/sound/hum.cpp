@@ -8,7 +8,7 @@ namespace quill {
 
 COMPONENT(Hum);
 
-void Hum::Describe(Type<Hum>& type) { type.Field("sound", &Hum::sound); }
+void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound>(); }
 
 void Hum::ChangeTo(AudioType newSound) {
   FallSilent();

@@ -70,14 +70,10 @@ COMPONENT(SoundManager);
 COMPONENT(AudioSourcePauser);
 
 void Sound::Describe(Type<Sound>& type) {
-  type.Field("name", &Sound::name);
-  type.Field("clip", &Sound::clip);
-  type.Field("volume", &Sound::volume);
-  type.Field("pitch", &Sound::pitch);
-  type.Field("loop", &Sound::loop);
+  type.Fields<&Sound::name, &Sound::clip, &Sound::volume, &Sound::pitch, &Sound::loop>();
 }
 
-void SoundManager::Describe(Type<SoundManager>& type) { type.Field("sounds", &SoundManager::sounds); }
+void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
 
 SoundManager* SoundManager::Instance() { return FoundInScene<SoundManager>::Instance(); }
 

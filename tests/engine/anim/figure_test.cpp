@@ -23,10 +23,7 @@ namespace quill {
 // Whoever stands above a figure and is called by its clips.
 class Hero : public Component {
  public:
-  static void Describe(Type<Hero>& type) {
-    type.Method("CanShoot", &Hero::CanShoot);
-    type.Method("StopPlayer", &Hero::StopPlayer);
-  }
+  static void Describe(Type<Hero>& type) { type.Methods<&Hero::CanShoot, &Hero::StopPlayer>(); }
   void CanShoot() { story += "c"; }
   void StopPlayer() {
     story += "s";

@@ -18,10 +18,8 @@ std::string story;  // what the probes did, in order
 class Probe : public Component {
  public:
   static void Describe(Type<Probe>& type) {
-    type.Field("strength", &Probe::strength);
-    type.Field("partner", &Probe::partner);
-    type.Field("parts", &Probe::parts);
-    type.Method("Fire", &Probe::Fire);
+    type.Fields<&Probe::strength, &Probe::partner, &Probe::parts>();
+    type.Methods<&Probe::Fire>();
   }
   void OnCreate() override { Tell('c'); }
   void OnEnable() override { Tell('e'); }

@@ -84,36 +84,38 @@ TEST_F(LevelRecordsTest, KnowWhatBelongsTogether) {
   struct Case {
     const char *list, *record, *text;
   };
-  for (const auto& [list, record, text] :
-       {// Cables, seen from what they feed.
-        Case{"Turrets",
-             R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true, "Cooldown": 3,
+  for (
+      const auto& [list, record, text] :
+      {// Cables, seen from what they feed.
+       Case{"Turrets",
+            R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true, "Cooldown": 3,
                      "CableTransforms": [{ "Position": [10, -6, 0] }],
                      "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })",
-             R"({ "base": "PowerTurret", "at": [13, -6],
+            R"({ "base": "PowerTurret", "at": [13, -6],
                      "fields": { "TurretController": { "isPowerDriven": true, "coolDown": 3 } },
                      "children": { "Cable 1": { "base": "Cable", "at": [-3.0, 0.0],
                        "fields": { "EdgeCollider": { "points": [[-6, -1], [1, 0]] } } } } })"},
-        // A raft's crew, and no barrels beside it.
-        Case{"BuoyCollections",
-             R"({ "TransformInfo": { "Position": [10, -11, 0] }, "BuoyType": 1,
+       // A raft's crew, and no barrels beside it.
+       Case{"BuoyCollections",
+            R"({ "TransformInfo": { "Position": [10, -11, 0] }, "BuoyType": 1,
                      "SwordsmanInfo": { "TransformInfo": { "Position": [12, -11, 0] }, "SwordsmanType": 4 },
                      "BarrelInfos": [{ "TransformInfo": { "Position": [9, -11, 0] } }] })",
-             R"({ "base": "Buoy2", "at": [10, -11],
+            R"({ "base": "Buoy2", "at": [10, -11],
                      "children": { "Rider 1": { "base": "PirateHarpoon", "at": [2.0, 0.0] } } })"},
-        // Where a flier may go.
-        Case{"FlyingEyeCollections",
-             R"({ "TransformInfo": { "Position": [14, -1, 0] }, "EyeType": 2, "FlySpeed": 12,
+       // Where a flier may go.
+       Case{"FlyingEyeCollections",
+            R"({ "TransformInfo": { "Position": [14, -1, 0] }, "EyeType": 2, "FlySpeed": 12,
                      "FlyAreaTransform": { "Position": [15, 0, 0] }, "FlyAreaPoints": [[-2, -1], [4, -1], [4, 4]] })",
-             R"({ "base": "BatMinion", "at": [14, -1],
+            R"({ "base": "BatMinion", "at": [14, -1],
                      "fields": { "BatMinion": { "cruise": { "flySpeed": 12 } } },
                      "children": { "FlyArea": { "at": [1.0, 1.0],
                        "fields": { "PolygonCollider": { "outlines": [[[-2, -1], [4, -1], [4, 4]]] } } } } })"},
-        // Rock, point by point.
-        Case{"IndestructibleGroundsCollections",
-             R"({ "TransformInfo": { "Position": [5, 0, 0] }, "SortingOrder": 3,
+       // Rock, point by point.
+       Case{
+           "IndestructibleGroundsCollections",
+           R"({ "TransformInfo": { "Position": [5, 0, 0] }, "SortingOrder": 3,
                      "Spline": [{ "Position": [0, 0] }, { "Position": [6, 0], "LeftTangent": [-1, 1] }] })",
-             R"({ "base": "IndestructibleGround", "at": [5, 0], "fields": { "MeshRenderer": { "order": 3 }, "Rock": {
+           R"({ "base": "IndestructibleGround", "at": [5, 0], "fields": { "MeshRenderer": { "order": 3 }, "Rock": {
                      "outline": [{ "at": [0, 0] }, { "at": [6, 0], "leftTangent": [-1, 1] }] } } })"}})
     EXPECT_EQ(RecordText::Object(RecordText::Kinds().at(list), Json::parse(record)), Json::parse(text))
         << list;

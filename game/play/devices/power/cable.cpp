@@ -35,8 +35,7 @@ void ForEachAt(Vec2 place, const SceneObject& self, Found found) {
 }  // namespace
 
 void Cable::Describe(Type<Cable>& type) {
-  type.Field("isUnbreakable", &Cable::isUnbreakable);
-  type.Field("poweredDevice", &Cable::poweredDevice);
+  type.Fields<&Cable::isUnbreakable, &Cable::poweredDevice>();
   type.Parts<&Cable::cableEnd, &Cable::dummyCable>();
 }
 

@@ -42,7 +42,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   Polyline Path() const;  // in the world
 
   Ref<SceneObject> cableEnd;  // the plug
-  Ref<Rope> dummyCable;  // what hangs from it once the cable is broken
+  Ref<Rope> dummyCable;       // what hangs from it once the cable is broken
   std::vector<Ref<SceneObject>> buttons;
   std::vector<Ref<Cable>> startAdjacentCables, endAdjacentCables;
   bool isBroken = false;

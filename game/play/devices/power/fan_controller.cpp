@@ -23,12 +23,8 @@ COMPONENT(FanController);
 
 void FanController::Describe(Type<FanController>& type) {
   type.Inherit<PoweredDevice>();
-  type.Field("fanType", &FanController::fanType);
-  type.Field("Const", &FanController::Const);
-  type.Field("K1", &FanController::K1);
-  type.Field("K2", &FanController::K2);
-  type.Field("canBeDestroyed", &FanController::canBeDestroyed);
-  type.Field("contactParticle", &FanController::contactParticle);
+  type.Fields<&FanController::fanType, &FanController::Const, &FanController::K1, &FanController::K2,
+              &FanController::canBeDestroyed, &FanController::contactParticle>();
   type.Parts<&FanController::pushingParticle, &FanController::fanBody>();
   type.PartsIfAny<&FanController::pullingParticle>();
 }

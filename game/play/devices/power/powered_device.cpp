@@ -4,9 +4,7 @@
 
 namespace quill {
 
-void PoweredDevice::Describe(Type<PoweredDevice>& type) {
-  type.Field("isPowerDriven", &PoweredDevice::isPowerDriven);
-}
+void PoweredDevice::Describe(Type<PoweredDevice>& type) { type.Fields<&PoweredDevice::isPowerDriven>(); }
 
 HitAnswer PoweredDevice::Damage(const DamageArgs& hit) {
   if (hit.BalkDamage <= 0) return HitAnswer::Ignored;

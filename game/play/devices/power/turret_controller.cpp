@@ -32,14 +32,10 @@ constexpr double recoil = 0.4, recoilTime = 0.1;  // there, and as long back
 
 void TurretController::Describe(Type<TurretController>& type) {
   type.Inherit<PoweredDevice>();
-  type.Field("minAngle", &TurretController::minAngle);
-  type.Field("maxAngle", &TurretController::maxAngle);
-  type.Field("rotationSpeed", &TurretController::rotationSpeed);
-  type.Field("bulletFlySpeed", &TurretController::bulletFlySpeed);
-  type.Field("deviationSize", &TurretController::deviationSize);
-  type.Field("volleySize", &TurretController::volleySize);
-  type.Field("delayBeforeAlert", &TurretController::delayBeforeAlert);
-  type.Field("coolDown", &TurretController::coolDown);
+  type.Fields<&TurretController::minAngle, &TurretController::maxAngle, &TurretController::rotationSpeed,
+              &TurretController::bulletFlySpeed, &TurretController::deviationSize,
+              &TurretController::volleySize, &TurretController::delayBeforeAlert,
+              &TurretController::coolDown>();
   type.Parts<&TurretController::body, &TurretController::gun, &TurretController::shootingPoint,
              &TurretController::redLight, &TurretController::shootFX>();
 }

@@ -16,8 +16,7 @@ namespace quill {
 COMPONENT(AirBalloon);
 
 void AirBalloon::Describe(Type<AirBalloon>& type) {
-  type.Field("_popVfx", &AirBalloon::_popVfx);
-  type.Field("_armour", &AirBalloon::_armour);
+  type.Fields<&AirBalloon::_popVfx, &AirBalloon::_armour>();
 }
 
 void AirBalloon::OnStart() {

@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(AirBalloonPlatform);
 
 void AirBalloonPlatform::Describe(Type<AirBalloonPlatform>& type) {
-  type.Field("ropes", &AirBalloonPlatform::ropes);
+  type.Fields<&AirBalloonPlatform::ropes>();
 }
 
 void AirBalloonPlatform::OnCreate() {

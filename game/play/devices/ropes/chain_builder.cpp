@@ -13,11 +13,8 @@ namespace quill {
 COMPONENT(ChainBuilder);
 
 void ChainBuilder::Describe(Type<ChainBuilder>& type) {
-  type.Field("link", &ChainBuilder::link);
-  type.Field("head", &ChainBuilder::head);
-  type.Field("links", &ChainBuilder::links);
-  type.Field("headMass", &ChainBuilder::headMass);
-  type.Field("attachChainTo", &ChainBuilder::attachChainTo);
+  type.Fields<&ChainBuilder::link, &ChainBuilder::head, &ChainBuilder::links, &ChainBuilder::headMass,
+              &ChainBuilder::attachChainTo>();
 }
 
 void ChainBuilder::OnCreate() {
@@ -37,7 +34,8 @@ void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {
   const double x = last.Anchor().x;
   Body* above = attachChainTo.Get();
   for (int i = 0; i < links; ++i) {
-    SceneObject* made = Assets::Instantiate(link, {.position = Object().ToWorld({x, -i - 0.5}), .parent = &Object()});
+    SceneObject* made =
+        Assets::Instantiate(link, {.position = Object().ToWorld({x, -i - 0.5}), .parent = &Object()});
     if (!made) return;
     made->Get<SpriteRenderer>()->order -= i;  // behind the one that it hangs on
     row.hinges.emplace_back(made->Get<HingeJoint>());

@@ -8,8 +8,7 @@ namespace quill {
 COMPONENT(MovingPlatform);
 
 void MovingPlatform::Describe(Type<MovingPlatform>& type) {
-  type.Field("_speedForward", &MovingPlatform::_speedForward);
-  type.Field("_speedBack", &MovingPlatform::_speedBack);
+  type.Fields<&MovingPlatform::_speedForward, &MovingPlatform::_speedBack>();
 }
 
 void MovingPlatform::OnPhysicsStep() {

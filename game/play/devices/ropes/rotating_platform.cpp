@@ -7,9 +7,7 @@ namespace quill {
 
 COMPONENT(RotatingPlatform);
 
-void RotatingPlatform::Describe(Type<RotatingPlatform>& type) {
-  type.Field("speed", &RotatingPlatform::speed);
-}
+void RotatingPlatform::Describe(Type<RotatingPlatform>& type) { type.Fields<&RotatingPlatform::speed>(); }
 
 void RotatingPlatform::OnStart() { Get<Body>()->SetAngularVelocity(speed); }
 

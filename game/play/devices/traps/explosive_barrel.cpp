@@ -34,8 +34,7 @@ ExplosiveBarrel::ExplosiveBarrel() {
 
 void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
   type.Inherit<Explosion>();
-  type.Field("sensitivity", &ExplosiveBarrel::sensitivity);
-  type.Field("litSprite", &ExplosiveBarrel::litSprite);
+  type.Fields<&ExplosiveBarrel::sensitivity, &ExplosiveBarrel::litSprite>();
 }
 
 void ExplosiveBarrel::OnCreate() {

@@ -19,7 +19,7 @@ namespace quill {
 COMPONENT(Fuse);
 
 void Fuse::Describe(Type<Fuse>& type) {
-  type.Field("burningSpeed", &Fuse::burningSpeed);
+  type.Fields<&Fuse::burningSpeed>();
   type.Parts<&Fuse::leftFire, &Fuse::rightFire>();
 }
 

@@ -17,10 +17,8 @@ COMPONENT(GroundSpike);
 
 void GroundSpikes::Describe(Type<GroundSpikes>& type) {
   type.Inherit<StrikingTrap>();
-  type.Field("spikesCount", &GroundSpikes::spikesCount);
-  type.Field("distance", &GroundSpikes::distance);
-  type.Field("standByTime", &GroundSpikes::standByTime);
-  type.Field("cascadeDelay", &GroundSpikes::cascadeDelay);
+  type.Fields<&GroundSpikes::spikesCount, &GroundSpikes::distance, &GroundSpikes::standByTime,
+              &GroundSpikes::cascadeDelay>();
   type.Parts<&GroundSpikes::parent, &GroundSpikes::baseSr, &GroundSpikes::screw>();
 }
 
@@ -60,7 +58,7 @@ void GroundSpikes::ActivateDevice() {
 // --- A fork
 
 void GroundSpike::Describe(Type<GroundSpike>& type) {
-  type.Field("pushDistance", &GroundSpike::pushDistance);
+  type.Fields<&GroundSpike::pushDistance>();
   type.Parts<&GroundSpike::head>();
 }
 

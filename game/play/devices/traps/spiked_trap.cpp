@@ -12,7 +12,7 @@ COMPONENT(SpikedTrap);
 
 void SpikedTrap::Describe(Type<SpikedTrap>& type) {
   type.Inherit<StrikingTrap>();
-  type.Field("pushDistance", &SpikedTrap::pushDistance);
+  type.Fields<&SpikedTrap::pushDistance>();
   type.Parts<&SpikedTrap::trapTr, &SpikedTrap::log, &SpikedTrap::protectionCollider>();
 }
 

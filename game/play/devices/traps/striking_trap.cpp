@@ -8,9 +8,7 @@ namespace quill {
 
 void StrikingTrap::Describe(Type<StrikingTrap>& type) {
   type.Inherit<PoweredDevice>();
-  type.Field("playerDamage", &StrikingTrap::playerDamage);
-  type.Field("crushingTime", &StrikingTrap::crushingTime);
-  type.Field("recoveringTime", &StrikingTrap::recoveringTime);
+  type.Fields<&StrikingTrap::playerDamage, &StrikingTrap::crushingTime, &StrikingTrap::recoveringTime>();
 }
 
 bool StrikingTrap::CanSuffer(const SceneObject& touched) {

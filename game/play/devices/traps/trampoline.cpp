@@ -11,10 +11,8 @@ namespace quill {
 COMPONENT(Trampoline);
 
 void Trampoline::Describe(Type<Trampoline>& type) {
-  type.Field("damping", &Trampoline::damping);
-  type.Field("bounceForce", &Trampoline::bounceForce);
-  type.Field("multiplier", &Trampoline::multiplier);
-  type.ClipMethod("ResetState", &Trampoline::ResetState);
+  type.Fields<&Trampoline::damping, &Trampoline::bounceForce, &Trampoline::multiplier>();
+  type.ClipMethods<&Trampoline::ResetState>();
 }
 
 void Trampoline::Init() {

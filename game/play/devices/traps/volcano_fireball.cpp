@@ -12,16 +12,11 @@ namespace quill {
 COMPONENT(VolcanoFireball);
 
 void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
-  type.Field("shootFrequency", &VolcanoFireball::shootFrequency);
-  type.Field("shootForce", &VolcanoFireball::shootForce);
-  type.Field("shootCooldown", &VolcanoFireball::shootCooldown);
-  type.Field("damage", &VolcanoFireball::damage);
-  type.Field("fireball", &VolcanoFireball::fireball);
-  type.Field("isActive", &VolcanoFireball::isActive);
+  type.Fields<&VolcanoFireball::shootFrequency, &VolcanoFireball::shootForce, &VolcanoFireball::shootCooldown,
+              &VolcanoFireball::damage, &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
   type.Parts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle, &VolcanoFireball::idleParticle,
              &VolcanoFireball::inactiveParticle>();
-  type.ClipMethod("Shoot", &VolcanoFireball::Shoot);
-  type.ClipMethod("CheckActive", &VolcanoFireball::CheckActive);
+  type.ClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
 }
 
 void VolcanoFireball::OnStart() {

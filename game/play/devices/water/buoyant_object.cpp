@@ -11,13 +11,9 @@ namespace quill {
 COMPONENT(BuoyantObject);
 
 void BuoyantObject::Describe(Type<BuoyantObject>& type) {
-  type.Field("_buoys", &BuoyantObject::_buoys);
-  type.Field("_buoyancy", &BuoyantObject::_buoyancy);
-  type.Field("_drag", &BuoyantObject::_drag);
-  type.Field("_angularDrag", &BuoyantObject::_angularDrag);
-  type.Field("_wavesHeight", &BuoyantObject::_wavesHeight);
-  type.Field("_wavesFrequency", &BuoyantObject::_wavesFrequency);
-  type.Field("_wavesSpeed", &BuoyantObject::_wavesSpeed);
+  type.Fields<&BuoyantObject::_buoys, &BuoyantObject::_buoyancy, &BuoyantObject::_drag,
+              &BuoyantObject::_angularDrag, &BuoyantObject::_wavesHeight, &BuoyantObject::_wavesFrequency,
+              &BuoyantObject::_wavesSpeed>();
 }
 
 void BuoyantObject::Init() {

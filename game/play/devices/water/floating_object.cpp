@@ -8,9 +8,7 @@ namespace quill {
 
 COMPONENT(FloatingObject);
 
-void FloatingObject::Describe(Type<FloatingObject>& type) {
-  type.Field("_brokenVfx", &FloatingObject::_brokenVfx);
-}
+void FloatingObject::Describe(Type<FloatingObject>& type) { type.Fields<&FloatingObject::_brokenVfx>(); }
 
 HitAnswer FloatingObject::Damage(const DamageArgs&) {
   Explode();

@@ -22,10 +22,8 @@ constexpr double mouth = 1.4, lowest = 2.8, highest = 12.6, width = 3.2;  // of 
 
 void Geyser::Describe(Type<Geyser>& type) {
   type.Inherit<FanController>();
-  type.Field("_enableWaterWhenActive", &Geyser::_enableWaterWhenActive);
-  type.Field("_randomize", &Geyser::_randomize);
-  type.Field("_reactivateAfter", &Geyser::_reactivateAfter);
-  type.Field("_targetHeight", &Geyser::_targetHeight);
+  type.Fields<&Geyser::_enableWaterWhenActive, &Geyser::_randomize, &Geyser::_reactivateAfter,
+              &Geyser::_targetHeight>();
   type.Parts<&Geyser::_steam, &Geyser::_deactivatedSteam>();
 }
 

@@ -12,9 +12,7 @@ namespace quill {
 COMPONENT(Jellyfish);
 
 void Jellyfish::Describe(Type<Jellyfish>& type) {
-  type.Field("_hitParticlesPrefab", &Jellyfish::_hitParticlesPrefab);
-  type.Field("_deathParticles", &Jellyfish::_deathParticles);
-  type.Field("healthPoints", &Jellyfish::healthPoints);
+  type.Fields<&Jellyfish::_hitParticlesPrefab, &Jellyfish::_deathParticles, &Jellyfish::healthPoints>();
 }
 
 HitAnswer Jellyfish::Damage(const DamageArgs& hit) {

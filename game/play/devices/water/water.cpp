@@ -42,13 +42,8 @@ Body* SwimmingBody(const Trigger& trigger) {
 }  // namespace
 
 void Water::Describe(Type<Water>& type) {
-  type.Field("_splash", &Water::_splash);
-  type.Field("_underwaterTrail", &Water::_underwaterTrail);
-  type.Field("_gravityScale", &Water::_gravityScale);
-  type.Field("_velocityThreshold", &Water::_velocityThreshold);
-  type.Field("_drag", &Water::_drag);
-  type.Field("_angularDrag", &Water::_angularDrag);
-  type.Field("_velocityHitDamp", &Water::_velocityHitDamp);
+  type.Fields<&Water::_splash, &Water::_underwaterTrail, &Water::_gravityScale, &Water::_velocityThreshold,
+              &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
 }
 
 void Water::Init() {

@@ -11,8 +11,7 @@ namespace quill {
 COMPONENT(AirshipGun);
 
 void AirshipGun::Describe(Type<AirshipGun>& type) {
-  type.Field("brokenSprites", &AirshipGun::brokenSprites);
-  type.Field("cable", &AirshipGun::cable);
+  type.Fields<&AirshipGun::brokenSprites, &AirshipGun::cable>();
 }
 
 HitAnswer AirshipGun::Damage(const DamageArgs& hit) {

@@ -20,20 +20,14 @@ namespace quill {
 COMPONENT(BossAirShip);
 
 void BossAirShip::Cannon::Describe(Type<Cannon>& type) {
-  type.Field("projectile", &Cannon::projectile);
-  type.Field("muzzle", &Cannon::muzzle);
-  type.Field("shootRate", &Cannon::shootRate);
+  type.Fields<&Cannon::projectile, &Cannon::muzzle, &Cannon::shootRate>();
 }
 
 void BossAirShip::Describe(Type<BossAirShip>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("moveSpeed", &BossAirShip::moveSpeed);
-  type.Field("damageMoveDown", &BossAirShip::damageMoveDown);
-  type.Field("hullBroken", &BossAirShip::hullBroken);
-  type.Field("healthStates", &BossAirShip::healthStates);
-  type.Field("smallCannon", &BossAirShip::smallCannon);
-  type.Field("bigCannon", &BossAirShip::bigCannon);
-  type.Field("cannoneerPrefab", &BossAirShip::cannoneerPrefab);
+  type.Fields<&BossAirShip::moveSpeed, &BossAirShip::damageMoveDown, &BossAirShip::hullBroken,
+              &BossAirShip::healthStates, &BossAirShip::smallCannon, &BossAirShip::bigCannon,
+              &BossAirShip::cannoneerPrefab>();
   type.Parts<&BossAirShip::balloon, &BossAirShip::hull>();
   type.PartNamed<&BossAirShip::smallCannonBarrel>("Barrel");
   type.PartNamed<&BossAirShip::cannoneerPosition>("CannoneerPosition");

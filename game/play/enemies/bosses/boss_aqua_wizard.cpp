@@ -13,11 +13,9 @@ COMPONENT(BossAquaWizard);
 
 void BossAquaWizard::Describe(Type<BossAquaWizard>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("bubblePrefab", &BossAquaWizard::bubblePrefab);
-  type.Field("bubbleMoveZoneSize", &BossAquaWizard::bubbleMoveZoneSize);
+  type.Fields<&BossAquaWizard::bubblePrefab, &BossAquaWizard::bubbleMoveZoneSize>();
   type.Parts<&BossAquaWizard::bubblesSpawnArea, &BossAquaWizard::bubblesMoveArea>();
-  type.ClipMethod("CastShield", &BossAquaWizard::CastShield);
-  type.ClipMethod("ShotSound", &BossAquaWizard::ShotSound);
+  type.ClipMethods<&BossAquaWizard::CastShield, &BossAquaWizard::ShotSound>();
 }
 
 void BossAquaWizard::Init() {

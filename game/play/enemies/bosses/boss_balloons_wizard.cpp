@@ -14,16 +14,11 @@ COMPONENT(BossBalloonsWizard);
 
 void BossBalloonsWizard::Describe(Type<BossBalloonsWizard>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("lightProjectile", &BossBalloonsWizard::lightProjectile);
-  type.Field("darkProjectile", &BossBalloonsWizard::darkProjectile);
-  type.Field("lightDuration", &BossBalloonsWizard::lightDuration);
-  type.Field("darkDuration", &BossBalloonsWizard::darkDuration);
+  type.Fields<&BossBalloonsWizard::lightProjectile, &BossBalloonsWizard::darkProjectile,
+              &BossBalloonsWizard::lightDuration, &BossBalloonsWizard::darkDuration>();
   type.Parts<&BossBalloonsWizard::clouds>();
-  type.ClipMethod("Teleport", &BossBalloonsWizard::Teleport);
-  type.ClipMethod("Light", &BossBalloonsWizard::Light);
-  type.ClipMethod("Dark", &BossBalloonsWizard::Dark);
-  type.ClipMethod("AppearSound", &BossBalloonsWizard::AppearSound);
-  type.ClipMethod("ShotSound", &BossBalloonsWizard::ShotSound);
+  type.ClipMethods<&BossBalloonsWizard::Teleport, &BossBalloonsWizard::Light, &BossBalloonsWizard::Dark,
+                   &BossBalloonsWizard::AppearSound, &BossBalloonsWizard::ShotSound>();
 }
 
 Routine BossBalloonsWizard::BossLogic() {

@@ -14,10 +14,8 @@ namespace quill {
 
 void BossBase::Describe(Type<BossBase>& type) {
   type.Inherit<EnemyController>();
-  type.Field("damageSound", &BossBase::damageSound);
-  type.Field("deathSound", &BossBase::deathSound);
-  type.Method("Arrive", &BossBase::Arrive);
-  type.Method("Perish", &BossBase::Perish);
+  type.Fields<&BossBase::damageSound, &BossBase::deathSound>();
+  type.Methods<&BossBase::Arrive, &BossBase::Perish>();
 }
 
 void BossBase::Init() {

@@ -11,9 +11,8 @@ COMPONENT(BossFish);
 
 void BossFish::Describe(Type<BossFish>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("attackIndicator", &BossFish::attackIndicator);
-  type.Field("damageTakenVfx", &BossFish::damageTakenVfx);
-  type.ClipMethod("ShotSound", &BossFish::ShotSound);
+  type.Fields<&BossFish::attackIndicator, &BossFish::damageTakenVfx>();
+  type.ClipMethods<&BossFish::ShotSound>();
 }
 
 Routine BossFish::BossLogic() {

@@ -19,20 +19,14 @@ namespace quill {
 COMPONENT(BossGiantCopter);
 
 void BossGiantCopter::Propeller::Describe(Type<Propeller>& type) {
-  type.Field("whole", &Propeller::whole);
-  type.Field("broken", &Propeller::broken);
+  type.Fields<&Propeller::whole, &Propeller::broken>();
 }
 
 void BossGiantCopter::Describe(Type<BossGiantCopter>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("propellers", &BossGiantCopter::propellers);
-  type.Field("brokenWindows", &BossGiantCopter::brokenWindows);
-  type.Field("spawnCooldown", &BossGiantCopter::spawnCooldown);
-  type.Field("spawnEnemy", &BossGiantCopter::spawnEnemy);
-  type.Field("maxEnemies", &BossGiantCopter::maxEnemies);
-  type.Field("spawnPoint", &BossGiantCopter::spawnPoint);
-  type.Field("dronesPositions", &BossGiantCopter::dronesPositions);
-  type.Field("areaRadius", &BossGiantCopter::areaRadius);
+  type.Fields<&BossGiantCopter::propellers, &BossGiantCopter::brokenWindows, &BossGiantCopter::spawnCooldown,
+              &BossGiantCopter::spawnEnemy, &BossGiantCopter::maxEnemies, &BossGiantCopter::spawnPoint,
+              &BossGiantCopter::dronesPositions, &BossGiantCopter::areaRadius>();
 }
 
 Routine BossGiantCopter::BossLogic() {

@@ -11,8 +11,7 @@ COMPONENT(BossHelicopter);
 
 void BossHelicopter::Describe(Type<BossHelicopter>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("rockets", &BossHelicopter::rockets);
-  type.Field("burstRate", &BossHelicopter::burstRate);
+  type.Fields<&BossHelicopter::rockets, &BossHelicopter::burstRate>();
 }
 
 Routine BossHelicopter::BossLogic() {

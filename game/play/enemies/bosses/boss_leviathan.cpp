@@ -14,9 +14,8 @@ COMPONENT(BossLeviathan);
 
 void BossLeviathan::Describe(Type<BossLeviathan>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("crystal", &BossLeviathan::crystal);
-  type.Field("hpStates", &BossLeviathan::hpStates);
-  type.ClipMethod("AttackSound", &BossLeviathan::AttackSound);
+  type.Fields<&BossLeviathan::crystal, &BossLeviathan::hpStates>();
+  type.ClipMethods<&BossLeviathan::AttackSound>();
 }
 
 void BossLeviathan::Init() {

@@ -12,15 +12,11 @@ COMPONENT(BossShark);
 
 void BossShark::Describe(Type<BossShark>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("walkSpeed", &BossShark::walkSpeed);
-  type.Field("geysersDurationMin", &BossShark::geysersDurationMin);
-  type.Field("geysersDurationMax", &BossShark::geysersDurationMax);
-  type.Field("stuffing", &BossShark::stuffing);
+  type.Fields<&BossShark::walkSpeed, &BossShark::geysersDurationMin, &BossShark::geysersDurationMax,
+              &BossShark::stuffing>();
   type.Parts<&BossShark::stayPosition, &BossShark::lowGeyser, &BossShark::lowGeyser2,
              &BossShark::highGeyser>();
-  type.ClipMethod("WalkSound", &BossShark::WalkSound);
-  type.ClipMethod("PrepareShoot", &BossShark::PrepareShoot);
-  type.ClipMethod("EnableGeysers", &BossShark::EnableGeysers);
+  type.ClipMethods<&BossShark::WalkSound, &BossShark::PrepareShoot, &BossShark::EnableGeysers>();
 }
 
 void BossShark::Init() {

@@ -14,11 +14,8 @@ namespace quill {
 COMPONENT(BossShip);
 
 void BossShip::Describe(Type<BossShip>& type) {
-  type.Field("_captain", &BossShip::_captain);
-  type.Field("lookout", &BossShip::lookout);
-  type.Field("creakDelayMin", &BossShip::creakDelayMin);
-  type.Field("creakDelayMax", &BossShip::creakDelayMax);
-  type.ClipMethod("Arrive", &BossShip::Arrive);
+  type.Fields<&BossShip::_captain, &BossShip::lookout, &BossShip::creakDelayMin, &BossShip::creakDelayMax>();
+  type.ClipMethods<&BossShip::Arrive>();
 }
 
 void BossShip::Init() {

@@ -11,10 +11,8 @@ COMPONENT(BossSkeletonPirate);
 
 void BossSkeletonPirate::Describe(Type<BossSkeletonPirate>& type) {
   type.Inherit<BossBase>();
-  type.Field("walkSpeed", &BossSkeletonPirate::walkSpeed);
-  type.Field("deathVfx", &BossSkeletonPirate::deathVfx);
-  type.ClipMethod("StepSound", &BossSkeletonPirate::StepSound);
-  type.ClipMethod("DamagePlayer", &BossSkeletonPirate::DamagePlayer);
+  type.Fields<&BossSkeletonPirate::walkSpeed, &BossSkeletonPirate::deathVfx>();
+  type.ClipMethods<&BossSkeletonPirate::StepSound, &BossSkeletonPirate::DamagePlayer>();
 }
 
 Routine BossSkeletonPirate::BossLogic() {

@@ -9,9 +9,7 @@ namespace quill {
 
 COMPONENT(BubbleShield);
 
-void BubbleShield::Describe(Type<BubbleShield>& type) {
-  type.ClipMethod("EnableColliders", &BubbleShield::EnableColliders);
-}
+void BubbleShield::Describe(Type<BubbleShield>& type) { type.ClipMethods<&BubbleShield::EnableColliders>(); }
 
 void BubbleShield::Activate() {
   if (!std::exchange(isActive, true)) GetInChildren<Animator>()->SetTrigger("Cast");

@@ -10,8 +10,7 @@ namespace quill {
 COMPONENT(MovableAquaBubble);
 
 void MovableAquaBubble::Describe(Type<MovableAquaBubble>& type) {
-  type.Field("moveSpeed", &MovableAquaBubble::moveSpeed);
-  type.Field("lifetime", &MovableAquaBubble::lifetime);
+  type.Fields<&MovableAquaBubble::moveSpeed, &MovableAquaBubble::lifetime>();
 }
 
 void MovableAquaBubble::MoveTo(const Rect& newBounds) {

@@ -16,18 +16,11 @@ namespace quill {
 
 void RangedBoss::Describe(Type<RangedBoss>& type) {
   type.Inherit<BossBase>();
-  type.Field("shootCooldownMin", &RangedBoss::shootCooldownMin);
-  type.Field("shootCooldownMax", &RangedBoss::shootCooldownMax);
-  type.Field("shotsCountMin", &RangedBoss::shotsCountMin);
-  type.Field("shotsCountMax", &RangedBoss::shotsCountMax);
-  type.Field("projectile", &RangedBoss::projectile);
-  type.Field("muzzle", &RangedBoss::muzzle);
-  type.Field("hitProbabilities", &RangedBoss::hitProbabilities);
-  type.Field("missAreas", &RangedBoss::missAreas);
-  type.Field("preferredShotMagnitude", &RangedBoss::preferredShotMagnitude);
-  type.Field("fallbackShotFlyDuration", &RangedBoss::fallbackShotFlyDuration);
-  type.Field("shootSound", &RangedBoss::shootSound);
-  type.Method("Shoot", &RangedBoss::Shoot);
+  type.Fields<&RangedBoss::shootCooldownMin, &RangedBoss::shootCooldownMax, &RangedBoss::shotsCountMin,
+              &RangedBoss::shotsCountMax, &RangedBoss::projectile, &RangedBoss::muzzle,
+              &RangedBoss::hitProbabilities, &RangedBoss::missAreas, &RangedBoss::preferredShotMagnitude,
+              &RangedBoss::fallbackShotFlyDuration, &RangedBoss::shootSound>();
+  type.Methods<&RangedBoss::Shoot>();
 }
 
 double RangedBoss::RandomShotCooldown() const { return Random::Range(shootCooldownMin, shootCooldownMax); }

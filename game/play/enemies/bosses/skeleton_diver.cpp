@@ -9,10 +9,9 @@ COMPONENT(SkeletonDiver);
 
 void SkeletonDiver::Describe(Type<SkeletonDiver>& type) {
   type.Inherit<RangedBoss>();
-  type.Field("walkSpeed", &SkeletonDiver::walkSpeed);
+  type.Fields<&SkeletonDiver::walkSpeed>();
   type.Parts<&SkeletonDiver::stayPosition>();
-  type.ClipMethod("StepSound", &SkeletonDiver::StepSound);
-  type.ClipMethod("ReloadSound", &SkeletonDiver::ReloadSound);
+  type.ClipMethods<&SkeletonDiver::StepSound, &SkeletonDiver::ReloadSound>();
 }
 
 Routine SkeletonDiver::BossLogic() {

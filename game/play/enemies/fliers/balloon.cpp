@@ -20,10 +20,7 @@ constexpr double flightTime = 7;  // until it is out of sight
 }  // namespace
 
 void Balloon::Describe(Type<Balloon>& type) {
-  type.Field("colors", &Balloon::colors);
-  type.Field("knot", &Balloon::knot);
-  type.Field("bloodFx", &Balloon::bloodFx);
-  type.Field("rope", &Balloon::rope);
+  type.Fields<&Balloon::colors, &Balloon::knot, &Balloon::bloodFx, &Balloon::rope>();
 }
 
 void Balloon::Setup(int newColor) {

@@ -33,25 +33,17 @@ constexpr Plate plates[] = {{0.9, {-18, 6}}, {0.7, {4, 12}}, {0.45, {-24, 9}}, {
 }  // namespace
 
 void BalloonEnemyController::Seat::Describe(Type<Seat>& type) {
-  type.Field("prefab", &Seat::prefab);
-  type.Field("position", &Seat::position);
-  type.Field("rider", &Seat::rider);
+  type.Fields<&Seat::prefab, &Seat::position, &Seat::rider>();
 }
 
 void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
   type.Inherit<EnemyController>();
-  type.Field("seats", &BalloonEnemyController::seats);
-  type.Field("respawnTime", &BalloonEnemyController::respawnTime);
-  type.Field("horisontalSpeed", &BalloonEnemyController::horisontalSpeed);
-  type.Field("verticalSpeed", &BalloonEnemyController::verticalSpeed);
-  type.Field("keepDistanceFromPlayer", &BalloonEnemyController::keepDistanceFromPlayer);
-  type.Field("respawnPlatform", &BalloonEnemyController::respawnPlatform);
-  type.Field("bottomPlatform", &BalloonEnemyController::bottomPlatform);
-  type.Field("ballast", &BalloonEnemyController::ballast);
-  type.Field("fire", &BalloonEnemyController::fire);
-  type.Field("balloonSprite", &BalloonEnemyController::balloonSprite);
-  type.Field("metalPlates", &BalloonEnemyController::metalPlates);
-  type.Field("damageParticles", &BalloonEnemyController::damageParticles);
+  type.Fields<&BalloonEnemyController::seats, &BalloonEnemyController::respawnTime,
+              &BalloonEnemyController::horisontalSpeed, &BalloonEnemyController::verticalSpeed,
+              &BalloonEnemyController::keepDistanceFromPlayer, &BalloonEnemyController::respawnPlatform,
+              &BalloonEnemyController::bottomPlatform, &BalloonEnemyController::ballast,
+              &BalloonEnemyController::fire, &BalloonEnemyController::balloonSprite,
+              &BalloonEnemyController::metalPlates, &BalloonEnemyController::damageParticles>();
 }
 
 void BalloonEnemyController::Init() {

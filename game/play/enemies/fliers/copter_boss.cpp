@@ -23,15 +23,9 @@ constexpr int hatchLayer = 1;
 
 void CopterBoss::Describe(Type<CopterBoss>& type) {
   type.Inherit<EnemyController>();
-  type.Field("damagePerEngineHit", &CopterBoss::damagePerEngineHit);
-  type.Field("beforeOpen", &CopterBoss::beforeOpen);
-  type.Field("beforeGunShow", &CopterBoss::beforeGunShow);
-  type.Field("afterGunShow", &CopterBoss::afterGunShow);
-  type.Field("beforeGunHide", &CopterBoss::beforeGunHide);
-  type.Field("beforeClose", &CopterBoss::beforeClose);
-  type.Field("beforeFlyAway", &CopterBoss::beforeFlyAway);
-  type.Field("cruise", &CopterBoss::cruise);
-  type.Field("launch", &CopterBoss::launch);
+  type.Fields<&CopterBoss::damagePerEngineHit, &CopterBoss::beforeOpen, &CopterBoss::beforeGunShow,
+              &CopterBoss::afterGunShow, &CopterBoss::beforeGunHide, &CopterBoss::beforeClose,
+              &CopterBoss::beforeFlyAway, &CopterBoss::cruise, &CopterBoss::launch>();
   type.Parts<&CopterBoss::figure, &CopterBoss::gun, &CopterBoss::muzzle, &CopterBoss::mouth,
              &CopterBoss::shootFX, &CopterBoss::exhaustSmoke, &CopterBoss::damageEffects>();
   type.PartNamed<&CopterBoss::engine>("engine");

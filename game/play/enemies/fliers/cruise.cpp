@@ -15,10 +15,7 @@ constexpr double delayError = 0.5;
 
 }  // namespace
 
-void Cruise::Describe(Type<Cruise>& type) {
-  type.Field("flySpeed", &Cruise::flySpeed);
-  type.Field("flyDelay", &Cruise::flyDelay);
-}
+void Cruise::Describe(Type<Cruise>& type) { type.Fields<&Cruise::flySpeed, &Cruise::flyDelay>(); }
 
 void Cruise::SetFlyArea(const PolygonCollider& area) {
   flyArea.clear();

@@ -18,15 +18,11 @@ COMPONENT(DemonDragon);
 
 void DemonDragon::Describe(Type<DemonDragon>& type) {
   type.Inherit<EnemyController>();
-  type.Field("shootDelay", &DemonDragon::shootDelay);
-  type.Field("damagePerCrystalHit", &DemonDragon::damagePerCrystalHit);
-  type.Field("launch", &DemonDragon::launch);
-  type.Field("sprites", &DemonDragon::sprites);
+  type.Fields<&DemonDragon::shootDelay, &DemonDragon::damagePerCrystalHit, &DemonDragon::launch,
+              &DemonDragon::sprites>();
   type.Parts<&DemonDragon::crystal, &DemonDragon::core, &DemonDragon::muzzle, &DemonDragon::shootFX,
              &DemonDragon::crystalShine, &DemonDragon::crystalHit>();
-  type.ClipMethod("Shoot", &DemonDragon::Shoot);
-  type.ClipMethod("SetMouthOpen", &DemonDragon::SetMouthOpen);
-  type.ClipMethod("SetMouthClosed", &DemonDragon::SetMouthClosed);
+  type.ClipMethods<&DemonDragon::Shoot, &DemonDragon::SetMouthOpen, &DemonDragon::SetMouthClosed>();
 }
 
 // Nobody has to wake it, but a wizard may still have to hand it what health he has left.

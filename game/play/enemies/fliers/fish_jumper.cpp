@@ -14,10 +14,8 @@ namespace quill {
 COMPONENT(FishJumper);
 
 void FishJumper::Describe(Type<FishJumper>& type) {
-  type.Field("_jumHeight", &FishJumper::_jumHeight);
-  type.Field("_jumpRate", &FishJumper::_jumpRate);
-  type.Field("_speed", &FishJumper::_speed);
-  type.Field("_deathParticles", &FishJumper::_deathParticles);
+  type.Fields<&FishJumper::_jumHeight, &FishJumper::_jumpRate, &FishJumper::_speed,
+              &FishJumper::_deathParticles>();
 }
 
 void FishJumper::Init() {

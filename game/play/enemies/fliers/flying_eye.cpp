@@ -11,12 +11,9 @@ COMPONENT(FlyingEye);
 
 void FlyingEye::Describe(Type<FlyingEye>& type) {
   type.Inherit<WingedEnemy>();
-  type.Field("launch", &FlyingEye::launch);
-  type.Field("shootSound", &FlyingEye::shootSound);
-  type.Field("shootingFrequency", &FlyingEye::shootingFrequency);
-  type.Field("muzzle", &FlyingEye::muzzle);
-  type.ClipMethod("Shoot", &FlyingEye::Shoot);
-  type.ClipMethod("FlyToNextArea", &FlyingEye::FlyToNextArea);
+  type.Fields<&FlyingEye::launch, &FlyingEye::shootSound, &FlyingEye::shootingFrequency,
+              &FlyingEye::muzzle>();
+  type.ClipMethods<&FlyingEye::Shoot, &FlyingEye::FlyToNextArea>();
 }
 
 void FlyingEye::OnAlert() {

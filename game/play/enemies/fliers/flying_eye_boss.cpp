@@ -19,12 +19,10 @@ COMPONENT(FlyingEyeBoss);
 
 void FlyingEyeBoss::Describe(Type<FlyingEyeBoss>& type) {
   type.Inherit<FlyingEye>();
-  type.Field("flyingEye", &FlyingEyeBoss::flyingEye);
-  type.Field("eyesRotationSpeed", &FlyingEyeBoss::eyesRotationSpeed);
-  type.Field("ring", &FlyingEyeBoss::ring);
+  type.Fields<&FlyingEyeBoss::flyingEye, &FlyingEyeBoss::eyesRotationSpeed, &FlyingEyeBoss::ring>();
   type.Parts<&FlyingEyeBoss::ProtectionArea>();
   type.Poses({"die"});
-  type.ClipMethod("DisableAnimator", &FlyingEyeBoss::DisableAnimator);
+  type.ClipMethods<&FlyingEyeBoss::DisableAnimator>();
 }
 
 void FlyingEyeBoss::Init() {

@@ -32,15 +32,12 @@ constexpr double dropTime = 8;
 
 void FlyingGunner::Describe(Type<FlyingGunner>& type) {
   type.Inherit<Gretchin>();
-  type.Field("cruise", &FlyingGunner::cruise);
-  type.Field("launch", &FlyingGunner::launch);
-  type.Field("speedOfAiming", &FlyingGunner::speedOfAiming);
-  type.Field("timeBeforeShoot", &FlyingGunner::timeBeforeShoot);
+  type.Fields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
+              &FlyingGunner::timeBeforeShoot>();
   type.Parts<&FlyingGunner::propellerPop>();
   type.Poses({"idleGround", "idleFlight", "alert", "jumpToFly", "aiming"});
-  type.ClipMethod("PropellerPop", &FlyingGunner::PropellerPop);
-  type.ClipMethod("GetOffGround", &FlyingGunner::GetOffGround);
-  type.Method("CheckShield", &FlyingGunner::CheckShield);
+  type.ClipMethods<&FlyingGunner::PropellerPop, &FlyingGunner::GetOffGround>();
+  type.Methods<&FlyingGunner::CheckShield>();
 }
 
 void FlyingGunner::Init() {

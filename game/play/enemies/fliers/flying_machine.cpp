@@ -27,8 +27,7 @@ COMPONENT(FlyingMachine);
 
 void FlyingMachine::Describe(Type<FlyingMachine>& type) {
   type.Inherit<EnemyController>();
-  type.Field("cruise", &FlyingMachine::cruise);
-  type.Field("launch", &FlyingMachine::launch);
+  type.Fields<&FlyingMachine::cruise, &FlyingMachine::launch>();
   type.Parts<&FlyingMachine::damagedSmoke>();
 }
 

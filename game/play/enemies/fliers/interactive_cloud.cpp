@@ -18,10 +18,8 @@ namespace quill {
 COMPONENT(InteractiveCloud);
 
 void InteractiveCloud::Describe(Type<InteractiveCloud>& type) {
-  type.Field("IdleMoveAreaRadius", &InteractiveCloud::IdleMoveAreaRadius);
-  type.Field("IdleMoveSpeed", &InteractiveCloud::IdleMoveSpeed);
-  type.Field("AngryMoveSpeed", &InteractiveCloud::AngryMoveSpeed);
-  type.Field("AngryDuration", &InteractiveCloud::AngryDuration);
+  type.Fields<&InteractiveCloud::IdleMoveAreaRadius, &InteractiveCloud::IdleMoveSpeed,
+              &InteractiveCloud::AngryMoveSpeed, &InteractiveCloud::AngryDuration>();
   type.Field("Damage", &InteractiveCloud::strikeDamage);
 }
 

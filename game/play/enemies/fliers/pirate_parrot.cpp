@@ -14,9 +14,8 @@ COMPONENT(PirateParrot);
 
 void PirateParrot::Describe(Type<PirateParrot>& type) {
   type.Inherit<WingedEnemy>();
-  type.Field("eyeType", &PirateParrot::eyeType);
-  type.Field("attackAfterSeconds", &PirateParrot::attackAfterSeconds);
-  type.Field("kamikazeFlyDuration", &PirateParrot::kamikazeFlyDuration);
+  type.Fields<&PirateParrot::eyeType, &PirateParrot::attackAfterSeconds,
+              &PirateParrot::kamikazeFlyDuration>();
 }
 
 void PirateParrot::Init() {

@@ -14,10 +14,9 @@ COMPONENT(PumpkinWitch);
 
 void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
   type.Inherit<FlyingEye>();
-  type.Field("shootChargingTime", &PumpkinWitch::shootChargingTime);
+  type.Fields<&PumpkinWitch::shootChargingTime>();
   type.Parts<&PumpkinWitch::DummyStaff, &PumpkinWitch::shootFX>();
-  type.ClipMethod("DetachStaff", &PumpkinWitch::DetachStaff);
-  type.ClipMethod("Deactivate", &PumpkinWitch::Deactivate);
+  type.ClipMethods<&PumpkinWitch::DetachStaff, &PumpkinWitch::Deactivate>();
 }
 
 void PumpkinWitch::Init() {

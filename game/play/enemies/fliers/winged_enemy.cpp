@@ -21,12 +21,10 @@ constexpr double hardKnock = 6;  // of a piece of a structure
 
 void WingedEnemy::Describe(Type<WingedEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Field("cruise", &WingedEnemy::cruise);
-  type.Field("deathSound", &WingedEnemy::deathSound);
-  type.Field("deathVfx", &WingedEnemy::deathVfx);
-  type.Field("stunnedFX", &WingedEnemy::stunnedFX);
+  type.Fields<&WingedEnemy::cruise, &WingedEnemy::deathSound, &WingedEnemy::deathVfx,
+              &WingedEnemy::stunnedFX>();
   type.Poses({"alert"});
-  type.Method("WingFlapSound", &WingedEnemy::WingFlapSound);
+  type.Methods<&WingedEnemy::WingFlapSound>();
 }
 
 void WingedEnemy::Init() {

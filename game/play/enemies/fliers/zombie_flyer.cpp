@@ -24,9 +24,7 @@ constexpr int colors = 3;
 
 void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
   type.Inherit<Gretchin>();
-  type.Field("zombieType", &ZombieFlyer::zombieType);
-  type.Field("cruise", &ZombieFlyer::cruise);
-  type.Field("below", &ZombieFlyer::below);
+  type.Fields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
   type.Poses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
 }
 

@@ -16,18 +16,15 @@ COMPONENT(ElementalBossController);
 
 void ElementalBossController::Describe(Type<ElementalBossController>& type) {
   type.Inherit<Gretchin>();
-  type.Field("isSleeping", &ElementalBossController::isSleeping);
-  type.Field("shootDelay", &ElementalBossController::shootDelay);
-  type.Field("launch", &ElementalBossController::launch);
+  type.Fields<&ElementalBossController::isSleeping, &ElementalBossController::shootDelay,
+              &ElementalBossController::launch>();
   type.Parts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
              &ElementalBossController::shootFX, &ElementalBossController::volcanoSmoke,
              &ElementalBossController::volcanoDamage>();
   type.Poses({"volcanoIdle", "idle", "volcanoAlert", "idleAlert", "shoot", "victory", "damage"});
-  type.ClipMethod("CanReceiveDamage", &ElementalBossController::CanReceiveDamage);
-  type.ClipMethod("ResetAnimState", &ElementalBossController::ResetAnimState);
-  type.ClipMethod("Shoot", &ElementalBossController::Shoot);
-  type.ClipMethod("DamageVolcanoStart", &ElementalBossController::DamageVolcanoStart);
-  type.ClipMethod("DamageVolcanoStop", &ElementalBossController::DamageVolcanoStop);
+  type.ClipMethods<&ElementalBossController::CanReceiveDamage, &ElementalBossController::ResetAnimState,
+                   &ElementalBossController::Shoot, &ElementalBossController::DamageVolcanoStart,
+                   &ElementalBossController::DamageVolcanoStop>();
 }
 
 void ElementalBossController::Init() {

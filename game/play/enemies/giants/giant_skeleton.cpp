@@ -13,18 +13,13 @@ COMPONENT(GiantSkeleton);
 
 void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
   type.Inherit<EnemyController>();
-  type.Field("shootDelay", &GiantSkeleton::shootDelay);
-  type.Field("launch", &GiantSkeleton::launch);
-  type.Field("sprites", &GiantSkeleton::sprites);
+  type.Fields<&GiantSkeleton::shootDelay, &GiantSkeleton::launch, &GiantSkeleton::sprites>();
   type.Parts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
              &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
              &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
   type.Poses({"idle", "alert", "attack", "interrupt", "die"});
-  type.ClipMethod("SetMouthOpen", &GiantSkeleton::SetMouthOpen);
-  type.ClipMethod("SetMouthClosed", &GiantSkeleton::SetMouthClosed);
-  type.ClipMethod("AllowDamage", &GiantSkeleton::AllowDamage);
-  type.ClipMethod("ResetToIdle", &GiantSkeleton::ResetToIdle);
-  type.ClipMethod("Shoot", &GiantSkeleton::Shoot);
+  type.ClipMethods<&GiantSkeleton::SetMouthOpen, &GiantSkeleton::SetMouthClosed, &GiantSkeleton::AllowDamage,
+                   &GiantSkeleton::ResetToIdle, &GiantSkeleton::Shoot>();
 }
 
 void GiantSkeleton::Init() {

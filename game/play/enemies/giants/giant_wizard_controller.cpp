@@ -33,21 +33,16 @@ constexpr int dragonsHealth = 10;
 
 void GiantWizardController::Describe(Type<GiantWizardController>& type) {
   type.Inherit<Gretchin>();
-  type.Field("wizardType", &GiantWizardController::wizardType);
-  type.Field("positions", &GiantWizardController::positions);
-  type.Field("minShootDelay", &GiantWizardController::minShootDelay);
-  type.Field("maxShootDelay", &GiantWizardController::maxShootDelay);
-  type.Field("launch", &GiantWizardController::launch);
-  type.Field("enemiesForSpawning", &GiantWizardController::enemiesForSpawning);
-  type.Field("spawnedEnemiesHitProbabilities", &GiantWizardController::spawnedEnemiesHitProbabilities);
+  type.Fields<&GiantWizardController::wizardType, &GiantWizardController::positions,
+              &GiantWizardController::minShootDelay, &GiantWizardController::maxShootDelay,
+              &GiantWizardController::launch, &GiantWizardController::enemiesForSpawning,
+              &GiantWizardController::spawnedEnemiesHitProbabilities>();
   type.Parts<&GiantWizardController::shootFX, &GiantWizardController::teleportFX,
              &GiantWizardController::despawnFX>();
   type.Poses({"idle", "alert", "shoot", "teleport", "spawn", "perish", "victory"});
-  type.ClipMethod("Alerted", &GiantWizardController::Alerted);
-  type.ClipMethod("Shoot", &GiantWizardController::Shoot);
-  type.ClipMethod("TeleportOut", &GiantWizardController::TeleportOut);
-  type.ClipMethod("SpawnDragon", &GiantWizardController::SpawnDragon);
-  type.ClipMethod("RemoveWizard", &GiantWizardController::RemoveWizard);
+  type.ClipMethods<&GiantWizardController::Alerted, &GiantWizardController::Shoot,
+                   &GiantWizardController::TeleportOut, &GiantWizardController::SpawnDragon,
+                   &GiantWizardController::RemoveWizard>();
 }
 
 void GiantWizardController::Init() {

@@ -23,12 +23,9 @@ constexpr double bladeReach = 3;
 
 void GuardedGiant::Describe(Type<GuardedGiant>& type) {
   type.Inherit<Gretchin>();
-  type.Field("speed", &GuardedGiant::speed);
-  type.Field("triggers", &GuardedGiant::triggers);
+  type.Fields<&GuardedGiant::speed, &GuardedGiant::triggers>();
   type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
-  type.ClipMethod("Walk", &GuardedGiant::Walk);
-  type.ClipMethod("DamagePlayer", &GuardedGiant::DamagePlayer);
-  type.ClipMethod("StompSound", &GuardedGiant::StompSound);
+  type.ClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 
 void GuardedGiant::Init() {

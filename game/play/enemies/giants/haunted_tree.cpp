@@ -29,23 +29,16 @@ constexpr const char* shootingPoses[]{"shoot_left", "shoot_right", "shoot_mouth"
 
 void HauntedTree::Describe(Type<HauntedTree>& type) {
   type.Inherit<EnemyController>();
-  type.Field("moveDelay", &HauntedTree::moveDelay);
-  type.Field("moveDistanceForward", &HauntedTree::moveDistanceForward);
-  type.Field("moveDistanceBack", &HauntedTree::moveDistanceBack);
-  type.Field("launch", &HauntedTree::launch);
-  type.Field("projSpawnPositions", &HauntedTree::projSpawnPositions);
-  type.Field("sizeOfShootingParabolas", &HauntedTree::sizeOfShootingParabolas);
+  type.Fields<&HauntedTree::moveDelay, &HauntedTree::moveDistanceForward, &HauntedTree::moveDistanceBack,
+              &HauntedTree::launch, &HauntedTree::projSpawnPositions,
+              &HauntedTree::sizeOfShootingParabolas>();
   type.Parts<&HauntedTree::trunk, &HauntedTree::trunkFX, &HauntedTree::trunkDamageFX,
              &HauntedTree::damageExplosion, &HauntedTree::inside, &HauntedTree::insideCopy,
              &HauntedTree::bones>();
   type.Poses(
       {"idle", "walk", "shoot_left", "shoot_right", "shoot_mouth", "shoot_top", "damage", "die", "victory"});
-  type.ClipMethod("Shoot", &HauntedTree::Shoot);
-  type.ClipMethod("DamageTrunkStart", &HauntedTree::DamageTrunkStart);
-  type.ClipMethod("DamageTrunkStop", &HauntedTree::DamageTrunkStop);
-  type.ClipMethod("StepSoundFWD", &HauntedTree::StepSoundFWD);
-  type.ClipMethod("StepSoundBWD", &HauntedTree::StepSoundBWD);
-  type.ClipMethod("ReAlert", &HauntedTree::ReAlert);
+  type.ClipMethods<&HauntedTree::Shoot, &HauntedTree::DamageTrunkStart, &HauntedTree::DamageTrunkStop,
+                   &HauntedTree::StepSoundFWD, &HauntedTree::StepSoundBWD, &HauntedTree::ReAlert>();
 }
 
 void HauntedTree::Init() {

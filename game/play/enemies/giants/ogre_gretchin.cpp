@@ -27,15 +27,10 @@ constexpr double dropTime = 3;
 
 void OgreGretchin::Describe(Type<OgreGretchin>& type) {
   type.Inherit<GuardedGiant>();
-  type.Field("levelState", &OgreGretchin::levelState);
-  type.Field("throwForce", &OgreGretchin::throwForce);
-  type.Field("swordPrefab", &OgreGretchin::swordPrefab);
-  type.Field("axePrefab", &OgreGretchin::axePrefab);
-  type.Field("deathSound", &OgreGretchin::deathSound);
+  type.Fields<&OgreGretchin::levelState, &OgreGretchin::throwForce, &OgreGretchin::swordPrefab,
+              &OgreGretchin::axePrefab, &OgreGretchin::deathSound>();
   type.Poses({"throwAxe"});
-  type.ClipMethod("Sleeping", &OgreGretchin::Sleeping);
-  type.ClipMethod("BeginThrowAxe", &OgreGretchin::BeginThrowAxe);
-  type.ClipMethod("ThrowAxe", &OgreGretchin::ThrowAxe);
+  type.ClipMethods<&OgreGretchin::Sleeping, &OgreGretchin::BeginThrowAxe, &OgreGretchin::ThrowAxe>();
 }
 
 void OgreGretchin::Walk() {

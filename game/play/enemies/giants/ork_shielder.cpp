@@ -14,16 +14,11 @@ COMPONENT(OrkShielder);
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
   type.Inherit<Gretchin>();
-  type.Field("speed", &OrkShielder::speed);
-  type.Field("shield", &OrkShielder::shield);
-  type.Field("generators", &OrkShielder::generators);
-  type.Field("triggers", &OrkShielder::triggers);
+  type.Fields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators, &OrkShielder::triggers>();
   type.Poses(
       {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
-  type.ClipMethod("StartShield", &OrkShielder::StartShield);
-  type.ClipMethod("StartWalk", &OrkShielder::StartWalk);
-  type.ClipMethod("DamagePlayer", &OrkShielder::DamagePlayer);
-  type.ClipMethod("StompSound", &OrkShielder::StompSound);
+  type.ClipMethods<&OrkShielder::StartShield, &OrkShielder::StartWalk, &OrkShielder::DamagePlayer,
+                   &OrkShielder::StompSound>();
 }
 
 void OrkShielder::Init() {

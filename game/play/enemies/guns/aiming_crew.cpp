@@ -11,11 +11,10 @@ namespace quill {
 
 void AimingCrew::Describe(Type<AimingCrew>& type) {
   type.Inherit<GunCrew>();
-  type.Field("marksman", &AimingCrew::marksman);
-  type.Field("ballPrefab", &AimingCrew::ballPrefab);
+  type.Fields<&AimingCrew::marksman, &AimingCrew::ballPrefab>();
   type.Poses({"idleSleeping", "alertFromSleep"});
   type.ClipMethod("Aim", &AimingCrew::ReachGun);
-  type.ClipMethod("SwitchIdleAnim", &AimingCrew::SwitchIdleAnim);
+  type.ClipMethods<&AimingCrew::SwitchIdleAnim>();
 }
 
 void AimingCrew::SwitchIdleAnim() {

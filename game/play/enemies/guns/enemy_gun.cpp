@@ -26,7 +26,7 @@ constexpr double shrinkage = 0.7;                       // of their colliders: p
 
 }  // namespace
 
-void EnemyGun::Describe(Type<EnemyGun>& type) { type.Field("lifePoints", &EnemyGun::lifePoints); }
+void EnemyGun::Describe(Type<EnemyGun>& type) { type.Fields<&EnemyGun::lifePoints>(); }
 
 void EnemyGun::OnCreate() { anim = GetInChildren<Animator>(); }
 

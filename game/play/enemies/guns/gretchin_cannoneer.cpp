@@ -10,10 +10,9 @@ COMPONENT(GretchinCannoneer);
 
 void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
   type.Inherit<AimingCrew>();
-  type.Field("waitAfterShot", &GretchinCannoneer::waitAfterShot);
+  type.Fields<&GretchinCannoneer::waitAfterShot>();
   type.Poses({"endAim"});
-  type.ClipMethod("PullLever", &GretchinCannoneer::PullLever);
-  type.ClipMethod("FireProjectile", &GretchinCannoneer::FireProjectile);
+  type.ClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
 }
 
 void GretchinCannoneer::Attack() { attack = Start(&GretchinCannoneer::Shoot); }

@@ -17,9 +17,9 @@ constexpr double loweringSpeed = 1;
 
 void MortarController::Describe(Type<MortarController>& type) {
   type.Inherit<AimingCrew>();
-  type.Field("shootFrequency", &MortarController::shootFrequency);
+  type.Fields<&MortarController::shootFrequency>();
   type.Poses({"recharge_ammo", "reset_cannon"});
-  type.ClipMethod("EndRecharge", &MortarController::EndRecharge);
+  type.ClipMethods<&MortarController::EndRecharge>();
 }
 
 void MortarController::Attack() { attack = Start(&MortarController::Shoot); }

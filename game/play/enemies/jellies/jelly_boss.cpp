@@ -18,12 +18,8 @@ constexpr double leapForce = 30, leapPause = 3;
 
 void JellyBoss::Describe(Type<JellyBoss>& type) {
   type.Inherit<ShootingJelly>();
-  type.Field("next", &JellyBoss::next);
-  type.Field("splitBelow", &JellyBoss::splitBelow);
-  type.Field("spitsTwice", &JellyBoss::spitsTwice);
-  type.Field("hopper", &JellyBoss::hopper);
-  type.Field("forwardDirection", &JellyBoss::forwardDirection);
-  type.Field("backDirection", &JellyBoss::backDirection);
+  type.Fields<&JellyBoss::next, &JellyBoss::splitBelow, &JellyBoss::spitsTwice, &JellyBoss::hopper,
+              &JellyBoss::forwardDirection, &JellyBoss::backDirection>();
   type.PartsIfAny<&JellyBoss::shootingPosition, &JellyBoss::jellySpawnPosition>();
 }
 

@@ -26,9 +26,7 @@ COMPONENT(JellyEnemy);
 
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Field("jellyType", &JellyEnemy::jellyType);
-  type.Field("endsFight", &JellyEnemy::endsFight);
-  type.Field("explosion", &JellyEnemy::explosion);
+  type.Fields<&JellyEnemy::jellyType, &JellyEnemy::endsFight, &JellyEnemy::explosion>();
   type.Poses({"idle", "alert", "victory"});
 }
 

@@ -24,12 +24,8 @@ constexpr double near = 0.4;  // counts as there
 }  // namespace
 
 void JellyPath::Describe(Type<JellyPath>& type) {
-  type.Field("jelly", &JellyPath::jelly);
-  type.Field("moveSpeed", &JellyPath::moveSpeed);
-  type.Field("startDirection", &JellyPath::startDirection);
-  type.Field("startUpsideDown", &JellyPath::startUpsideDown);
-  type.Field("patrolIndexFrom", &JellyPath::patrolIndexFrom);
-  type.Field("patrolIndexTo", &JellyPath::patrolIndexTo);
+  type.Fields<&JellyPath::jelly, &JellyPath::moveSpeed, &JellyPath::startDirection,
+              &JellyPath::startUpsideDown, &JellyPath::patrolIndexFrom, &JellyPath::patrolIndexTo>();
   type.Parts<&JellyPath::JellyMock, &JellyPath::JellyMover>();
 }
 

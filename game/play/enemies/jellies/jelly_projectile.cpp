@@ -9,7 +9,7 @@ COMPONENT(JellyProjectile);
 
 void JellyProjectile::Describe(Type<JellyProjectile>& type) {
   type.Inherit<EnemyFireball>();
-  type.Field("type", &JellyProjectile::type);
+  type.Fields<&JellyProjectile::type>();
 }
 
 void JellyProjectile::GetEffects(SceneObject& other) {

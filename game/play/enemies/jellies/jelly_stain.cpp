@@ -13,9 +13,7 @@ namespace quill {
 COMPONENT(JellyStain);
 
 void JellyStain::Describe(Type<JellyStain>& type) {
-  type.Field("greenStains", &JellyStain::greenStains);
-  type.Field("redStains", &JellyStain::redStains);
-  type.Field("blueStains", &JellyStain::blueStains);
+  type.Fields<&JellyStain::greenStains, &JellyStain::redStains, &JellyStain::blueStains>();
 }
 
 void JellyStain::Leave(JellyType type, const Collider& rock, Vec2 burst, double scale) {

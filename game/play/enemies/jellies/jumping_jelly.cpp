@@ -8,16 +8,12 @@ namespace quill {
 COMPONENT(JumpingJelly);
 
 void JumpingJelly::Leaps::Describe(Type<Leaps>& type) {
-  type.Field("initialDelay", &Leaps::initialDelay);
-  type.Field("delay", &Leaps::delay);
-  type.Field("jumpForce", &Leaps::jumpForce);
-  type.Field("forward", &Leaps::forward);
-  type.Field("back", &Leaps::back);
+  type.Fields<&Leaps::initialDelay, &Leaps::delay, &Leaps::jumpForce, &Leaps::forward, &Leaps::back>();
 }
 
 void JumpingJelly::Describe(Type<JumpingJelly>& type) {
   type.Inherit<JellyEnemy>();
-  type.Field("leaps", &JumpingJelly::leaps);
+  type.Fields<&JumpingJelly::leaps>();
   type.Parts<&JumpingJelly::trail>();
 }
 

@@ -11,10 +11,8 @@ COMPONENT(ShootingJelly);
 
 void ShootingJelly::Describe(Type<ShootingJelly>& type) {
   type.Inherit<JellyEnemy>();
-  type.Field("launch", &ShootingJelly::launch);
-  type.Field("shootDelay", &ShootingJelly::shootDelay);
-  type.Field("squash", &ShootingJelly::squash);
-  type.Field("shootInPosition", &ShootingJelly::shootInPosition);
+  type.Fields<&ShootingJelly::launch, &ShootingJelly::shootDelay, &ShootingJelly::squash,
+              &ShootingJelly::shootInPosition>();
   type.PartsIfAny<&ShootingJelly::spawnParticle>();
 }
 

@@ -7,11 +7,7 @@ namespace quill {
 
 COMPONENT(BowLine);
 
-void BowLine::Describe(Type<BowLine>& type) {
-  type.Field("top", &BowLine::top);
-  type.Field("mid", &BowLine::mid);
-  type.Field("bottom", &BowLine::bottom);
-}
+void BowLine::Describe(Type<BowLine>& type) { type.Fields<&BowLine::top, &BowLine::mid, &BowLine::bottom>(); }
 
 void BowLine::SetOrder(int order) { Get<LineRenderer>()->order = order; }
 

@@ -21,17 +21,12 @@ constexpr double dropTime = 5;
 
 void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
   type.Inherit<Troop>();
-  type.Field("marksman", &CrossbowmanController::marksman);
-  type.Field("arrowPrefab", &CrossbowmanController::arrowPrefab);
-  type.Field("arrowsToShoot", &CrossbowmanController::arrowsToShoot);
-  type.Field("deviationSize", &CrossbowmanController::deviationSize);
-  type.Field("waitAfterShot", &CrossbowmanController::waitAfterShot);
-  type.Field("waitAfterAim", &CrossbowmanController::waitAfterAim);
+  type.Fields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
+              &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
+              &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
   type.Poses({"loading", "shooting", "idleSleeping", "alertFromSleep"});
-  type.ClipMethod("LoadArrow", &CrossbowmanController::LoadArrow);
-  type.ClipMethod("Aim", &CrossbowmanController::Aim);
-  type.ClipMethod("FireArrow", &CrossbowmanController::FireArrow);
-  type.ClipMethod("StopFire", &CrossbowmanController::StopFire);
+  type.ClipMethods<&CrossbowmanController::LoadArrow, &CrossbowmanController::Aim,
+                   &CrossbowmanController::FireArrow, &CrossbowmanController::StopFire>();
 }
 
 void CrossbowmanController::Init() {

@@ -8,10 +8,10 @@ COMPONENT(DrunkPirate);
 
 void DrunkPirate::Describe(Type<DrunkPirate>& type) {
   type.Inherit<Thrower>();
-  type.Field("pirateType", &DrunkPirate::pirateType);
+  type.Fields<&DrunkPirate::pirateType>();
   type.Poses({"throwBottle"});
   type.ClipMethod("Throw", &DrunkPirate::ThrowBottle);
-  type.ClipMethod("DrinkSound", &DrunkPirate::DrinkSound);
+  type.ClipMethods<&DrunkPirate::DrinkSound>();
 }
 
 void DrunkPirate::Attack() {

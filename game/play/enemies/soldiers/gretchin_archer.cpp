@@ -26,8 +26,7 @@ constexpr double dropTime = 5;
 
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
   type.Inherit<Troop>();
-  type.Field("marksman", &GretchinArcher::marksman);
-  type.Field("arrowPrefab", &GretchinArcher::arrowPrefab);
+  type.Fields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
   type.Poses({"shooting", "idleSleeping", "alertFromSleep"});
 }
 

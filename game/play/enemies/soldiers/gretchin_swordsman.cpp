@@ -35,24 +35,15 @@ constexpr double dropTime = 8;
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
   type.Inherit<Troop>();
-  type.Field("levelState", &GretchinSwordsman::levelState);
-  type.Field("obstacle", &GretchinSwordsman::obstacle);
-  type.Field("disableScaredAnimation", &GretchinSwordsman::disableScaredAnimation);
-  type.Field("speed", &GretchinSwordsman::speed);
-  type.Field("throwForce", &GretchinSwordsman::throwForce);
-  type.Field("spearPrefab", &GretchinSwordsman::spearPrefab);
-  type.Field("swordVariants", &GretchinSwordsman::swordVariants);
-  type.Field("triggers", &GretchinSwordsman::triggers);
+  type.Fields<&GretchinSwordsman::levelState, &GretchinSwordsman::obstacle,
+              &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
+              &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
+              &GretchinSwordsman::swordVariants, &GretchinSwordsman::triggers>();
   type.Poses({"run", "attack", "pullSpear", "throwSpear", "scared", "idleTalking", "pushRam"});
-  type.ClipMethod("Talking", &GretchinSwordsman::Talking);
-  type.ClipMethod("PushRam", &GretchinSwordsman::PushRam);
-  type.ClipMethod("DamagePlayer", &GretchinSwordsman::DamagePlayer);
-  type.ClipMethod("RepeatAttack", &GretchinSwordsman::RepeatAttack);
-  type.ClipMethod("HideSword", &GretchinSwordsman::HideSword);
-  type.ClipMethod("ThrowSpear", &GretchinSwordsman::ThrowSpear);
-  type.ClipMethod("Throw", &GretchinSwordsman::Throw);
-  type.ClipMethod("SpawnWeapon", &GretchinSwordsman::SpawnWeapon);
-  type.ClipMethod("ShowWeapon", &GretchinSwordsman::ShowWeapon);
+  type.ClipMethods<&GretchinSwordsman::Talking, &GretchinSwordsman::PushRam, &GretchinSwordsman::DamagePlayer,
+                   &GretchinSwordsman::RepeatAttack, &GretchinSwordsman::HideSword,
+                   &GretchinSwordsman::ThrowSpear, &GretchinSwordsman::Throw, &GretchinSwordsman::SpawnWeapon,
+                   &GretchinSwordsman::ShowWeapon>();
 }
 
 void GretchinSwordsman::Init() {

@@ -27,13 +27,9 @@ constexpr double dropTime = 8;
 
 void Gunner::Describe(Type<Gunner>& type) {
   type.Inherit<Troop>();
-  type.Field("launch", &Gunner::launch);
-  type.Field("timeBeforeAim", &Gunner::timeBeforeAim);
-  type.Field("timeBeforeShoot", &Gunner::timeBeforeShoot);
+  type.Fields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
   type.Poses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
-  type.ClipMethod("CheckShield", &Gunner::CheckShield);
-  type.ClipMethod("Reload", &Gunner::Reload);
-  type.ClipMethod("ResetShoot", &Gunner::ResetShoot);
+  type.ClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
 }
 
 void Gunner::Init() {

@@ -9,10 +9,7 @@ namespace quill {
 
 void Thrower::Describe(Type<Thrower>& type) {
   type.Inherit<Troop>();
-  type.Field("weapon", &Thrower::weapon);
-  type.Field("launch", &Thrower::launch);
-  type.Field("minShootDelay", &Thrower::minShootDelay);
-  type.Field("maxShootDelay", &Thrower::maxShootDelay);
+  type.Fields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
 }
 
 void Thrower::Attack() {

@@ -9,7 +9,7 @@ COMPONENT(WizardController);
 void WizardController::Describe(Type<WizardController>& type) {
   type.Inherit<Thrower>();
   type.Poses({"idleSleeping", "alertFromSleep"});
-  type.ClipMethod("Shoot", &WizardController::Shoot);
+  type.ClipMethods<&WizardController::Shoot>();
 }
 
 void WizardController::Swing() { anim->SetTrigger("shoot"); }

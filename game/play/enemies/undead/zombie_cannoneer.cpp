@@ -30,17 +30,11 @@ constexpr int lowestArc = 25, highestArc = 60;  // above the player, at which he
 
 void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
   type.Inherit<GunCrew>();
-  type.Field("launch", &ZombieCannoneer::launch);
-  type.Field("waitAfterShot", &ZombieCannoneer::waitAfterShot);
-  type.Field("pushSpeed", &ZombieCannoneer::pushSpeed);
-  type.Field("isStatic", &ZombieCannoneer::isStatic);
-  type.Field("shootPosition", &ZombieCannoneer::shootPosition);
+  type.Fields<&ZombieCannoneer::launch, &ZombieCannoneer::waitAfterShot, &ZombieCannoneer::pushSpeed,
+              &ZombieCannoneer::isStatic, &ZombieCannoneer::shootPosition>();
   type.Poses({"push"});
-  type.ClipMethod("Aim", &ZombieCannoneer::Aim);
-  type.ClipMethod("StopAim", &ZombieCannoneer::StopAim);
-  type.ClipMethod("PullLever", &ZombieCannoneer::PullLever);
-  type.ClipMethod("Shoot", &ZombieCannoneer::Shoot);
-  type.ClipMethod("ResetShoot", &ZombieCannoneer::ResetShoot);
+  type.ClipMethods<&ZombieCannoneer::Aim, &ZombieCannoneer::StopAim, &ZombieCannoneer::PullLever,
+                   &ZombieCannoneer::Shoot, &ZombieCannoneer::ResetShoot>();
 }
 
 void ZombieCannoneer::Init() {

@@ -47,17 +47,11 @@ const ZombieWalker::Manner& ZombieWalker::Ways() const {
 
 void ZombieWalker::Describe(Type<ZombieWalker>& type) {
   type.Inherit<Gretchin>();
-  type.Field("zombieType", &ZombieWalker::zombieType);
-  type.Field("levelState", &ZombieWalker::levelState);
-  type.Field("speed", &ZombieWalker::speed);
-  type.Field("delayPartolTime", &ZombieWalker::delayPartolTime);
-  type.Field("leftObstacle", &ZombieWalker::leftObstacle);
-  type.Field("rightObstacle", &ZombieWalker::rightObstacle);
-  type.Field("triggers", &ZombieWalker::triggers);
+  type.Fields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
+              &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
+              &ZombieWalker::triggers>();
   type.Poses({"idle", "alert", "walk", "attack", "run", "pushRam", "looseFooting"});
-  type.ClipMethod("Alerted", &ZombieWalker::Alerted);
-  type.ClipMethod("DamagePlayer", &ZombieWalker::DamagePlayer);
-  type.ClipMethod("PushRam", &ZombieWalker::PushRam);
+  type.ClipMethods<&ZombieWalker::Alerted, &ZombieWalker::DamagePlayer, &ZombieWalker::PushRam>();
 }
 
 void ZombieWalker::Init() {

@@ -30,12 +30,8 @@ constexpr double explodesAfter = 1.6, removedAfter = 8;
 
 void ArmoredCar::Describe(Type<ArmoredCar>& type) {
   type.Inherit<EnemyController>();
-  type.Field("minMoveDistance", &ArmoredCar::minMoveDistance);
-  type.Field("moveDistanceForward", &ArmoredCar::moveDistanceForward);
-  type.Field("moveDistanceBack", &ArmoredCar::moveDistanceBack);
-  type.Field("moveDelay", &ArmoredCar::moveDelay);
-  type.Field("shootDelay", &ArmoredCar::shootDelay);
-  type.Field("launch", &ArmoredCar::launch);
+  type.Fields<&ArmoredCar::minMoveDistance, &ArmoredCar::moveDistanceForward, &ArmoredCar::moveDistanceBack,
+              &ArmoredCar::moveDelay, &ArmoredCar::shootDelay, &ArmoredCar::launch>();
   type.Parts<&ArmoredCar::gun, &ArmoredCar::cannon, &ArmoredCar::muzzle, &ArmoredCar::exhaust,
              &ArmoredCar::engine, &ArmoredCar::exhaustSmoke, &ArmoredCar::engineDamageFX_1,
              &ArmoredCar::engineDamageFX_2, &ArmoredCar::explosionFX, &ArmoredCar::shootFX>();

@@ -34,17 +34,10 @@ void Shatter(SceneObject* part) {
 }  // namespace
 
 void BatteringRam::Describe(Type<BatteringRam>& type) {
-  type.Field("speed", &BatteringRam::speed);
-  type.Field("hangsOnBeam", &BatteringRam::hangsOnBeam);
-  type.Field("enemy1", &BatteringRam::enemy1);
-  type.Field("enemy2", &BatteringRam::enemy2);
-  type.Field("forwardPart", &BatteringRam::forwardPart);
-  type.Field("topPart", &BatteringRam::topPart);
-  type.Field("aftPart", &BatteringRam::aftPart);
-  type.Field("basePart", &BatteringRam::basePart);
-  type.Field("forwardWheel", &BatteringRam::forwardWheel);
-  type.Field("backWheel", &BatteringRam::backWheel);
-  type.Field("holeChecker", &BatteringRam::holeChecker);
+  type.Fields<&BatteringRam::speed, &BatteringRam::hangsOnBeam, &BatteringRam::enemy1, &BatteringRam::enemy2,
+              &BatteringRam::forwardPart, &BatteringRam::topPart, &BatteringRam::aftPart,
+              &BatteringRam::basePart, &BatteringRam::forwardWheel, &BatteringRam::backWheel,
+              &BatteringRam::holeChecker>();
   type.Poses({"idle", "rolling"});
 }
 

@@ -66,16 +66,14 @@ constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
 
 void SiegeTower::Describe(Type<SiegeTower>& type) {
   type.Inherit<EnemyController>();
-  type.Field("speed", &SiegeTower::speed);
+  type.Fields<&SiegeTower::speed>();
   type.PartNamed<&SiegeTower::destroyables>("Parts");
   type.Parts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom, &SiegeTower::machine,
              &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol, &SiegeTower::bottomCol,
              &SiegeTower::cooker, &SiegeTower::idleSmoke, &SiegeTower::reactSmoke, &SiegeTower::engineDeath,
              &SiegeTower::engineDamaged, &SiegeTower::hammerDebris>();
-  type.ClipMethod("GetSmoke", &SiegeTower::GetSmoke);
-  type.ClipMethod("StartMoving", &SiegeTower::StartMoving);
-  type.ClipMethod("Stop", &SiegeTower::Stop);
-  type.ClipMethod("ShakeCamera", &SiegeTower::ShakeCamera);
+  type.ClipMethods<&SiegeTower::GetSmoke, &SiegeTower::StartMoving, &SiegeTower::Stop,
+                   &SiegeTower::ShakeCamera>();
 }
 
 void SiegeTower::Init() {

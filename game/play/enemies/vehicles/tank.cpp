@@ -33,15 +33,8 @@ constexpr double removedAfter = 8;
 
 void Tank::Describe(Type<Tank>& type) {
   type.Inherit<EnemyController>();
-  type.Field("speed", &Tank::speed);
-  type.Field("fallBackSpeed", &Tank::fallBackSpeed);
-  type.Field("distanceFromPlayer", &Tank::distanceFromPlayer);
-  type.Field("shootCooldown", &Tank::shootCooldown);
-  type.Field("escapeDelay", &Tank::escapeDelay);
-  type.Field("doorHP", &Tank::doorHP);
-  type.Field("successor", &Tank::successor);
-  type.Field("sections", &Tank::sections);
-  type.Field("shell", &Tank::shell);
+  type.Fields<&Tank::speed, &Tank::fallBackSpeed, &Tank::distanceFromPlayer, &Tank::shootCooldown,
+              &Tank::escapeDelay, &Tank::doorHP, &Tank::successor, &Tank::sections, &Tank::shell>();
   type.PartNamed<&Tank::crew>("Operator");
   type.Parts<&Tank::exhaust, &Tank::gears, &Tank::door, &Tank::plank, &Tank::doorMetal, &Tank::doorWood,
              &Tank::inside, &Tank::skirt, &Tank::sparks, &Tank::exhaustSmoke, &Tank::baseExplosionFX>();

@@ -13,10 +13,8 @@ COMPONENT(TankOperator);
 
 void TankOperator::Describe(Type<TankOperator>& type) {
   type.Inherit<Gretchin>();
-  type.ClipMethod("StartEscape", &TankOperator::StartEscape);
-  type.ClipMethod("Visible", &TankOperator::Visible);
-  type.ClipMethod("Invisible", &TankOperator::Invisible);
-  type.ClipMethod("StopIgnoreCollision", &TankOperator::StopIgnoreCollision);
+  type.ClipMethods<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
+                   &TankOperator::StopIgnoreCollision>();
 }
 
 Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }

@@ -13,13 +13,8 @@ namespace quill {
 COMPONENT(TankSection);
 
 void TankSection::Describe(Type<TankSection>& type) {
-  type.Field("hp", &TankSection::hp);
-  type.Field("out", &TankSection::out);
-  type.Field("mountOut", &TankSection::mountOut);
-  type.Field("cannonOut", &TankSection::cannonOut);
-  type.Field("riseTime", &TankSection::riseTime);
-  type.Field("launch", &TankSection::launch);
-  type.Field("hull", &TankSection::hull);
+  type.Fields<&TankSection::hp, &TankSection::out, &TankSection::mountOut, &TankSection::cannonOut,
+              &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
   type.Parts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
              &TankSection::explosionFX>();
 }

@@ -37,10 +37,7 @@ Vec2 MiddleOf(const Foe& foe) { return (foe.CenterOfBody ? *foe.CenterOfBody : f
 
 void Duck::Describe(Type<Duck>& type) {
   type.Inherit<PetController>();
-  type.ClipMethod("TakeAim", &Duck::TakeAim);
-  type.ClipMethod("Fire", &Duck::Fire);
-  type.ClipMethod("PistolSound", &Duck::PistolSound);
-  type.ClipMethod("ShotgunSound", &Duck::ShotgunSound);
+  type.ClipMethods<&Duck::TakeAim, &Duck::Fire, &Duck::PistolSound, &Duck::ShotgunSound>();
 }
 
 void Duck::OnStart() {
@@ -114,8 +111,7 @@ void Duck::Bang(PetAudio sound) const {
 
 void Frog::Describe(Type<Frog>& type) {
   type.Inherit<PetController>();
-  type.Field("coolDown", &Frog::coolDown);
-  type.Field("projectilesForReward", &Frog::projectilesForReward);
+  type.Fields<&Frog::coolDown, &Frog::projectilesForReward>();
   type.Parts<&Frog::tongue, &Frog::tip, &Frog::morsel>();
 }
 

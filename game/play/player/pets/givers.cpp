@@ -36,7 +36,7 @@ void IceDragon::ActivateSkill() {
 
 void ToothFairy::Describe(Type<ToothFairy>& type) {
   type.Inherit<PetController>();
-  type.Field("goldPerEnemy", &ToothFairy::goldPerEnemy);
+  type.Fields<&ToothFairy::goldPerEnemy>();
 }
 
 void ToothFairy::OnStart() {
@@ -63,7 +63,7 @@ void ToothFairy::ActivateSkill() {
 
 void Pigeon::Describe(Type<Pigeon>& type) {
   type.Inherit<PetController>();
-  type.Field("basicAmmoGift", &Pigeon::basicAmmoGift);
+  type.Fields<&Pigeon::basicAmmoGift>();
   type.Parts<&Pigeon::egg>();
 }
 

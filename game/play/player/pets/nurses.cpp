@@ -39,8 +39,7 @@ void Bee::ActivateSkill() {
 
 void Bat::Describe(Type<Bat>& type) {
   type.Inherit<PetController>();
-  type.Field("healthBonus", &Bat::healthBonus);
-  type.Field("enemiesAmount", &Bat::enemiesAmount);
+  type.Fields<&Bat::healthBonus, &Bat::enemiesAmount>();
 }
 
 void Bat::OnStart() {

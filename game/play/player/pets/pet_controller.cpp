@@ -28,8 +28,8 @@ constexpr double farewell = 1;  // after its one deed
 }  // namespace
 
 void PetController::Describe(Type<PetController>& type) {
-  type.Field("isGroundPet", &PetController::isGroundPet);
-  type.Method("ActivateSkill", &PetController::ActivateSkill);
+  type.Fields<&PetController::isGroundPet>();
+  type.Methods<&PetController::ActivateSkill>();
   type.Method("PlayTrick1", &PetController::PlayTrick<1>);
   type.Method("PlayTrick2", &PetController::PlayTrick<2>);
   type.Method("PlayTrick3", &PetController::PlayTrick<3>);

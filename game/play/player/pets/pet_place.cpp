@@ -11,7 +11,7 @@ namespace quill {
 COMPONENT(PetPlace);
 
 void PetPlace::Describe(Type<PetPlace>& type) {
-  type.Field("showsPets", &PetPlace::showsPets);
+  type.Fields<&PetPlace::showsPets>();
   type.Parts<&PetPlace::duck>();
 }
 

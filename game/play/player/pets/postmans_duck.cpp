@@ -10,7 +10,7 @@ COMPONENT(PostmansDuck);
 
 void PostmansDuck::Describe(Type<PostmansDuck>& type) {
   type.Inherit<PetController>();
-  type.ClipMethod("Quack", &PostmansDuck::Quack);
+  type.ClipMethods<&PostmansDuck::Quack>();
 }
 
 void PostmansDuck::OnStart() {

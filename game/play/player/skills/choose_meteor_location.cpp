@@ -22,8 +22,7 @@ constexpr Vec2 sky{-70, 70};                   // seen from where it strikes
 
 void ChooseMeteorLocation::Describe(Type<ChooseMeteorLocation>& type) {
   type.Inherit<SkillAim>();
-  type.Field("meteorite", &ChooseMeteorLocation::meteorite);
-  type.Field("smallMeteorite", &ChooseMeteorLocation::smallMeteorite);
+  type.Fields<&ChooseMeteorLocation::meteorite, &ChooseMeteorLocation::smallMeteorite>();
 }
 
 void ChooseMeteorLocation::Launch() {

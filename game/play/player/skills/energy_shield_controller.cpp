@@ -24,10 +24,8 @@ constexpr std::array<std::string_view, 6> stopped{"cannonBall",  "Arrow",    "Ha
 }  // namespace
 
 void EnergyShieldController::Describe(Type<EnergyShieldController>& type) {
-  type.Field("hit", &EnergyShieldController::hit);
-  type.Field("hitWeapons", &EnergyShieldController::hitWeapons);
-  type.Field("sparks", &EnergyShieldController::sparks);
-  type.Field("lifetime", &EnergyShieldController::lifetime);
+  type.Fields<&EnergyShieldController::hit, &EnergyShieldController::hitWeapons,
+              &EnergyShieldController::sparks, &EnergyShieldController::lifetime>();
 }
 
 void EnergyShieldController::OnStart() {

@@ -9,8 +9,7 @@ namespace quill {
 COMPONENT(MendsGround);
 
 void MendsGround::Describe(Type<MendsGround>& type) {
-  type.Field("groundStamp", &MendsGround::groundStamp);
-  type.Field("reach", &MendsGround::reach);
+  type.Fields<&MendsGround::groundStamp, &MendsGround::reach>();
 }
 
 void MendsGround::OnBlast(Vec2 centre, double radius) {

@@ -19,7 +19,7 @@ COMPONENT(NukeFlash);
 
 void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
   type.Inherit<SkillAim>();
-  type.Field("bomb", &ChooseNukeLocation::bomb);
+  type.Fields<&ChooseNukeLocation::bomb>();
 }
 
 void ChooseNukeLocation::Launch() {
@@ -43,8 +43,7 @@ void NukeFlash::OnStart() {
 
 void NukeController::Describe(Type<NukeController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Field("killerBlastRadius", &NukeController::killerBlastRadius);
-  type.Field("killerBlastForce", &NukeController::killerBlastForce);
+  type.Fields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();
 }
 
 void NukeController::OnTrigger(const Trigger& trigger) {

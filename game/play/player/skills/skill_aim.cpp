@@ -11,13 +11,8 @@
 namespace quill {
 
 void SkillAim::Describe(Type<SkillAim>& type) {
-  type.Field("aimPoint", &SkillAim::aimPoint);
-  type.Field("dropCount", &SkillAim::dropCount);
-  type.Field("dropDistance", &SkillAim::dropDistance);
-  type.Field("velocity", &SkillAim::velocity);
-  type.Field("gravityScale", &SkillAim::gravityScale);
-  type.Field("radius", &SkillAim::radius);
-  type.Field("lead", &SkillAim::lead);
+  type.Fields<&SkillAim::aimPoint, &SkillAim::dropCount, &SkillAim::dropDistance, &SkillAim::velocity,
+              &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::lead>();
 }
 
 void SkillAim::OnCreate() {

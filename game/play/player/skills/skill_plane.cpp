@@ -26,8 +26,7 @@ constexpr double lowestPart = 0.8;                           // of the view's ha
 void SkillPlane::Describe(Type<SkillPlane>& type) {
   type.Inherit<SkillAim>();
   type.Inherit<Explosion>();
-  type.Field("hatch", &SkillPlane::hatch);
-  type.Field("bodyParts", &SkillPlane::bodyParts);
+  type.Fields<&SkillPlane::hatch, &SkillPlane::bodyParts>();
 }
 
 void SkillPlane::OnStart() { Object().SetPosition(Object().Position() - Vec2{500, 0}); }  // out of sight
@@ -77,7 +76,7 @@ void SkillPlane::CrashPlane() {
 
 void BomberPlaneController::Describe(Type<BomberPlaneController>& type) {
   type.Inherit<SkillPlane>();
-  type.Field("bomb", &BomberPlaneController::bomb);
+  type.Fields<&BomberPlaneController::bomb>();
 }
 
 // A bomb is due when, from here, it would land on its mark.
@@ -100,7 +99,7 @@ void BomberPlaneController::Deliver(bool hasCrashed) {
 
 void NapalmPlaneController::Describe(Type<NapalmPlaneController>& type) {
   type.Inherit<SkillPlane>();
-  type.Field("fire", &NapalmPlaneController::fire);
+  type.Fields<&NapalmPlaneController::fire>();
 }
 
 void NapalmPlaneController::Deliver(bool hasCrashed) {

@@ -25,14 +25,10 @@ namespace quill {
 COMPONENT(ThunderController);
 
 void ThunderController::Describe(Type<ThunderController>& type) {
-  type.Field("strikesOnGround", &ThunderController::strikesOnGround);
-  type.Field("strikesOnEnemies", &ThunderController::strikesOnEnemies);
-  type.Field("strikesOnObjects", &ThunderController::strikesOnObjects);
-  type.Field("timeBetweenThunders", &ThunderController::timeBetweenThunders);
-  type.Field("playerSaveRadius", &ThunderController::playerSaveRadius);
-  type.Field("blastRadius", &ThunderController::blastRadius);
-  type.Field("blastForce", &ThunderController::blastForce);
-  type.Field("blastLifetime", &ThunderController::blastLifetime);
+  type.Fields<&ThunderController::strikesOnGround, &ThunderController::strikesOnEnemies,
+              &ThunderController::strikesOnObjects, &ThunderController::timeBetweenThunders,
+              &ThunderController::playerSaveRadius, &ThunderController::blastRadius,
+              &ThunderController::blastForce, &ThunderController::blastLifetime>();
 }
 
 void ThunderController::OnStart() {

@@ -31,10 +31,8 @@ bool IsIron(const Collider& collider) {
 
 void BountyBullet::Describe(Type<BountyBullet>& type) {
   type.Inherit<Projectile>();
-  type.Field("playerDamage", &BountyBullet::playerDamage);
-  type.Field("RicochetCount", &BountyBullet::RicochetCount);
-  type.Field("damageToDestructibles", &BountyBullet::damageToDestructibles);
-  type.Field("pushForce", &BountyBullet::pushForce);
+  type.Fields<&BountyBullet::playerDamage, &BountyBullet::RicochetCount, &BountyBullet::damageToDestructibles,
+              &BountyBullet::pushForce>();
 }
 
 void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCount * boostPercent / 100); }

@@ -28,12 +28,9 @@ constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
 
 void PufferFishController::Describe(Type<PufferFishController>& type) {
   type.Inherit<PhysicalProjectile>();
-  type.Field("explodeTime", &PufferFishController::explodeTime);
-  type.Field("inflatedRadius", &PufferFishController::inflatedRadius);
-  type.Field("inflatedMass", &PufferFishController::inflatedMass);
-  type.Field("small", &PufferFishController::small);
-  type.Field("inflated", &PufferFishController::inflated);
-  type.Field("_deflateVfx", &PufferFishController::_deflateVfx);
+  type.Fields<&PufferFishController::explodeTime, &PufferFishController::inflatedRadius,
+              &PufferFishController::inflatedMass, &PufferFishController::small,
+              &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
 }
 
 void PufferFishController::OnCreate() {
@@ -63,7 +60,8 @@ void PufferFishController::Expand() {
   inflated->SetLocalScale(size * 0.2);
   Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
   for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
-    if (each->Object().tag == Object().tag) each->SetRadius(inflatedRadius);  // the cat's magnet keeps its reach
+    if (each->Object().tag == Object().tag)
+      each->SetRadius(inflatedRadius);  // the cat's magnet keeps its reach
   rb->SetMass(inflatedMass);
   damageSpeed = offended;
   speedMultiplierForConstructions = breakingSpeed / offended;

@@ -18,10 +18,8 @@ constexpr double rearmTime = 0.05;  // seconds; one impact may be several contac
 
 void BouncingGrenadeController::Describe(Type<BouncingGrenadeController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Field("bounceAmount", &BouncingGrenadeController::bounceAmount);
-  type.Field("isSpinning", &BouncingGrenadeController::isSpinning);
-  type.Field("finalExplosionObj", &BouncingGrenadeController::finalExplosionObj);
-  type.Field("finalAudioType", &BouncingGrenadeController::finalAudioType);
+  type.Fields<&BouncingGrenadeController::bounceAmount, &BouncingGrenadeController::isSpinning,
+              &BouncingGrenadeController::finalExplosionObj, &BouncingGrenadeController::finalAudioType>();
 }
 
 void BouncingGrenadeController::ApplyBoost() {

@@ -27,8 +27,7 @@ constexpr struct {
 
 void GrenadeController::Describe(Type<GrenadeController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Field("explosiveTime", &GrenadeController::explosiveTime);
-  type.Field("killingSpeed", &GrenadeController::killingSpeed);
+  type.Fields<&GrenadeController::explosiveTime, &GrenadeController::killingSpeed>();
 }
 
 void GrenadeController::OnCreate() {

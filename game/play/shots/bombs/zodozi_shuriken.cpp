@@ -26,7 +26,7 @@ constexpr double splinterSpeed = 8;
 
 void ZodoziShuriken::Describe(Type<ZodoziShuriken>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Field("Lit", &ZodoziShuriken::Lit);
+  type.Fields<&ZodoziShuriken::Lit>();
 }
 
 void ZodoziShuriken::OnStart() {

@@ -18,8 +18,7 @@ constexpr std::size_t looseWith = 1;  // colliders of ground; an arrow that hold
 }  // namespace
 
 void ArrowController::Describe(Type<ArrowController>& type) {
-  type.Field("arrowHead", &ArrowController::arrowHead);
-  type.Field("trail", &ArrowController::trail);
+  type.Fields<&ArrowController::arrowHead, &ArrowController::trail>();
 }
 
 void ArrowController::OnCreate() {

@@ -13,7 +13,7 @@ namespace quill {
 COMPONENT(EnemyCannonBallController);
 
 void EnemyCannonBallController::Describe(Type<EnemyCannonBallController>& type) {
-  type.Field("damageSpeed", &EnemyCannonBallController::damageSpeed);
+  type.Fields<&EnemyCannonBallController::damageSpeed>();
 }
 
 void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity(velocity); }

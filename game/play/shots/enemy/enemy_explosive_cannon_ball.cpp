@@ -8,7 +8,7 @@ COMPONENT(EnemyExplosiveCannonBall);
 
 void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
   type.Inherit<Explosion>();
-  type.Field("timeBeforeExplosion", &EnemyExplosiveCannonBall::timeBeforeExplosion);
+  type.Fields<&EnemyExplosiveCannonBall::timeBeforeExplosion>();
 }
 
 void EnemyExplosiveCannonBall::OnStart() { Invoke(&EnemyExplosiveCannonBall::GoOff, timeBeforeExplosion); }

@@ -19,9 +19,7 @@ constexpr double sawPush = 2;  // units a second for each unit between them
 }  // namespace
 
 void EnemyFireball::Describe(Type<EnemyFireball>& type) {
-  type.Field("explosion", &EnemyFireball::explosion);
-  type.Field("sound", &EnemyFireball::sound);
-  type.Field("isRotatingType", &EnemyFireball::isRotatingType);
+  type.Fields<&EnemyFireball::explosion, &EnemyFireball::sound, &EnemyFireball::isRotatingType>();
 }
 
 void EnemyFireball::Launch(Vec2 velocity) {

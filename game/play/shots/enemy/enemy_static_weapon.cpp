@@ -10,7 +10,7 @@ namespace quill {
 COMPONENT(EnemyStaticWeapon);
 
 void EnemyStaticWeapon::Describe(Type<EnemyStaticWeapon>& type) {
-  type.Field("arrowHead", &EnemyStaticWeapon::arrowHead);
+  type.Fields<&EnemyStaticWeapon::arrowHead>();
 }
 
 // A weapon in the hand hits nothing.

@@ -17,12 +17,9 @@ constexpr int behindGround = -20;
 
 void FireArrowController::Describe(Type<FireArrowController>& type) {
   type.Inherit<ArrowController>();
-  type.Field("fireDamageDelay", &FireArrowController::fireDamageDelay);
-  type.Field("fireDamage", &FireArrowController::fireDamage);
-  type.Field("damageTimes", &FireArrowController::damageTimes);
-  type.Field("burningTime", &FireArrowController::burningTime);
-  type.Field("fireParticle", &FireArrowController::fireParticle);
-  type.Field("group", &FireArrowController::group);
+  type.Fields<&FireArrowController::fireDamageDelay, &FireArrowController::fireDamage,
+              &FireArrowController::damageTimes, &FireArrowController::burningTime,
+              &FireArrowController::fireParticle, &FireArrowController::group>();
 }
 
 void FireArrowController::DamagePlayer(Collider& other) {

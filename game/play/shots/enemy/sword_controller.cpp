@@ -19,8 +19,7 @@ constexpr double longestFlight = 6;
 }  // namespace
 
 void SwordController::Describe(Type<SwordController>& type) {
-  type.Field("angle", &SwordController::angle);
-  type.Field("missRotationAngles", &SwordController::missRotationAngles);
+  type.Fields<&SwordController::angle, &SwordController::missRotationAngles>();
 }
 
 void SwordController::OnCreate() {

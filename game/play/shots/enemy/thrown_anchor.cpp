@@ -11,8 +11,7 @@ namespace quill {
 COMPONENT(ThrownAnchor);
 
 void ThrownAnchor::Describe(Type<ThrownAnchor>& type) {
-  type.Field("rotationSpeed", &ThrownAnchor::rotationSpeed);
-  type.Field("holdTime", &ThrownAnchor::holdTime);
+  type.Fields<&ThrownAnchor::rotationSpeed, &ThrownAnchor::holdTime>();
 }
 
 void ThrownAnchor::OnPhysicsStep() {

@@ -13,9 +13,8 @@ COMPONENT(WizardBubbleProjectile);
 
 void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
   type.Inherit<EnemyFireball>();
-  type.Field("speed", &WizardBubbleProjectile::speed);
-  type.Field("pathPoints", &WizardBubbleProjectile::pathPoints);
-  type.Field("pathWidth", &WizardBubbleProjectile::pathWidth);
+  type.Fields<&WizardBubbleProjectile::speed, &WizardBubbleProjectile::pathPoints,
+              &WizardBubbleProjectile::pathWidth>();
 }
 
 void WizardBubbleProjectile::SetTarget(Vec2 target) {

@@ -10,8 +10,7 @@ COMPONENT(AnnihilationGunProjectile);
 
 void AnnihilationGunProjectile::Describe(Type<AnnihilationGunProjectile>& type) {
   type.Inherit<BasicRocketController>();
-  type.Field("chargeTime", &AnnihilationGunProjectile::chargeTime);
-  type.Field("_prepareVfx", &AnnihilationGunProjectile::_prepareVfx);
+  type.Fields<&AnnihilationGunProjectile::chargeTime, &AnnihilationGunProjectile::_prepareVfx>();
 }
 
 void AnnihilationGunProjectile::Explode(const Collider*) {

@@ -13,7 +13,7 @@ COMPONENT(BasicRocketController);
 
 void BasicRocketController::Describe(Type<BasicRocketController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Field("_lookaheadDistance", &BasicRocketController::_lookaheadDistance);
+  type.Fields<&BasicRocketController::_lookaheadDistance>();
 }
 
 void BasicRocketController::OnPhysicsStep() {

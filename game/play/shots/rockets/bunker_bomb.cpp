@@ -15,10 +15,8 @@ constexpr double mouth = 1;  // radius of a bite
 
 void BunkerBomb::Describe(Type<BunkerBomb>& type) {
   type.Inherit<DiggingRocketController>();
-  type.Field("woodDurability", &BunkerBomb::woodDurability);
-  type.Field("stoneDurability", &BunkerBomb::stoneDurability);
-  type.Field("metalDurability", &BunkerBomb::metalDurability);
-  type.Field("whistle", &BunkerBomb::whistle);
+  type.Fields<&BunkerBomb::woodDurability, &BunkerBomb::stoneDurability, &BunkerBomb::metalDurability,
+              &BunkerBomb::whistle>();
 }
 
 int BunkerBomb::CostOf(const SceneObject& structure) const {

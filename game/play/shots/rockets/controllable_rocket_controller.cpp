@@ -21,8 +21,7 @@ constexpr double nearby = 3;                        // where it turns tightly
 
 void ControllableRocketController::Describe(Type<ControllableRocketController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Field("startingTrail", &ControllableRocketController::startingTrail);
-  type.Field("secondaryTrail", &ControllableRocketController::secondaryTrail);
+  type.Fields<&ControllableRocketController::startingTrail, &ControllableRocketController::secondaryTrail>();
 }
 
 void ControllableRocketController::OnCreate() {

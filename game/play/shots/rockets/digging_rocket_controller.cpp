@@ -24,14 +24,10 @@ constexpr int clods = 7;
 
 void DiggingRocketController::Describe(Type<DiggingRocketController>& type) {
   type.Inherit<BasicRocketController>();
-  type.Field("diggingShape", &DiggingRocketController::diggingShape);
-  type.Field("groundsDurability", &DiggingRocketController::groundsDurability);
-  type.Field("diggingDurability", &DiggingRocketController::diggingDurability);
-  type.Field("groundDiggingSpeed", &DiggingRocketController::groundDiggingSpeed);
-  type.Field("concreteDiggingSpeed", &DiggingRocketController::concreteDiggingSpeed);
-  type.Field("explodeTimerOnExit", &DiggingRocketController::explodeTimerOnExit);
-  type.Field("digSize", &DiggingRocketController::digSize);
-  type.Field("coll", &DiggingRocketController::coll);
+  type.Fields<&DiggingRocketController::diggingShape, &DiggingRocketController::groundsDurability,
+              &DiggingRocketController::diggingDurability, &DiggingRocketController::groundDiggingSpeed,
+              &DiggingRocketController::concreteDiggingSpeed, &DiggingRocketController::explodeTimerOnExit,
+              &DiggingRocketController::digSize, &DiggingRocketController::coll>();
 }
 
 void DiggingRocketController::OnPhysicsStep() {

@@ -8,7 +8,7 @@ COMPONENT(MeteorController);
 
 void MeteorController::Describe(Type<MeteorController>& type) {
   type.Inherit<ExplosiveProjectile>();
-  type.Field("collisionDestructionRadius", &MeteorController::collisionDestructionRadius);
+  type.Fields<&MeteorController::collisionDestructionRadius>();
 }
 
 void MeteorController::OnTrigger(const Trigger& trigger) {

@@ -18,10 +18,8 @@ constexpr double growTime = 2;  // seconds
 }  // namespace
 
 void PoisonCloudController::Describe(Type<PoisonCloudController>& type) {
-  type.Field("poisonCloudSize", &PoisonCloudController::poisonCloudSize);
-  type.Field("poisonCloudDuration", &PoisonCloudController::poisonCloudDuration);
-  type.Field("playerDamageDelay", &PoisonCloudController::playerDamageDelay);
-  type.Field("playerDamage", &PoisonCloudController::playerDamage);
+  type.Fields<&PoisonCloudController::poisonCloudSize, &PoisonCloudController::poisonCloudDuration,
+              &PoisonCloudController::playerDamageDelay, &PoisonCloudController::playerDamage>();
 }
 
 // A boosted rocket's cloud is larger from the start, and stays longer.

@@ -16,9 +16,7 @@ constexpr double pause = 0.1;  // seconds from sight to blow
 
 void Punches::Describe(Type<Punches>& type) {
   type.Inherit<Explosion>();
-  type.Field("_punchesRadius", &Punches::_punchesRadius);
-  type.Field("_punchesCount", &Punches::_punchesCount);
-  type.Field("_punchesVfxPrefab", &Punches::_punchesVfxPrefab);
+  type.Fields<&Punches::_punchesRadius, &Punches::_punchesCount, &Punches::_punchesVfxPrefab>();
 }
 
 Routine Punches::Land() {

@@ -21,7 +21,7 @@ std::optional<AnyItem> Carried(Item* item) {
 }  // namespace
 
 void ItemContainer::Describe(Type<ItemContainer>& type) {
-  type.Field("place", &ItemContainer::place);
+  type.Fields<&ItemContainer::place>();
   type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
   type.PartsIfAny<&ItemContainer::ammoBar, &ItemContainer::ammoFill>();
 }

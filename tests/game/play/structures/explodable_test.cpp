@@ -1,5 +1,5 @@
-#include "game/play/level/level_events.h"
 #include "game/play/structures/explodable.h"
+#include "game/play/level/level_events.h"
 
 #include "engine/data/random.h"
 #include "engine/physics/body.h"

@@ -27,7 +27,7 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
 
   auto& builder = *chain.Get<ChainBuilder>();
   EXPECT_EQ(builder.Damage({.Point = {0, 6.6}}), HitAnswer::Ignored);  // a bullet
-  Explosion().Burst({0.8, 6.6});  // reaches several links at once
+  Explosion().Burst({0.8, 6.6});                                       // reaches several links at once
   Run(0.3);
   EXPECT_EQ(Open(chain).size(), 1u);
   EXPECT_LT(ball.Position().y, 3);
