@@ -3,6 +3,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/widgets/swipe_manager.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
@@ -94,6 +95,8 @@ void WorldMapManager::OnStart() {
   PlayerProgress::HintOpenWorldMap = false;
   backBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Level_Map_Index); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
+  Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { ShowPage(1); });
+  Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { ShowPage(0); });
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 
   // The first island of the second page has just opened: the way there is shown from the first page.
@@ -101,7 +104,7 @@ void WorldMapManager::OnStart() {
     isSecondPageShown = true;
     Storage::SetInt(WorldMapStateKey, 0);
   }
-  ShowPage();
+  ShowPage(Storage::GetInt(WorldMapStateKey));
 }
 
 void WorldMapManager::OpenMap(int map) {
@@ -118,13 +121,10 @@ void WorldMapManager::OpenMap(int map) {
   comesLater ? AssetPacksManager::GetOnDemandAsset(pack, enter) : enter();
 }
 
-void WorldMapManager::SwitchWorldMapButton() {
-  Storage::SetInt(WorldMapStateKey, Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0);
-  ShowPage();
-}
+void WorldMapManager::SwitchWorldMapButton() { ShowPage(Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0); }
 
-void WorldMapManager::ShowPage() const {
-  const int shown = Storage::GetInt(WorldMapStateKey);
+void WorldMapManager::ShowPage(int shown) const {
+  Storage::SetInt(WorldMapStateKey, shown);
   for (int page = 0; page < static_cast<int>(_worldMapStates.size()); ++page)
     _worldMapStates[page]->SetActive(page == (shown == 1));
 }

@@ -39,7 +39,7 @@ class WorldMapManager final : public SceneMenu, public FoundInScene<WorldMapMana
  private:
   void OpenMap(int map);
   void SwitchWorldMapButton();
-  void ShowPage() const;
+  void ShowPage(int shown) const;
 
   Ref<UiFrame> islands;
   std::vector<Ref<SceneObject>> _worldMapStates;  // the pages

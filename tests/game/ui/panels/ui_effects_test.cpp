@@ -5,6 +5,7 @@
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
 #include "engine/widgets/flexible_grid_layout.h"
+#include "engine/widgets/snap_scroll.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -58,6 +59,24 @@ TEST_F(UIEffectsTest, FlexibleCellsShareTheGrid) {
   grid.spacing = {20, 20};
   LayoutGroup::Rebuild(frame.Object());
   EXPECT_EQ(cell.Size(), (Vec2{225, 225}));
+}
+
+TEST_F(UIEffectsTest, PagesTurnOneByOneAndStopAtTheEnds) {
+  UiFrame& view = Frame("View", {100, 100});
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  UiFrame& content = Frame("Content", {300, 100}, &view.Object());
+  scroll.content = content;
+  for (int i = 0; i < 6; ++i) Frame("Item", {50, 100}, &content.Object());
+  SnapScroll& pages = view.Object().Add<SnapScroll>();
+  pages.itemsPerPage = 2;
+  Play(0.1);
+  pages.ScrollTo(7);
+  EXPECT_EQ(pages.currentPage, 0);
+  pages.ScrollRight();
+  Play(0.7);
+  EXPECT_NEAR(scroll.NormalizedPosition().x, 0.5, 1e-6);
+  pages.ScrollToImediate(2);
+  EXPECT_NEAR(scroll.NormalizedPosition().x, 1, 1e-6);
 }
 
 }  // namespace

@@ -1,0 +1,71 @@
+#include "engine/anim/animator_state_behaviours.h"
+
+#include "engine/anim/animator.h"
+#include "engine/data/random.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(SetAnimatorValue);
+COMPONENT(OnAnimatorStateEvents);
+
+void SetAnimatorValue::ParamInfo::Describe(Type<ParamInfo>& type) {
+  type.Fields<&ParamInfo::TransitionState, &ParamInfo::ParamString, &ParamInfo::ParamType,
+              &ParamInfo::SetType, &ParamInfo::Value1, &ParamInfo::Value2, &ParamInfo::BooleanValue>();
+}
+
+void SetAnimatorValue::ParamInfo::SetValue(Animator& animator) {
+  if (ParamType == ParamTypes::Boolean)
+    animator.SetBool(ParamString, BooleanValue);
+  else
+    animator.SetInteger(ParamString, IntValue(animator.GetInteger(ParamString)));
+}
+
+int SetAnimatorValue::ParamInfo::IntValue(int now) {
+  switch (SetType) {
+    case SetTypes::Set:
+      return Value1;
+    case SetTypes::Increment:
+      return now + 1;
+    case SetTypes::Decrement:
+      return now - 1;
+    case SetTypes::Random:
+      return UniqueRandomInt(Value1, Value2);
+  }
+  return now;
+}
+
+// Never what it drew last, unless there is nothing else.
+int SetAnimatorValue::ParamInfo::UniqueRandomInt(int min, int max) {
+  if (max <= min) return _prevValue = min;
+  const int last = _prevValue;
+  do _prevValue = Random::Range(min, max + 1);
+  while (_prevValue == last);
+  return _prevValue;
+}
+
+void SetAnimatorValue::Describe(Type<SetAnimatorValue>& type) {
+  type.Inherit<StateBehaviour>();
+  type.Fields<&SetAnimatorValue::TransitionToType, &SetAnimatorValue::ParamInfos>();
+}
+
+void SetAnimatorValue::Apply(Animator& animator, TransitionToTypes to, TransitionStates when) {
+  if (to != TransitionToType) return;
+  for (ParamInfo& each : ParamInfos)
+    if (each.TransitionState == when) each.SetValue(animator);
+}
+
+void SetAnimatorValue::OnStateEnter(Animator& animator) {
+  Apply(animator, TransitionToTypes::State, TransitionStates::Enter);
+}
+void SetAnimatorValue::OnStateExit(Animator& animator) {
+  Apply(animator, TransitionToTypes::State, TransitionStates::Exit);
+}
+void SetAnimatorValue::OnGroupEnter(Animator& animator) {
+  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Enter);
+}
+void SetAnimatorValue::OnGroupExit(Animator& animator) {
+  Apply(animator, TransitionToTypes::StateMachine, TransitionStates::Exit);
+}
+
+}  // namespace quill

@@ -1,0 +1,72 @@
+// What states of an animator do besides playing clips: they change its parameters and tell the game.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/anim/state_behaviour.h"
+#include "engine/data/names.h"
+#include "engine/object/event.h"
+
+namespace quill {
+
+namespace set_animator_value {
+NAMED_ENUM(TransitionToTypes, State, StateMachine)
+NAMED_ENUM(TransitionStates, Enter, Exit)
+NAMED_ENUM(ParamTypes, Integer, Boolean)
+NAMED_ENUM(SetTypes, Set, Increment, Decrement, Random)
+}  // namespace set_animator_value
+
+// Sets, counts or draws parameters when a state, or a group of states, begins or ends.
+class SetAnimatorValue final : public StateBehaviour {
+ public:
+  using TransitionToTypes = set_animator_value::TransitionToTypes;
+  using TransitionStates = set_animator_value::TransitionStates;
+  using ParamTypes = set_animator_value::ParamTypes;
+  using SetTypes = set_animator_value::SetTypes;
+
+  struct ParamInfo {
+    static void Describe(Type<ParamInfo>& type);
+    void SetValue(Animator& animator);
+
+    TransitionStates TransitionState = TransitionStates::Enter;
+    std::string ParamString;
+    ParamTypes ParamType = ParamTypes::Integer;
+    SetTypes SetType = SetTypes::Set;
+    int Value1 = 0;  // to set; the least to draw
+    int Value2 = 0;  // the greatest to draw
+    bool BooleanValue = false;
+
+   private:
+    int IntValue(int now);
+    int UniqueRandomInt(int min, int max);
+    int _prevValue = 0;
+  };
+
+  static void Describe(Type<SetAnimatorValue>& type);
+  void OnStateEnter(Animator& animator) override;
+  void OnStateExit(Animator& animator) override;
+  void OnGroupEnter(Animator& animator) override;
+  void OnGroupExit(Animator& animator) override;
+
+  TransitionToTypes TransitionToType = TransitionToTypes::State;
+  std::vector<ParamInfo> ParamInfos;
+
+ private:
+  void Apply(Animator& animator, TransitionToTypes to, TransitionStates when);
+};
+
+// Tells the game when a state, or a group of states, begins and ends.
+class OnAnimatorStateEvents final : public StateBehaviour {
+ public:
+  static void Describe(Type<OnAnimatorStateEvents>& type) { type.Inherit<StateBehaviour>(); }
+
+  Event<> OnEnterState, OnExitState, OnEnterStateMachine, OnExitStateMachine;
+
+  void OnStateEnter(Animator&) override { OnEnterState.Raise(); }
+  void OnStateExit(Animator&) override { OnExitState.Raise(); }
+  void OnGroupEnter(Animator&) override { OnEnterStateMachine.Raise(); }
+  void OnGroupExit(Animator&) override { OnExitStateMachine.Raise(); }
+};
+
+}  // namespace quill

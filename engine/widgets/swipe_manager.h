@@ -1,0 +1,29 @@
+// Recognises quick swipes over the whole screen.
+#pragma once
+
+#include "engine/data/vec2.h"
+#include "engine/object/component.h"
+#include "engine/object/event.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class SwipeManager final : public Component {
+ public:
+  static void Describe(Type<SwipeManager>& type);
+
+  double swipeThreshold = 50;  // pixels
+  double timeThreshold = 0.3;
+  Event<> OnSwipeLeft, OnSwipeRight, OnSwipeUp, OnSwipeDown;
+  bool isInTimeThreshold = false;  // the last finger to leave was quick enough for a swipe
+
+  void OnFrame() override;
+
+ private:
+  void CheckSwipe();
+
+  Vec2 fingerDown, fingerUp;
+  double fingerDownTime = 0, fingerUpTime = 0;
+};
+
+}  // namespace quill
