@@ -26,7 +26,7 @@ class LevelBench {
  public:
   explicit LevelBench(const std::string& level) : level(level) {
     Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
-    ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::Level;
     Random::Seed(1);
   }
 

@@ -8,7 +8,6 @@
 
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -25,7 +24,7 @@ double OpenGame() {
     std::filesystem::remove_all(folder);
     Session::Open({folder});
     Storage::SetBool("IntroPlayed", true);
-    while (ScenesLoader::CurrentScene != ScenesLoader::Main_Menu_Index || ScenesLoader::IsLoading())
+    while (ScenesLoader::CurrentScene != Scene::MainMenu || ScenesLoader::IsLoading())
       Session::RunFrame(1.0 / 60);
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   }();
@@ -42,10 +41,12 @@ BENCHMARK(FromStartToMenu)
     ->Unit(benchmark::kMillisecond);
 
 // Seconds of work until the new scene can be seen.
-double Change(int scene) {
+double Change(Scene scene) {
   const auto start = std::chrono::steady_clock::now();
-  LevelInfo::Level = 1;
-  ScenesLoader::LoadScene(scene, false);
+  if (scene == Scene::Level)
+    ScenesLoader::Play(Played::FirstLesson(), false);
+  else
+    ScenesLoader::LoadScene(scene, false);
   while (ScenesLoader::IsLoading()) Session::RunFrame(1.0 / 60);
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
@@ -60,8 +61,8 @@ double Megabytes() {
 void FromMapToLevel(benchmark::State& state) {
   OpenGame();
   for (auto _ : state) {
-    Change(ScenesLoader::Level_Map_Index);
-    state.SetIterationTime(Change(ScenesLoader::Level_Scene_Index));
+    Change(Scene::LevelMap);
+    state.SetIterationTime(Change(Scene::Level));
   }
 }
 BENCHMARK(FromMapToLevel)->Name("from the map to a level")->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -69,15 +70,15 @@ BENCHMARK(FromMapToLevel)->Name("from the map to a level")->UseManualTime()->Uni
 void FromLevelToMap(benchmark::State& state) {
   OpenGame();
   for (auto _ : state) {
-    Change(ScenesLoader::Level_Scene_Index);
-    state.SetIterationTime(Change(ScenesLoader::Level_Map_Index));
+    Change(Scene::Level);
+    state.SetIterationTime(Change(Scene::LevelMap));
   }
 }
 BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void FrameOfTheMap(benchmark::State& state) {
   OpenGame();
-  Change(ScenesLoader::Level_Map_Index);
+  Change(Scene::LevelMap);
   for (auto _ : state) Session::RunFrame(1.0 / 120);
 }
 BENCHMARK(FrameOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
@@ -85,8 +86,7 @@ BENCHMARK(FrameOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicroseco
 void FiftyChanges(benchmark::State& state) {
   OpenGame();
   const auto changes = [](int count) {
-    for (int i = 0; i < count; ++i)
-      Change(i % 2 ? ScenesLoader::Level_Map_Index : ScenesLoader::Level_Scene_Index);
+    for (int i = 0; i < count; ++i) Change(i % 2 ? Scene::LevelMap : Scene::Level);
     return Megabytes();
   };
   for (auto _ : state) {

@@ -13,7 +13,7 @@
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
 #endif
@@ -25,7 +25,7 @@ using Clock = std::chrono::steady_clock;
 // The story and the first level are played while the rest is still on its way.
 bool IsHere(const std::string& scene) {
   static const std::set<std::string> first{"GDPRScene", "InitScene", "Intro"};
-  return first.contains(scene) || (scene == "Level" && quill::LevelInfo::Level == 1) ||
+  return first.contains(scene) || (scene == "Level" && quill::Played::Now().IsFirstLesson()) ||
          EM_ASM_INT({ return Module.restIsHere; });
 }
 

@@ -5,7 +5,6 @@
 #include "engine/time/clock.h"
 #include "game/base/managers_holder_singleton.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -40,7 +39,6 @@ void InitScene::Describe(Type<InitScene>& type) {
 void InitScene::OnCreate() {
   Singleton::OnCreate();
   Input::SetMultitouch(false);
-  LevelInfo::MultitouchEnabled = false;
 }
 
 void InitScene::OnStart() {
@@ -109,14 +107,13 @@ void InitScene::StartGame() {
     }
     Storage::SetBool("IntroPlayed", false);
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
-      return ScenesLoader::LoadSceneAsync(ScenesLoader::Intro_Scene_Index, false);
-    LevelInfo::Level = 1;
-    Storage::SetInt("LastLevel", 1);
-    return ScenesLoader::LoadSceneAsync(ScenesLoader::Level_Scene_Index, false);
+      return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
+    Ladder::islands.SetPlace(1);
+    return ScenesLoader::LoadSceneAsync(Scene::Level, false, Played::FirstLesson());
   }
   Storage::SetBool("OpenPacksMenus", false);
   Storage::SetBool("IntroPlayed", true);
-  ScenesLoader::LoadSceneAsync(ScenesLoader::Main_Menu_Index, false);
+  ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }
 
 void InitScene::OnFrame() {

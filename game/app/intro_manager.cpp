@@ -4,8 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/save/storage.h"
+#include "game/profile/progress/ladder.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -29,8 +28,7 @@ void IntroManager::Describe(Type<IntroManager>& type) {
 void IntroManager::OnStart() {
   skipBtn->clicked.Add(this, &IntroManager::SkipStory);
   AnalyticsEventsManager::IntroStarted();
-  LevelInfo::Level = 1;
-  Storage::SetInt("LastLevel", 1);
+  Ladder::islands.SetPlace(1);
   storyRoutine = Start(&IntroManager::Story);
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 }
@@ -74,6 +72,6 @@ void IntroManager::SkipStory() {
   StartFirstLevel();
 }
 
-void IntroManager::StartFirstLevel() { ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true); }
+void IntroManager::StartFirstLevel() { ScenesLoader::Play(Played::FirstLesson(), true); }
 
 }  // namespace quill

@@ -49,7 +49,7 @@ void Open(const Options& options) {
     return Localizations::GetTranslation(id, english);
   };
   GameNotificationManager::tapped.Add([](NotificationType) {
-    if (ScenesLoader::IsInGame()) ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false);
+    if (ScenesLoader::IsInGame()) ScenesLoader::LoadScene(Scene::MainMenu, false);
   });
   ScenesLoader::OnSceneLoaded.Add(SaveToCloud);
   Purchases::Bought().Add([](PurchaseType) { SaveToCloud(); });

@@ -21,7 +21,7 @@ Routine StartScene::WhatAboutGdpr() {
     const bool isSilent = !GDPRGoogleNative::IsAsking() && Time::RealNow() >= latest;
     return GDPRGoogleNative::IsSettled() || isSilent;
   });
-  ScenesLoader::LoadSceneAsync(ScenesLoader::Init_Scene_Index, true);
+  ScenesLoader::LoadSceneAsync(Scene::InitScene, true);
 }
 
 }  // namespace quill

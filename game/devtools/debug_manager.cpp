@@ -11,12 +11,10 @@
 #include "engine/time/date.h"
 #include "engine/ui/label.h"
 #include "game/base/cheats.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/phone/asset_packs_manager.h"
@@ -172,9 +170,8 @@ void DebugManager::ShowFakeVersion() const {
 }
 
 void DebugManager::CheckAndUpdateLevel() {
-  const LevelLoader* loader = World::Find<LevelLoader>();
-  levelNameParent->SetActive(loader);
-  if (loader) Write("levelNameParent", "Level_" + loader->currentLevelName);
+  levelNameParent->SetActive(ScenesLoader::IsInLevel());
+  Write("levelNameParent", Played::Now().Address());
 }
 
 // --- The postman
@@ -224,15 +221,15 @@ void DebugManager::GoToNextStage() {
 void DebugManager::UnlockLevel() {
   const auto level = Typed("inputLevel");
   if (!level) return;
-  Progress().CheatUnlockLevel(*level - 1);
-  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) ScenesLoader::RestartScene(false);
+  Ladder::islands.SetWon(*level - 1);
+  if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
   const auto level = Typed("inputTowerLevel");
   if (!level) return;
-  Progress().CheatUnlockTowerLevel(*level - 1);
-  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) ScenesLoader::RestartScene(false);
+  Ladder::tower.SetWon(*level - 1);
+  if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 // "37" is level 37, 0 the test range. "10123" is variant 10 of level 123, "a12t" one of the tower's level 12.
@@ -245,9 +242,7 @@ void DebugManager::StartABLevel() {
   else if (level && (text.size() == 4 || text.size() == 5))
     level = WholeNumber(std::string_view(text).substr(2));
   if (!level || *level < 0) return;
-  LevelInfo::IsTowerLevel = isTower;
-  LevelInfo::Level = *level;
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true);
+  ScenesLoader::Play({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island, .number = *level}, true);
 }
 
 void DebugManager::SkipTutorials() {
@@ -291,10 +286,8 @@ void DebugManager::UnlockItems() {
 
 void DebugManager::UnlockPets() {
   if (PlayerProgress::PrincessSaved) return;
-  const int season = RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : 5;
-  int needed = 0;
-  if (!Progress().CanOpenPrincessTower(needed, season)) Progress().CheatUnlockLevel(needed);
-  Progress().CheatUnlockTowerLevel(LevelInfo::towerLevels);
+  Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::Tower()));
+  Ladder::tower.SetWon(Ladder::tower.length);
   PlayerProgress::PrincessSaved = true;
 }
 

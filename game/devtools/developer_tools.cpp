@@ -3,12 +3,10 @@
 #include "game/play/player/player_dynamic_holder.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/time/routine.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -21,15 +19,6 @@ Routine EnterOnceUp(std::string level) {
   EnterLevel(level);
 }
 
-// Whoever gets there has had all lessons.
-void EnterTower(int room) {
-  int opensAfter = 0;
-  if (!PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, 1))
-    PlayerProgress::Instance()->CheatUnlockLevel(opensAfter);
-  LevelInfo::Level = room;
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
-}
-
 }  // namespace
 
 void Open(const std::vector<std::string>& arguments) {
@@ -39,21 +28,15 @@ void Open(const std::vector<std::string>& arguments) {
 }
 
 bool IsGameUp() {
-  return ScenesLoader::CurrentScene > ScenesLoader::Init_Scene_Index && !ScenesLoader::IsLoading() &&
+  return ScenesLoader::CurrentScene > Scene::InitScene && !ScenesLoader::IsLoading() &&
          Scenes::Current() != "InitScene";
 }
 
 void EnterLevel(const std::string& level) {
-  LevelInfo::IsTowerLevel = level.starts_with(LevelInfo::towerPrefix);
-  if (LevelInfo::IsTowerLevel) return EnterTower(std::stoi(level.substr(LevelInfo::towerPrefix.size())));
-  const bool hasNumber = std::ranges::all_of(level, [](unsigned char each) { return std::isdigit(each); });
-  constexpr std::size_t replaced = 10;  // whose number a test level takes: no lesson is given there
-  LevelInfo::Level = hasNumber ? std::stoi(level) : static_cast<int>(replaced);
-  if (!hasNumber) {
-    LevelInfo::levelData.emplace().Levels.resize(replaced);
-    LevelInfo::levelData->Levels.back().LevelName = level;
-  }
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, false);
+  const Played next = Played::Named(level);
+  // Whoever gets into the tower has had all lessons.
+  if (next.IsTower()) Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::TowerIn(1)));
+  ScenesLoader::Play(next, false);
 }
 
 bool GiveWeapon(const std::string& type) {

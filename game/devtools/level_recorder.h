@@ -6,7 +6,7 @@
 
 namespace quill {
 
-// LevelInfo tells which level it is, and so which lists there are.
+// Played::Now() tells which level it is, and so which lists there are.
 Json WithRecords(Json level);
 
 }  // namespace quill

@@ -4,7 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
-#include "game/play/course/level_loader.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -30,10 +30,10 @@ void MenuController::OnStart() {
   menuBtn->clicked.Add(this, &MenuController::ShowMenu);
   backBtn->clicked.Add(this, &MenuController::HideMenu);
   levelsBtn->clicked.Add(this, &MenuController::OpenLevelsMenu);
-  restartBtn->clicked.Add(this, [this] { StartLevel(LevelInfo::Level); });
+  restartBtn->clicked.Add(this, [this] { StartLevel(Played::Now().number); });
   backToMapBtn->clicked.Add(this, [this] {
     HideMenu();
-    LevelLoader::Instance()->BackToLevelMap();
+    ScenesLoader::LoadScene(Scene::LevelMap, true);
   });
   startLevelButton->clicked.Add(this, [this] { StartLevel(Number(inputLevel->Text())); });
   for (SceneObject* each : levels->Children())
@@ -55,9 +55,10 @@ void MenuController::OpenLevelsMenu() { levelsMenu->SetActive(!levelsMenu->Activ
 
 // What is no level leaves the menu open.
 void MenuController::StartLevel(int level) {
-  if (!LevelLoader::HasLevel(level)) return;
+  const Played next{.number = level};
+  if (level == 0 || !next.Exists()) return;
   HideMenu();
-  LevelLoader::Instance()->LoadLevel(level);
+  ScenesLoader::Play(next, true);
 }
 
 }  // namespace quill

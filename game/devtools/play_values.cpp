@@ -6,15 +6,12 @@
 #include "engine/data/number.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
-#include "game/base/open_scene.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/play/results/end_game_panel.h"
-#include "game/play/results/trial_level_end_panel.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -29,11 +26,12 @@ const LevelProgression* Level() { return LevelProgression::Instance(); }
 const PlayerController* Player() { return PlayerDynamicHolder::Player(); }
 
 std::string Result() {
-  if (const TrialLevelEndPanel* trial = TrialLevelEndPanel::Instance(); trial && trial->wasShown)
-    return trial->hasWon ? "won" : "lost";
-  const EndGamePanel* panel = EndGamePanel::Instance();
-  if (!panel || !panel->wasShown) return "none";
-  return panel->hasWon ? "won" : "lost";
+  if (!Level() || !Level()->gameEnded) return "none";
+  return Level()->defeat ? "lost" : "won";
+}
+
+std::string WhyLost() {
+  return std::string(Level() && Level()->defeat ? ToString(*Level()->defeat) : "none");
 }
 
 std::string OpenPopup() {
@@ -50,8 +48,7 @@ std::string OpenPopup() {
 const std::vector<PlayValue>& PlayValues() {
   static const std::vector<PlayValue> values = {
       {"scene", "the open scene: MainMenu, LevelMap, Level …", [] { return Json(Scenes::Current()); }},
-      {"level", "the level being played, 0 outside levels",
-       [] { return Json(ScenesLoader::IsInLevel() ? LevelInfo::Level : 0); }},
+      {"level", "the level being played, 0 outside levels", [] { return Json(Played::Now().number); }},
       {"stage", "the stage of the level, from 1", [] { return Json(Level() ? Level()->stageIndex + 1 : 0); }},
       {"enemies", "enemies alive in this stage",
        [] { return Json(Level() ? Level()->GetAliveEnemies().size() : 0); }},
@@ -70,8 +67,9 @@ const std::vector<PlayValue>& PlayValues() {
        }},
       {"mana", "the player's mana", [] { return Json(Progress() ? Progress()->CurrentMana() : 0); }},
       {"stars", "stars collected in this level; in the tower, keys",
-       [] { return Json(Level() ? Level()->Collected() : 0); }},
+       [] { return Json(Level() ? Level()->stars : 0); }},
       {"result", "how the level ended: won, lost or none", [] { return Json(Result()); }},
+      {"defeat", "why it was lost: Death, NoShots or none", [] { return Json(WhyLost()); }},
       {"popup", "the open popup's object, or none", [] { return Json(OpenPopup()); }},
       {"gold", "the player's gold", [] { return Json(Progress() ? Progress()->Gold() : 0); }},
       {"gems", "the player's gems", [] { return Json(Progress() ? Progress()->Gems() : 0); }},

@@ -14,7 +14,7 @@
 #include "engine/render/sprite.h"
 #include "engine/text/tagged_text.h"
 #include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/services/store/products.h"
 #include "tools/check/contours.h"
 #include "tools/check/text_fit.h"
@@ -115,7 +115,7 @@ int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read
   for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
     ++count;
     const std::string name = file.stem();
-    LevelInfo::Level = std::atoi(name.c_str() + name.find('_') + 1);
+    Played::Begin(Played::Named(name.substr(name.find('_') + 1)));
     if (const auto text = ReadJsonFile(file))
       read.push_back(
           std::make_unique<Template>(fs::relative(file, AssetsFolder()), *text, &Assets::Template));

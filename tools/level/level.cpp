@@ -9,7 +9,7 @@
 #include "game/devtools/level_plan.h"
 #include "game/devtools/level_recorder.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 int main(int count, char** words) {
   using namespace quill;
@@ -19,8 +19,7 @@ int main(int count, char** words) {
     std::cerr << "level plan|records LEVEL\n";
     return 2;
   }
-  LevelInfo::IsTowerLevel = name.starts_with(LevelInfo::towerPrefix);
-  LevelInfo::Level = std::atoi(name.c_str());
+  Played::Begin(Played::Named(name));
   if (command == "plan") {
     for (const Stage& stage : Assets::Template(address)->Prototype().Get<LevelProgression>()->_stages)
       std::cout << PlanOf(stage) << '\n';

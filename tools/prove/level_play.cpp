@@ -7,7 +7,6 @@
 #include "engine/render/screen.h"
 #include "game/devtools/play_values.h"
 #include "game/play/course/collectible.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/wounds.h"
@@ -15,7 +14,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -45,9 +44,7 @@ std::optional<Pull> LevelPlay::ByTheBook(const Stage& stage, int shot) {
 bool LevelPlay::Enter(const std::string& level) {
   game.EnterLevel(level);
   return game.Until(20, [&] {
-    const LevelLoader* loader = LevelLoader::Instance();
-    return loader && loader->currentLevelName == level && Holds("aiming", "yes") &&
-           !ScenesLoader::IsLoading();
+    return Played::Now().Name() == level && Holds("aiming", "yes") && !ScenesLoader::IsLoading();
   });
 }
 
@@ -79,7 +76,7 @@ Standing LevelPlay::Settle(double longest) {
     passed += Driver::frameSeconds;
     const bool isCalm = before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::Burns);
     sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
-    const bool fliesOn = LevelInfo::IsTowerLevel && World::Find<Projectile>();  // to the keys on its way back
+    const bool fliesOn = Played::Now().IsTower() && World::Find<Projectile>();  // to the keys on its way back
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
   });
   return Now();

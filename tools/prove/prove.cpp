@@ -29,7 +29,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/ladder.h"
 #include "tools/prove/armoury.h"
 #include "tools/prove/inspection.h"
 #include "tools/prove/prover.h"
@@ -56,10 +56,9 @@ struct Options {
 
 Levels AllLevels() {
   Levels levels;
-  for (const std::string_view prefix : {std::string_view(), LevelInfo::towerPrefix})
-    for (int level = 1; level <= LevelInfo::seasons * LevelInfo::levelsInSeason; ++level)
-      if (std::string name = fmt::format("{}{}", prefix, level); Assets::Has("Level_" + name))
-        levels.push_back(std::move(name));
+  for (const auto kind : {Played::Kind::Island, Played::Kind::Tower})
+    for (int number = 1; number <= Ladder::islands.length; ++number)
+      if (const Played level{.kind = kind, .number = number}; level.Exists()) levels.push_back(level.Name());
   return levels;
 }
 

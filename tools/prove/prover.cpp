@@ -9,7 +9,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tools/prove/forks.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
@@ -32,7 +32,7 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
     return sum - 6;
   };
   const Pull good = stage.wonBy[shot % stage.wonBy.size()];
-  const double degrees = LevelInfo::IsTowerLevel ? 0.5 : 5;  // the tower's dots show where it bounces
+  const double degrees = Played::Now().IsTower() ? 0.5 : 5;  // the tower's dots show where it bounces
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 
@@ -43,10 +43,10 @@ const Prover::Manner patient{LevelPlay::ByTheBook, LevelPlay::patience, false}, 
 void LoadSpareShots() {
   constexpr std::array<std::pair<int, int>, 4> owned{
       {{4, 4}, {11, 7}, {26, 9}, {201, 10}}};  // from a level on
-  if (LevelInfo::IsTowerLevel) return;
+  if (Played::Now().IsTower()) return;
   int spare = 0;
   for (const auto& [level, shots] : owned)
-    if (LevelInfo::Level >= level) spare = shots;
+    if (Played::Now().number >= level) spare = shots;
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 

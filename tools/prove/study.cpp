@@ -9,7 +9,7 @@
 
 #include "engine/data/random.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tools/prove/forks.h"
 
 namespace quill {
@@ -30,7 +30,7 @@ struct Aims {
 
 const Aims& AimsOf(const std::string& level) {
   static const Aims usual{-14, 80, 2, {100, 85, 70}}, tower{-70, 80, 0.5, {100}};
-  return level.starts_with(LevelInfo::towerPrefix) ? tower : usual;
+  return Played::Named(level).IsTower() ? tower : usual;
 }
 
 bool IsBetter(const Standing& one, const Standing& other) {

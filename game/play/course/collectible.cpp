@@ -6,8 +6,7 @@
 #include "engine/data/random.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/save/storage.h"
+#include "game/profile/progress/ladder.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -25,10 +24,8 @@ constexpr std::array<std::string_view, 11> takers{"Rocket",   "SkillRocket", "En
 }  // namespace
 
 void Collectible::OnStart() {
-  if (LevelInfo::IsTrialLevel || Storage::GetBool(SaveName() + std::to_string(LevelInfo::Level))) {
-    Object().Destroy();
-    return;
-  }
+  const Played& played = Played::Now();
+  if (played.IsTrial() || Ladder::Of(played).HasAllStars(played.number)) return Object().Destroy();
   anim = GetInChildren<Animator>();
   for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
   if (anim) anim->SetInteger("state", Random::looks.Range(1, IdleVariants() + 1));
@@ -53,20 +50,12 @@ void Collectible::PickUp() {
   SoundManager::PlayOnceAt(Object().Position(), AudioType::Level_Stars);
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
-  Count();
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
   LevelEvents::collected.Raise(Object().Position());
   if (anim) anim->SetInteger("state", takenState);
   Invoke(&Collectible::Hide, 1);
 }
 
 void Collectible::Hide() { Object().SetActive(false); }
-
-void StarCollectible::Count() {
-  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
-}
-
-void KeyCollectible::Count() {
-  if (LevelProgression* level = LevelProgression::Instance()) level->TakeKey();
-}
 
 }  // namespace quill

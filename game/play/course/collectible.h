@@ -22,8 +22,6 @@ class Collectible : public Component, public IDamageable {
 
  protected:
   virtual int IdleVariants() const = 0;
-  virtual const char* SaveName() const = 0;  // of the flag that all three of a level were taken
-  virtual void Count() = 0;
 
  private:
   void Hide();
@@ -36,15 +34,11 @@ class Collectible : public Component, public IDamageable {
 class StarCollectible final : public Collectible {
  private:
   int IdleVariants() const override { return 3; }
-  const char* SaveName() const override { return "Star"; }
-  void Count() override;
 };
 
 class KeyCollectible final : public Collectible {
  private:
   int IdleVariants() const override { return 2; }
-  const char* SaveName() const override { return "Key"; }
-  void Count() override;
 };
 
 }  // namespace quill

@@ -17,7 +17,7 @@
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
@@ -46,7 +46,7 @@ PlayerController* LivingPlayer() {
 
 }  // namespace
 
-bool LevelCourse::WasWonBefore() { return PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::Level; }
+bool LevelCourse::WasWonBefore() { return Ladder::Of(Played::Now()).Won() >= Played::Now().number; }
 
 LevelProgression& LevelCourse::Level() const { return *Get<LevelProgression>(); }
 
@@ -71,7 +71,7 @@ void LevelCourse::Begin() {
   camera->EnterLevel(first->cameraSize);
   camera->canFollowProjectile = [level = Ref(Level()), self = Ref(this)] {
     const bool showsRescue = level && level->levelEnded && self && self->thanksTime > 0;
-    return !LevelInfo::IsTowerLevel && !showsRescue;
+    return !Played::Now().IsTower() && !showsRescue;
   };
 }
 
@@ -115,7 +115,7 @@ Routine LevelCourse::OpenWayOnSoon() {
 void LevelCourse::OpenWayOn() {
   if (!Level().stageEnded || Level().gameEnded || !LivingPlayer()) return;
   LevelEvents::wayOpened.Raise(Level().levelEnded);
-  AnalyticsEventsManager::StageEnd(LevelInfo::Level, Level().currentStage);
+  AnalyticsEventsManager::StageEnd(Played::Now().number, Level().currentStage);
 }
 
 void LevelCourse::GoOn() {
@@ -167,7 +167,7 @@ Routine LevelCourse::Mourn() {
   if (UIManager* screen = UIManager::Instance()) screen->DisableUI(lastMoment);
   co_await Seconds(lastMoment);
   const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
-  if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose();
+  if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose(Defeat::Death);
 }
 
 // Another life without a shot or a skill is none, unless the last one has won the level.
@@ -210,7 +210,7 @@ void LevelCourse::OnFrame() {
   if (!std::exchange(wereShotsOffered, true))
     LevelEvents::shotsWanted.Raise(player->loadout->activeWeapon);
   else if (!isHelpLeft)
-    Level().Lose();
+    Level().Lose(Defeat::NoShots);
 }
 
 // The enemies' own shots win no level: he need not wait for them.

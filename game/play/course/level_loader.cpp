@@ -10,7 +10,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/view/season_look.h"
-#include "game/ui/scenes/scenes_loader.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -23,8 +23,6 @@ constexpr float longestPull = 85, fastestPull = 20;
 constexpr float highestStart = 0.6f;  // of the longest pull; what is shorter doesn't shoot
 constexpr int mostPoints = 100;
 
-constexpr int trialsNumber = 2;  // past all lessons
-
 RemoteAimingData InBounds(RemoteAimingData data) {
   data.Max = std::clamp(data.Max, 1.0f, longestPull);
   data.Min = std::clamp(data.Min, 0.0f, highestStart * data.Max);
@@ -36,64 +34,22 @@ RemoteAimingData InBounds(RemoteAimingData data) {
 }  // namespace
 
 void LevelLoader::OnCreate() {
-  PutOnSeasonLook(LevelInfo::Season());
-  if (!LevelInfo::IsTrialLevel) return LoadLevelWithName(NameOf(LevelInfo::Level));
-  LevelInfo::Level = trialsNumber;
-  LevelInfo::TutorialHasShot = false;
-  LoadLevelWithName(ItemOf(LevelInfo::trialItem).trialLevel);
-}
-
-void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
-
-// Remote lists may put another level in its place, but no other room into the tower.
-std::string LevelLoader::NameOf(int level) {
-  if (LevelInfo::IsTowerLevel) return std::string(LevelInfo::towerPrefix) + std::to_string(level);
-  if (level > 0 && LevelInfo::levelData && level <= static_cast<int>(LevelInfo::levelData->Levels.size()))
-    if (const std::string& name = LevelInfo::levelData->Levels[level - 1].LevelName; !name.empty())
-      return name;
-  return std::to_string(level);
-}
-
-bool LevelLoader::HasLevel(int level) { return level > 0 && Assets::Has("Level_" + NameOf(level)); }
-
-bool LevelLoader::HasTrial(const AnyItem& item) {
-  const std::string& name = ItemOf(item).trialLevel;
-  return !name.empty() && Assets::Has("Level_" + name);
-}
-
-void LevelLoader::LoadLevelWithName(const std::string& name) {
-  currentLevelName = name;
-  const std::string address = "Level_" + name;
-  if (Assets::Has(address)) CurrentLevelPrefab = Assets::Instantiate(address);
-  if (!CurrentLevelPrefab || !LevelProgression::Instance()) {
-    // Without a level, the loading screen would stay for ever.
-    Log::Error("There is no level \"{}\"", name);
-    BackToLevelMap();
-    return;
-  }
-  Sprites::Prepare(*CurrentLevelPrefab);  // a boss of the last stage, for one
+  const Played& played = Played::Now();
+  PutOnSeasonLook(played.Season());
+  const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
+  if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
+  Sprites::Prepare(*level);  // a boss of the last stage, for one
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }
 
+void LevelLoader::OnDestroy() { PutOnSeasonLook(1); }
+
 void LevelLoader::LoadAimData() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
-  const RemoteAimingData aim = InBounds(LevelInfo::aimData.value_or(defaultAimData));
+  const RemoteAimingData aim = InBounds(RemoteData::Aiming.value_or(defaultAimData));
   player->aim->SetAimData(aim.Min, aim.Max, aim.Speed, aim.PointsAmount, aim.DisplayLast);
-}
-
-void LevelLoader::BackToLevelMap() { ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true); }
-void LevelLoader::BackToShop() {
-  LevelInfo::OpenAtItem = true;
-  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, true);
-}
-
-void LevelLoader::RestartLevel() { ScenesLoader::LoadScene(ScenesLoader::CurrentScene, true); }
-
-void LevelLoader::LoadLevel(int level) {
-  LevelInfo::Level = level;
-  RestartLevel();
 }
 
 }  // namespace quill

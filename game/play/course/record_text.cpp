@@ -8,7 +8,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/template.h"
 #include "game/play/course/record_field.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/ladder.h"
 
 namespace quill::RecordText {
 
@@ -126,10 +126,11 @@ const Json& Kinds() { return RecordRules("kinds"); }
 std::vector<std::string> ListsOfLevel() {
   auto lists = RecordRules("everywhere").get<std::vector<std::string>>();
   const auto add = [&](const Json& more) { lists.insert(lists.end(), more.begin(), more.end()); };
-  if (LevelInfo::IsTowerLevel)
+  const Played& played = Played::Now();
+  if (played.IsTower())
     add(RecordRules("tower"));
-  else if (LevelInfo::Level > 0 && LevelInfo::Level <= LevelInfo::seasons * LevelInfo::levelsInSeason)
-    add(RecordRules("seasons").at((LevelInfo::Level - 1) / LevelInfo::levelsInSeason));
+  else if (played.number > 0 && played.number <= Ladder::islands.length)
+    add(RecordRules("seasons").at(played.Season() - 1));
   return lists;
 }
 

@@ -8,18 +8,17 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/play/course/level_course.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/view/background_selector.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/fade_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -34,7 +33,7 @@ constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points 
 void LevelUI::Describe(Type<LevelUI>& type) {
   type.Inherit<SceneMenu>();
   type.Fields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
-              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectibleTypes,
+              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible,
               &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,
               &LevelUI::endLevelBtnHand>();
 }
@@ -50,7 +49,7 @@ void LevelUI::OnStart() {
 Routine LevelUI::Uncover() {
   if (!LevelProgression::Instance()) {
     FadeManager::FadeOutDelayed(*this, FadeManager::usualTime,
-                                [] { LevelLoader::Instance()->BackToLevelMap(); });
+                                [] { ScenesLoader::LoadScene(Scene::LevelMap, true); });
     co_return;
   }
   co_await Until([] {
@@ -64,9 +63,8 @@ void LevelUI::Init() {
   SetUpPlate();
   Listen();
   ShowHealth();
-  if (LevelProgression::Instance()->Collected() > 0) ShowCollected();
-  if (!LevelInfo::IsTowerLevel && !LevelInfo::IsTrialLevel)
-    AnalyticsEventsManager::LevelStart(LevelInfo::Level);
+  if (LevelProgression::Instance()->stars > 0) ShowCollected();
+  if (Played::Now().IsIsland()) AnalyticsEventsManager::LevelStart(Played::Now().number);
 }
 
 void LevelUI::Listen() {
@@ -83,15 +81,16 @@ void LevelUI::Listen() {
 }
 
 void LevelUI::SetUpPlate() {
-  if (LevelInfo::IsTrialLevel)
+  const Played& played = Played::Now();
+  if (played.IsTrial())
     Localizations::GetTranslation("000TRYIN", "Try-out", levelText.Get());
   else
     Localizations::GetTranslation("00000057", "Lvl {0}", levelText.Get(), false, false,
-                                  std::to_string(LevelInfo::Level));
+                                  std::to_string(played.number));
   Localizations::SetSize(*levelText);
-  for (std::size_t i = 0; i < collectibleTypes.size(); ++i)
-    collectibleTypes[i]->SetActive(!LevelInfo::IsTrialLevel && i == (LevelInfo::IsTowerLevel ? 1 : 0));
-  collectibleCounter->Object().SetActive(!LevelInfo::IsTrialLevel);
+  collectible->sprite = Sprites::Find(Ladder::Of(played).star);
+  collectible->Object().SetActive(!played.IsTrial());
+  collectibleCounter->Object().SetActive(!played.IsTrial());
 }
 
 void LevelUI::ShowHealth() {
@@ -106,7 +105,7 @@ void LevelUI::ShowHealth() {
 }
 
 void LevelUI::ShowCollected() {
-  collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->Collected()));
+  collectibleCounter->SetText("x" + std::to_string(LevelProgression::Instance()->stars));
   PopCounter(1.6);
 }
 
@@ -124,7 +123,7 @@ void LevelUI::FlyToCounter(Vec2 place) {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Vec2 from = camera->ToScreen(place);
-  const Vec2 to = collectibleTypes[LevelInfo::IsTowerLevel ? 1 : 0]->Position();
+  const Vec2 to = collectible->Object().Position();
   for (int i = 0; i < sparks; ++i) {
     const Vec2 start = from + Random::looks.InsideCircle() * strays;
     SceneObject* spark =
@@ -168,8 +167,7 @@ void LevelUI::WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand
   if (Input::PointerDown()) showNextBtnHandTimer = 0;
   if (hand->ActiveSelf()) return;
   showNextBtnHandTimer += Time::Delta();
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  const bool isBeginner = progress && progress->CompletedLevels() <= 1;
+  const bool isBeginner = Ladder::islands.Won() <= 1;
   if (showNextBtnHandTimer <= (isBeginner ? beginnersHandDelay : handDelay)) return;
   showNextBtnHandTimer = 0;
   hand->SetActive(true);

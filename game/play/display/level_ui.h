@@ -46,7 +46,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   Ref<Button> nextStageBtn, endLevelBtn;
   Ref<quill::CanvasGroup> display;  // all that gives way to panels
   Ref<Label> levelText, collectibleCounter, healthValue;
-  std::vector<Ref<SceneObject>> collectibleTypes;  // stars, keys
+  Ref<Image> collectible;  // beside their number
   Ref<SceneObject> nextStageIcon, endLevelIcon;
   Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
 

@@ -3,13 +3,12 @@
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -44,9 +43,9 @@ void PauseMenuController::Init() {
   isReady = true;
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
-  mapBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToLevelMap); });
-  shopBtn->clicked.Add(this, [this] { Leave(&LevelLoader::BackToShop); });
-  restartBtn->clicked.Add(this, [this] { Leave(&LevelLoader::RestartLevel); });
+  mapBtn->clicked.Add(this, [this] { LeaveTo(Scene::LevelMap); });
+  shopBtn->clicked.Add(this, [this] { LeaveTo(Scene::Shop); });
+  restartBtn->clicked.Add(this, [this] { LeaveTo(Scene::Level); });
 
   // There is no way back from the first level yet; the others take the map's room.
   if (!PlayerProgress::Instance()->TutorialPassed())
@@ -81,7 +80,7 @@ void PauseMenuController::Pause() {
 
 Routine PauseMenuController::ShowButtons() {
   const bool hasMap = PlayerProgress::Instance()->TutorialPassed();
-  for (const Ref<Button>& each : {LevelInfo::IsTrialLevel ? shopBtn : mapBtn, restartBtn, resumeBtn}) {
+  for (const Ref<Button>& each : {Played::Now().IsTrial() ? shopBtn : mapBtn, restartBtn, resumeBtn}) {
     if (each == mapBtn && !hasMap) continue;
     UIEffects::PanelOpenTransition(each->Object(), {.independentUpdate = true});
     co_await RealSeconds(buttonDelay);
@@ -97,11 +96,11 @@ void PauseMenuController::UnPause() {
   if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
 }
 
-void PauseMenuController::Leave(void (LevelLoader::*way)()) {
+void PauseMenuController::LeaveTo(Scene scene) {
   if (LevelUI* display = LevelUI::Instance()) display->DeactivateButtons();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->SetInteractable(false);
   stillness.Release();
-  (LevelLoader::Instance()->*way)();
+  ScenesLoader::LoadScene(scene, true);
 }
 
 // Whoever looks elsewhere must not be shot meanwhile.
@@ -110,11 +109,6 @@ void PauseMenuController::OnFocus(bool hasFocus) {
 }
 
 // Two fingers are for play, never for menus.
-void PauseMenuController::OnFrame() {
-  const bool plays = !Time::IsStopped();
-  if (plays == LevelInfo::MultitouchEnabled || (!plays && LevelInfo::StopMultitouchDisabling)) return;
-  LevelInfo::MultitouchEnabled = plays;
-  Input::SetMultitouch(plays);
-}
+void PauseMenuController::OnFrame() { Input::SetMultitouch(!Time::IsStopped()); }
 
 }  // namespace quill

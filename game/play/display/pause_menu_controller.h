@@ -6,10 +6,9 @@
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "game/base/open_scene.h"
 
 namespace quill {
-
-class LevelLoader;
 
 class PauseMenuController final : public Singleton<PauseMenuController> {
  public:
@@ -30,7 +29,7 @@ class PauseMenuController final : public Singleton<PauseMenuController> {
  private:
   void Init();
   Routine ShowButtons();
-  void Leave(void (LevelLoader::*way)());
+  void LeaveTo(Scene scene);
 
   bool isReady = false;  // the level is built
   Hold stillness, banner;

@@ -11,7 +11,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_effects.h"
@@ -24,11 +24,11 @@ namespace {
 
 bool IsTeaching() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return LevelInfo::Level == 1 && progress && !progress->TutorialPassed();
+  return Played::Now().IsFirstLesson() && progress && !progress->TutorialPassed();
 }
 
 // A new weapon may pull in its own way.
-bool HasHand() { return IsTeaching() || LevelInfo::TriedWeapon(); }
+bool HasHand() { return IsTeaching() || Played::Now().TriedWeapon(); }
 
 }  // namespace
 

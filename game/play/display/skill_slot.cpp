@@ -6,7 +6,7 @@
 #include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/skills/skill_aim.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -89,7 +89,7 @@ void SkillSlot::ActivateSkill() {
   else if (!SkillActivator::Instance()->ActivateSkill(*skill))
     return;  // nothing came of it, and nothing is paid
   PlayerProgress& progress = *PlayerProgress::Instance();
-  if (!LevelInfo::IsTrialLevel && !Cheats::infiniteMana)
+  if (!Played::Now().IsTrial() && !Cheats::infiniteMana)
     progress.SetCurrentMana(progress.CurrentMana() - manaCost);
   if (skill->effectDuration > 0) StartCooldown();
   cast.Raise();

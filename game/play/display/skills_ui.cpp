@@ -8,7 +8,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/level/postman.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
@@ -36,16 +36,16 @@ void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::I
 void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
-  const bool isNeeded = !inBook.empty() || progress.CompletedLevels() > levelsWithoutBook;
-  if (LevelInfo::IsTowerLevel || AimGuide::IsTeaching() || !isNeeded) return Object().SetActive(false);
+  const bool isNeeded = !inBook.empty() || Ladder::islands.Won() > levelsWithoutBook;
+  if (Played::Now().IsTower() || AimGuide::IsTeaching() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   // Its pages would lie over the way on.
   LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(true); });
   LevelEvents::stagePassed.Add(this, [this] { LockBook(false); });
   UpdateMana();
-  const bool isTrial = std::holds_alternative<Skill*>(LevelInfo::trialItem) && LevelInfo::IsTrialLevel;
-  isLearning = isTrial || (!LevelInfo::IsTrialLevel && !inBook.empty() && !PlayerProgress::HintUseSkill);
+  const Played& played = Played::Now();
+  isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
 }
 
@@ -94,7 +94,7 @@ void SkillsUI::EnableDrag() {
 
 void SkillsUI::Learnt() {
   isLearning = false;
-  if (!LevelInfo::IsTrialLevel) {
+  if (!Played::Now().IsTrial()) {
     PlayerProgress::HintOpenSkillsBook = true;
     PlayerProgress::HintUseSkill = true;
   }

@@ -6,7 +6,7 @@
 #include "engine/tween/tween.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -37,7 +37,7 @@ void StageBar::Describe(Type<StageBar>& type) {
 void StageBar::OnStart() { LevelProgression::OnceInitialized(*this, &StageBar::Init); }
 
 void StageBar::Init() {
-  if (!LevelInfo::IsTowerLevel) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
+  if (!Played::Now().IsTower()) stagesAmount = static_cast<int>(LevelProgression::Instance()->_stages.size());
   const bool hasBar = stagesAmount >= 2 && stagesAmount <= 5;
   stageBar->Object().SetActive(hasBar);
   if (!hasBar) return;

@@ -11,7 +11,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 
@@ -47,7 +47,7 @@ void WeaponsUI::Init() {
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  if (!LevelInfo::TriedWeapon() && !LevelInfo::IsTowerLevel)
+  if (!Played::Now().TriedWeapon() && !Played::Now().IsTower())
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
@@ -83,7 +83,7 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
   using Events = AnalyticsEventsManager;
   constexpr std::array lessons{Events::TutorialShootFirstTime, Events::TutorialShootSecondTime,
                                Events::TutorialShootThirdTime};
-  if (LevelInfo::Level == 1 && shotsFiredInTutorial < static_cast<int>(lessons.size()))
+  if (Played::Now().IsFirstLesson() && shotsFiredInTutorial < static_cast<int>(lessons.size()))
     lessons[shotsFiredInTutorial++]();
   if (weapon && !Cheats::infiniteAmmo) ShowAmmo(weapon);
 }

@@ -1,17 +1,29 @@
 #include "game/play/effects/clean_up.h"
 
+#include <utility>
+
 #include "engine/object/scene_object.h"
+#include "engine/time/clock.h"
 #include "game/play/level/level_events.h"
-#include "game/profile/progress/level_info.h"
 
 namespace quill {
+
+namespace {
+
+// Seconds until the next one goes. Each change of stage begins anew.
+float Queue(float pause) {
+  static std::int64_t frame = -1;
+  static float seconds = 0;
+  if (std::exchange(frame, Time::Frame()) != Time::Frame()) seconds = 0;
+  return seconds += pause;
+}
+
+}  // namespace
 
 void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition,
                             float pause) {
   LevelEvents::stageChanged.Add(&object, [&object, condition = std::move(condition), pause] {
-    if (condition && !condition(object)) return;
-    LevelInfo::DestroyableCounter += pause;
-    object.Destroy(LevelInfo::DestroyableCounter);
+    if (!condition || condition(object)) object.Destroy(Queue(pause));
   });
 }
 

@@ -20,7 +20,7 @@
 #include "game/play/player/balance.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
 #include "game/play/structures/wreck.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -90,7 +90,7 @@ int Gretchin::PlaceInLine() const {
     return its && its->art == figure->art && place(*other) < place(*this);
   };
   const auto line = level->InCurrentStage<Gretchin>();
-  return LevelInfo::Level * levelStep + level->stageIndex * stageStep +
+  return Played::Now().number * levelStep + level->stageIndex * stageStep +
          static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 

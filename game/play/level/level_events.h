@@ -2,6 +2,7 @@
 // here does so once, and for good.
 #pragma once
 
+#include "engine/data/names.h"
 #include "engine/data/vec2.h"
 #include "engine/object/event.h"
 
@@ -9,18 +10,21 @@ namespace quill {
 
 class Component;
 class Projectile;
+struct LevelResult;
 struct Weapon;
+
+NAMED_ENUM(Defeat, Death, NoShots)
 
 namespace LevelEvents {
 
 // --- The way through the level
 inline Event<> enemyKilled;
-inline Event<> stageCleared;   // its last enemy is dead
-inline Event<bool> wayOpened;  // on to the next stage, or (true) out of the level
-inline Event<> stagePassed;    // play moves on, or the level is won
-inline Event<Vec2> collected;  // a star or key that hung there
-inline Event<float> levelWon;  // with the success, 0.05 to 1
-inline Event<> levelLost;
+inline Event<> stageCleared;                // its last enemy is dead
+inline Event<bool> wayOpened;               // on to the next stage, or (true) out of the level
+inline Event<> stagePassed;                 // play moves on, or the level is won
+inline Event<Vec2> collected;               // a star or key that hung there
+inline Event<const LevelResult&> levelWon;  // whatever it brings is the player's already
+inline Event<Defeat, const LevelResult&> levelLost;
 
 // --- Shots
 inline Event<> attackedCastleEvent;  // one has reached the enemies: they wake

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "game/play/level/level_events.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/profile/save/storage.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -17,17 +14,7 @@ COMPONENT(LevelProgression);
 
 namespace {
 
-// Saved when all three were taken in one winning run.
-std::string TakenKey() {
-  return (LevelInfo::IsTowerLevel ? "Key" : "Star") + std::to_string(LevelInfo::Level);
-}
-
 bool IsAlive(const Ref<Foe>& enemy) { return enemy && !enemy->isDead; }
-
-void TakeNext(std::array<bool, 3>& slots) {
-  const auto free = std::find(slots.begin(), slots.end(), false);
-  if (free != slots.end()) *free = true;
-}
 
 }  // namespace
 
@@ -53,13 +40,12 @@ Routine LevelProgression::SetUp() {
   Initialize();
   IsInitialized = true;
   levelInitialized.Raise();
-  AnalyticsEventsManager::StageStart(LevelInfo::Level, currentStage);
+  AnalyticsEventsManager::StageStart(Played::Now().number, currentStage);
 }
 
 void LevelProgression::Initialize() {
-  levelStarsTaken = !LevelInfo::IsTowerLevel && Storage::GetBool(TakenKey());
-  levelKeysTaken = LevelInfo::IsTowerLevel && Storage::GetBool(TakenKey());
-  LevelInfo::DestroyableCounter = 0;
+  const Played& played = Played::Now();
+  if (!played.IsTrial() && Ladder::Of(played).HasAllStars(played.number)) stars = starsInLevel;
   for (int i = 0; i < static_cast<int>(_stages.size()); ++i) {
     Stage& stage = _stages[i];
     if (stage.cameraSize == 0) stage.cameraSize = 18;
@@ -102,7 +88,7 @@ void LevelProgression::PassStage(int stage) {
   if (next.ground) next.ground->SetActive(true);
   if (next.stageParent) next.stageParent->SetActive(true);
   LevelEvents::stagePassed.Raise();
-  AnalyticsEventsManager::StageStart(LevelInfo::Level, stage + 1);
+  AnalyticsEventsManager::StageStart(Played::Now().number, stage + 1);
 }
 
 void LevelProgression::FinishMove(int stage) {
@@ -124,28 +110,18 @@ void LevelProgression::DestroyLastStage(int stage) {
 void LevelProgression::Win() {
   if (std::exchange(gameEnded, true)) return;
   LevelEvents::stagePassed.Raise();
-  LevelEvents::levelWon.Raise(GetSuccess());
+  LevelEvents::levelWon.Raise(Settle(Played::Now(), stars));
 }
 
-void LevelProgression::Lose() {
-  if (!std::exchange(gameEnded, true)) LevelEvents::levelLost.Raise();
+void LevelProgression::Lose(Defeat why) {
+  if (std::exchange(gameEnded, true)) return;
+  defeat = why;
+  const float passed =
+      _stages.empty() ? 0 : static_cast<float>(stageIndex) / static_cast<float>(_stages.size());
+  LevelEvents::levelLost.Raise(why, Console(Played::Now(), passed));
 }
 
-float LevelProgression::GetSuccess() {
-  if (levelStarsTaken || levelKeysTaken) return 1;
-  const auto& taken = LevelInfo::IsTowerLevel ? levelKeys : levelStars;
-  if (taken.back()) Storage::SetBool(TakenKey(), true);
-  return static_cast<float>(std::min(Random::Range(0.05, 0.32) + 0.33 * Collected(), 1.0));
-}
-
-void LevelProgression::TakeStar() { TakeNext(levelStars); }
-void LevelProgression::TakeKey() { TakeNext(levelKeys); }
-
-int LevelProgression::Collected() const {
-  const auto& taken = LevelInfo::IsTowerLevel ? levelKeys : levelStars;
-  if (levelStarsTaken || levelKeysTaken) return static_cast<int>(taken.size());
-  return static_cast<int>(std::count(taken.begin(), taken.end(), true));
-}
+void LevelProgression::TakeStar() { stars = std::min(stars + 1, starsInLevel); }
 
 // --- Questions
 

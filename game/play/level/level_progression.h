@@ -3,11 +3,12 @@
 // for levelInitialized, or finds IsInitialized set already.
 #pragma once
 
-#include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/object/singleton.h"
 #include "engine/time/routine.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/stage.h"
 
 namespace quill {
@@ -38,21 +39,16 @@ class LevelProgression final : public Component, public FoundInScene<LevelProgre
   bool stageEnded = false;  // its enemies are dead
   bool levelEnded = false;  // and it was the last
   bool gameEnded = false;   // won or lost
+  std::optional<Defeat> defeat;
 
-  std::array<bool, 3> levelStars{};  // taken in this run
-  std::array<bool, 3> levelKeys{};
-  bool levelStarsTaken = false;  // all three, in an earlier win
-  bool levelKeysTaken = false;
+  int stars = 0;  // taken in this run, or all in an earlier one; in the tower they are keys
 
   // --- The road through the level
   void PassStage(int stage);   // begins a move to it
   void FinishMove(int stage);  // the view has arrived
   void Win();
-  void Lose();
-  float GetSuccess();  // 0.05 to 1
+  void Lose(Defeat why);
   void TakeStar();
-  void TakeKey();
-  int Collected() const;  // stars, in the tower keys
 
   // --- Questions about the stage being played
   const Stage* GetCurrentStage() const;  // nothing outside the list

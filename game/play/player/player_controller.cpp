@@ -16,7 +16,7 @@
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/sound/sound_manager.h"
@@ -74,7 +74,7 @@ void PlayerController::OnStart() {
 
 void PlayerController::Init() {
   aim->Init();
-  if (LevelInfo::IsTowerLevel && !isRespawned) {  // behind closed doors nobody comes running
+  if (Played::Now().IsTower() && !isRespawned) {  // behind closed doors nobody comes running
     anim->Play("Bazooka Idle");
     anim->Advance(1);  // or he would slide in through the wall
     return CanShoot();
@@ -101,7 +101,7 @@ void PlayerController::GetReady() {
 
 const Pet* PlayerController::Helper() {
   const PlayerProgress* progress = PlayerProgress::Instance();
-  return progress && !LevelInfo::IsTowerLevel ? progress->GetPet() : nullptr;
+  return progress && !Played::Now().IsTower() ? progress->GetPet() : nullptr;
 }
 
 void PlayerController::SetupPetParams() {
@@ -152,7 +152,7 @@ void PlayerController::HealAmount(int amount) {
 // --- Death and return
 
 void PlayerController::Die(Vec2 from) {
-  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialPlayerDied();
+  if (Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialPlayerDied();
   isDead = true;
   busy = ShootingManager::DisableShooting();
   aim->ResetShooting();

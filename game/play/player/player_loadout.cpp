@@ -12,7 +12,7 @@
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/tower_loan.h"
 #include "game/ui/sound/sound_manager.h"
@@ -45,10 +45,10 @@ PlayerWeapon* PlayerLoadout::HeldWeapon() const {
 
 void PlayerLoadout::Arm() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  if (LevelInfo::IsTowerLevel) {
+  if (Played::Now().IsTower()) {
     SetWeapons({TowerLoan::Launcher()});
-    Ammo[0] = TowerLoan::Bullets(LevelInfo::Level);
-  } else if (Weapon* tried = LevelInfo::TriedWeapon()) {
+    Ammo[0] = TowerLoan::Bullets(Played::Now().number);
+  } else if (Weapon* tried = Played::Now().TriedWeapon()) {
     SetWeapons({tried});
   } else {
     SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
@@ -166,7 +166,7 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 
 // Outside levels nobody counts.
 void PlayerLoadout::SpendShot() {
-  if (!Cheats::infiniteAmmo && !LevelInfo::TriedWeapon() && ScenesLoader::IsInLevel()) {
+  if (!Cheats::infiniteAmmo && !Played::Now().TriedWeapon() && ScenesLoader::IsInLevel()) {
     --Ammo[ActiveSlot()];
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
     if (left == 1) SoundManager::PlayOnce(AudioType::Last_Shot);

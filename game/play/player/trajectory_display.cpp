@@ -10,7 +10,7 @@
 #include "engine/time/clock.h"
 #include "game/base/cheats.h"
 #include "game/play/player/shooting_manager.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -52,7 +52,7 @@ std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName&
 void TrajectoryDisplay::SetUp(int trajectoryPointsAmount, bool shouldDisplayLastShot) {
   displayLastShot = shouldDisplayLastShot;
   usualDots = trajectoryPointsAmount;
-  if (LevelInfo::IsTowerLevel) {
+  if (Played::Now().IsTower()) {
     trajectoryPointsAmount = towerPath;
     displayLastShot = false;
   }
@@ -106,7 +106,7 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   const int steps = showsWholePath ? wholePath * samplesPerDot : pointsAmount;
   const std::span<Vec2> asked(buffer.data(), std::min(steps, mostSamples));
   const auto draw =
-      LevelInfo::IsTowerLevel ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
+      Played::Now().IsTower() ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
   const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, hitDistance);
   trajectoryParent->SetActive(true);

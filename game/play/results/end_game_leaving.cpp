@@ -8,7 +8,6 @@
 #include "game/play/results/end_game_panel.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/ads/ads_manager.h"
@@ -32,7 +31,7 @@ bool WantsMrecAd() {
   if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
     return false;
   const auto& levels = config->ShowOnLevelsOnly;
-  return levels.empty() || std::find(levels.begin(), levels.end(), LevelInfo::Level) != levels.end();
+  return levels.empty() || std::find(levels.begin(), levels.end(), Played::Now().number) != levels.end();
 }
 
 // How far it reaches in from the screen's left edge.
@@ -86,12 +85,11 @@ void EndGamePanel::GiveWay(bool toMenu) {
 // Nobody sells anything before the shopkeeper is free; the others then stand in the middle.
 Routine EndGamePanel::AnimateButtons() {
   constexpr double halfAShop = 150;
-  constexpr int freesTheKeeper = 3;
   noThanksBtn->Object().SetActive(false);
   getRewardBtn->Object().SetActive(false);
   const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
   const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
-  if (PlayerProgress::Instance()->CompletedLevels() < freesTheKeeper) {
+  if (!PlayerProgress::IsShopUnlocked()) {
     ways->SetLocalPosition(ways->LocalPosition() - Vec2{halfAShop, 0});
   } else {
     co_await Seconds(buttonDelay);
@@ -103,23 +101,23 @@ Routine EndGamePanel::AnimateButtons() {
   UIEffects::PanelOpenTransition(aside->Object());
   co_await Seconds(buttonDelay);
   UIEffects::PanelOpenTransition(ahead->Object());
-  if (hasWon && PlayerProgress::Instance()->CompletedLevels() == 1) hand->SetActive(true);
+  if (hasWon && Ladder::islands.Won() == 1) hand->SetActive(true);
 }
 
 // --- Leaving
 
-void EndGamePanel::LoadScene(int scene) {
+void EndGamePanel::LoadScene(Scene scene) {
   buttons->interactable = false;
   ScenesLoader::LoadScene(scene, true);
 }
 
 void EndGamePanel::Continue() {
-  if (hasWon && LevelInfo::Level == 1) AnalyticsEventsManager::TutorialContinue();
-  LoadScene(ScenesLoader::Level_Map_Index);
+  if (hasWon && Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialContinue();
+  LoadScene(Scene::LevelMap);
 }
 
 void EndGamePanel::RestartLevel() {
-  if (LevelInfo::Level == 1) AnalyticsEventsManager::TutorialRestart();
+  if (Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialRestart();
   LoadScene(ScenesLoader::CurrentScene);
 }
 

@@ -5,15 +5,10 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "game/base/open_scene.h"
 #include "game/play/display/level_ui.h"
-#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/player/player_dynamic_holder.h"
-#include "game/play/player/player_loadout.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/play/results/victory_report.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
@@ -31,6 +26,8 @@ using Events = AnalyticsEventsManager;
 
 namespace {
 
+const LevelReward& Reward() { return Ladder::Of(Played::Now()).RewardOf(Played::Now().number); }
+
 constexpr double barTime = 2, goldTime = 1.5, gemsTime = 0.4;
 constexpr double buttonsDelay = 1.5;  // and as long again until "No thanks"
 constexpr double riseTime = 0.3;
@@ -42,7 +39,7 @@ void Swell(SceneObject& object, double scale, double seconds) {
 }
 
 void ReportExtra(const Events::PlainEvent& event, const Events::PlainEvent& inTutorial) {
-  if (LevelInfo::Level == 1) inTutorial();
+  if (Played::Now().IsFirstLesson()) inTutorial();
   event();
 }
 
@@ -74,7 +71,8 @@ void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGame
 
 void EndGamePanel::Init() {
   // Only a trial needs its panel, which takes the result's place.
-  if (LevelInfo::IsTrialLevel) Assets::Instantiate("TrialLevelEndPanel", {.parent = Object().Parent()});
+  const Played& played = Played::Now();
+  if (played.IsTrial()) Assets::Instantiate("TrialLevelEndPanel", {.parent = Object().Parent()});
   const LevelReward& reward = Reward();
   const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (std::size_t i = 0; i < forStars.size(); ++i)
@@ -83,8 +81,8 @@ void EndGamePanel::Init() {
       fmt::format("<sprite=ui/currency/gold>+{}", reward.ExtraGold));
   increaseGemsBtn->GetInChildren<Label>(true)->SetText(
       fmt::format("<sprite=ui/currency/gem>+{}", reward.ExtraGems));
-  if (LevelInfo::IsTowerLevel)
-    for (const Ref<Image>& star : stars) star->sprite = Sprites::Find("ui/icons/key-empty");
+  for (const Ref<Image>& star : stars)
+    star->sprite = Sprites::Find(Ladder::Of(played).star + std::string("-empty"));
 
   getRewardBtn->clicked.Add(this, &EndGamePanel::GetRewards);
   noThanksBtn->clicked.Add(this, &EndGamePanel::GetRewards);
@@ -97,7 +95,7 @@ void EndGamePanel::Init() {
   doubledPopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
   mapBtn->clicked.Add(this, &EndGamePanel::Continue);
-  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
+  shopBtn->clicked.Add(this, [this] { LoadScene(Scene::Shop); });
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   reviveBtn->clicked.Add(this, [] { Events::ReviveAdsYes(); });
@@ -106,30 +104,25 @@ void EndGamePanel::Init() {
   dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
   revivedPopup->Closing.Add(this, &EndGamePanel::Revive);
 
-  LevelEvents::levelWon.Add(this, [this](float success) { ShowLevelCompletedPanel(true, success); });
+  LevelEvents::levelWon.Add(this,
+                            [this](const LevelResult& brought) { ShowLevelCompletedPanel(true, brought); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
   LevelEvents::lifeOffered.Add(this, &EndGamePanel::ShowRevivePanel);
   if (LevelUI* display = LevelUI::Instance())
     display->menuSwitched.Add(this, [this](bool shown) { GiveWay(!shown); });
 }
 
-const LevelReward& EndGamePanel::Reward() const {
-  static const LevelReward none;
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress) return none;
-  const auto& table = LevelInfo::IsTowerLevel ? progress->rewardsManager.towerLevelRewards
-                                              : progress->rewardsManager.levelRewards;
-  const auto level = static_cast<std::size_t>(std::max(0, LevelInfo::Level));
-  return level < table.size() ? table[level] : none;
+void EndGamePanel::HoldNewsBack() {
+  const MoneyUIManager* bar = MoneyUIManager::Instance();
+  if (!bar) return;
+  goldNews = bar->gold->waits.Take();
+  gemsNews = bar->gems->waits.Take();
 }
 
-void EndGamePanel::Pay(int gold, int gems) {
+void EndGamePanel::PayMore(int gold, int gems) {
   finalGoldValue += gold;
   finalGemsValue += gems;
-  if (const MoneyUIManager* bar = MoneyUIManager::Instance()) {
-    goldNews = bar->gold->waits.Take();
-    gemsNews = bar->gems->waits.Take();
-  }
+  HoldNewsBack();
   PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
 }
 
@@ -155,17 +148,16 @@ void EndGamePanel::HurryCounting() {
 
 // --- The result
 
-void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
-  if (LevelInfo::IsTrialLevel || std::exchange(wasShown, true)) return;
+void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought) {
+  if (Played::Now().IsTrial() || std::exchange(wasShown, true)) return;
   hasWon = win;
-  const int unlocked = UnlockedRewards();
+  result = brought;
+  finalGoldValue = result.gold;
+  finalGemsValue = result.gems;
+  HoldNewsBack();
   if (win) {
-    Record(successRate);
-    PayVictory(successRate, unlocked);
     ReportVictory();
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayWinSound();
-  } else {
-    PayConsolation();
   }
 
   winBanner->SetActive(win);
@@ -174,58 +166,23 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, float successRate) {
   uiPlayer->Object().SetActive(win);
   uiPlayerGlow->SetActive(win);
   confetti->SetActive(win);
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  noShotsLeft->SetActive(!win && player && !player->isDead && player->loadout->HasShotEverything());
   TryShowMrecAd();
-  for (int i = 0; i < static_cast<int>(chips.size()); ++i) chips[i]->SetActive(i >= unlocked);
+  for (int i = 0; i < static_cast<int>(chips.size()); ++i) chips[i]->SetActive(i >= result.starsBefore);
   if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
   if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, false);
   panel->SetActive(true);
   UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});
   if (win) uiPlayer->SetPlayerIdle();
-  Start(win ? ShowVictory(successRate, unlocked) : ShowDefeat());
-}
-
-// Rewards of stars that an earlier win brought are not shown again.
-int EndGamePanel::UnlockedRewards() const {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  const auto& history = LevelInfo::IsTowerLevel ? progress->TowerLevelsHistory() : progress->LevelsHistory();
-  const auto best = history.find(LevelInfo::Level);
-  return best == history.end() ? 0 : PlayerProgress::StarsOf(best->second);
-}
-
-void EndGamePanel::Record(float successRate) {
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  if (LevelInfo::IsTowerLevel)
-    progress.CompleteTowerLevel(LevelInfo::Level, successRate);
-  else
-    progress.CompleteLevel(LevelInfo::Level, successRate);
-  Storage::SetBool(LevelInfo::IsTowerLevel ? "ContinueAfterTowerLevel" : "ContinueAfterLevel", true);
-}
-
-void EndGamePanel::PayVictory(float successRate, int unlocked) {
-  const LevelReward& reward = Reward();
-  const int won = PlayerProgress::StarsOf(successRate);
-  int gold = reward.GoldReward, gems = 0;
-  if (won >= 2 && unlocked <= 1)
-    gold += reward.Star_1_reward + reward.Star_2_reward;
-  else if (won >= 1 && unlocked == 0)
-    gold += reward.Star_1_reward;
-  if (won == 3 && unlocked <= 2) {
-    const Pet* pet = PlayerProgress::Instance()->GetPet();
-    gems = reward.Star_3_reward + reward.GemsReward + (pet && !LevelInfo::IsTowerLevel ? pet->extraGems : 0);
-  }
-  Pay(gold, gems);
+  Start(win ? ShowVictory() : ShowDefeat());
 }
 
 // --- First page
 
-Routine EndGamePanel::ShowVictory(float successRate, int unlocked) {
-  const double won = PlayerProgress::StarsOf(successRate) / 3.0;  // it ends where the last star lights
-  counting.push_back(Tween::Value(this, 0, won, barTime, [this, unlocked](double value) {
+Routine EndGamePanel::ShowVictory() {
+  const double won = static_cast<double>(result.stars) / starsInLevel;  // it ends where the last star lights
+  counting.push_back(Tween::Value(this, 0, won, barTime, [this](double value) {
                        progressBar->SetValue(value);
-                       while (starsShown < PlayerProgress::StarsOf(static_cast<float>(value)))
-                         ShowStar(starsShown++, unlocked);
+                       while (starsShown < std::floor(value * starsInLevel + 0.01)) ShowStar(starsShown++);
                      }).With(Ease::Linear));
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
   goldNews.Release();
@@ -245,21 +202,20 @@ Routine EndGamePanel::WaitForButtons() {
   for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
 }
 
-void EndGamePanel::ShowStar(int star, int unlocked) {
-  stars[star]->sprite = Sprites::Find(LevelInfo::IsTowerLevel ? "ui/icons/key" : "ui/icons/star");
+void EndGamePanel::ShowStar(int star) {
+  stars[star]->sprite = Sprites::Find(Ladder::Of(Played::Now()).star);
   Swell(stars[star]->Object(), 1.5, 0.2);
   Assets::Instantiate(
       "StarBurst", {.position = stars[star]->Object().Position(), .parent = starsParent->Object().Parent()});
-  if (unlocked <= star) Swell(*chips[star], 1.3, 0.3);
+  if (result.starsBefore <= star) Swell(*chips[star], 1.3, 0.3);
   SoundManager::PlayOnce(AudioType::Level_Stars);
   if (star == 0) uiPlayer->SetPlayerVictory();
   if (star != 2 || finalGemsValue == 0) return;
   gemsParent->SetActive(true);
-  const LevelReward& reward = Reward();
-  const int gems = reward.Star_3_reward + reward.GemsReward;
+  const int gems = result.gems - result.gemsOfPet;
   Count(gemsRewardAmount, 0, gems, gemsTime);
   gemsNews.Release();
-  if (finalGemsValue > gems) Start(ShowChickenBonus());
+  if (result.gemsOfPet > 0) Start(ShowChickenBonus());
 }
 
 // The hen has found one more.
@@ -279,7 +235,7 @@ Routine EndGamePanel::ShowChickenBonus() {
 
 void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
-  if (LevelInfo::Level == 1 && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
+  if (Played::Now().IsFirstLesson() && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
   const bool hasGems = gemsParent->ActiveSelf();
   if (hasGems) {
     UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
@@ -310,7 +266,7 @@ void EndGamePanel::ShowDoubling() const {
 }
 
 void EndGamePanel::ReportDoubling() {
-  const bool isFirstLevel = LevelInfo::Level == 1;
+  const bool isFirstLevel = Played::Now().IsFirstLesson();
   if (isFirstPanel) {
     if (isFirstLevel) Events::TutorialDoubleReward1();
     Events::DoubleReward1();
@@ -323,7 +279,7 @@ void EndGamePanel::ReportDoubling() {
 void EndGamePanel::DoubleRewards() {
   if (!doubleRewardsBtn->Object().ActiveSelf()) return;
   doubleRewardsBtn->Object().SetActive(false);
-  Pay(finalGoldValue, finalGemsValue);
+  PayMore(finalGoldValue, finalGemsValue);
   if (noThanksBtn->Object().ActiveSelf()) {
     noThanksBtn->Object().SetActive(false);
     getRewardBtn->Object().SetActive(true);
@@ -343,7 +299,7 @@ void EndGamePanel::GetExtra(bool isGold) {
   button.SetActive(false);
   const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
   const int before = isGold ? finalGoldValue : finalGemsValue;
-  isGold ? Pay(amount, 0) : Pay(0, amount);
+  isGold ? PayMore(amount, 0) : PayMore(0, amount);
   ShowDoubling();
   rewardIncreasedPopup->Closing.Clear();
   rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {

@@ -1,5 +1,5 @@
-// Closes a level: results and rewards, or defeat and another chance. Gold and gems are the player's from the
-// moment in which the result stands; everything that moves afterwards only shows them.
+// Closes a level: results and rewards, or defeat and another chance. What the level has paid is the player's
+// already; the panel only shows it, and pays for videos.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "game/profile/catalogue/rewards_manager.h"
+#include "game/base/open_scene.h"
+#include "game/play/level/level_events.h"
+#include "game/profile/progress/level_result.h"
 #include "game/ui/panels/video_button.h"
 
 namespace quill {
@@ -33,16 +35,12 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
 
  private:
   void Init();
-  void ShowLevelCompletedPanel(bool win, float successRate);
-  const LevelReward& Reward() const;
+  void ShowLevelCompletedPanel(bool win, const LevelResult& result);
 
   // --- Victory
-  int UnlockedRewards() const;  // by the best result so far
-  void Record(float successRate);
-  void PayVictory(float successRate, int unlocked);
-  Routine ShowVictory(float successRate, int unlocked);
+  Routine ShowVictory();
   Routine WaitForButtons();
-  void ShowStar(int star, int unlocked);
+  void ShowStar(int star);
   Routine ShowChickenBonus();
   void GetRewards();
   void ShowDoubling() const;
@@ -52,7 +50,6 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void GetExtra(bool isGold);
 
   // --- Defeat
-  void PayConsolation();
   Routine ShowDefeat();
   void ShowRevivePanel();
   void TakeAnotherLife();
@@ -60,7 +57,7 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   void Revive();
   void DontRevive();
   void GameOver();
-  void Defeated();
+  void Defeated(Defeat why, const LevelResult& result);
 
   // --- Leaving
   void GiveWay(bool toMenu);
@@ -68,9 +65,10 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
   Routine AnimateButtons();
   void Continue();
   void RestartLevel();
-  void LoadScene(int scene);
+  void LoadScene(Scene scene);
 
-  void Pay(int gold, int gems);  // the bar waits until the panel has told of it
+  void HoldNewsBack();  // the bar waits until the panel has told of it
+  void PayMore(int gold, int gems);
   void TellOfMoney(bool isGold, bool isGems);
   void Count(const Ref<Label>& text, int from, int to, double seconds);
   void HurryCounting();
@@ -104,7 +102,8 @@ class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
 
   Hold goldNews, gemsNews;
   std::vector<Tween> counting;
-  int finalGoldValue = 0, finalGemsValue = 0;  // paid by this panel so far
+  LevelResult result;
+  int finalGoldValue = 0, finalGemsValue = 0;  // the result's, and more for videos
   int starsShown = 0;
   bool isFirstPanel = true;
   bool isHurried = false;

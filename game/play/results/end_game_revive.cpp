@@ -1,12 +1,9 @@
 // The panel after the postman's death: another life for a video, or defeat.
-#include <cmath>
-
 #include "engine/time/clock.h"
 #include "game/play/course/level_course.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/results/end_game_panel.h"
-#include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
@@ -51,24 +48,14 @@ void EndGamePanel::DontRevive() {
 void EndGamePanel::GameOver() {
   stillness.Release();
   revivePanel->ClosePopup();
-  LevelProgression::Instance()->Lose();
+  LevelProgression::Instance()->Lose(Defeat::Death);
 }
 
-void EndGamePanel::Defeated() {
+void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
   SoundManager* sounds = SoundManager::Instance();
   if (sounds && !revivePanel->isOpen) sounds->PlayLoseSound();  // the offer has played it already
-  ShowLevelCompletedPanel(false, 0);
-}
-
-// --- The lost level
-
-void EndGamePanel::PayConsolation() {
-  const LevelProgression* level = LevelProgression::Instance();
-  const LoseReward& reward = PlayerProgress::Instance()->rewardsManager.loseLevelReward;
-  const auto stages = level ? static_cast<float>(level->_stages.size()) : 0;
-  const float passed = stages > 0 ? static_cast<float>(level->stageIndex) / stages : 0;
-  const float share = reward.LoseCoef * (passed * static_cast<float>(Reward().GoldReward));
-  Pay(reward.Const + static_cast<int>(std::floor(share)), 0);
+  noShotsLeft->SetActive(why == Defeat::NoShots);
+  ShowLevelCompletedPanel(false, consolation);
 }
 
 Routine EndGamePanel::ShowDefeat() {

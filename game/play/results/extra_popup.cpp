@@ -8,7 +8,7 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/profile/progress/tower_loan.h"
@@ -38,7 +38,7 @@ void ShowPile(const SceneObject& pile, int shots) {
 
 // A room of the tower lends what it needs, and the pigeon carries a rocket more.
 int FullLoad(const Weapon& weapon) {
-  return LevelInfo::IsTowerLevel ? TowerLoan::Bullets(LevelInfo::Level)
+  return Played::Now().IsTower() ? TowerLoan::Bullets(Played::Now().number)
                                  : weapon.ShotsWith(PlayerProgress::Instance()->GetPet());
 }
 

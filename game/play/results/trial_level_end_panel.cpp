@@ -1,7 +1,6 @@
 #include "game/play/results/trial_level_end_panel.h"
 
 #include "engine/object/fields.h"
-#include "game/play/course/level_loader.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/results/endgame_ui_player.h"
@@ -10,6 +9,7 @@
 #include "game/services/store/products.h"
 #include "game/ui/panels/pop_up.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -20,7 +20,7 @@ namespace {
 
 constexpr double speechDelay = 1, closeDelay = 2;  // he is heard before he can be left
 
-bool IsOwned() { return PlayerProgress::OwnershipOf(LevelInfo::trialItem) == ItemOwnership::Owned; }
+bool IsOwned() { return PlayerProgress::OwnershipOf(Played::Now().tried) == ItemOwnership::Owned; }
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void TrialLevelEndPanel::Describe(Type<TrialLevelEndPanel>& type) {
 
 void TrialLevelEndPanel::OnStart() {
   if (!PlayerProgress::Instance()) return;  // only being pictured
-  const std::vector<PurchaseType> offers = PacksWith(LevelInfo::trialItem);
+  const std::vector<PurchaseType> offers = PacksWith(Played::Now().tried);
   for (std::size_t i = 0; i < packs.size(); ++i)
     for (const Ref<TrialPack>& each : {packs[i], lastPacks[i]}) {
       each->Object().SetActive(i < offers.size());
@@ -46,8 +46,8 @@ void TrialLevelEndPanel::OnStart() {
   received->Closing.Add(this, [] {
     if (IsOwned()) ReturnToShop();
   });
-  LevelEvents::levelWon.Add(this, [this](float) { ShowTrialCompletedPanel(true); });
-  LevelEvents::levelLost.Add(this, [this] { ShowTrialCompletedPanel(false); });
+  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { ShowTrialCompletedPanel(true); });
+  LevelEvents::levelLost.Add(this, [this](Defeat, const LevelResult&) { ShowTrialCompletedPanel(false); });
 }
 
 void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
@@ -87,6 +87,6 @@ Routine TrialLevelEndPanel::OpenLastChance() {
   UIEffects::PanelOpenTransition(lastCloseBtn->Object(), {.speed = 2});
 }
 
-void TrialLevelEndPanel::ReturnToShop() { LevelLoader::Instance()->BackToShop(); }
+void TrialLevelEndPanel::ReturnToShop() { ScenesLoader::LoadScene(Scene::Shop, true); }
 
 }  // namespace quill

@@ -2,8 +2,7 @@
 
 #include <array>
 
-#include "game/profile/progress/level_info.h"
-#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/ladder.h"
 #include "game/services/reports/analytics_events_manager.h"
 
 namespace quill {
@@ -31,18 +30,19 @@ constexpr std::array towerMilestones{
 }  // namespace
 
 void ReportVictory() {
-  const int level = LevelInfo::Level;
+  const Played& played = Played::Now();
+  const int level = played.number;
   const auto report = [level](const auto& table) {
     for (const Milestone& each : table)
       if (each.level == level) each.event();
   };
-  if (level == 1) {
+  if (played.IsFirstLesson()) {
     Events::TutorialCompleted();
     Events::TutorialVictoryPanel();
   }
   Events::LevelCompleted(level);
-  LevelInfo::IsTowerLevel ? report(towerMilestones) : report(seasonMilestones);
-  if (level == 10 && PlayerProgress::Instance()->CompletedLevels() == 10) Events::SendAdsStatisticsEvent();
+  played.IsTower() ? report(towerMilestones) : report(seasonMilestones);
+  if (level == 10 && Ladder::islands.Won() == 10) Events::SendAdsStatisticsEvent();
 }
 
 }  // namespace quill

@@ -4,7 +4,8 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/play/level/level_events.h"
-#include "game/profile/progress/level_info.h"
+#include "game/play/level/level_progression.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -23,7 +24,7 @@ void TapTrigger::Describe(Type<TapTrigger>& type) {
 void TapTrigger::OnEnable() {
   hold = awaited.Take();
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
-  owesLesson = LevelInfo::IsTrialLevel && !LevelInfo::TutorialHasShot;
+  owesLesson = Played::Now().IsTrial() && taughtIn != LevelProgression::Instance();
 }
 
 void TapTrigger::OnLateFrame() {
@@ -45,7 +46,7 @@ bool TapTrigger::IsTapped() const {
 
 void TapTrigger::Teach() {
   owesLesson = false;
-  LevelInfo::TutorialHasShot = true;
+  taughtIn = LevelProgression::Instance();
   standstill = Time::Stop();
   LevelEvents::tapTaught.Raise(true);
 }

@@ -9,6 +9,8 @@
 
 namespace quill {
 
+class LevelProgression;
+
 class TapTrigger final : public Component {
  public:
   static void Describe(Type<TapTrigger>& type);
@@ -27,6 +29,7 @@ class TapTrigger final : public Component {
   void Teach();
 
   static inline Held awaited;
+  static inline Ref<LevelProgression> taughtIn;
   Hold hold, standstill;
   double timeAlive = 0;
   bool owesLesson = false;

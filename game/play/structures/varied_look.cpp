@@ -7,7 +7,7 @@
 #include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/structures/stone_barricade.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -38,7 +38,7 @@ void VariedLook::OnStart() {
   }
   // Fragments are cut along the picture; reading it now saves the first blast a jolt.
   if (picture && picture->sprite) AlphaOf(*picture->sprite);
-  if (moss) moss->SetActive(LevelInfo::Level <= LevelInfo::levelsInSeason && IsTopStone());
+  if (moss) moss->SetActive(Played::Now().Season() == 1 && IsTopStone());
 }
 
 bool VariedLook::IsTopStone() const {

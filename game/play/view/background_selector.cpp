@@ -2,8 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/base/open_scene.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -14,8 +13,7 @@ void BackgroundSelector::Describe(Type<BackgroundSelector>& type) {
 }
 
 std::size_t BackgroundSelector::Choose() const {
-  const bool isLevel = ScenesLoader::IsInLevel();
-  return !isLevel || LevelInfo::IsTowerLevel ? LevelInfo::seasons : LevelInfo::Season() - 1;
+  return Played::Now().IsTower() ? seasons.size() - 1 : Played::Now().Season() - 1;
 }
 
 void BackgroundSelector::OnStart() {

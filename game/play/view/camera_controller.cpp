@@ -3,8 +3,7 @@
 #include "engine/object/fields.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/save/storage.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -32,8 +31,7 @@ void CameraController::Describe(Type<CameraController>& type) {
 void CameraController::OnCreate() { place = Object().Position(); }
 
 void CameraController::OnStart() {
-  if (Storage::GetInt("CurrentIsland") == 2 && s3_clouds && !LevelInfo::IsTrialLevel)
-    s3_clouds->SetActive(true);
+  if (s3_clouds) s3_clouds->SetActive(Played::Now().Season() == 3);
   if (!isSizeSet && !ScenesLoader::IsInLevel()) SetSize(usualSize);
   if (cameraSize == 0) UpdateSizeParameters();
 }

@@ -8,7 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -44,8 +44,9 @@ void LevelView::Describe(Type<LevelView>& type) {
 }
 
 void LevelView::OnCreate() {
-  if (!levels.empty() && std::ranges::count(levels, LevelInfo::Level) == 0) return Object().SetActive(false);
-  const std::size_t number = std::max(0, LevelInfo::Level - 1);
+  if (!levels.empty() && std::ranges::count(levels, Played::Now().number) == 0)
+    return Object().SetActive(false);
+  const std::size_t number = std::max(0, Played::Now().number - 1);
   if (!ways.empty())
     Object().SetLocalPosition(Object().LocalPosition() + Vec2{ways[number % ways.size()], 0});
   if (!sizes.empty()) Object().SetLocalScale(Object().LocalScale() * sizes[number % sizes.size()]);

@@ -85,6 +85,17 @@ void MrecAdConfig::Describe(Type<MrecAdConfig>& type) {
 
 void BannerAdConfig::Describe(Type<BannerAdConfig>& type) { type.Fields<&BannerAdConfig::IsEnabled>(); }
 
+void RemoteLevel::Describe(Type<RemoteLevel>& type) {
+  type.Fields<&RemoteLevel::name, &RemoteLevel::Id, &RemoteLevel::LevelName>();
+}
+
+void RemoteLevelData::Describe(Type<RemoteLevelData>& type) { type.Fields<&RemoteLevelData::Levels>(); }
+
+void RemoteAimingData::Describe(Type<RemoteAimingData>& type) {
+  type.Fields<&RemoteAimingData::Min, &RemoteAimingData::Max, &RemoteAimingData::Speed,
+              &RemoteAimingData::PointsAmount, &RemoteAimingData::DisplayLast>();
+}
+
 std::string LowerCase(std::string text) {
   for (char& each : text)
     if (each >= 'A' && each <= 'Z') each += 'a' - 'A';

@@ -142,6 +142,27 @@ struct BannerAdConfig {
   bool IsEnabled = false;
 };
 
+struct RemoteLevel {
+  static void Describe(Type<RemoteLevel>& type);
+  std::string name;
+  int Id = 0;
+  std::string LevelName;  // of the level's file
+};
+
+struct RemoteLevelData {
+  static void Describe(Type<RemoteLevelData>& type);
+  std::vector<RemoteLevel> Levels;  // entry k - 1 is played as level k
+};
+
+struct RemoteAimingData {
+  static void Describe(Type<RemoteAimingData>& type);
+  float Min = 0;             // shortest pull, and least force
+  float Max = 0;             // longest pull, and most force
+  float Speed = 0;           // of the pull
+  int PointsAmount = 0;      // of the dotted path
+  bool DisplayLast = false;  // the last shot's path stays
+};
+
 namespace RemoteData {
 
 inline int InterAdTime = 0;  // least seconds between two ads
@@ -162,6 +183,9 @@ inline std::optional<quill::CrystalsShopConfig> CrystalsShopConfig;
 inline std::optional<quill::AppOpenAdConfig> AppOpenAdConfig;
 inline std::optional<quill::MrecAdConfig> MrecAdConfig;
 inline std::optional<quill::BannerAdConfig> BannerAdConfig;
+
+inline std::optional<RemoteLevelData> Levels;
+inline std::optional<RemoteAimingData> Aiming;
 
 inline Event<> OnFetchComplete;  // all of the above is as fresh as it gets, or will not get fresher
 

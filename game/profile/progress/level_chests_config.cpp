@@ -88,8 +88,7 @@ bool IsLastChance(const RewardedChestConfig& chest, int level) {
 }
 
 bool IsKeptFree(int level) {
-  constexpr std::array others{3, 16, 44, 84, 226};
-  return level % 50 == 0 || std::ranges::count(others, level) > 0;
+  return level % levelsInSeason == 0 || std::ranges::count(OpensAfter::all, level) > 0;
 }
 
 std::optional<RewardedChestConfig> FindVideoChest(int level) {

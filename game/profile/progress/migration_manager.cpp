@@ -1,6 +1,7 @@
 #include "game/profile/progress/migration_manager.h"
 
-#include "game/profile/progress/level_info.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/ladder.h"
 #include "game/profile/save/storage.h"
 
 namespace quill::MigrationManager {
@@ -27,7 +28,8 @@ void Migration259() {
 
 // Who had finished the game has something to do again.
 void NewLevelsAdded() {
-  const int amount = LevelInfo::LevelsAmount();
+  const int amount =
+      RemoteData::Levels ? static_cast<int>(RemoteData::Levels->Levels.size()) : Ladder::islands.length;
   if (Storage::GetInt("AllLevelsAmount") >= amount) return;
   Storage::SetBool("CompletedAllLevels", false);
   Storage::SetInt("AllLevelsAmount", amount);

@@ -142,10 +142,11 @@ void PlayerProgress::FindNewShopItems() {
         newShopItems.push_back(&item);
     }
   };
-  find(weaponsManager, starsAmount);
-  find(armorsManager, starsAmount);
-  if (IsMageFree()) find(skillsManager, starsAmount);
-  if (ArePetsSold()) find(petsManager, keysAmount);
+  const int stars = Ladder::islands.Stars();
+  find(weaponsManager, stars);
+  find(armorsManager, stars);
+  if (IsMageFree()) find(skillsManager, stars);
+  if (ArePetsSold()) find(petsManager, Ladder::tower.Stars());
 }
 
 void PlayerProgress::InitializeEquipment() {

@@ -5,7 +5,6 @@
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/migration_manager.h"
 
 namespace quill {
@@ -16,8 +15,6 @@ namespace {
 
 constexpr float longestUnsavedTime = 10;
 
-std::string LevelKey(int level) { return "Level" + std::to_string(level); }
-std::string TowerLevelKey(int level) { return "TowerLevel" + std::to_string(level); }
 std::string BoughtKey(PurchaseType pack) { return "Is" + std::string(ToString(pack)) + "Bought"; }
 
 // Where each season keeps its hint; the first one was saved before there were others.
@@ -55,7 +52,6 @@ void PlayerProgress::Initialize() {
   SaveTotalPlayTime(0);
   gold = std::max<std::int64_t>(Storage::GetLong("PlayerGold"), 0);
   gems = std::max<std::int64_t>(Storage::GetLong("PlayerGems"), 0);
-  LoadLevelHistory();
   InitializeShopOverridesAndItems();
 }
 
@@ -75,58 +71,7 @@ void PlayerProgress::SetHintSeason(int season, bool value) {
   if (const char* key = SeasonHintKey(season)) Storage::SetBool(key, value);
 }
 
-int PlayerProgress::StarsOf(float success) {
-  return success >= 0.99f ? 3 : success >= 0.66f ? 2 : success >= 0.33f ? 1 : 0;
-}
-
-void PlayerProgress::LoadLevelHistory() {
-  // A save from outside may tell any number.
-  completedLevels =
-      std::clamp(Storage::GetInt("PassedLevels"), 0, LevelInfo::seasons * LevelInfo::levelsInSeason);
-  completedTowerLevels = std::clamp(Storage::GetInt("PrincessLevels"), 0, LevelInfo::towerLevels);
-  levelsHistory.clear();
-  towerLevelsHistory.clear();
-  starsAmount = keysAmount = 0;
-  for (int level = 1; level <= completedLevels; ++level)
-    starsAmount += StarsOf(levelsHistory[level] = Storage::GetFloat(LevelKey(level)));
-  for (int level = 1; level <= completedTowerLevels; ++level)
-    keysAmount += StarsOf(towerLevelsHistory[level] = Storage::GetFloat(TowerLevelKey(level)));
-}
-
-void PlayerProgress::CompleteLevel(int level, float success) {
-  const auto known = levelsHistory.find(level);
-  if (known != levelsHistory.end() && known->second >= success) return;
-  levelsHistory[level] = success;
-  Storage::SetFloat(LevelKey(level), success);
-  if (level <= completedLevels) return;
-  CheatUnlockLevel(level);
-  if (level % LevelInfo::levelsInSeason == 0) HintOpenWorldMap = true;
-}
-
-void PlayerProgress::CompleteTowerLevel(int level, float success) {
-  const auto known = towerLevelsHistory.find(level);
-  if (known != towerLevelsHistory.end() && known->second >= success) return;
-  towerLevelsHistory[level] = success;
-  Storage::SetFloat(TowerLevelKey(level), success);
-  if (level > completedTowerLevels) CheatUnlockTowerLevel(level);
-}
-
-void PlayerProgress::CheatUnlockLevel(int level) {
-  completedLevels = level;
-  Storage::SetInt("PassedLevels", level);
-}
-
-void PlayerProgress::CheatUnlockTowerLevel(int level) {
-  completedTowerLevels = level;
-  Storage::SetInt("PrincessLevels", level);
-}
-
-bool PlayerProgress::CanOpenPrincessTower(int& level, int season) const {
-  level = season == 1 ? 44 : season == 2 ? 84 : 226;
-  return completedLevels >= level;
-}
-
-std::optional<int> PlayerProgress::NewShopFriend() const {
+std::optional<int> PlayerProgress::NewShopFriend() {
   const auto& tower = RemoteData::PrincessSettings;
   if (!HintOpenShop && IsShopUnlocked()) return 0;
   if (!HintOpenSkills && IsMageFree()) return 1;
@@ -134,10 +79,9 @@ std::optional<int> PlayerProgress::NewShopFriend() const {
   return {};
 }
 
-bool PlayerProgress::ArePetsSold() const {
+bool PlayerProgress::ArePetsSold() {
   const auto& tower = RemoteData::PrincessSettings;
-  int level = 0;
-  return PrincessSaved || (tower && tower->UnlockPets && CanOpenPrincessTower(level, tower->Season));
+  return PrincessSaved || (tower && tower->UnlockPets && Ladder::islands.Won() >= OpensAfter::Tower());
 }
 
 void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
@@ -152,7 +96,7 @@ int PlayerProgress::GetTotalPlaytime() const {
 
 void PlayerProgress::OnFrame() {
   if (!inited || isMinimized) return;  // a hidden window may go on running frames
-  if (ScenesLoader::CurrentScene != ScenesLoader::Init_Scene_Index) {
+  if (ScenesLoader::CurrentScene != Scene::InitScene) {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);
   }

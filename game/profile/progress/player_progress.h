@@ -13,6 +13,8 @@
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
+#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/save/storage.h"
 
 namespace quill {
@@ -64,27 +66,14 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
       RateUsClicked{"RateUsClicked"};
   static constexpr Storage::Flag PrincessSaved{"PrincessSaved"}, PrincessTowerIntro{"PrincessTowerIntro"};
 
-  // --- Levels. A success is 0 to 1; it gives up to three stars, or keys in the tower.
-  static int StarsOf(float success);
-  int CompletedLevels() const { return completedLevels; }  // the highest
-  int CompletedTowerLevels() const { return completedTowerLevels; }
-  int StarsAmount() const { return starsAmount; }  // as of the last change of scene
-  int KeysAmount() const { return keysAmount; }
-  const std::map<int, float>& LevelsHistory() const { return levelsHistory; }  // best success by level
-  const std::map<int, float>& TowerLevelsHistory() const { return towerLevelsHistory; }
-  void CompleteLevel(int level, float success);
-  void CompleteTowerLevel(int level, float success);
-  void CheatUnlockLevel(int level);
-  void CheatUnlockTowerLevel(int level);
-  bool TutorialPassed() const { return completedLevels > 0; }
-  bool IsShopUnlocked() const { return completedLevels > 2; }
-  bool IsMageFree() const { return completedLevels > 15; }  // it is she who sells skills
+  // --- What the way over the islands has opened
+  static bool TutorialPassed() { return Ladder::islands.Won() > 0; }
+  static bool IsShopUnlocked() { return Ladder::islands.Won() >= OpensAfter::shop; }
+  static bool IsMageFree() { return Ladder::islands.Won() >= OpensAfter::skills; }
   // Who has been rescued and has not yet shown his part of the shop: the keeper (0), the mage or the
   // princess.
-  std::optional<int> NewShopFriend() const;
-  bool ArePetsSold() const;  // by the princess, or as soon as her tower is open
-  // The tower of a season opens after so many levels.
-  bool CanOpenPrincessTower(int& level, int season) const;
+  static std::optional<int> NewShopFriend();
+  static bool ArePetsSold();  // by the princess, or as soon as her tower is open
 
   // --- Play time, in seconds
   void SaveTotalPlayTime(int addSeconds);
@@ -166,7 +155,6 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void OnPause(bool paused) override;
 
  private:
-  void LoadLevelHistory();
   void InitializeShopOverrides();
   void InitializeItems();
   void FindNewShopItems();
@@ -193,9 +181,6 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
 
   bool inited = false;
   std::int64_t gold = 0, gems = 0;
-  int completedLevels = 0, completedTowerLevels = 0;
-  int starsAmount = 0, keysAmount = 0;
-  std::map<int, float> levelsHistory, towerLevelsHistory;
   float currentSessionTime = 0;  // played and not yet saved
 
   std::array<Weapon*, 3> equippedWeapons{};

@@ -8,9 +8,8 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
@@ -68,13 +67,13 @@ void FollowPath::Setup(MapReferences& newMap, MapFinder& left, MapFinder& right)
 
 void FollowPath::GetStartPosition() {
   const LevelMapManager& manager = *LevelMapManager::Instance();
-  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Storage::GetInt("LastLevel");
-  const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + LevelInfo::levelsInSeason;
-  continueAfterLevel = wasHere && Storage::GetBool("ContinueAfterLevel");
+  const int beforeIsland = manager.FirstLevel() - 1, lastLevel = Ladder::islands.Place();
+  const bool wasHere = lastLevel > beforeIsland && lastLevel <= beforeIsland + levelsInSeason;
+  continueAfterLevel = wasHere && Ladder::islands.goesOn;
   hasChestAfterLastLevel = wasHere && ChestWaitsAfter(lastLevel);
   const bool goesOn =
       continueAfterLevel || hasChestAfterLastLevel || (wasHere && ScenesLoader::IsComingFromLevel);
-  const int level = goesOn ? lastLevel : PlayerProgress::Instance()->CompletedLevels() + 1;
+  const int level = goesOn ? lastLevel : Ladder::islands.Won() + 1;
   currentLevelIndex = std::clamp(level - beforeIsland, 1, std::max(1, manager.ReachableLevels()));
   currentWaypoint = Plan().RoadIndexOf(currentLevelIndex);
 }
@@ -89,11 +88,10 @@ Routine FollowPath::SetStartPosition() {
   co_await Seconds(landingTime);
 
   if (const int next = NextStop(); next != currentLevelIndex) {
-    LevelInfo::Level = manager.FirstLevel() - 1 + next;
     MoveTo(next, false, hasChestAfterLastLevel);
     while (hasChestAfterLastLevel && move.Running()) co_await NextFrame();
   } else {
-    Storage::SetBool("ContinueAfterLevel", false);
+    Ladder::islands.goesOn = false;
   }
   manager.PostmanHasCome();
 }
@@ -105,7 +103,7 @@ bool FollowPath::ShouldProceedToNextLevel() const {
   const LevelMapManager& manager = *LevelMapManager::Instance();
   if (currentLevelIndex >= manager.ReachableLevels()) return false;
   const int level = manager.FirstLevel() - 1 + currentLevelIndex;
-  const int completed = PlayerProgress::Instance()->CompletedLevels();
+  const int completed = Ladder::islands.Won();
   return (continueAfterLevel && completed == level) || (hasChestAfterLastLevel && level <= completed);
 }
 
@@ -178,9 +176,10 @@ void FollowPath::StopRunning() {
 }
 
 void FollowPath::EndRun(int level, bool openLevelPanel) {
-  Storage::SetBool("ContinueAfterLevel", false);
-  Storage::SetInt("LastLevel", LevelMapManager::Instance()->FirstLevel() - 1 + level);
-  if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo();
+  Ladder::islands.goesOn = false;
+  const Played here = LevelMapManager::Instance()->LevelAt(level);
+  Ladder::islands.SetPlace(here.number);
+  if (openLevelPanel) LevelInfoPanel::Instance()->ShowLevelInfo(here);
 }
 
 // From far away he need not run all the way: he comes in from the edge of the picture.
@@ -213,7 +212,7 @@ Routine FollowPath::OpenChest() {
 }
 
 void FollowPath::ShowChest(int level) {
-  Storage::SetBool("ContinueAfterLevel", false);
+  Ladder::islands.goesOn = false;
   map->levelButtons[currentLevelIndex - 1]->Get<Level>()->RemoveChest();
   using namespace LevelChestsConfig;
   const auto goOn = [self = Ref(this)] {

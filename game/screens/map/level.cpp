@@ -2,8 +2,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/tween/tween.h"
+#include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"
-#include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/services/store/timed_offers.h"
@@ -35,18 +35,15 @@ void Level::Setup(int absoluteLevel, State newState) {
   Tween::Scale(*halo, {1.12, 1.12}, 0.9).With(Ease::InOutSine).BackAndForth();
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
-  if (PlayerProgress::Instance()->CompletedLevels() == 1)
+  if (Ladder::islands.Won() == 1)
     ShowHand();  // the map is new to the player
   else
     Start(&Level::PointOut);
 }
 
 void Level::SetupStars() const {
-  const auto& history = PlayerProgress::Instance()->LevelsHistory();
-  const auto best = history.find(level);
-  const bool isWon = best != history.end() && state != State::Locked;
-  for (const Ref<Image>& each : stars) each->Object().SetActive(isWon);
-  if (isWon) LevelInfoPanel::SetupCollectibles(stars, best->second);
+  for (const Ref<Image>& each : stars) each->Object().SetActive(state == State::Completed);
+  LevelInfoPanel::SetupCollectibles(stars, Ladder::islands.Stars(level));
 }
 
 void Level::SetupChest() const {
@@ -105,7 +102,7 @@ Routine Level::PointOut() {
 
 void Level::TellWhyLocked() {
   Pop();
-  if (Assets::Has("Level_" + std::to_string(level)))
+  if (Played{.number = level}.Exists())
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
   else
     MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");

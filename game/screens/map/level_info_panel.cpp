@@ -1,14 +1,13 @@
 #include "game/screens/map/level_info_panel.h"
 
 #include "engine/tween/tween.h"
-#include "game/base/open_scene.h"
-#include "game/profile/progress/level_info.h"
-#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/ladder.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -46,38 +45,32 @@ void LevelInfoPanel::OnCreate() {
   playBtn->clicked.Add(this, &LevelInfoPanel::StartLevel);
 }
 
-void LevelInfoPanel::SetupCollectibles(const std::vector<Ref<Image>>& images, float success) {
-  const int earned = PlayerProgress::StarsOf(success);
+void LevelInfoPanel::SetupCollectibles(const std::vector<Ref<Image>>& images, int earned) {
   for (int i = 0; i < static_cast<int>(images.size()); ++i)
     images[i]->overrideSprite = i < earned ? nullptr : Sprites::Find(images[i]->sprite->name + "-empty");
 }
 
 void LevelInfoPanel::SetupPanel() {
-  const PlayerProgress& progress = *PlayerProgress::Instance();
-  const int level = LevelInfo::Level;
-  const bool isTower = LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower;
-  const auto& rewards = progress.rewardsManager;
-  const LevelReward& reward = (isTower ? rewards.towerLevelRewards : rewards.levelRewards).at(level);
+  const Ladder& ladder = Ladder::Of(shown);
+  const LevelReward& reward = ladder.RewardOf(shown.number);
   const std::array amounts{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
-  for (int i = 0; i < 3; ++i) starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
+  for (int i = 0; i < starsInLevel; ++i) starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
 
   Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
-                                std::to_string(level));
-  const int season = (level - 1) / LevelInfo::levelsInSeason + 1;
-  window->sprite = Sprites::Find("screens/level-info/window-" + (isTower ? "tower" : std::to_string(season)));
-  if (isTower)
-    for (const Ref<Image>& each : stars) each->sprite = Sprites::Find("ui/icons/key");
-  const auto& history = isTower ? progress.TowerLevelsHistory() : progress.LevelsHistory();
-  const auto best = history.find(level);
-  const float success = best == history.end() ? 0 : best->second;
-  SetupCollectibles(stars, success);
-  progressBar->SetValue(PlayerProgress::StarsOf(success) / 3.0);
-  handOnPlayBtn->SetActive(!isTower && level == 2 && progress.CompletedLevels() == 1);
+                                std::to_string(shown.number));
+  window->sprite = Sprites::Find("screens/level-info/window-" +
+                                 (shown.IsTower() ? "tower" : std::to_string(shown.Season())));
+  for (const Ref<Image>& each : stars) each->sprite = Sprites::Find(ladder.star);
+  const int earned = ladder.Stars(shown.number);
+  SetupCollectibles(stars, earned);
+  progressBar->SetValue(static_cast<double>(earned) / starsInLevel);
+  handOnPlayBtn->SetActive(shown.IsIsland() && shown.number == 2 && ladder.Won() == 1);
 }
 
-void LevelInfoPanel::ShowLevelInfo() {
+void LevelInfoPanel::ShowLevelInfo(const Played& level) {
   if (isPanelOpen) return;
   isPanelOpen = true;
+  shown = level;
   SetupPanel();
   Start(&LevelInfoPanel::Open);
 }
@@ -132,9 +125,8 @@ void LevelInfoPanel::ClosePanel() {
 
 void LevelInfoPanel::StartLevel() {
   SoundManager::PlayOnce(AudioType::PlayButton);
-  LevelInfo::IsTowerLevel = LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower;
-  Storage::SetBool(LevelInfo::IsTowerLevel ? "ContinueAfterTowerLevel" : "ContinueAfterLevel", false);
-  LevelMapManager::Instance()->LoadScene(ScenesLoader::Level_Scene_Index);
+  Ladder::Of(shown).goesOn = false;
+  ScenesLoader::Play(shown, true);
 }
 
 }  // namespace quill

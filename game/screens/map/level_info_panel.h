@@ -8,6 +8,7 @@
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -15,10 +16,11 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
  public:
   static void Describe(Type<LevelInfoPanel>& type);
 
-  // Shows a success of 0 to 1 as up to three stars.
-  static void SetupCollectibles(const std::vector<Ref<Image>>& images, float success);
+  // Those that he hasn't earned are empty.
+  static void SetupCollectibles(const std::vector<Ref<Image>>& images, int earned);
 
-  void ShowLevelInfo();  // for LevelInfo::Level
+  void ShowLevelInfo(const Played& level);
+  const Played& Shown() const { return shown; }
   bool IsPanelOpen() const { return isPanelOpen; }
 
   void OnCreate() override;
@@ -31,6 +33,7 @@ class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
   void ClosePanel();
   void StartLevel();
 
+  Played shown;
   Hold menu;
   Ref<Label> levelTitle;
   Ref<Image> window;  // onto the season's land

@@ -9,9 +9,9 @@
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/weapons/player_weapon.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/tower_loan.h"
+#include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -32,7 +32,7 @@ bool IsInTower() { return LevelMapManager::Instance()->shown == LevelMapManager:
 
 int ShotsOf(const Weapon* weapon) {
   if (!weapon) return 0;
-  return IsInTower() ? TowerLoan::Bullets(LevelInfo::Level)
+  return IsInTower() ? TowerLoan::Bullets(LevelInfoPanel::Instance()->Shown().number)
                      : weapon->ShotsWith(PlayerProgress::Instance()->GetPet());
 }
 

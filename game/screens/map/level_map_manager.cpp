@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "game/base/addressable_utils.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
@@ -42,19 +40,23 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
               &LevelMapManager::topFinder, &LevelMapManager::bottomFinder>();
 }
 
-int LevelMapManager::FirstLevel() const { return islandIndex * LevelInfo::levelsInSeason + 1; }
+int LevelMapManager::FirstLevel() const { return islandIndex * levelsInSeason + 1; }
+
+Played LevelMapManager::LevelAt(int place) const {
+  if (shown == Map::Tower) return {.kind = Played::Kind::Tower, .number = place};
+  return {.number = FirstLevel() - 1 + place};
+}
 
 int LevelMapManager::ReachableLevels() const {
   int levels = 0;
-  while (levels < LevelInfo::levelsInSeason && Assets::Has("Level_" + std::to_string(FirstLevel() + levels)))
-    ++levels;
+  while (levels < levelsInSeason && LevelAt(levels + 1).Exists()) ++levels;
   return levels;
 }
 
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
   shown = Storage::GetInt("subMapIndex") == static_cast<int>(Map::Tower) ? Map::Tower : Map::Island;
-  islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, LevelInfo::seasons - 1);
+  islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, Ladder::islands.length / levelsInSeason - 1);
 }
 
 void LevelMapManager::OnStart() {
@@ -63,8 +65,7 @@ void LevelMapManager::OnStart() {
   } catch (const std::exception& error) {
     Log::Error("level map: {}", error.what());
     // Nobody shall be left before a loading screen that never goes.
-    FadeManager::FadeOut(FadeManager::usualTime,
-                         [] { ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, false); });
+    FadeManager::FadeOut(FadeManager::usualTime, [] { ScenesLoader::LoadScene(Scene::MainMenu, false); });
     return;
   }
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
@@ -109,19 +110,19 @@ void LevelMapManager::SetupIsland() {
 void LevelMapManager::SetupTowerOnIsland() {
   SceneObject* gate = map->mapContent->Object().Find("Tower");
   if (!gate) return;
-  gate->SetActive(PrincessTowerPopup::Season() == islandIndex + 1);
+  gate->SetActive(OpensAfter::TowerSeason() == islandIndex + 1);
   gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->AskAtTheDoor(); });
 }
 
 void LevelMapManager::SetupLevels() {
   const int reachable = ReachableLevels();
-  const int next = PlayerProgress::Instance()->CompletedLevels() + 1;
+  const int next = Ladder::islands.Won() + 1;
   for (int level = 1; level <= static_cast<int>(map->levelButtons.size()); ++level) {
     const int number = FirstLevel() - 1 + level;
     const Level::State state = number > next || level > reachable ? Level::State::Locked
                                : number == next                   ? Level::State::Current
                                                                   : Level::State::Completed;
-    Level& marker = LevelAt(level);
+    Level& marker = MarkerOf(level);
     marker.Setup(number, state);
     Event<>& clicked = map->levelButtons[level - 1]->clicked;
     if (state == Level::State::Locked)
@@ -131,7 +132,7 @@ void LevelMapManager::SetupLevels() {
   }
 }
 
-Level& LevelMapManager::LevelAt(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
+Level& LevelMapManager::MarkerOf(int level) const { return *map->levelButtons[level - 1]->Get<Level>(); }
 
 // --- The view
 
@@ -146,20 +147,19 @@ void LevelMapManager::GoToPlayer() {
 
 void LevelMapManager::OpenMap(Map which) {
   Storage::SetInt("subMapIndex", static_cast<int>(which));
-  ScenesLoader::LoadScene(ScenesLoader::Level_Map_Index, true);
+  ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 
 void LevelMapManager::GoBack() {
   if (shown == Map::Tower) return OpenMap(Map::Island);
-  LoadScene(ScenesLoader::Main_Menu_Index);
+  LoadScene(Scene::MainMenu);
 }
 
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce(AudioType::LevelBanner);
   UIManager::Instance()->DisableUI(tapPause);
-  LevelAt(level).Pop();
-  LevelInfo::Level = FirstLevel() - 1 + level;
+  MarkerOf(level).Pop();
   map->player->MoveTo(level, true, false);
 }
 

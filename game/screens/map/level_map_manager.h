@@ -5,6 +5,7 @@
 #include "engine/object/singleton.h"
 #include "engine/ui/label.h"
 #include "game/base/open_scene.h"
+#include "game/profile/progress/played.h"
 #include "game/screens/map/level.h"
 #include "game/ui/panels/scene_menu.h"
 
@@ -25,8 +26,8 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
-  // How many of the island's levels there are to play; the others stay locked, and the postman stays before
-  // them.
+  Played LevelAt(int place) const;  // from 1
+  // How many of them there are to play; the others stay locked, and the postman stays before them.
   int ReachableLevels() const;
 
   void GoToLevel(int level);  // 1 to 50
@@ -46,8 +47,8 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   void SetupTower();
   void SetupTowerOnIsland();
   void GoBack();
-  void GoToWorldMap() { LoadScene(ScenesLoader::World_Map_Index); }
-  Level& LevelAt(int level) const;
+  void GoToWorldMap() { LoadScene(Scene::WorldMap); }
+  Level& MarkerOf(int level) const;
 
   Ref<SceneObject> mapPlace;
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won

@@ -110,9 +110,7 @@ void ChangeWorldTutorialHand::Describe(Type<ChangeWorldTutorialHand>& type) {
 }
 
 void ChangeWorldTutorialHand::OnStart() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  if (!progress || progress->CompletedLevels() < handNeededFrom || isHandUsed)
-    return Object().SetActive(false);
+  if (Ladder::islands.Won() < handNeededFrom || isHandUsed) return Object().SetActive(false);
   _button->clicked.Add(this, [this] {
     isHandUsed = true;
     Object().SetActive(false);

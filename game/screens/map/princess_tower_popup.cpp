@@ -20,22 +20,10 @@ void PrincessTowerPopup::Describe(Type<PrincessTowerPopup>& type) {
 
 void PrincessTowerPopup::OnStart() { okBtn->clicked.Add(this, &PrincessTowerPopup::Answer); }
 
-int PrincessTowerPopup::Season() {
-  constexpr int usual = 5;
-  return RemoteData::PrincessSettings ? RemoteData::PrincessSettings->Season : usual;
-}
+bool PrincessTowerPopup::IsTowerOpen() { return Ladder::islands.Won() >= OpensAfter::Tower(); }
+void PrincessTowerPopup::AskAtTheDoor() { Open(IsTowerOpen() ? Variant::Open : Variant::Closed); }
 
-bool PrincessTowerPopup::IsTowerOpen(int& opensAfter) {
-  return PlayerProgress::Instance()->CanOpenPrincessTower(opensAfter, Season());
-}
-
-void PrincessTowerPopup::AskAtTheDoor() {
-  int opensAfter = 0;
-  const bool isOpen = IsTowerOpen(opensAfter);
-  Open(isOpen ? Variant::Open : Variant::Closed, opensAfter);
-}
-
-void PrincessTowerPopup::Open(Variant newVariant, int opensAfter) {
+void PrincessTowerPopup::Open(Variant newVariant) {
   struct Words {
     const char *titleId, *title, *buttonId, *button;
   };
@@ -55,7 +43,7 @@ void PrincessTowerPopup::Open(Variant newVariant, int opensAfter) {
   if (variant == Variant::Closed)
     Localizations::GetTranslation("005TOWER",
                                   "To access the Mystery Tower, complete <color=yellow>level {0}</color>",
-                                  unlockInfo.Get(), true, false, std::to_string(opensAfter));
+                                  unlockInfo.Get(), true, false, std::to_string(OpensAfter::Tower()));
   if (variant == Variant::Saved) SayWhatIsNext();
 }
 

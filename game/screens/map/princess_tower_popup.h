@@ -13,13 +13,11 @@ class PrincessTowerPopup final : public PopUp, public FoundInScene<PrincessTower
  public:
   static void Describe(Type<PrincessTowerPopup>& type);
 
-  static int Season();  // on whose island it stands
-  // Whether the player may enter, or else after which level.
-  static bool IsTowerOpen(int& opensAfter);
+  static bool IsTowerOpen();
   void AskAtTheDoor();
 
   enum class Variant { Open, Closed, Saved };
-  void Open(Variant variant, int opensAfter = 0);
+  void Open(Variant variant);
 
   void OnStart() override;
 

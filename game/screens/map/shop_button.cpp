@@ -19,8 +19,7 @@ void ShopButton::OnStart() {
   const auto showNews = [this, progress] { badge->SetActive(!progress->newShopItems.empty()); };
   progress->itemsChanged.Add(this, showNews);
   showNews();
-  Get<Button>()->clicked.Add(this,
-                             [] { LevelMapManager::Instance()->LoadScene(ScenesLoader::Shop_Scene_Index); });
+  Get<Button>()->clicked.Add(this, [] { LevelMapManager::Instance()->LoadScene(Scene::Shop); });
 }
 
 }  // namespace quill

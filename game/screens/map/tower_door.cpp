@@ -4,7 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
-#include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/ladder.h"
 #include "game/screens/map/level_info_panel.h"
 
 namespace quill {
@@ -28,9 +28,7 @@ void TowerDoor::Setup(int level, State state) {
   for (const Ref<SceneObject>& each : open) each->SetActive(true);
   number->SetText(std::to_string(level));
   if (state == State::Completed) number->color = completedColor;
-  const auto& history = PlayerProgress::Instance()->TowerLevelsHistory();
-  const auto best = history.find(level);
-  LevelInfoPanel::SetupCollectibles(keys, best == history.end() ? 0 : best->second);
+  LevelInfoPanel::SetupCollectibles(keys, Ladder::tower.Stars(level));
   if (level == 1 && state == State::Current)
     if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
       hand->SetLocalPosition(handle);

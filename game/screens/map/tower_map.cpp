@@ -7,7 +7,6 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/button.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_map_manager.h"
@@ -27,18 +26,9 @@ namespace {
 constexpr double speed = 620, longestClimb = 2.4;  // units and seconds; he hurries on longer ways
 constexpr double eyeLevel = 200;                   // above his feet lies the middle of the view
 constexpr double tapPause = 0.21;                  // no second tap at once
-constexpr int balcony = LevelInfo::towerLevels + 1;
+constexpr int balcony = Ladder::tower.length + 1;
 
 enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // as the animator counts them
-
-// Up to the first room that isn't there.
-int ReachableLevels() {
-  int levels = 0;
-  while (levels < LevelInfo::towerLevels &&
-         Assets::Has("Level_" + std::string(LevelInfo::towerPrefix) + std::to_string(levels + 1)))
-    ++levels;
-  return levels;
-}
 
 }  // namespace
 
@@ -53,16 +43,16 @@ void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {
   for (SceneObject* each : way->Children())
     if (each != postman) stops.push_back(each);
   SetupDoors();
-  const bool hasWonAll = PlayerProgress::Instance()->CompletedTowerLevels() >= LevelInfo::towerLevels;
+  const bool hasWonAll = Ladder::tower.Won() >= Ladder::tower.length;
   princessDoor->SetActive(!hasWonAll);
   if (PlayerProgress::PrincessSaved) princess->Object().SetActive(false);
   Start(&TowerMap::Arrive);
 }
 
 void TowerMap::SetupDoors() {
-  const int next = PlayerProgress::Instance()->CompletedTowerLevels() + 1;
-  const int reachable = ReachableLevels();
-  for (int level = 1; level <= LevelInfo::towerLevels; ++level) {
+  const int next = Ladder::tower.Won() + 1;
+  const int reachable = LevelMapManager::Instance()->ReachableLevels();
+  for (int level = 1; level <= Ladder::tower.length; ++level) {
     SceneObject& door = *levels->Child(level - 1);
     const auto state = level > next || level > reachable ? TowerDoor::State::Locked
                        : level == next                   ? TowerDoor::State::Current
@@ -83,7 +73,6 @@ void TowerMap::GoToLevel(int level) {
   SoundManager::PlayOnce(AudioType::LevelBanner);
   UIManager::Instance()->DisableUI(tapPause);
   doors[level - 1]->Pop();
-  LevelInfo::Level = level;
   climbing.Stop();
   ComeCloser(StopOf(level));
   climbing = Start(&TowerMap::Visit, level);
@@ -91,8 +80,8 @@ void TowerMap::GoToLevel(int level) {
 
 Routine TowerMap::Visit(int level) {
   co_await Climb(StopOf(level));
-  Storage::SetInt("LastTowerLevel", level);
-  LevelInfoPanel::Instance()->ShowLevelInfo();
+  Ladder::tower.SetPlace(level);
+  LevelInfoPanel::Instance()->ShowLevelInfo(LevelMapManager::Instance()->LevelAt(level));
 }
 
 // --- Coming in
@@ -100,17 +89,18 @@ Routine TowerMap::Visit(int level) {
 // From a room that he has just won for the first time he climbs on to the next; the last one leads to her.
 Routine TowerMap::Arrive() {
   constexpr double before = 0.4, lookAround = 1.5;
-  const int completed = PlayerProgress::Instance()->CompletedTowerLevels();
-  const bool goesOn = Storage::GetBool("ContinueAfterTowerLevel");
-  const int last = std::clamp(
-      goesOn || ScenesLoader::IsComingFromLevel ? Storage::GetInt("LastTowerLevel") : completed + 1, 1,
-      std::max(1, ReachableLevels()));
+  const int completed = Ladder::tower.Won();
+  const bool goesOn = Ladder::tower.goesOn;
+  LevelMapManager& manager = *LevelMapManager::Instance();
+  const int reachable = manager.ReachableLevels();
+  const int last =
+      std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? Ladder::tower.Place() : completed + 1, 1,
+                 std::max(1, reachable));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
   currentStop = isFirstVisit ? 0 : StopOf(last);
   postman->SetLocalPosition(stops[currentStop]->LocalPosition());
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
 
-  LevelMapManager& manager = *LevelMapManager::Instance();
   manager.ButtonsSetActive(false);
   if (isFirstVisit) {  // this is whom it is all about
     co_await Seconds(lookAround);
@@ -120,13 +110,13 @@ Routine TowerMap::Arrive() {
     co_await Climb(StopOf(1));
   } else if (co_await Seconds(before); goesOn && completed == last) {
     isFollowed = true;
-    if (last == LevelInfo::towerLevels)
+    if (last == Ladder::tower.length)
       co_await FreePrincess();
-    else if (last < ReachableLevels())
+    else if (last < reachable)
       co_await Climb(StopOf(last + 1));
     isFollowed = false;
   }
-  Storage::SetBool("ContinueAfterTowerLevel", false);
+  Ladder::tower.goesOn = false;
   manager.PostmanHasCome();
 }
 

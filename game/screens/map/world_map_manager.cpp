@@ -5,7 +5,7 @@
 #include "engine/tween/tween.h"
 #include "engine/widgets/swipe_manager.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
@@ -55,7 +55,7 @@ void WorldMapIsland::Initialize(int index, std::function<void(int)> openMap, int
     Clicked();
   });
   IsInDev = index >= availableIslandsCount;
-  IsUnlocked = !IsInDev && PlayerProgress::Instance()->CompletedLevels() >= LevelInfo::levelsInSeason * index;
+  IsUnlocked = !IsInDev && Ladder::islands.Won() >= levelsInSeason * index;
 
   for (const auto& clouds : {_clouds, _clouds2})
     for (const Ref<UiFrame>& each : clouds) each->Object().SetActive(!IsUnlocked);
@@ -93,14 +93,14 @@ void WorldMapManager::OnStart() {
     _islands[i]->Animate();
   }
   PlayerProgress::HintOpenWorldMap = false;
-  backBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Level_Map_Index); });
+  backBtn->clicked.Add(this, [this] { LoadScene(Scene::LevelMap); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
   Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { ShowPage(1); });
   Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { ShowPage(0); });
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 
   // The first island of the second page has just opened: the way there is shown from the first page.
-  if (PlayerProgress::Instance()->CompletedLevels() >= secondPageOpens && !isSecondPageShown) {
+  if (Ladder::islands.Won() >= secondPageOpens && !isSecondPageShown) {
     isSecondPageShown = true;
     Storage::SetInt(WorldMapStateKey, 0);
   }
@@ -114,7 +114,7 @@ void WorldMapManager::OpenMap(int map) {
   const auto enter = [self = Ref(this), map] {
     if (!self) return;
     Storage::SetInt("CurrentIsland", map);
-    self->LoadScene(ScenesLoader::Level_Map_Index);
+    self->LoadScene(Scene::LevelMap);
   };
   const std::string pack = fmt::format("Season_{}_Pack", map + 1);
   const bool comesLater = std::ranges::count(AssetPacksManager::packs, pack) > 0;

@@ -17,8 +17,7 @@ void GameModesWindow::Describe(Type<GameModesWindow>& type) {
 }
 
 bool GameModesWindow::IsTowerNew() {
-  int opensAfter = 0;
-  return PrincessTowerPopup::IsTowerOpen(opensAfter) && !Storage::GetBool("princessTowerOpened");
+  return PrincessTowerPopup::IsTowerOpen() && !Storage::GetBool("princessTowerOpened");
 }
 
 void GameModesWindow::OnStart() {
@@ -27,13 +26,12 @@ void GameModesWindow::OnStart() {
 }
 
 void GameModesWindow::SetupMysteryTower() {
-  int opensAfter = 0;
-  const bool isOpen = PrincessTowerPopup::IsTowerOpen(opensAfter);
+  const bool isOpen = PrincessTowerPopup::IsTowerOpen();
   playImage->SetActive(isOpen);
   unlockParent->SetActive(!isOpen);
   princessTowerExclamationMark->SetActive(IsTowerNew());
   Localizations::GetTranslation("UNLKMODE", "Win <color=yellow>level {0}</color> to play", unlockText.Get(),
-                                true, false, std::to_string(opensAfter));
+                                true, false, std::to_string(OpensAfter::Tower()));
 }
 
 void GameModesWindow::AskAtTheTower() {

@@ -1,10 +1,10 @@
 #include "game/screens/menu/main_menu_controller.h"
 
 #include "engine/object/fields.h"
+#include "engine/time/delays.h"
 #include "engine/tween/tween.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"
@@ -41,7 +41,7 @@ void MainMenuController::OnStart() {
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->SetWeapons({progress->EquippedWeapon(1)});
   battleBtn->clicked.Add(this, &MainMenuController::Battle);
-  shopBtn->clicked.Add(this, [this] { LoadScene(ScenesLoader::Shop_Scene_Index); });
+  shopBtn->clicked.Add(this, [this] { LoadScene(Scene::Shop); });
   gameModesBtn->clicked.Add(this, [] { GameModesWindow::Instance()->OpenPopup(); });
   gameModesExclamationMark->SetActive(GameModesWindow::IsTowerNew());
   const auto showNews = [this, progress] { shopExclamationMark->SetActive(!progress->newShopItems.empty()); };
@@ -61,7 +61,7 @@ Routine MainMenuController::ShowButtons() {
     co_await Seconds(betweenButtons);
   }
   UIEffects::PanelOpenTransition(battleBtn->Object());
-  if (progress.CompletedLevels() > 0) co_return;
+  if (Ladder::islands.Won() > 0) co_return;
   co_await Seconds(handDelay);
   UIEffects::PanelOpenTransition(*hand);
 }
@@ -76,21 +76,19 @@ void MainMenuController::Battle() {
   SoundManager::PlayOnce(AudioType::Battle_Btn);
   UIManager::Instance()->DisableUI(veilTime);
   Storage::SetInt("subMapIndex", 0);
-  if (PlayerProgress::Instance()->CompletedLevels() > 0) return LoadScene(ScenesLoader::Level_Map_Index);
-  LevelInfo::Level = 1;
-  Storage::SetInt("LastLevel", 1);
-  LoadScene(ScenesLoader::Level_Scene_Index);
+  if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
+  Ladder::islands.SetPlace(1);
+  GoTo([] { ScenesLoader::Play(Played::FirstLesson(), true); });
 }
 
-void MainMenuController::LoadScene(int sceneIndex) {
+void MainMenuController::LoadScene(Scene scene) {
+  GoTo([scene] { ScenesLoader::LoadScene(scene, true); });
+}
+
+void MainMenuController::GoTo(std::function<void()> place) {
   menuCanvas->interactable = false;
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
-  Start(&MainMenuController::Leave, sceneIndex);
-}
-
-Routine MainMenuController::Leave(int sceneIndex) {
-  co_await Seconds(jumpTime);
-  ScenesLoader::LoadScene(sceneIndex, true);
+  Delays::Invoke(*this, jumpTime, std::move(place));
 }
 
 }  // namespace quill

@@ -12,7 +12,7 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
  public:
   static void Describe(Type<MainMenuController>& type);
 
-  void LoadScene(int sceneIndex) override;  // once the postman has jumped out of the picture
+  void LoadScene(Scene scene) override;  // once the postman has jumped out of the picture
 
   void OnStart() override;
 
@@ -20,7 +20,7 @@ class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuC
   void OnMenuSwitched(bool shown) override;
   void Battle();
   Routine ShowButtons();
-  Routine Leave(int sceneIndex);
+  void GoTo(std::function<void()> place);
 
   Ref<Button> battleBtn, shopBtn, gameModesBtn;
   Ref<SceneObject> shopExclamationMark, gameModesExclamationMark;

@@ -86,7 +86,7 @@ bool OfferLink::IsOnOffer() const {
   if (leadsTo != Offer::Chests) return true;
   const auto& chests = RemoteData::BeginnerChestsData;
   const bool isShownHere =
-      ScenesLoader::CurrentScene == ScenesLoader::Main_Menu_Index || (chests && chests->ShowOnAllScenes);
+      ScenesLoader::CurrentScene == Scene::MainMenu || (chests && chests->ShowOnAllScenes);
   return isShownHere && ChestsPopup::IsOnOffer();
 }
 

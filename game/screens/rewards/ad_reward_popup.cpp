@@ -34,9 +34,9 @@ constexpr int goldWithoutRow = 200;
 
 void ReportWithoutRow() {
   using Events = AnalyticsEventsManager;
-  if (ScenesLoader::CurrentScene == ScenesLoader::Main_Menu_Index) Events::AdsButtonMainMenu();
-  if (ScenesLoader::CurrentScene == ScenesLoader::Level_Map_Index) Events::AdsButtonLevelMap();
-  if (ScenesLoader::CurrentScene == ScenesLoader::World_Map_Index) Events::AdsButtonWorldMap();
+  if (ScenesLoader::CurrentScene == Scene::MainMenu) Events::AdsButtonMainMenu();
+  if (ScenesLoader::CurrentScene == Scene::LevelMap) Events::AdsButtonLevelMap();
+  if (ScenesLoader::CurrentScene == Scene::WorldMap) Events::AdsButtonWorldMap();
 }
 
 Grant GiftOf(const AdReward& reward) {

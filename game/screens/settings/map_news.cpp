@@ -3,7 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/social_page.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -45,7 +45,7 @@ void MapNews::Describe(Type<MapNews>& type) {
 void MapNews::OnStart() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
-  const int won = progress->CompletedLevels();
+  const int won = Ladder::islands.Won();
   const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
@@ -57,7 +57,7 @@ void MapNews::OnStart() {
   ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
   if (won == 5 || won == 10) return OfferToRate(won);
-  if (won == LevelInfo::levelsInSeason * LevelInfo::seasons && IsFirstTime("CompletedAllLevels")) {
+  if (won == Ladder::islands.length && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
     // Not before: so many guests would hold up every map.
     Assets::Instantiate("Feast", {.parent = lastLevelWon->background.Get()});

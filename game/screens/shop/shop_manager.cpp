@@ -11,7 +11,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_description.h"
 #include "game/screens/shop/items/item_details.h"
@@ -80,8 +80,8 @@ void ShopManager::OnStart() {
   progress->itemsChanged.Add(this, &ShopManager::Dress);
   ShowNewMarks();
   Dress();
-  if (std::exchange(LevelInfo::OpenAtItem, false)) {
-    Start(OpenAt(LevelInfo::trialItem));
+  if (const auto place = std::exchange(comesBackTo, {})) {
+    Start(OpenAt(*place));
     return;
   }
   for (int i = 0; i < categories; ++i) boards[i]->Come(firstLook + boardsCome[i]);
@@ -147,17 +147,16 @@ void ShopManager::OpenMenu(int number) {
   Slide(inventoryMenu, {0, 0}, inventoryTime, inventoryDelay);
 }
 
-void ShopManager::SaveShopPosition() const {
-  LevelInfo::shopScrollPosition =
-      static_cast<float>(menus[category]->GetInChildren<ScrollView>(true)->NormalizedPosition().y);
+void ShopManager::ComeBackTo(const AnyItem& item) const {
+  comesBackTo = {item, menus[category]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
 }
 
-Routine ShopManager::OpenAt(AnyItem item) {
-  OpenMenu(static_cast<int>(item.index()));
+Routine ShopManager::OpenAt(Place place) {
+  OpenMenu(static_cast<int>(place.item.index()));
   co_await NextFrame();  // the list knows its height
-  menus[category]->GetInChildren<ScrollView>(true)->SetVertical(LevelInfo::shopScrollPosition);
-  Preview(item);
-  ShowDescription(item);
+  menus[category]->GetInChildren<ScrollView>(true)->SetVertical(place.scrolled);
+  Preview(place.item);
+  ShowDescription(place.item);
 }
 
 void ShopManager::Back() {
@@ -221,15 +220,15 @@ void ShopManager::ShowNoMoney(bool isGold) {
 
 // --- Leaving
 
-void ShopManager::LoadScene(int sceneIndex) {
+void ShopManager::LoadScene(Scene scene) {
   menuCanvas->interactable = false;
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
-  Start(&ShopManager::Leave, sceneIndex);
+  Start(&ShopManager::Leave, scene);
 }
 
-Routine ShopManager::Leave(int sceneIndex) {
+Routine ShopManager::Leave(Scene scene) {
   co_await Seconds(leavingTime);
-  ScenesLoader::LoadScene(std::max(sceneIndex, ScenesLoader::Main_Menu_Index), true);
+  ScenesLoader::LoadScene(scene, true);
 }
 
 }  // namespace quill

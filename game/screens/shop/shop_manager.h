@@ -27,11 +27,11 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
 
   void Preview(const AnyItem& item);  // on the figure, until something else is chosen
   void ShowDescription(const AnyItem& item);
-  void SaveShopPosition() const;  // for whoever comes back from a trial
+  void ComeBackTo(const AnyItem& item) const;  // after its trial, where the list stands now
   void ShowNoMoney(bool isGold);
   Event<AnyItem> noPlaceFor;
 
-  void LoadScene(int sceneIndex) override;  // once the postman has walked off
+  void LoadScene(Scene scene) override;  // once the postman has walked off
 
   void OnStart() override;
 
@@ -42,12 +42,16 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   void ShowNewMarks();
   void FillList(int number);
   void OpenMenu(int number);
-  Routine OpenAt(AnyItem item);
+  struct Place {
+    AnyItem item;
+    double scrolled = 0;
+  };
+  Routine OpenAt(Place place);
   void Back();
   void Look(bool closely);
   void ShowEquipment(int number, bool on, double delay = 0) const;
   void Dress();
-  Routine Leave(int sceneIndex);
+  Routine Leave(Scene scene);
 
   Ref<FitView> view;
   Ref<Button> backBtn;
@@ -64,6 +68,7 @@ class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
   Ref<Label> lockedPetsText;
 
   int category = -1;
+  static inline std::optional<Place> comesBackTo;
 };
 
 }  // namespace quill

@@ -5,7 +5,6 @@
 #include "engine/device/preferences.h"
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/save/storage.h"
 
 namespace quill {
@@ -56,12 +55,6 @@ void Apply(std::string_view key, const std::string& copyKey, const char* standar
   if (*standard || !isPresent) Storage::SetString(copyKey, standard);
 }
 
-void SetRemoteWeaponData() {
-  std::optional<RemoteWeaponData> data;
-  Apply("weaponData", "cachedWeaponData", "", data);
-  data ? LevelInfo::SetWeaponData(data) : LevelInfo::SetDefaultWeaponData();
-}
-
 void SetRemoteInterAdTime() {
   const int wanted = RemoteConfigManager::IsFirstGameStart()
                          ? RemoteConfigManager::GetInt("Ad_impressions_time")
@@ -99,7 +92,6 @@ void FetchNoAdsIapConfig() {
 }
 
 void ApplyAll() {
-  SetRemoteWeaponData();
   Apply("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
         RemoteData::IntroData);
   SetRemoteInterAdTime();
@@ -140,9 +132,9 @@ void StoreLocalData() {
 // These two follow every fetch, also long after the tutorial.
 void SetRemoteLevelsAndAiming() {
   const std::string levels = RemoteConfigManager::GetString("levelData");
-  if (levels.size() >= 2) Read("levelData", levels, LevelInfo::levelData);
+  if (levels.size() >= 2) Read("levelData", levels, RemoteData::Levels);
   const std::string aim = RemoteConfigManager::GetString("aimData");
-  if (aim.size() >= 2) Read("aimData", aim, LevelInfo::aimData);
+  if (aim.size() >= 2) Read("aimData", aim, RemoteData::Aiming);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Takes the remote values over into RemoteData and LevelInfo. They count until the tutorial has first begun;
+// Takes the remote values over into RemoteData. They count until the tutorial has first begun;
 // from then on the player keeps the settings of that day, which the save remembers.
 #pragma once
 

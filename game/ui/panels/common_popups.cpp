@@ -88,7 +88,7 @@ Event<bool>& PopupNoMoney::ShopWanted() {
 }
 
 void PopupNoMoney::OnStart() {
-  sceneIndex = ScenesLoader::CurrentScene;
+  isInLevel = ScenesLoader::IsInLevel();
   yesBtn->clicked.Add(this, &PopupNoMoney::OpenCrystalsShop);
 }
 
@@ -107,14 +107,12 @@ void PopupNoMoney::ShowTexts() {
 
 // A level stands still behind it.
 void PopupNoMoney::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
   ShowTexts();
-  PopUp::OpenPopup(independentUpdate || inLevel, std::move(onComplete));
+  PopUp::OpenPopup(independentUpdate || isInLevel, std::move(onComplete));
 }
 
 void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
-  const bool inLevel = sceneIndex == ScenesLoader::Level_Scene_Index;
-  PopUp::ClosePopup(independentUpdate || inLevel, std::move(onComplete));
+  PopUp::ClosePopup(independentUpdate || isInLevel, std::move(onComplete));
 }
 
 void PopupNoMoney::OpenCrystalsShop() {

@@ -77,7 +77,7 @@ class PopupNoMoney final : public PopUp {
 
   Ref<Button> yesBtn;
   Ref<Label> title, text;
-  int sceneIndex = 0;
+  bool isInLevel = false;
 };
 
 }  // namespace quill

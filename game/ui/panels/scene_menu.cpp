@@ -29,9 +29,9 @@ Hold SceneMenu::HideMenu(std::function<void()> onComplete) {
   return hold;
 }
 
-void SceneMenu::LoadScene(int sceneIndex) {
+void SceneMenu::LoadScene(Scene scene) {
   if (menuCanvas) menuCanvas->interactable = false;
-  ScenesLoader::LoadScene(sceneIndex, true);
+  ScenesLoader::LoadScene(scene, true);
 }
 
 void SceneMenu::SetShown(bool shown, std::function<void()> onComplete) {

@@ -11,6 +11,7 @@
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "game/base/open_scene.h"
 
 namespace quill {
 
@@ -24,7 +25,7 @@ class SceneMenu : public Component {
   bool IsMenuShown() const { return isMenuShown; }
 
   // The controls are dead from then on.
-  virtual void LoadScene(int sceneIndex);
+  virtual void LoadScene(Scene scene);
 
   void OnCreate() override;
 

@@ -5,18 +5,19 @@
 #include <functional>
 
 #include "game/base/open_scene.h"
+#include "game/profile/progress/played.h"
 
 namespace quill::ScenesLoader {
 
 // The normal way. Unless forbidden, the ads' own rules decide whether one comes first.
-void LoadScene(int sceneIndex, bool mayShowAd);
+void LoadScene(Scene scene, bool mayShowAd);    // from a level into its scene: the same level anew
+void Play(const Played& next, bool mayShowAd);  // into any other
 void RestartScene(bool mayShowAd);
-void LoadPreviousScene(bool mayShowAd);
 bool IsLoading();  // a change is on its way
 
 // The load itself, without a fade; the scene may have to wait for Activate. A scene that can't be loaded
 // gives way to the main menu.
-void LoadSceneAsync(int sceneIndex, bool activateOnLoad);
+void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next = {});
 bool IsReadyToActivate();
 void Activate();
 

@@ -12,7 +12,7 @@
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/save/storage.h"
 #include "game/services/phone/asset_packs_manager.h"
 
@@ -105,7 +105,7 @@ Routine SoundManager::StartAfterDelay() {
   co_await EndOfFrame();
   if (Sound* sound = Find("MenuMusic")) menuMusic = sound->source;
   if (Sound* sound = Find("LevelMusic")) levelMusic = sound->source;
-  if (canPlayMusic && ScenesLoader::CurrentScene != ScenesLoader::Init_Scene_Index)
+  if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene)
     StartMusic(InLevel() ? "LevelMusic" : "MenuMusic");
 }
 
@@ -126,11 +126,11 @@ void SoundManager::OnActiveSceneChanged() {
   if (!canPlayMusic) return;
   if (InLevel()) {
     Stop(menuMusic);
-    if (levelMusic && (!levelMusic->IsPlaying() || isBossMusic != LevelInfo::HasBoss()))
+    if (levelMusic && (!levelMusic->IsPlaying() || isBossMusic != Played::Now().HasBoss()))
       StartMusic("LevelMusic");
   } else {
     Stop(levelMusic);
-    const bool telling = ScenesLoader::CurrentScene == ScenesLoader::Intro_Scene_Index;
+    const bool telling = ScenesLoader::CurrentScene == Scene::Intro;
     if (menuMusic && !menuMusic->IsPlaying() && !telling) StartMusic("MenuMusic");
   }
 }
@@ -161,7 +161,7 @@ AudioSource* SoundManager::Play(std::string_view name) {
 
 AudioSource* SoundManager::StartMusic(std::string_view name) {
   const bool isLevel = name == "LevelMusic";
-  if (isLevel) isBossMusic = LevelInfo::HasBoss();
+  if (isLevel) isBossMusic = Played::Now().HasBoss();
   Sound* sound = Find(name);
   if (sound && sound->source)
     sound->source->SetPosition(!isLevel      ? OneOf(menuMusicTimes)
@@ -219,7 +219,7 @@ void SoundManager::PlayAfterBang(Vec2 position, AudioType audio, double delay) {
 }
 
 Routine SoundManager::PlayLaterAt(Vec2 position, AudioType audio, double delay) {
-  const int scene = ScenesLoader::CurrentScene;
+  const Scene scene = ScenesLoader::CurrentScene;
   co_await Seconds(delay);
   if (ScenesLoader::CurrentScene == scene) PlayDistantAudio(position, audio);
 }
@@ -265,7 +265,7 @@ void SoundManager::PlayEventDelayed(AudioType audio, bool loop, double delay) {
 }
 
 Routine SoundManager::PlayLater(AudioType audio, bool loop, double delay) {
-  const int scene = ScenesLoader::CurrentScene;
+  const Scene scene = ScenesLoader::CurrentScene;
   co_await Seconds(delay);
   if (ScenesLoader::CurrentScene == scene) PlayEvent(audio, loop);
 }

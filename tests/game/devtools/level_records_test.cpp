@@ -14,18 +14,15 @@
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/soldiers/thrower.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
 
 class LevelRecordsTest : public GameTest {
  protected:
-  ~LevelRecordsTest() override { Enter(0); }
-
   static void Enter(int level, bool isInTower = false) {
-    LevelInfo::Level = level;
-    LevelInfo::IsTowerLevel = isInTower;
+    Played::Begin({.kind = isInTower ? Played::Kind::Tower : Played::Kind::Island, .number = level});
   }
 };
 

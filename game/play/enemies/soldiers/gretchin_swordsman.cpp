@@ -15,7 +15,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -57,7 +57,7 @@ void GretchinSwordsman::Init() {
     rattling->sound = AudioType::SkeletonRunning;
   }
   anim->SetBool("isTalking", InPose("idleTalking"));
-  if (!LevelInfo::IsTowerLevel) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
+  if (!Played::Now().IsTower()) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
   ram = GetInParents<IRam>();
   if (!ram) return;
   Get<Body>()->SetKind(BodyType::Kinematic);

@@ -12,7 +12,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -40,7 +40,7 @@ void PetController::Describe(Type<PetController>& type) {
 }
 
 void PetController::Spawn() {
-  if (LevelInfo::IsTowerLevel) return;
+  if (Played::Now().IsTower()) return;
   const Pet* pet = PlayerProgress::Instance()->GetPet();
   Assets::Instantiate(pet ? ToString(pet->petType) : "PostmansDuck");
 }

@@ -13,7 +13,7 @@
 #include "game/play/player/trajectory_display.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -44,9 +44,8 @@ const char* AimOf(SkillType type) {
 }  // namespace
 
 std::vector<const Skill*> SkillActivator::Book() {
-  if (LevelInfo::IsTowerLevel) return {};
-  if (Skill* const* tried = std::get_if<Skill*>(&LevelInfo::trialItem); tried && LevelInfo::IsTrialLevel)
-    return {*tried};
+  if (Played::Now().IsTower()) return {};
+  if (const Skill* tried = Played::Now().TriedSkill()) return {tried};
   std::vector<const Skill*> skills;
   for (int slot = 1; slot <= 3; ++slot) skills.push_back(PlayerProgress::Instance()->EquippedSkill(slot));
   std::erase(skills, nullptr);
@@ -54,7 +53,7 @@ std::vector<const Skill*> SkillActivator::Book() {
 }
 
 bool SkillActivator::HasMana(const Skill& skill) {
-  return LevelInfo::IsTrialLevel || Cheats::infiniteMana ||
+  return Played::Now().IsTrial() || Cheats::infiniteMana ||
          PlayerProgress::Instance()->CurrentMana() >= skill.ManaCostWith(PlayerController::Helper());
 }
 

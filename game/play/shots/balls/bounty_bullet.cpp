@@ -8,7 +8,7 @@
 #include "game/play/hits/flight.h"
 #include "game/play/level/postman.h"
 #include "game/play/structures/building_material.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -40,7 +40,7 @@ void BountyBullet::ApplyBoost() { RicochetCount += static_cast<int>(RicochetCoun
 // Rooms are played like billiard tables: there it flies straight.
 void BountyBullet::OnCreate() {
   Projectile::OnCreate();
-  if (LevelInfo::IsTowerLevel) rb->SetGravityScale(0);
+  if (Played::Now().IsTower()) rb->SetGravityScale(0);
 }
 
 // In a corner it meets the second wall within the same step.
@@ -88,7 +88,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
     StayIn(*hit.collider);
     return false;
   }
-  return answer != HitAnswer::FliesOn && !(isPlayer && LevelInfo::IsTowerLevel);
+  return answer != HitAnswer::FliesOn && !(isPlayer && Played::Now().IsTower());
 }
 
 bool BountyBullet::DoRicochet(const Physics::Hit& hit) {

@@ -1,7 +1,6 @@
 #include "game/screens/shop/items/item_description.h"
 
 #include "engine/object/fields.h"
-#include "game/play/course/level_loader.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/shop/items/item_details.h"
@@ -38,7 +37,7 @@ void ItemDescription::Setup(const AnyItem& item) {
   }
   itemImage->sprite = Sprites::Find(facts.imageRef);
   ShowItemDetails(Object(), item);
-  const bool hasPacks = !PacksWith(item).empty(), hasTrial = LevelLoader::HasTrial(item);
+  const bool hasPacks = !PacksWith(item).empty(), hasTrial = Played::Trial(item).Exists();
   background->Get<UiFrame>()->SetSize({width, hasPacks || hasTrial ? heightWithButtons : height});
   packsBtn->Object().SetActive(hasPacks);
   OfferTrial(item);
@@ -60,7 +59,7 @@ void ItemDescription::Setup(const AnyItem& item) {
 void ItemDescription::OfferTrial(const AnyItem& item) {
   const bool isFree =
       !Storage::GetBool(TriedKey(item)) || PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned;
-  const bool hasTrial = LevelLoader::HasTrial(item);
+  const bool hasTrial = Played::Trial(item).Exists();
   tryBtn->Object().SetActive(hasTrial && isFree);
   tryForVideoBtn->Object().SetActive(hasTrial && !isFree);
   using Events = AnalyticsEventsManager;
@@ -79,10 +78,8 @@ void ItemDescription::OfferTrial(const AnyItem& item) {
 void ItemDescription::Try(const AnyItem& item) {
   if (ScenesLoader::IsLoading()) return;
   Storage::SetBool(TriedKey(item), true);
-  ShopManager::Instance()->SaveShopPosition();
-  LevelInfo::IsTrialLevel = true;
-  LevelInfo::trialItem = item;
-  ScenesLoader::LoadScene(ScenesLoader::Level_Scene_Index, true);
+  ShopManager::Instance()->ComeBackTo(item);
+  ScenesLoader::Play(Played::Trial(item), true);
 }
 
 }  // namespace quill

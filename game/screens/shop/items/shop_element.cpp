@@ -61,7 +61,7 @@ void ShopElement::Setup(const AnyItem& offer) {
 void ShopElement::Refresh() {
   const PlayerProgress& player = *PlayerProgress::Instance();
   const GameItem& facts = ItemOf(item);
-  const int collected = std::holds_alternative<Pet*>(item) ? player.KeysAmount() : player.StarsAmount();
+  const int collected = (std::holds_alternative<Pet*>(item) ? Ladder::tower : Ladder::islands).Stars();
   const ItemOwnership ownership = PlayerProgress::OwnershipOf(item);
   const bool isOwned = ownership == ItemOwnership::Owned, isWorn = player.IsEquipped(item);
   const bool isEarned = !facts.isPremiumItem && collected >= facts.unlockStarAmount;

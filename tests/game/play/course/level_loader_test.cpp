@@ -11,9 +11,9 @@ TEST_F(LevelLoaderTest, NoRemoteValuesKeepHimFromShooting) {
   Enter();
   SceneObject& object = SceneObject::Create("Loader");
   object.SetActive(false);  // it would look for a level
-  LevelInfo::aimData = {500, 10, 1e9f, 1'000'000, true};
+  RemoteData::Aiming = {500, 10, 1e9f, 1'000'000, true};
   object.Add<LevelLoader>().LoadAimData();
-  LevelInfo::aimData.reset();
+  RemoteData::Aiming.reset();
   EXPECT_LT(holder->trajectory->Object().GetAllInChildren<SpriteRenderer>(true).size(), 200u);
   const int ammo = Player().loadout->Ammo[0];
   Shoot({12, 0});

@@ -5,7 +5,6 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/display/weapons_ui.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 #include "tests/game/services/ads/dummy_ads.h"
 
@@ -14,14 +13,9 @@ namespace quill {
 class LevelUiTest : public PlayerTest {
  protected:
   LevelUiTest() {
-    LevelInfo::Level = 1;
+    Played::Begin(Played::FirstLesson());
     ShowDummyAds();
   }
-  ~LevelUiTest() override {
-    World::Reset();
-    LevelInfo::Level = 0;
-  }
-
   void Open(int stages = 2) {
     level = &Add<LevelProgression>();
     level->Object().Add<LevelCourse>();

@@ -6,6 +6,7 @@
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/shots/balls/puffer_fish_controller.h"
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
 #include "game/play/shots/detonator.h"
@@ -13,7 +14,6 @@
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -370,8 +370,9 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
 }
 
 TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
+  Add<LevelProgression>().IsInitialized = true;
+  Played::Begin({.kind = Played::Kind::Trial});
   Enter();
-  LevelInfo::IsTrialLevel = true;
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   for (const bool stops : {false, true}) {
     Run(0.7);
@@ -384,7 +385,6 @@ TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   Run(1.5);
   EXPECT_FALSE(Time::IsStopped());  // once is enough
-  LevelInfo::IsTrialLevel = LevelInfo::TutorialHasShot = false;
 }
 
 TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {

@@ -7,7 +7,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/structures/barricade.h"
 #include "game/play/structures/fragment.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -16,7 +16,7 @@ namespace quill {
 class StructuresTest : public PlayerTest, public testing::WithParamInterface<int> {
  protected:
   void OpenLevel() {
-    LevelInfo::Level = GetParam();
+    Played::Begin({.number = GetParam()});
     Add<SoundManager>().InitializeManager();
     Add<CoroutinesManager>();
     for (SceneObject* manager : World::Roots()) World::KeepAcrossScenes(*manager);

@@ -1,7 +1,5 @@
 #include "game/play/level/level_progression.h"
 
-#include "game/play/level/level_events.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
@@ -11,7 +9,7 @@ namespace quill {
 class LevelProgressionTest : public GameTest {
  protected:
   void Open(int stages) {
-    LevelInfo::Level = 2;
+    Played::Begin({.number = 2});
     Add<PlayerProgress>().Init();
     Add<SoundManager>().InitializeManager();
     level = &Add<LevelProgression>();
@@ -23,7 +21,6 @@ class LevelProgressionTest : public GameTest {
     Play(0.5);
     ASSERT_TRUE(level->IsInitialized);
   }
-  ~LevelProgressionTest() override { LevelInfo::Level = 0; }
 
   static void Fell(Foe& enemy) {
     enemy.isDead = true;
@@ -61,20 +58,15 @@ TEST_F(LevelProgressionTest, AnEnemyThatDiesWhileTheViewMovesStillCounts) {
   EXPECT_TRUE(level->levelEnded);
 }
 
-TEST_F(LevelProgressionTest, StarsMakeTheSuccess) {
-  struct Case {
-    int stars;
-    float least, most;
-  };
-  for (const Case& each : {Case{0, 0.05f, 0.32f}, {1, 0.38f, 0.65f}, {2, 0.71f, 0.98f}, {3, 1, 1}}) {
-    Forget();
-    Open(1);
-    for (int i = 0; i < each.stars; ++i) level->TakeStar();
-    const float success = level->GetSuccess();
-    EXPECT_GE(success, each.least - 1e-5f) << each.stars;
-    EXPECT_LE(success, each.most + 1e-5f) << each.stars;
-    EXPECT_EQ(Storage::GetBool("Star2"), each.stars == 3);
-  }
+TEST_F(LevelProgressionTest, AWinIsSavedWhoeverShowsIt) {
+  Open(1);
+  for (int i = 0; i < 4; ++i) level->TakeStar();
+  level->Win();
+  EXPECT_EQ(Ladder::islands.Stars(2), 3);
+  World::Reset();
+  enemies.clear();
+  Open(1);
+  EXPECT_EQ(level->stars, 3);  // they are taken for good
 }
 
 }  // namespace quill

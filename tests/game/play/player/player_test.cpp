@@ -11,7 +11,7 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/fragment.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
@@ -94,17 +94,16 @@ TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
   const auto lizard = std::ranges::find(pets, PetType::Lizard, &Pet::petType);
   PlayerProgress::Instance()->EquipPet(&*lizard, true);
   for (const bool isTower : {false, true}) {
-    LevelInfo::IsTowerLevel = isTower;
+    Played::Begin({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island});
     const SceneObject& figure = *Assets::Instantiate("PlayerHolder");
     Run(0.1);
     EXPECT_EQ(figure.GetInChildren<PlayerController>()->startingHp, isTower ? 100 : 115);
     World::FindObject("PlayerHolder(Clone)")->DestroyNow();
   }
-  LevelInfo::IsTowerLevel = false;
 }
 
 TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
-  ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index;
+  ScenesLoader::CurrentScene = Scene::MainMenu;
   Enter();
   Player().loadout->SetWeapons({basic});
   for (int shots = basic->maxAmmo; shots >= 0; --shots) {

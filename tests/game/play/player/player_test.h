@@ -27,13 +27,13 @@ class PlayerTest : public GameTest {
     Layers::SetTable(*ReadJsonFile(AssetsFolder() / "data/layers.json"));
     Random::Seed(1);
     Screen::SetSize({1920, 1080});
-    ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::Level;
     Add<PlayerProgress>().Init();
   }
   ~PlayerTest() override {
     Layers::Reset();
     Input::Reset();
-    ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
 
   // He comes in and gets ready.

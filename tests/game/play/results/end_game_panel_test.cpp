@@ -1,7 +1,6 @@
 #include "game/play/results/end_game_panel.h"
 #include "engine/physics/body.h"
 #include "game/base/layer.h"
-#include "game/play/level/level_events.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -27,40 +26,17 @@ class EndGamePanelTest : public LevelUiTest {
   }
 };
 
-TEST_F(EndGamePanelTest, PaysAtOnceAndOnlyOnce) {
-  struct Case {
-    const char* name;
-    float best, success;  // 0: never won
-    Amounts paid;
-  };
-  const Case cases[] = {
-      {"no star", 0, 0.2f, {100, 0}},
-      {"one star", 0, 0.5f, {110, 0}},
-      {"two stars", 0, 0.8f, {130, 0}},
-      {"all stars", 0, 1, {130, 5}},
-      {"the first star's gold comes again", 0.5f, 0.8f, {130, 0}},
-      {"two after two", 0.8f, 0.8f, {100, 0}},
-      {"the last star", 0.8f, 1, {100, 5}},
-      {"nothing new", 1, 1, {100, 0}},
-  };
-  for (const Case& each : cases) {
-    SCOPED_TRACE(each.name);
-    World::Reset();
-    Storage::Reset();
-    Preferences::Reset();
-    Add<PlayerProgress>().Init();
-    Progress().rewardsManager.levelRewards.assign(3, {100, 2, 10, 20, 3, 500, 7});
-    if (each.best > 0) Progress().CompleteLevel(1, each.best);
-    Open();
-    LevelEvents::levelWon.Raise(each.success);
-    EXPECT_EQ(Money(), each.paid);
-    EXPECT_EQ(Progress().LevelsHistory().at(1), std::max(each.best, each.success));
-    EXPECT_TRUE(Storage::GetBool("ContinueAfterLevel"));
-
-    LevelEvents::levelWon.Raise(1);
-    Run(5);
-    EXPECT_EQ(Money(), each.paid);
-  }
+TEST_F(EndGamePanelTest, ShowsWhatTheLevelBrought) {
+  Open();
+  for (int i = 0; i < 3; ++i) level->TakeStar();
+  level->Win();
+  EXPECT_EQ(Money(), Amounts(130, 5));
+  Run(3.2);
+  EXPECT_EQ(World::FindObject("GoldRewardAmount")->GetInChildren<Label>()->Text(), "130");
+  EXPECT_EQ(World::FindObject("GemsRewardAmount")->GetInChildren<Label>()->Text(), "5");
+  level->Win();
+  Run(5);
+  EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
 TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
@@ -69,7 +45,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
     if (ui) ui->DestroyNow();
     Progress().Give({.gold = -Progress().Gold(), .gems = -Progress().Gems()});
     Open();
-    LevelEvents::levelWon.Raise(0.2f);
+    level->Win();
     Run(2);
     Click("DoubleRewardsBtn");
     Click("DoubleRewardsBtn");
@@ -86,7 +62,7 @@ TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
 
 TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
   Open();
-  LevelEvents::levelWon.Raise(0.2f);
+  level->Win();
   Run(2);
   DummyFullScreenAdProvider::S_CanShowAd = false;
   Click("DoubleRewardsBtn");
@@ -101,7 +77,7 @@ TEST_F(EndGamePanelTest, WithoutAVideoTheOfferStays) {
 
 TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Open();
-  LevelEvents::levelWon.Raise(0.2f);
+  level->Win();
   Run(4);
   Click("NoThanksBtn");
   Run(1);
@@ -148,7 +124,7 @@ TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
     EXPECT_TRUE(Panel().wasShown);
     EXPECT_FALSE(Panel().hasWon);
     EXPECT_EQ(Money(), Amounts(5 + 25, 0));  // half of the level's gold for half of its stages, halved
-    EXPECT_TRUE(Progress().LevelsHistory().empty());
+    EXPECT_EQ(Ladder::islands.Won(), 0);
   }
 }
 

@@ -4,7 +4,6 @@
 #include "game/play/level/level_events.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
-#include "game/profile/progress/level_info.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -72,7 +71,6 @@ TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
   EXPECT_FALSE(crate.Get<BoxCollider>()->Enabled());
   Run(2.7);
   EXPECT_FALSE(crate.ActiveSelf());
-  LevelInfo::DestroyableCounter = 0;
   LevelEvents::stageChanged.Raise();
   Run(0.2);
   EXPECT_EQ(Count("WoodCrate(Clone)"), 0);

@@ -9,7 +9,6 @@
 #include "engine/render/texture.h"
 #include "game/base/layer.h"
 #include "game/play/structures/fragment.h"
-#include "game/profile/progress/level_info.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -94,9 +93,9 @@ TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
   EXPECT_TRUE(pieces[0]->ActiveSelf());
   Play(4);
   for (const SceneObject* piece : pieces) EXPECT_FALSE(piece->ActiveSelf());
-  LevelInfo::DestroyableCounter = 0;
   LevelEvents::stageChanged.Raise();
-  EXPECT_NEAR(LevelInfo::DestroyableCounter, 0.005 * pieces.size(), 1e-4);
+  Play(1.0 / 60);
+  EXPECT_GT(Named("Beam piece").size(), 1u) << "not all in one frame";
   Play(1);
   EXPECT_TRUE(Named("Beam piece").empty());
 }

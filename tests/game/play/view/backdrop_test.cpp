@@ -3,7 +3,7 @@
 #include "game/play/view/daylight.h"
 #include "game/play/view/parallax.h"
 #include "game/play/view/tower_background_generator.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -12,17 +12,18 @@ class BackdropTest : public PlayerTest {};
 
 TEST_F(BackdropTest, EachSeasonHasItsOwn) {
   const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
-  const std::pair<int, const char*> cases[] = {
-      {1, "GreenIsle"}, {50, "GreenIsle"}, {51, "DesertIsle"}, {300, "SeaIsle"}, {-7, "TowerBackdrop"}};
+  const std::pair<const char*, const char*> cases[] = {{"1", "GreenIsle"},
+                                                       {"50", "GreenIsle"},
+                                                       {"51", "DesertIsle"},
+                                                       {"300", "SeaIsle"},
+                                                       {"Tower_7", "TowerBackdrop"}};
   for (const auto& [level, shown] : cases) {
-    LevelInfo::Level = std::abs(level);
-    LevelInfo::IsTowerLevel = level < 0;
+    Played::Begin(Played::Named(level));
     SceneObject& background = Instantiate(*scene.Prototype().Find("Background"));
     Run(0.02);
     EXPECT_TRUE(background.Child(0)->name.starts_with(shown)) << level;
     background.DestroyNow();
   }
-  LevelInfo::IsTowerLevel = false;
 }
 
 TEST_F(BackdropTest, TheTowerIsNeverCrowded) {

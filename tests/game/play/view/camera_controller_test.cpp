@@ -11,7 +11,7 @@ class CameraControllerTest : public GameTest {
   void SetUp() override {
     before = Screen::Size();
     Screen::SetSize({1600, 800});
-    ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::Level;
     SceneObject& object = SceneObject::Create("Camera");
     object.Add<Camera>();
     camera = &object.Add<CameraController>();
@@ -19,7 +19,7 @@ class CameraControllerTest : public GameTest {
   }
   void TearDown() override {
     Screen::SetSize(before);
-    ScenesLoader::CurrentScene = 0;
+    ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
   double Size() const { return camera->Get<Camera>()->size; }
   double LowerEdge() const { return camera->Object().Position().y - Size(); }

@@ -1,7 +1,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/base/open_scene.h"
 
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -38,37 +38,12 @@ TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
   EXPECT_FALSE(progress.TutorialPassed());
 }
 
-TEST_F(PlayerProgressTest, KeepsTheBestResults) {
-  PlayerProgress& progress = Open();
-  progress.CompleteLevel(7, 0.5f);
-  progress.CompleteLevel(7, 0.4f);
-  EXPECT_EQ(Storage::GetFloat("Level7"), 0.5f);
-  EXPECT_FALSE(progress.HintOpenWorldMap);
-  progress.CompleteLevel(50, 0.99f);
-  EXPECT_TRUE(progress.HintOpenWorldMap);
-  progress.HintOpenWorldMap = false;
-  progress.CompleteLevel(50, 1);
-  EXPECT_FALSE(progress.HintOpenWorldMap);
-  EXPECT_EQ(progress.StarsAmount(), 0);
-  ScenesLoader::OnSceneStartChange.Raise();
-  EXPECT_EQ(progress.StarsAmount(), 1 + 3);
-  progress.CompleteTowerLevel(1, 1);
-  EXPECT_EQ(Open().CompletedLevels(), 50);
-  EXPECT_EQ(PlayerProgress::Instance()->KeysAmount(), 3);
-  EXPECT_EQ(PlayerProgress::StarsOf(0.3299f), 0);
-  EXPECT_EQ(PlayerProgress::StarsOf(0.33f), 1);
-}
-
 TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
   Storage::SetString("PlayerGold", "much");
   Storage::SetString("LastManaTime", "yesterday");
-  Storage::SetInt("PassedLevels", 2'000'000'000);
-  Storage::SetInt("PrincessLevels", -5);
   Storage::SetInt("EqWeapon2", 999);
   PlayerProgress& progress = Open();
   EXPECT_EQ(progress.Gold(), 0);
-  EXPECT_EQ(progress.CompletedLevels(), 300);
-  EXPECT_EQ(progress.CompletedTowerLevels(), 0);
   EXPECT_TRUE(progress.EquippedWeapon(2));
 }
 

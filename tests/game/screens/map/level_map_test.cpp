@@ -1,7 +1,7 @@
 #include "engine/assets/assets.h"
 #include "engine/ui/button.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/island_plan.h"
@@ -104,7 +104,7 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   LevelButton(2).Click();
   Play(3);
   EXPECT_EQ(StandsAt(), 2);
-  EXPECT_EQ(LevelInfo::Level, 2);
+  EXPECT_EQ(LevelInfoPanel::Instance()->Shown().number, 2);
   EXPECT_EQ(Storage::GetInt("LastLevel"), 2);
   EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen());
   EXPECT_FALSE(LevelMapManager::Instance()->IsMenuShown());
@@ -207,7 +207,7 @@ TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
 }
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
-  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  ScenesLoader::CurrentScene = Scene::LevelMap;
   Scenes::Load("LevelMap");  // nobody's progress is there
   Play(2);
   EXPECT_EQ(Scenes::Current(), "MainMenu");

@@ -11,7 +11,7 @@
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/rewards/ad_reward_popup.h"
@@ -29,7 +29,7 @@ namespace quill {
 
 class MainMenuTest : public GameTest {
  protected:
-  MainMenuTest() { ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index; }
+  MainMenuTest() { ScenesLoader::CurrentScene = Scene::MainMenu; }
   ~MainMenuTest() override {
     Input::Reset();
     Localizations::ProcessTranslationLoad(LanguageCode::en_US);
@@ -57,7 +57,8 @@ TEST_F(MainMenuTest, ANewPlayerGoesStraightIntoTheFirstLevel) {
   Open(0);
   EXPECT_TRUE(Find("BattleBtn").Find("Hand")->ActiveSelf());
   Click("BattleBtn");
-  EXPECT_EQ(LevelInfo::Level, 1);
+  Play(1);
+  EXPECT_TRUE(Played::Now().IsFirstLesson());
   EXPECT_EQ(Storage::GetInt("LastLevel"), 1);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/time/main_thread.h"
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/ads/dummy_ad_providers.h"
@@ -149,33 +148,31 @@ TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {
 }
 
 TEST_F(AdsTest, NewPlayersSeeNoAdsBetweenScenes) {
-  using namespace ScenesLoader;
   PlayerProgress& progress = Add<PlayerProgress>();
   progress.Init();
   struct Case {
-    int completed, level, from, to;
+    int completed, level;
+    Scene from, to;
     bool allowed;
   };
   const auto check = [&](const Case& each) {
-    if (progress.CompletedLevels() < each.completed) progress.CompleteLevel(each.completed, 1);
-    LevelInfo::Level = each.level;
+    Ladder::islands.SetWon(each.completed);
+    Ladder::islands.SetPlace(each.level);
     EXPECT_EQ(InterAdController::StatusInterstitialByScene(each.from, each.to), each.allowed)
-        << each.completed << ": " << each.level << ", " << each.from << " to " << each.to;
+        << each.completed << ": " << each.level << ", " << ToString(each.from) << " to " << ToString(each.to);
   };
-  check({0, 1, Level_Scene_Index, Main_Menu_Index, false});
-  check({1, 1, Level_Scene_Index, Level_Map_Index, false});
-  check({1, 1, Level_Map_Index, Main_Menu_Index, true});
-  check({2, 2, Level_Scene_Index, Level_Map_Index, true});
-  check({3, 3, Level_Scene_Index, Level_Map_Index, false});
-  check({3, 3, Shop_Scene_Index, Level_Map_Index, false});
+  check({0, 1, Scene::Level, Scene::MainMenu, false});
+  check({1, 1, Scene::Level, Scene::LevelMap, false});
+  check({1, 1, Scene::LevelMap, Scene::MainMenu, true});
+  check({2, 2, Scene::Level, Scene::LevelMap, true});
+  check({3, 3, Scene::Level, Scene::LevelMap, false});
+  check({3, 3, Scene::Shop, Scene::LevelMap, false});
   RemoteData::LevelsForcingAds = LevelsForcingAds{{3}};
-  check({3, 3, Level_Scene_Index, Level_Map_Index, true});
-  check({4, 4, Level_Scene_Index, Level_Scene_Index, false});
-  check({4, 4, Main_Menu_Index, Level_Map_Index, false});
-  check({4, 4, Level_Map_Index, World_Map_Index, false});
-  Storage::SetInt("LastLevel", 17);  // a pack on offer waits there
-  check({17, 17, Level_Scene_Index, Level_Map_Index, false});
-  LevelInfo::Level = 0;
+  check({3, 3, Scene::Level, Scene::LevelMap, true});
+  check({4, 4, Scene::Level, Scene::Level, false});
+  check({4, 4, Scene::MainMenu, Scene::LevelMap, false});
+  check({4, 4, Scene::LevelMap, Scene::WorldMap, false});
+  check({17, 17, Scene::Level, Scene::LevelMap, false});  // a pack on offer waits there
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "engine/device/device.h"
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
-#include "game/profile/progress/level_info.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
@@ -38,7 +37,7 @@ class ServicesTest : public GameTest {
     RemoteConfigManager::Reset();
     AnalyticsEventsManager::Reset();
     Analytics::Reset();
-    LevelInfo::levelData.reset();
+    RemoteData::Levels.reset();
   }
 
   void Send(const Json& values, const Json& service = Json::object()) {
@@ -96,14 +95,14 @@ TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
     EXPECT_FALSE(RemoteData::ShopOverrides->at("big gun").ToUnlock);
   };
   check();
-  EXPECT_EQ(LevelInfo::levelData->Levels.at(0).LevelName, "a & b");
+  EXPECT_EQ(RemoteData::Levels->Levels.at(0).LevelName, "a & b");
 
   AnalyticsEventsManager::TutorialStarted();
   ForgetRun();
   Send({{"Ad_impressions_time", 40}, {"levelData", {{"Levels", Json::array()}}}});
   StartServices();
   check();
-  EXPECT_TRUE(LevelInfo::levelData->Levels.empty()) << "levels follow every fetch";
+  EXPECT_TRUE(RemoteData::Levels->Levels.empty()) << "levels follow every fetch";
 }
 
 TEST_F(ServicesTest, BrokenValuesSpoilNothingElse) {

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/ladder.h"
 #include "game/services/store/products.h"
 #include "game/ui/panels/localizations.h"
 
@@ -117,9 +117,9 @@ TEST(Catalogue, MembersAndPacksFindTheirPieces) {
 
 TEST(Catalogue, RewardListsAreLongEnough) {
   const RewardsManager& rewards = Get().rewards;
-  EXPECT_EQ(rewards.levelRewards.size(), LevelInfo::seasons * LevelInfo::levelsInSeason + 1);
-  EXPECT_EQ(rewards.towerLevelRewards.size(), LevelInfo::towerLevels + 1);
-  EXPECT_EQ(Get().tower.size(), LevelInfo::towerLevels + 1);
+  EXPECT_EQ(rewards.levelRewards.size(), Ladder::islands.length + 1);
+  EXPECT_EQ(rewards.towerLevelRewards.size(), Ladder::tower.length + 1);
+  EXPECT_EQ(Get().tower.size(), Ladder::tower.length + 1);
   for (std::size_t level = 1; level < Get().tower.size(); ++level)
     EXPECT_TRUE(Get().tower[level].AmmoLimit >= 4 && Get().tower[level].AmmoLimit <= 7) << level;
   EXPECT_EQ(rewards.supplyRewards.size(), 7);
@@ -169,7 +169,7 @@ TEST(Catalogue, ChestsStandWhereThePathIsFree) {
     SCOPED_TRACE(chest.unlockAfterLevel);
     EXPECT_GT(chest.unlockAfterLevel, last);
     last = chest.unlockAfterLevel;
-    EXPECT_TRUE(last % LevelInfo::levelsInSeason != 0 && !taken.contains(last));
+    EXPECT_TRUE(last % levelsInSeason != 0 && !taken.contains(last));
     EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest could not be closed
     EXPECT_EQ(chest.ammoRewards, 0);
     // Body armour in a chest always comes with the Necromancer's helmet.

@@ -9,7 +9,6 @@
 #include "engine/device/device.h"
 #include "engine/time/delays.h"
 #include "game/base/coroutines_manager.h"
-#include "game/profile/progress/level_info.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -22,13 +21,13 @@ class ScenesLoaderTest : public GameTest {
   ~ScenesLoaderTest() override {
     AdPlatform::Reset();
     Device::Open(Json::object(), {});
-    ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
 
   static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"); }
 
   // What every scene's controller does when it is ready.
-  void Open(int scene) {
+  void Open(Scene scene) {
     for (int i = 0; i < 60 && Scenes::OpenedCount() == opened; ++i) Play(1.0 / 60);
     ASSERT_EQ(ScenesLoader::CurrentScene, scene);
     opened = Scenes::OpenedCount();
@@ -44,11 +43,11 @@ TEST_F(ScenesLoaderTest, AnAdPlaysBetweenTwoScenes) {
   for (Component* each : std::initializer_list<Component*>{&progress, &ads})
     World::KeepAcrossScenes(each->Object());
   progress.Init();
-  progress.CompleteLevel(2, 1);
+  Ladder::islands.SetWon(2);
   ads.Init();
-  ScenesLoader::CurrentScene = ScenesLoader::Level_Map_Index;
+  ScenesLoader::CurrentScene = Scene::LevelMap;
   Play(80);
-  ScenesLoader::LoadScene(ScenesLoader::Main_Menu_Index, true);
+  ScenesLoader::LoadScene(Scene::MainMenu, true);
   Play(1);
   EXPECT_EQ(Scenes::Current(), "AdsScene");
   EXPECT_TRUE(AdPlatform::IsShowing(AdFormat::Interstitial));
@@ -81,18 +80,19 @@ TEST_F(ScenesLoaderTest, TheLoadingScreenWaitsForWhatItObserves) {
 
 TEST_F(ScenesLoaderTest, LeavingALevelForgetsIt) {
   AddLoadingScreen();
-  ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
-  LevelInfo::IsTrialLevel = LevelInfo::IsTowerLevel = true;
-  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
-  ScenesLoader::LoadScene(ScenesLoader::World_Map_Index, false);  // too late
-  Open(ScenesLoader::Shop_Scene_Index);
-  EXPECT_EQ(ScenesLoader::PreviousScene, ScenesLoader::Level_Map_Index);
+  ScenesLoader::CurrentScene = Scene::Level;
+  Played::Begin({.kind = Played::Kind::Tower, .number = 3});
+  ScenesLoader::LoadScene(Scene::Shop, false);
+  ScenesLoader::LoadScene(Scene::WorldMap, false);  // too late
+  Open(Scene::Shop);
+  EXPECT_EQ(ScenesLoader::PreviousScene, Scene::LevelMap);
   EXPECT_TRUE(ScenesLoader::IsComingFromLevel);
-  EXPECT_FALSE(LevelInfo::IsTrialLevel || LevelInfo::IsTowerLevel);
+  EXPECT_EQ(Played::Now().number, 0);
+  EXPECT_FALSE(Played::Now().IsTower());
   Play(1);
   EXPECT_FALSE(ScenesLoader::IsLoading());
-  ScenesLoader::LoadPreviousScene(false);
-  Open(ScenesLoader::Level_Map_Index);
+  ScenesLoader::LoadScene(ScenesLoader::PreviousScene, false);
+  Open(Scene::LevelMap);
   Play(1);
 }
 
@@ -109,17 +109,17 @@ TEST_F(ScenesLoaderTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
                              std::filesystem::copy_options::overwrite_existing);
   const auto assets = AssetsFolder();
   SetAssetsFolder(folder);
-  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
-  Open(ScenesLoader::Main_Menu_Index);
+  ScenesLoader::LoadScene(Scene::Shop, false);
+  Open(Scene::MainMenu);
   Play(1);
   EXPECT_FALSE(ScenesLoader::IsLoading());
   EXPECT_FALSE(Time::IsStopped());
 
   std::ofstream(folder / "scenes/Shop.json") << "{}";  // nobody in it lifts the loading screen
-  ScenesLoader::LoadScene(ScenesLoader::Shop_Scene_Index, false);
-  Open(ScenesLoader::Shop_Scene_Index);
+  ScenesLoader::LoadScene(Scene::Shop, false);
+  Open(Scene::Shop);
   Play(17);
-  EXPECT_EQ(ScenesLoader::CurrentScene, ScenesLoader::Main_Menu_Index);
+  EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
   EXPECT_FALSE(ScenesLoader::IsLoading());
   SetAssetsFolder(assets);
   std::filesystem::remove_all(folder);

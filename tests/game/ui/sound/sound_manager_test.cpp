@@ -29,7 +29,7 @@ class SoundManagerTest : public GameTest {
   void SetUp() override {
     SetBakedFolder(folder);
     Storage::Init();
-    ScenesLoader::CurrentScene = ScenesLoader::Main_Menu_Index;
+    ScenesLoader::CurrentScene = Scene::MainMenu;
 
     SceneObject& object = SceneObject::Create("SoundManager");
     World::KeepAcrossScenes(object);
@@ -44,7 +44,7 @@ class SoundManagerTest : public GameTest {
     World::Reset();
     AudioClip::ForgetAll();
     SetBakedFolder(before);
-    ScenesLoader::CurrentScene = ScenesLoader::GDPR_Scene_Index;
+    ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
   static void Write(const std::string& name, double seconds) {
     SndfileHandle file((folder / "sounds" / (name + ".ogg")).string(), SFM_WRITE,
@@ -64,8 +64,8 @@ class SoundManagerTest : public GameTest {
     for (const SceneObject* root : World::Roots()) count += root->name == "Sound";
     return count;
   }
-  static void OpenScene(int index) {
-    ScenesLoader::CurrentScene = index;
+  static void OpenScene(Scene scene) {
+    ScenesLoader::CurrentScene = scene;
     Scenes::Loaded().Raise("Test");
   }
 
@@ -81,23 +81,23 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   const double position = Row("MenuMusic").Position();
   EXPECT_GT(position, 16);
 
-  OpenScene(ScenesLoader::Shop_Scene_Index);  // goes on without a new start
+  OpenScene(Scene::Shop);  // goes on without a new start
   EXPECT_EQ(Row("MenuMusic").Position(), position);
-  OpenScene(ScenesLoader::Level_Scene_Index);
+  OpenScene(Scene::Level);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   EXPECT_TRUE(Row("LevelMusic").IsPlaying());
-  OpenScene(ScenesLoader::Intro_Scene_Index);  // tells its story in silence
+  OpenScene(Scene::Intro);  // tells its story in silence
   EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
 
   sounds->StopMusic();
-  OpenScene(ScenesLoader::Main_Menu_Index);
+  OpenScene(Scene::MainMenu);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   sounds->PlayMusic();
   EXPECT_TRUE(Row("MenuMusic").IsPlaying());
 }
 
 TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
-  ScenesLoader::CurrentScene = ScenesLoader::Level_Scene_Index;
+  ScenesLoader::CurrentScene = Scene::Level;
   sounds->Init();
   Play(0.2);
   sounds->PlayWinSound();

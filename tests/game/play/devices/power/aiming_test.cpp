@@ -6,7 +6,7 @@
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/level_info.h"
+#include "game/profile/progress/played.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -86,14 +86,13 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
 }
 
 TEST_F(AimingTest, AndFromWallToWallInTheTower) {
-  LevelInfo::IsTowerLevel = true;
+  Played::Begin({.kind = Played::Kind::Tower});
   Add<LevelProgression>().IsInitialized = true;
   SceneObject* room = Assets::Instantiate("TowerRoom");
   Assets::Instantiate("Fixed_Cube", {.position = Vec2{0, 8}, .angle = 23, .parent = room});
   Assets::Instantiate("Fixed_Triangle", {.position = Vec2{10, -8}, .parent = room});
   Enter();
   ExpectShotsOnTheDots(100);
-  LevelInfo::IsTowerLevel = false;
 }
 
 // A place where things are lifted, slowed and blown ahead.

@@ -1,0 +1,53 @@
+#include "game/profile/progress/ladder.h"
+
+#include <algorithm>
+
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+namespace {
+
+std::string KeyOf(const char* what, int level) { return what + std::to_string(level); }
+
+int StarsOf(float success) { return success >= 0.99f ? 3 : success >= 0.66f ? 2 : success >= 0.33f ? 1 : 0; }
+
+}  // namespace
+
+// A save from outside may tell any number.
+int Ladder::Won() const { return std::clamp(Storage::GetInt(wonKey), 0, length); }
+void Ladder::SetWon(int level) const { Storage::SetInt(wonKey, level); }
+
+float Ladder::Best(int level) const {
+  return level <= Won() ? Storage::GetFloat(KeyOf(successKey, level)) : 0;
+}
+
+int Ladder::Stars(int level) const { return StarsOf(Best(level)); }
+
+int Ladder::Stars() const {
+  int stars = 0;
+  for (int level = Won(); level > 0; --level) stars += Stars(level);
+  return stars;
+}
+
+void Ladder::Record(int level, float success) const {
+  if (success <= Best(level)) return;
+  Storage::SetFloat(KeyOf(successKey, level), success);
+  if (level > Won()) SetWon(level);
+}
+
+bool Ladder::HasAllStars(int level) const { return Storage::GetBool(KeyOf(allStarsKey, level)); }
+void Ladder::SetHasAllStars(int level) const { Storage::SetBool(KeyOf(allStarsKey, level), true); }
+
+int Ladder::Place() const { return Storage::GetInt(placeKey); }
+void Ladder::SetPlace(int level) const { Storage::SetInt(placeKey, level); }
+
+const LevelReward& Ladder::RewardOf(int level) const {
+  static const LevelReward none;
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  if (!progress) return none;
+  const std::vector<LevelReward>& table = progress->rewardsManager.*rewards;
+  return level >= 0 && level < std::ssize(table) ? table[level] : none;
+}
+
+}  // namespace quill

@@ -1,0 +1,61 @@
+#include "game/profile/progress/level_result.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/random.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+namespace {
+
+// Among equal results some are better, but never as good as those with a star more.
+float SuccessWith(int stars) {
+  return stars == starsInLevel ? 1 : static_cast<float>(Random::Range(0.05, 0.32) + 0.33 * stars);
+}
+
+void Record(const Played& won, int stars) {
+  const Ladder& ladder = Ladder::Of(won);
+  const bool isFurthest = won.number > ladder.Won();
+  ladder.Record(won.number, SuccessWith(stars));
+  if (stars == starsInLevel) ladder.SetHasAllStars(won.number);
+  ladder.goesOn = true;
+  if (won.IsIsland() && isFurthest && won.number % levelsInSeason == 0)
+    PlayerProgress::HintOpenWorldMap = true;
+}
+
+}  // namespace
+
+LevelResult Settle(const Played& won, int stars) {
+  if (won.IsTrial()) return {.stars = stars};
+  const Ladder& ladder = Ladder::Of(won);
+  const LevelReward& reward = ladder.RewardOf(won.number);
+  LevelResult result{.stars = stars, .starsBefore = ladder.Stars(won.number), .gold = reward.GoldReward};
+  if (stars >= 2 && result.starsBefore <= 1)
+    result.gold += reward.Star_1_reward + reward.Star_2_reward;
+  else if (stars >= 1 && result.starsBefore == 0)
+    result.gold += reward.Star_1_reward;
+  if (stars == starsInLevel && result.starsBefore < starsInLevel) {
+    const Pet* pet = PlayerProgress::Instance()->GetPet();
+    result.gemsOfPet = pet && !won.IsTower() ? pet->extraGems : 0;
+    result.gems = reward.Star_3_reward + reward.GemsReward + result.gemsOfPet;
+  }
+  Record(won, stars);
+  PlayerProgress::Instance()->Give({.gold = result.gold, .gems = result.gems});
+  return result;
+}
+
+LevelResult Console(const Played& lost, float share) {
+  if (lost.IsTrial()) return {};
+  const LoseReward& reward = PlayerProgress::Instance()->rewardsManager.loseLevelReward;
+  const Ladder& ladder = Ladder::Of(lost);
+  const float ofLevel =
+      reward.LoseCoef * (share * static_cast<float>(ladder.RewardOf(lost.number).GoldReward));
+  const LevelResult result{.starsBefore = ladder.Stars(lost.number),
+                           .gold = reward.Const + static_cast<int>(std::floor(ofLevel))};
+  PlayerProgress::Instance()->Give({.gold = result.gold});
+  return result;
+}
+
+}  // namespace quill

@@ -1,0 +1,55 @@
+#include "game/profile/progress/played.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/ladder.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::string_view towerPrefix = "Tower_";
+constexpr int asHardAs = 2;  // trials, past the first lesson
+constexpr int unnumbered = 10;
+
+std::string AddressOf(const std::string& name) { return "Level_" + name; }
+
+// The makers may have put another level in its place.
+std::string ListedName(int number) {
+  const auto& list = RemoteData::Levels;
+  if (!list || number < 1 || number > std::ssize(list->Levels)) return "";
+  const std::string& name = list->Levels[number - 1].LevelName;
+  return Assets::Has(AddressOf(name)) ? name : "";
+}
+
+}  // namespace
+
+Played Played::Trial(const AnyItem& item) {
+  return {.kind = Kind::Trial, .number = asHardAs, .tried = item, .name = ItemOf(item).trialLevel};
+}
+
+Played Played::Named(const std::string& name) {
+  if (name.starts_with(towerPrefix))
+    return {.kind = Kind::Tower, .number = std::stoi(name.substr(towerPrefix.size()))};
+  const bool isNumber = std::ranges::all_of(name, [](char each) { return each >= '0' && each <= '9'; });
+  return isNumber ? Played{.number = std::stoi(name)} : Played{.number = unnumbered, .name = name};
+}
+
+int Played::Season() const {
+  const bool isOnIsland = IsIsland() && number >= 1 && number <= Ladder::islands.length;
+  return isOnIsland ? (number - 1) / levelsInSeason + 1 : 1;
+}
+
+std::string Played::Name() const {
+  if (IsTrial() || !name.empty()) return name;
+  if (IsTower()) return std::string(towerPrefix) + std::to_string(number);
+  const std::string listed = ListedName(number);
+  return listed.empty() ? std::to_string(number) : listed;
+}
+
+std::string Played::Address() const { return AddressOf(Name()); }
+bool Played::Exists() const { return Assets::Has(Address()); }
+
+}  // namespace quill

@@ -1,0 +1,100 @@
+#include "game/profile/progress/level_result.h"
+
+#include "game/profile/progress/player_progress.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class LevelResultTest : public GameTest {
+ protected:
+  LevelResultTest() { Begin(); }
+
+  // Gold, gems, for the stars, for a video each.
+  void Begin() {
+    Forget();
+    player = &Add<PlayerProgress>();
+    player->Init();
+    player->rewardsManager.levelRewards.assign(51, {100, 2, 10, 20, 3, 500, 7});
+    player->rewardsManager.towerLevelRewards = player->rewardsManager.levelRewards;
+    player->rewardsManager.loseLevelReward = {0.5, 5};
+  }
+
+  PlayerProgress* player = nullptr;
+  const Played first{.number = 1};
+};
+
+TEST_F(LevelResultTest, EachStarPaysOnce) {
+  struct Case {
+    int before, stars, gold, gems;  // before: -1 if it was never won
+  };
+  for (const Case& each : {Case{-1, 0, 100, 0},
+                           {-1, 1, 110, 0},
+                           {-1, 2, 130, 0},
+                           {-1, 3, 130, 5},
+                           {1, 2, 130, 0},  // the first star's gold comes again
+                           {2, 2, 100, 0},
+                           {2, 3, 100, 5},
+                           {3, 3, 100, 0},
+                           {3, 0, 100, 0}}) {
+    SCOPED_TRACE(fmt::format("{} stars after {}", each.stars, each.before));
+    Begin();
+    if (each.before >= 0) Settle(first, each.before);
+    const std::int64_t gold = player->Gold(), gems = player->Gems();
+    const LevelResult result = Settle(first, each.stars);
+    EXPECT_EQ(result.starsBefore, std::max(0, each.before));
+    EXPECT_EQ(std::pair(result.gold, result.gems), std::pair(each.gold, each.gems));
+    EXPECT_EQ(std::pair(player->Gold(), player->Gems()), std::pair(gold + each.gold, gems + each.gems));
+  }
+}
+
+TEST_F(LevelResultTest, StarsMakeTheSuccess) {
+  struct Case {
+    int stars;
+    float least, most;
+  };
+  for (const Case& each : {Case{0, 0.05f, 0.32f}, {1, 0.38f, 0.65f}, {2, 0.71f, 0.98f}, {3, 1, 1}}) {
+    Begin();
+    Settle(first, each.stars);
+    const float success = Storage::GetFloat("Level1");
+    EXPECT_GE(success, each.least - 1e-5f) << each.stars;
+    EXPECT_LE(success, each.most + 1e-5f) << each.stars;
+    EXPECT_EQ(Ladder::islands.Stars(1), each.stars);
+    EXPECT_EQ(Storage::GetBool("Star1"), each.stars == 3);
+  }
+}
+
+TEST_F(LevelResultTest, TheWayGoesOn) {
+  Settle({.kind = Played::Kind::Tower, .number = 50}, 0);
+  EXPECT_TRUE(Ladder::tower.goesOn);
+  EXPECT_FALSE(Ladder::islands.goesOn);
+  EXPECT_FALSE(PlayerProgress::HintOpenWorldMap);
+  for (const bool isFirstTime : {true, false}) {
+    Settle({.number = 50}, 0);
+    EXPECT_TRUE(Ladder::islands.goesOn);
+    EXPECT_EQ(PlayerProgress::HintOpenWorldMap, isFirstTime);
+    PlayerProgress::HintOpenWorldMap = false;
+  }
+}
+
+TEST_F(LevelResultTest, TheHenFindsOneMoreButNotInTheTower) {
+  auto& pets = player->petsManager.Items;
+  player->EquipPet(&*std::ranges::find(pets, PetType::Chicken, &Pet::petType), true);
+  EXPECT_EQ(Settle(first, 3).gems, 5 + 1);
+  EXPECT_EQ(Settle({.kind = Played::Kind::Tower, .number = 1}, 3).gems, 5);
+}
+
+TEST_F(LevelResultTest, ALostLevelConsoles) {
+  EXPECT_EQ(Console(first, 0.5f).gold, 5 + 25);
+  EXPECT_EQ(player->Gold(), 30);
+  EXPECT_EQ(Ladder::islands.Won(), 0);
+}
+
+TEST_F(LevelResultTest, ATrialBringsNothing) {
+  const Played trial = Played::Trial(player->weaponsManager.ItemById(1));
+  Settle(trial, 3);
+  Console(trial, 1);
+  EXPECT_EQ(player->Gold(), 0);
+  EXPECT_EQ(Ladder::islands.Won(), 0);
+}
+
+}  // namespace quill

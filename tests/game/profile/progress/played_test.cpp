@@ -1,0 +1,42 @@
+#include "game/profile/progress/played.h"
+
+#include "game/profile/catalogue/remote_data.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+using PlayedTest = GameTest;
+
+TEST_F(PlayedTest, KnowsItselfByName) {
+  struct Case {
+    const char* name;
+    int number, season;
+    bool isFirstLesson, hasBoss, exists;
+  };
+  for (const Case& each : {Case{"1", 1, 1, true, false, true},
+                           {"51", 51, 2, false, false, true},
+                           {"300", 300, 6, false, true, true},
+                           {"301", 301, 1, false, false, false},
+                           {"0", 0, 1, false, false, true},
+                           {"Tower_1", 1, 1, false, false, true},
+                           {"Tower_10", 10, 1, false, false, true}}) {
+    SCOPED_TRACE(each.name);
+    const Played played = Played::Named(each.name);
+    EXPECT_EQ(played.Name(), each.name);
+    EXPECT_EQ(played.number, each.number);
+    EXPECT_EQ(played.Season(), each.season);
+    EXPECT_EQ(played.IsFirstLesson(), each.isFirstLesson);
+    EXPECT_EQ(played.HasBoss(), each.hasBoss);
+    EXPECT_EQ(played.Exists(), each.exists);
+  }
+}
+
+TEST_F(PlayedTest, TheMakersMayPutAnotherLevelInItsPlace) {
+  RemoteData::Levels = {{{"", 1, "7"}, {"", 2, "NoSuchLevel"}}};
+  EXPECT_EQ(Played{.number = 1}.Name(), "7");
+  EXPECT_EQ(Played{.number = 2}.Name(), "2");
+  EXPECT_EQ((Played{.kind = Played::Kind::Tower, .number = 1}.Name()), "Tower_1");
+  RemoteData::Levels.reset();
+}
+
+}  // namespace quill
