@@ -11,8 +11,8 @@ namespace quill {
 namespace {
 
 constexpr std::string_view towerPrefix = "Tower_";
-constexpr int asHardAs = 2;  // trials, past the first lesson
-constexpr int unnumbered = 10;
+// What levels count as that stand on no map: no lessons are given there.
+constexpr int trialsNumber = 2, yardsNumber = 10;
 
 std::string AddressOf(const std::string& name) { return "Level_" + name; }
 
@@ -27,14 +27,14 @@ std::string ListedName(int number) {
 }  // namespace
 
 Played Played::Trial(const AnyItem& item) {
-  return {.kind = Kind::Trial, .number = asHardAs, .tried = item, .name = ItemOf(item).trialLevel};
+  return {.kind = Kind::Trial, .number = trialsNumber, .tried = item, .name = ItemOf(item).trialLevel};
 }
 
 Played Played::Named(const std::string& name) {
   if (name.starts_with(towerPrefix))
     return {.kind = Kind::Tower, .number = std::stoi(name.substr(towerPrefix.size()))};
   const bool isNumber = std::ranges::all_of(name, [](char each) { return each >= '0' && each <= '9'; });
-  return isNumber ? Played{.number = std::stoi(name)} : Played{.number = unnumbered, .name = name};
+  return isNumber ? Played{.number = std::stoi(name)} : Played{.number = yardsNumber, .name = name};
 }
 
 int Played::Season() const {

@@ -12,17 +12,26 @@ class BackdropTest : public PlayerTest {};
 
 TEST_F(BackdropTest, EachSeasonHasItsOwn) {
   const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
-  const std::pair<const char*, const char*> cases[] = {{"1", "GreenIsle"},
-                                                       {"50", "GreenIsle"},
-                                                       {"51", "DesertIsle"},
-                                                       {"300", "SeaIsle"},
-                                                       {"Tower_7", "TowerBackdrop"}};
-  for (const auto& [level, shown] : cases) {
-    Played::Begin(Played::Named(level));
+  struct Case {
+    const char *level, *backdrop;
+    bool hasAsh = false;
+  };
+  for (const Case& each : {Case{"1", "GreenIsle"},
+                           {"50", "GreenIsle"},
+                           {"51", "DesertIsle"},
+                           {"101", "VolcanoIsle", true},
+                           {"300", "SeaIsle"},
+                           {"Tower_7", "TowerBackdrop"}}) {
+    SCOPED_TRACE(each.level);
+    Played::Begin(Played::Named(each.level));
+    Storage::SetInt("CurrentIsland", 2);  // whatever map was open last
     SceneObject& background = Instantiate(*scene.Prototype().Find("Background"));
+    SceneObject& camera = Instantiate(*scene.Prototype().Find("Camera"));
     Run(0.02);
-    EXPECT_TRUE(background.Child(0)->name.starts_with(shown)) << level;
+    EXPECT_TRUE(background.Child(0)->name.starts_with(each.backdrop));
+    EXPECT_EQ(camera.Find("Ash")->ActiveSelf(), each.hasAsh);
     background.DestroyNow();
+    camera.DestroyNow();
   }
 }
 
