@@ -13,30 +13,37 @@ namespace quill::Preferences {
 
 namespace {
 
+using Values = std::map<std::string, std::string, std::less<>>;
+
 std::filesystem::path file;
-std::map<std::string, std::string, std::less<>> values;
+Values values;
 std::string written;  // what stands in the file, as far as this process has written it
 
 std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
 
-bool Read(const std::filesystem::path& path) {
+std::optional<Values> Read(const std::filesystem::path& path) {
   std::error_code error;
-  if (!std::filesystem::is_regular_file(path, error)) return false;  // reading a folder would throw
+  if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;  // reading a folder would throw
   std::ifstream stream(path, std::ios::binary);
-  if (!stream) return false;
+  if (!stream) return std::nullopt;
   const Json json = Json::parse(stream, nullptr, false);
-  if (!json.is_object()) return false;
-  values.clear();
+  if (!json.is_object()) return std::nullopt;
+  Values read;
   for (const auto& [key, value] : json.items())
-    if (value.is_string()) values[key] = value.get<std::string>();
-  return true;
+    if (value.is_string()) read[key] = value.get<std::string>();
+  return read;
+}
+
+std::optional<std::string> Find(const Values& among, std::string_view key) {
+  const auto found = among.find(key);
+  return found == among.end() ? std::nullopt : std::optional(found->second);
 }
 
 }  // namespace
 
-std::optional<std::string> GetString(std::string_view key) {
-  const auto found = values.find(key);
-  return found == values.end() ? std::nullopt : std::optional(found->second);
+std::optional<std::string> GetString(std::string_view key) { return Find(values, key); }
+std::optional<std::string> GetStringBefore(std::string_view key) {
+  return Find(Read(Previous()).value_or(Values()), key);
 }
 
 void SetString(std::string_view key, std::string value) { values[std::string(key)] = std::move(value); }
@@ -91,7 +98,10 @@ void Open(std::filesystem::path path) {
   values.clear();
   written.clear();
   file = std::filesystem::absolute(std::move(path));
-  if (Read(file)) return;
+  if (auto read = Read(file)) {
+    values = std::move(*read);
+    return;
+  }
   std::error_code error;  // where the folder can't be read, the game still starts
   if (std::filesystem::exists(file, error)) {
     // Out of the way, or the next write would put it in the place of the good one.
@@ -100,7 +110,7 @@ void Open(std::filesystem::path path) {
     std::filesystem::remove_all(damaged, error);
     std::filesystem::rename(file, damaged, error);
   }
-  Read(Previous());
+  values = Read(Previous()).value_or(Values());
 }
 
 void Reset() {

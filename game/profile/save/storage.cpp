@@ -50,8 +50,12 @@ void Load() {
   const std::string saveText = Preferences::GetString(SaveDataName).value_or("");
   if (Read(saveText, tables)) return;
   // The next write would put the rest out of reach for good.
-  Log::Error("The save is damaged; it is kept as {}, and the readable part goes on", damagedSaveName);
   Preferences::SetString(damagedSaveName, saveText);
+  Tables before;
+  const bool isWholeBefore = Read(Preferences::GetStringBefore(SaveDataName).value_or(""), before);
+  if (isWholeBefore) tables = std::move(before);
+  Log::Error("The save is damaged; it is kept as {}, and {} goes on", damagedSaveName,
+             isWholeBefore ? "the one before it" : "the readable part");
 }
 
 template <class Value>

@@ -72,6 +72,22 @@ TEST_F(StorageTest, ADamagedSaveIsKeptAndItsRestGoesOn) {
   EXPECT_EQ(Preferences::GetString("SaveDataDamaged"), damaged);
 }
 
+TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
+  const auto folder =
+      std::filesystem::temp_directory_path() / ("quillfire-damaged-" + std::to_string(getpid()));
+  Preferences::Open(folder / "preferences.json");
+  Storage::SetInt("PassedLevels", 48);
+  Storage::ForceSave();
+  const std::string whole = Storage::SaveData();
+  Preferences::SetString("SaveData", whole.substr(0, whole.size() / 2));
+  Preferences::Flush();
+
+  Storage::Reset();
+  Preferences::Open(folder / "preferences.json");
+  EXPECT_EQ(Storage::GetInt("PassedLevels"), 48);
+  std::filesystem::remove_all(folder);
+}
+
 TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
   using Map = std::map<std::string, int>;
   EXPECT_EQ(SerializeDictionary(Map{}), "");
