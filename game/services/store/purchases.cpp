@@ -32,22 +32,26 @@ Grant ContentsOf(const Product& product, bool isRestored) {
   return contents;
 }
 
-std::string MarkOf(const std::string& order) { return "Order" + order; }
+using Orders = std::map<std::string, std::string>;  // with the product of each
+
+Orders PaidOrders() { return DeserializeDictionary<Orders>(Storage::GetString(Purchases::paidOrders)); }
+
+bool IsHandedOver(const std::string& order) {
+  return PaidOrders().contains(order) || Storage::GetBool("Order" + order);  // as earlier versions noted it
+}
 
 // Saved together with what he gets.
 void Note(const Product& product, const std::string& order) {
-  auto paid =
-      DeserializeDictionary<std::map<std::string, std::string>>(Storage::GetString(Purchases::paidOrders));
+  Orders paid = PaidOrders();
   paid[order] = product.id;
   Storage::SetString(Purchases::paidOrders, SerializeDictionary(paid));
-  Storage::SetBool(MarkOf(order), true);
   PlayerProgress::SetBought(product.type);
   TimedOffers::SetBought(product.type);
   PlayerProgress::HasBoughtAnything = true;
   if (product.kind == ProductKind::Subscription) SubscriptionsManager::Join();
 }
 
-// Versions without a mark for each order have handed it over before.
+// Versions that noted no orders have handed it over before.
 bool HasAllOf(const Product& product) {
   return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
          std::ranges::all_of(product.Items(), [](const AnyItem& each) {
@@ -121,7 +125,7 @@ bool Purchases::HandOver(const Order& order) {
   if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
   if (!player || !player->IsInited() || !product) return false;
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
-  if (!Storage::GetBool(MarkOf(order.id))) {
+  if (!IsHandedOver(order.id)) {
     const bool isKnown = order.isOwned && HasAllOf(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     Note(*product, order.id);
@@ -136,10 +140,9 @@ void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
   PlayerProgress* player = PlayerProgress::Instance();
   if (!player || !player->IsInited()) return;
   Grant all;
-  for (const auto& [order, id] :
-       DeserializeDictionary<std::map<std::string, std::string>>(ordersOfAnotherGame)) {
+  for (const auto& [order, id] : DeserializeDictionary<Orders>(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
-    if (!product || Storage::GetBool(MarkOf(order))) continue;
+    if (!product || IsHandedOver(order)) continue;
     Note(*product, order);
     const Grant contents = ContentsOf(*product, true);
     all.gold += contents.gold;
