@@ -9,9 +9,9 @@
 #include "engine/data/random.h"
 #include "engine/object/world.h"
 #include "game/devtools/developer_tools.h"
+#include "game/devtools/forks.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/profile/progress/player_progress.h"
-#include "tools/prove/forks.h"
 #include "tools/prove/level_play.h"
 
 namespace quill {

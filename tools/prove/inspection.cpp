@@ -10,8 +10,8 @@
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite.h"
+#include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
-#include "tools/prove/forks.h"
 #include "tools/prove/level_play.h"
 #include "tools/prove/sight.h"
 

@@ -6,11 +6,11 @@
 #include <array>
 
 #include "engine/data/random.h"
+#include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/profile/progress/played.h"
-#include "tools/prove/forks.h"
 #include "tools/prove/level_file.h"
 #include "tools/prove/study.h"
 

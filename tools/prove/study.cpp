@@ -8,9 +8,9 @@
 #include <span>
 
 #include "engine/data/random.h"
+#include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/played.h"
-#include "tools/prove/forks.h"
 
 namespace quill {
 

@@ -88,6 +88,12 @@ bool IsNewer(const Slot& cloud) {
   return Storage::GetVersionCodeOfSavedGame(cloud.bytes) > Device::GetFacts().versionCode;
 }
 
+// The game here goes on from what the cloud has.
+void Settle(const std::string& common) {
+  Preferences::SetString(lastCommon, HashOf(common));
+  state.cloud = CloudSave::MayBeReplaced;
+}
+
 // What this device wrote itself, it has gone on from.
 bool IsWorthAsking(const Slot& cloud) {
   const std::string hash = HashOf(cloud.bytes);
@@ -133,7 +139,7 @@ Routine LookUnasked() {
   if (IsNewer(*cloud))
     state.cloud = CloudSave::MustStay;
   else if (!IsWorthAsking(*cloud))
-    Remember(cloud->bytes);
+    Settle(cloud->bytes);
 }
 
 Routine Upload(std::string text) {
@@ -153,7 +159,7 @@ Routine Upload(std::string text) {
   Storage::ForceSave();
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
   if (co_await written)
-    Remember(text);
+    Settle(text);
   else
     state.cloud = CloudSave::Unseen;
 }
@@ -191,8 +197,7 @@ Completion<Found> LoadFromCloud(double longestWait) {
 }
 
 void Remember(const std::string& common) {
-  Preferences::SetString(lastCommon, HashOf(common));
-  state.cloud = CloudSave::MayBeReplaced;
+  if (state.cloud == CloudSave::Unseen) Settle(common);  // else the game has saved there meanwhile
 }
 
 void TrySaveToCloud(std::string saveText) {

@@ -1,0 +1,218 @@
+// The game as phones treat it: it ends without a word, and the player starts it again and goes on.
+#include <fcntl.h>
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <thread>
+
+#include "engine/data/random.h"
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/render/sprite.h"
+#include "engine/ui/interface.h"
+#include "game/devtools/driver.h"
+#include "game/devtools/forks.h"
+#include "game/devtools/play_values.h"
+#include "game/profile/save/save_text.h"
+#include "game/profile/save/storage.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
+
+namespace {
+
+int* writesToLive = nullptr;  // in memory that the copies of this process share
+
+}  // namespace
+
+// Every file takes its place on the disk with this call; between two of them it makes no difference when the
+// game dies.
+extern "C" int rename(const char* from, const char* to) noexcept {
+  if (writesToLive && --*writesToLive == 0) kill(getpid(), SIGKILL);
+  return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
+namespace quill {
+namespace {
+
+int PaidOrders() {
+  const std::string paid = Storage::GetString(Purchases::paidOrders);
+  return static_cast<int>(DeserializeDictionary<std::map<std::string, std::string>>(paid).size());
+}
+
+// Whatever he did before he was interrupted, he doesn't do again.
+class Player {
+ public:
+  explicit Player(const std::filesystem::path& phone) {
+    game.Open(phone, 1);
+    Device::Rewrite("account", {{"signIn", "works"}, {"folder", phone.parent_path() / "cloud"}});
+    Device::Rewrite("store", {{"deferredFor", 0.1}});  // seconds until an order is paid
+  }
+
+  void WinALevel() {
+    if (Storage::GetInt("PassedLevels") > 0) return;
+    game.EnterLevel("1");
+    Shoot({540, 750});
+    Click("NextStageBtn");
+    Until("stage", "2");
+    game.Frames(4);
+    Shoot({520, 620});
+    Click("EndLevelBtn");
+    Until("result", "won");
+  }
+
+  void TakeRewardAndBuy() {
+    Until("scene", "MainMenu");
+    if (Storage::GetInt("DailyOpened") == 0) Click("getRewardBtn");
+    Buy(1);
+  }
+
+  void FetchOldGameAndBuy() {
+    if (IsAsked("downloadProgressBtn")) Click("downloadProgressBtn");
+    Until("scene", "MainMenu");
+    Buy(2);
+  }
+
+  void BuyWithoutNetwork() {
+    Device::Rewrite("account", {{"signIn", "fails"}});
+    Until("scene", "MainMenu");
+    Buy(2);
+  }
+
+  void KeepThisGame() { Choose("currentProgressBtns1"); }
+  void TakeTheOtherGame() { Choose("oldSaveBtns1"); }
+
+ private:
+  void Shoot(Vec2 pull) {
+    Until("aiming", "yes");
+    game.Press({900, 500});
+    game.Pull(pull, 0.4);
+    game.Release();
+    Until("enemies", "0");
+  }
+
+  void Buy(int orders) {
+    if (PaidOrders() < orders) {
+      Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
+      Click("YesBtn");
+    }
+    Check(game.Until(5, [=] { return PaidOrders() == orders; }), "no order has come");
+  }
+
+  void Choose(const char* which) {
+    if (IsAsked(which)) {
+      Click(which);
+      Click("yesBtn");
+    }
+    Until("scene", "MainMenu");
+    game.Frames(1);  // the cloud gets it
+  }
+
+  bool IsAsked(const char* answer) {
+    bool isAsked = false;
+    game.Until(10, [&] {
+      Vec2 at;
+      std::string reason;
+      isAsked = Interface::FindClickPoint(answer, at, reason);
+      return isAsked || FindPlayValue("scene")->read() == "MainMenu";
+    });
+    return isAsked;
+  }
+
+  void Until(const char* what, const char* wanted) {
+    Check(game.Until(10, [=] { return PlayMatches(FindPlayValue(what)->read(), wanted); }), what);
+  }
+
+  void Click(const char* button) {
+    std::string reason;
+    Check(game.Click(button, reason), button + (": " + reason));
+  }
+
+  static void Check(bool holds, const std::string& otherwise) {
+    if (holds) return;
+    std::cerr << "The player is stuck: " << otherwise << std::endl;
+    _exit(1);
+  }
+
+  Driver game;
+};
+
+// What he does before he puts a device away, and how many orders this one then knows of.
+struct Stretch {
+  const char* device;
+  void (Player::*play)();
+  int orders;
+};
+
+constexpr Stretch day[] = {
+    {"phone", &Player::WinALevel, 0},           {"phone", &Player::TakeRewardAndBuy, 1},
+    {"tablet", &Player::FetchOldGameAndBuy, 2}, {"phone", &Player::BuyWithoutNetwork, 2},
+    {"phone", &Player::TakeTheOtherGame, 3},    {"tablet", &Player::KeepThisGame, 3},
+};
+
+struct Outcome {
+  std::int64_t gold = 0, gems = 0;
+  int levels = 0, rewards = 0, orders = 0;
+  int writes = 0;  // on the way there
+
+  auto Owned() const { return std::tuple(gold, gems, levels, rewards, orders); }
+};
+
+// He dies before that write, and if he is hunted, then again and again wherever chance wants it.
+Outcome Live(const Stretch& stretch, const std::filesystem::path& device, int firstDeath,
+             bool isHunted) noexcept {
+  std::filesystem::create_directories(device);
+  void* shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  writesToLive = new (shared) int(firstDeath);
+  Random::Stream chance(firstDeath);
+  for (int end = SIGKILL; end != 0;) {
+    if (fork() == 0) {
+      (Player(device).*stretch.play)();
+      _exit(0);
+    }
+    wait(&end);
+    if (end != 0 && end != SIGKILL) return {};
+    if (end == SIGKILL) *writesToLive = isHunted ? chance.Range(1, 30) : 0;
+  }
+  Preferences::Open(device / "preferences.json");
+  return {.gold = Storage::GetLong("PlayerGold"),
+          .gems = Storage::GetLong("PlayerGems"),
+          .levels = Storage::GetInt("PassedLevels"),
+          .rewards = Storage::GetInt("DailyOpened"),
+          .orders = PaidOrders(),
+          .writes = -*writesToLive};
+}
+
+// QUILL_KILLS=1000 for the long form.
+TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
+  const char* wanted = std::getenv("QUILL_KILLS");
+  const std::size_t wantedRuns = wanted ? std::atoi(wanted) / std::size(day) : 0;
+  char name[] = "/tmp/killed-game-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(name), before = folder / "before", calmly = folder / "0";
+  std::filesystem::create_directory(before);
+  Sprites::Exists("");  // the atlas is read here, for all copies
+  for (const Stretch& stretch : day) {
+    const auto live = [&](std::size_t run, std::size_t firstDeath, bool isHunted) {
+      const std::filesystem::path devices = folder / std::to_string(run);
+      std::filesystem::copy(before, devices, std::filesystem::copy_options::recursive);
+      const Outcome outcome = Live(stretch, devices / stretch.device, static_cast<int>(firstDeath), isHunted);
+      if (run > 0) std::filesystem::remove_all(devices);
+      return outcome;
+    };
+    const Outcome calm = InForks<Outcome>(1, 1, [&](std::size_t) { return live(0, 0, false); })[0];
+    const std::size_t writes = calm.writes;
+    ASSERT_GT(writes, 0u);
+    EXPECT_EQ(calm.orders, stretch.orders);
+    EXPECT_EQ(calm.gems, stretch.orders * FindProduct(PurchaseType::CrystalsFor2)->gems);
+    const std::vector<Outcome> killed =
+        InForks<Outcome>(std::max(writes, wantedRuns), std::thread::hardware_concurrency(),
+                         [&](std::size_t run) { return live(run + 1, run % writes + 1, run >= writes); });
+    for (std::size_t run = 0; run < killed.size(); ++run)
+      EXPECT_EQ(killed[run].Owned(), calm.Owned()) << "killed before write " << run % writes + 1;
+    std::filesystem::remove_all(before);
+    std::filesystem::rename(calmly, before);
+  }
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace quill
