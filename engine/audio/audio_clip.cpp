@@ -6,6 +6,7 @@
 #include <sndfile.hh>
 
 #include "engine/assets/folders.h"
+#include "engine/data/json.h"
 #include "engine/time/worker.h"
 
 namespace quill {
@@ -14,14 +15,26 @@ namespace {
 
 std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
 
+// By the file's name, as the bake notes them down: a page's sounds may come later than the question.
+std::optional<Json> lengths;
+
+double NotedSeconds(std::string_view take) {
+  if (const auto file = BakedFolder() / "sounds/lengths.json"; !lengths)
+    lengths = std::filesystem::exists(file) ? ReadJsonFile(file).value_or(Json::object()) : Json::object();
+  const auto found = lengths->find(take);
+  return found != lengths->end() ? found->get<double>() : 0;
+}
+
 }  // namespace
 
 const AudioClip* AudioClip::Find(std::string_view name) {
   if (const auto found = clips.find(name); found != clips.end()) return found->second.get();
   std::filesystem::path file = BakedFile(fmt::format("sounds/{}.ogg", name));
-  if (!std::filesystem::exists(file)) file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
+  if (NotedSeconds(name) == 0 && !std::filesystem::exists(file))
+    file = BakedFile(fmt::format("sounds/{}-1.ogg", name));
   std::unique_ptr<AudioClip> clip(new AudioClip(std::string(name), file));
-  if (!clip->ReadLength()) clip = nullptr;  // remembered, so that the log names it once
+  clip->seconds = NotedSeconds(file.stem().string());
+  if (clip->seconds == 0 && !clip->ReadLength()) clip = nullptr;  // remembered, so that the log names it once
   return clips.emplace(name, std::move(clip)).first->second.get();
 }
 
@@ -73,6 +86,7 @@ void AudioClip::ForgetAll() {
   for (const auto& [name, clip] : clips)
     if (clip && clip->buffer) alDeleteBuffers(1, &clip->buffer);
   clips.clear();
+  lengths.reset();
 }
 
 }  // namespace quill

@@ -23,6 +23,7 @@ class AudioClip {
 
   const std::string& Name() const { return name; }
   double Seconds() const { return seconds; }
+  bool IsHere() const { return std::filesystem::exists(file); }  // a page's sounds come while it is played
 
  private:
   friend class Voice;

@@ -47,7 +47,7 @@ class Voice::Stream {
     ALint played = 0;
     alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
     for (; played > 0; --played) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
-    while (!free.empty() && FillNext(free.back())) free.pop_back();
+    if (!free.empty() && FillNext(free.back())) free.pop_back();
     const std::lock_guard guard(lock);
     ALint state = 0;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
@@ -86,7 +86,7 @@ Voice::~Voice() { Stop(); }
 
 void Voice::Start(const AudioClip& clip, double position, bool loop) {
   Stop();
-  if (!Audio::IsOpen()) return;
+  if (!Audio::IsOpen() || !clip.IsHere()) return;
   alGetError();
   alGenSources(1, &source);
   if (alGetError() != AL_NO_ERROR) {  // more at once than the device can mix

@@ -14,8 +14,7 @@ namespace quill::PageFile {
 
 namespace {
 
-constexpr int stripRows = 128;
-constexpr int level = 3;  // higher ones pack little better and take much longer
+constexpr int level = 17;  // a quarter smaller than the usual 3; 19 takes three times as long
 
 std::string ReadAll(const std::filesystem::path& file) {
   std::ifstream stream(file, std::ios::binary | std::ios::ate);

@@ -9,6 +9,8 @@
 
 namespace quill::PageFile {
 
+constexpr int stripRows = 128;
+
 std::string Pack(const std::uint8_t* pixels, int width, int height);
 
 using TakeStrip = std::function<void(int y, int rows, const std::uint8_t* pixels)>;

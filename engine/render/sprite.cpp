@@ -8,6 +8,7 @@
 #include "engine/assets/scenes.h"
 #include "engine/data/json.h"
 #include "engine/data/log.h"
+#include "engine/render/page_file.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
@@ -94,10 +95,20 @@ Atlas& TheAtlas() {
   return atlas;
 }
 
+// A web page does this between its frames, so a large picture comes in pieces.
 Routine PreparePages(std::set<Texture*> pages) {
+  constexpr int pixelsAtOnce = 512 * 512;
   for (Texture* page : pages) {
-    const auto unpack = [page] { return page->ReadFile(0, 0, page->Width(), page->Height()); };
-    if (page->IsWaiting()) page->Prepare(co_await Worker::Run(unpack));
+    const int width = page->Width(), height = page->Height();
+    const int rows = std::max(1, pixelsAtOnce / (width * PageFile::stripRows)) * PageFile::stripRows;
+    Picture whole{width, height, {}};
+    for (int y = 0; y < height && page->IsWaiting(); y += rows) {
+      const auto unpack = [=] { return page->ReadFile(0, y, width, std::min(rows, height - y)); };
+      const Picture piece = co_await Worker::Run(unpack);
+      if (piece.pixels.empty()) break;
+      whole.pixels.insert(whole.pixels.end(), piece.pixels.begin(), piece.pixels.end());
+    }
+    page->Prepare(whole);
   }
 }
 

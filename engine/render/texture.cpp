@@ -105,7 +105,7 @@ void Texture::Make() const {
 }
 
 void Texture::Prepare(const Picture& page) {
-  if (!IsWaiting() || page.pixels.empty() || !Screen::IsOpen()) return;
+  if (!IsWaiting() || page.pixels.size() < std::size_t{4} * width * height || !Screen::IsOpen()) return;
   Make();
   mipsAreOld = false;
   Write(0, 0, width, height, page.pixels.data());

@@ -10,6 +10,7 @@
 #include <map>
 #include <mutex>
 #include <set>
+#include <sndfile.hh>
 #include <sstream>
 
 #include "tools/bake/atlas.h"
@@ -25,7 +26,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 // Raise it when the same sheets shall give other pages.
-constexpr int pictureVersion = 7;
+constexpr int pictureVersion = 8;
 
 const fs::path tools = BAKE_TOOLS_FOLDER;
 
@@ -174,6 +175,7 @@ class Bake {
       }
     }
     fs::remove_all(fresh);
+    NoteLengths(files);
     KeepOnly(output / "sounds", files);
     return std::to_string(hashes.size()) + " sounds, " + std::to_string(count) + " rendered";
   }
@@ -214,6 +216,17 @@ class Bake {
   }
 
  private:
+  // So that the game knows how long a sound is without opening it.
+  void NoteLengths(std::set<std::string>& files) const {
+    Json lengths = Json::object();
+    for (const std::string& file : files) {
+      const SndfileHandle sound((output / "sounds" / file).string());
+      if (sound.frames() > 0) lengths[fs::path(file).stem()] = 1.0 * sound.frames() / sound.samplerate();
+    }
+    WriteFile(output / "sounds/lengths.json", lengths.dump());
+    files.insert("lengths.json");
+  }
+
   static void TakeSound(const fs::path& from, const std::string& name, const fs::path& to) {
     for (const auto& entry : fs::directory_iterator(from)) {
       const std::string stem = entry.path().stem();

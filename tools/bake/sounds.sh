@@ -198,7 +198,7 @@ finish() {
   sox "$file.cut" -t sox "$file.end" $(level "$file.cut" "$(heard "$file.cut")" "$loudness") "${end[@]}"
   # A slow play is cut when its clip would have ended at full speed, so the end of a clip is silence.
   if [[ $play == once ]]; then rest=$(soxi -D "$file.end" | awk '{ print 0.055 * $1 }'); fi
-  sox "$file.end" -C 6 "$out/$name.ogg" pad 0 "$rest" rate 32000
+  sox "$file.end" -C 3 "$out/$name.ogg" pad 0 "$rest" rate 32000
 }
 
 # Plays the parts of a track, each from its second on.
@@ -218,7 +218,7 @@ track() {
   else
     sox "$file.all" -t sox "$file.cut" pad 0 "$length" trim 0 "$length" fade h 0 "$length" 1
   fi
-  sox "$file.cut" -C 6 "$out/$name.ogg" $(level "$file.cut" "$(heard "$file.cut" "RMS lev")" "$(awk "\$1 == \"$class\" { print \$2 }" "$assets/sounds/loudness.txt")")
+  sox "$file.cut" -C 3 "$out/$name.ogg" $(level "$file.cut" "$(heard "$file.cut" "RMS lev")" "$(awk "\$1 == \"$class\" { print \$2 }" "$assets/sounds/loudness.txt")")
 }
 
 render() {
