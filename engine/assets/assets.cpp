@@ -77,6 +77,7 @@ SceneObject* Instantiate(std::string_view address, const Placement& placement) {
 }
 
 void AddPack(const std::filesystem::path& folder) {
+  if (std::filesystem::is_empty(folder)) return;  // its files came with the game, or joined them
   AddPackFolder(folder);
   Sprites::AddPages(folder / "baked");
   for (auto& [address, entry] : ListFiles())

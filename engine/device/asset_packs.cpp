@@ -64,6 +64,8 @@ Routine Send(std::string pack, int number, std::function<void(const Progress&)> 
 
 }  // namespace
 
+bool ComesLater(const std::string& pack) { return Device::ScriptOf("packs").contains(pack); }
+
 std::filesystem::path Location(const std::string& pack) {
   return !Device::DataFolder().empty() && std::filesystem::exists(FolderOf(pack)) ? FolderOf(pack)
                                                                                   : std::filesystem::path();

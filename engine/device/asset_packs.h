@@ -1,4 +1,4 @@
-// Parts of the game that the store sends only when they are needed. "packs" in device.json tells of the
+// Parts of the game that the store sends only when they are needed. "packs" in device.json lists the
 // stand-in's:
 //   "Season_4_Pack": { "from": "some/folder", "megabytes": 80, "seconds": 4, "download": "no space" }
 // download: "works", "no network", "no space", "stalls" half-way, or "waits for wifi" until mobile data may
@@ -21,6 +21,7 @@ struct Progress {
   bool isComplete = false;
 };
 
+bool ComesLater(const std::string& pack);  // or with the game itself
 // Where it lies; empty while it is not wholly there.
 std::filesystem::path Location(const std::string& pack);
 void Download(const std::string& pack, std::function<void(const Progress&)> report);

@@ -18,4 +18,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 // Waits until the disk knows the folder's files by their present names. Each platform has its own way.
 void SyncFolder(const std::filesystem::path& folder);
 
+// False where a browser may clear the player's files without being asked.
+bool AreFilesSafe();
+
 }  // namespace quill

@@ -12,4 +12,6 @@ void SyncFolder(const std::filesystem::path& folder) {
   ::close(handle);
 }
 
+bool AreFilesSafe() { return true; }
+
 }  // namespace quill

@@ -116,9 +116,7 @@ void WorldMapManager::OpenMap(int map) {
     Storage::SetInt("CurrentIsland", map);
     self->LoadScene(Scene::LevelMap);
   };
-  const std::string pack = fmt::format("Season_{}_Pack", map + 1);
-  const bool comesLater = std::ranges::count(AssetPacksManager::packs, pack) > 0;
-  comesLater ? AssetPacksManager::GetOnDemandAsset(pack, enter) : enter();
+  AssetPacksManager::GetOnDemandAsset(fmt::format("Season_{}_Pack", map + 1), enter);
 }
 
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0); }

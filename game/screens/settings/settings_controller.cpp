@@ -1,6 +1,7 @@
 #include "game/screens/settings/settings_controller.h"
 
 #include "engine/device/device.h"
+#include "engine/device/files.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "game/profile/catalogue/remote_data.h"
@@ -36,8 +37,8 @@ void SettingsController::Describe(Type<SettingsController>& type) {
              &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::rateUsBtn,
              &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel,
              &Settings::preferencesPanel, &Settings::languagesPanel, &Settings::settingsContentBtn,
-             &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
-             &Settings::qyxGames>();
+             &Settings::savingNote, &Settings::moreGamesContentBtn, &Settings::settingsContent,
+             &Settings::moreGamesContent, &Settings::qyxGames>();
   type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
@@ -73,6 +74,7 @@ void SettingsController::Setup() {
   remindersBtn->Object().SetActive(reminders && reminders->NotificationsEnabled);
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
   memberBtn->Object().SetActive(SubscriptionsManager::IsVIP());
+  savingNote->SetActive(!AreFilesSafe());
   signInBtn->Object().SetActive(!PlayCloudDataManager::IsAuthenticated());
 }
 

@@ -35,6 +35,7 @@ class SettingsController final : public PopUp, public FoundInScene<SettingsContr
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
   Ref<Button> memberBtn, signInBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel;
+  Ref<SceneObject> savingNote;  // the phone may forget the progress
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;
   std::vector<Ref<Button>> qyxGames;

@@ -30,7 +30,7 @@ void AssetPacksManager::OnStart() {
 }
 
 void AssetPacksManager::GetOnDemandAsset(const std::string& pack, std::function<void()> callback) {
-  if (AssetPackExists(pack)) return callback();
+  if (!AssetPacks::ComesLater(pack) || AssetPackExists(pack)) return callback();
   static_cast<void>(Fetch(pack, std::move(callback)));
 }
 

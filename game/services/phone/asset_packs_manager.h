@@ -14,9 +14,10 @@ namespace quill {
 
 class AssetPacksManager final : public Component {
  public:
-  static constexpr std::array packs{"Season_4_Pack", "Season_5_Pack"};
+  static constexpr std::array packs{"Season_2_Pack", "Season_3_Pack", "Season_4_Pack", "Season_5_Pack",
+                                    "Season_6_Pack"};
 
-  // Calls back once the pack is there, which may be at once.
+  // Calls back once the pack is there, which is at once for all that come with the game.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);
   static void CancelDownload();  // the one under way
   static bool AssetPackExists(const std::string& pack) { return !AssetPacks::Location(pack).empty(); }

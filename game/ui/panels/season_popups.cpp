@@ -26,11 +26,11 @@ void DownloadingSeasonPopup::OnCreate() {
 }
 
 void DownloadingSeasonPopup::Setup(const std::string& pack) {
-  const int season = pack == AssetPacksManager::packs[1] ? 5 : 4;
+  const auto found = std::ranges::find(AssetPacksManager::packs, pack);
+  const int later = static_cast<int>(found - AssetPacksManager::packs.begin());
   Localizations::GetTranslation("LDNGSESN", "Loading season {0}...", title.Get(), true, false,
-                                std::to_string(season));
-  pictures[0]->SetActive(season == 4);
-  pictures[1]->SetActive(season == 5);
+                                std::to_string(later + 2));
+  for (int i = 0; i < static_cast<int>(pictures.size()); ++i) pictures[i]->SetActive(i == later);
   UpdateValues({});
   OpenPopup();
 }

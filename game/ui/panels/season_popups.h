@@ -21,7 +21,7 @@ class DownloadingSeasonPopup final : public PopUp {
 
   Ref<Label> title, progressText;
   Ref<Image> progressBar;
-  std::array<Ref<SceneObject>, 2> pictures;  // of seasons 4 and 5
+  std::array<Ref<SceneObject>, AssetPacksManager::packs.size()> pictures;  // of their islands
 };
 
 class TryAgainPopup final : public PopUp {
