@@ -1,11 +1,12 @@
-# Brings the machine and the build up to date. ./play and ./test read this file.
+# Brings the machine and the build up to date. ./play, ./test and ./phone read this file.
 set -euo pipefail
 
 say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
+# install_packages [LIST…]: what each of the three needs, and what these lists name besides
 install_packages() {
   local wanted missing root=()
-  wanted=$(sed 's/#.*//' tools/packages.txt)
+  wanted=$(sed 's/#.*//' tools/packages.txt "$@")
   missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
     <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
   command -v npm > /dev/null || has_fonts || missing+=" npm"  # it may also come with a Node.js of another source
@@ -54,4 +55,11 @@ build() {
   }
   say "Building"
   ninja -C "$folder" $target
+}
+
+# The game as a web page: it comes to build-web/page/.
+build_page() {
+  export NODE_PATH=/usr/share/nodejs EMSDK_PYTHON=/usr/bin/python3  # Debian's, as its compiler for pages expects
+  build build baked
+  build build-web page -DCMAKE_TOOLCHAIN_FILE=/usr/share/emscripten/cmake/Modules/Platform/Emscripten.cmake
 }

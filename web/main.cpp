@@ -4,49 +4,76 @@
 
 #include <chrono>
 #include <random>
-#include <set>
-#include <string>
 
 #include "engine/assets/scenes.h"
 #include "engine/audio/audio.h"
 #include "engine/data/random.h"
+#include "engine/device/asset_packs.h"
+#include "engine/frame.h"
+#include "engine/input/input.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
 #include "game/profile/progress/played.h"
+#include "game/profile/save/storage.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
 #endif
 
 namespace {
 
+using namespace quill;
 using Clock = std::chrono::steady_clock;
 
-// The story and the first level are played while the rest is still on its way.
+std::string SeasonPack(int season) { return fmt::format("Season_{}_Pack", season); }
+
+// The story comes with the start; packs.txt tells what the others hold.
+std::string PackOf(const std::string& scene) {
+  if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
+  const bool isLevel = scene == "Level";
+  if (isLevel && Played::Now().IsFirstLesson()) return "first";
+  if (!isLevel && scene != "LevelMap") return "home";
+  const std::string season =
+      SeasonPack(isLevel ? Played::Now().Season() : Storage::GetInt("CurrentIsland") + 1);
+  return AssetPacks::ComesLater(season) ? season : "home";
+}
+
+// While one is being played, the next is on its way.
+void ExpectNext(const std::string& scene) {
+  if (scene == "Level")
+    EM_ASM({ Module.packs.expect(UTF8ToString($0)); }, SeasonPack(Played::Now().Season() + 1).c_str());
+}
+
 bool IsHere(const std::string& scene) {
-  static const std::set<std::string> first{"GDPRScene", "InitScene", "Intro"};
-  return first.contains(scene) || (scene == "Level" && quill::Played::Now().IsFirstLesson()) ||
-         EM_ASM_INT({ return Module.restIsHere; });
+  const std::string pack = PackOf(scene);
+  if (!AssetPacks::Location(pack).empty()) return true;
+  EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
+  return false;
 }
 
 void RunFrame() {
   static Clock::time_point before = Clock::now();
   const Clock::time_point now = Clock::now();
-  quill::HandleWindowEvents();
-  quill::Session::RunFrame(std::chrono::duration<double>(now - before).count());
+  HandleWindowEvents();
+  Session::RunFrame(std::chrono::duration<double>(now - before).count());
   before = now;
 }
 
 // A hidden page gets no frames, but its player's progress must be kept at once.
 EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
-  quill::HandleWindowEvents();
+  HandleWindowEvents();
   return false;
 }
 
 }  // namespace
 
+// For page.js.
+extern "C" {
+EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
+EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); }
+}
+
 int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
-  using namespace quill;
   // Begins only when this function ends, but the screen already asks for its rhythm.
   emscripten_set_main_loop(RunFrame, 0, false);
   if (!Screen::Open({.title = "Quillfire"})) {
@@ -56,7 +83,8 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Audio::Open();
   Random::Seed(std::random_device{}());
   Scenes::SetGate(IsHere);
-  Session::Open({Session::PlayersFolder()});
+  Scenes::Loaded().Add(ExpectNext);
+  Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
 #endif

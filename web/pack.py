@@ -1,53 +1,82 @@
 #!/usr/bin/env python3
-"""Puts the page together: pack.py ASSETS BAKED BUILD PAGE
+"""Puts the page together: pack.py ASSETS BAKED PROGRAM PAGE
 
-All that the game reads goes into packs, in the order in which it is needed: a pack is its files' bytes in a row,
-packs.json tells where each one begins. packs.txt says what belongs into which.
+All that the game reads goes into packs: a pack is its files' bytes in a row, packs.json tells their names and lengths.
+packs.txt says what belongs into which. What shrinks by it also lies there packed for the network.
 """
+import concurrent.futures
 import fnmatch
 import hashlib
 import json
 import pathlib
-import shutil
+import re
+import subprocess
 import sys
 
-assets, baked, build, page = map(pathlib.Path, sys.argv[1:])
+assets, baked, program, page = map(pathlib.Path, sys.argv[1:])
 here = pathlib.Path(__file__).parent
-page.mkdir(parents=True, exist_ok=True)
-
+recipes = {file.stem: file.relative_to(assets).with_suffix('') for file in (assets / 'sounds').rglob('*.txt')}
 rules = [line.split() for line in (here / 'packs.txt').read_text().splitlines() if line and line[0] != '#']
-packs = {name: [] for name, _ in rules}
+order = sorted(dict.fromkeys(pack for pack, _ in rules if pack != '-'), key=lambda pack: pack.startswith('Season'))
+packs = {pack: [] for pack in order}
 
 
-def add(root, folder):
-    for file in sorted(root.rglob('*')):
-        name = f'{folder}/{file.relative_to(root)}'
-        if file.is_file():
-            pack = next((pack for pack, pattern in rules if fnmatch.fnmatch(name, pattern)), None)
-            if pack and pack != '-':
-                packs[pack].append((name, file))
+def name_in_rules(file):
+    """baked/pages/enemies-12.zst is pages/enemies, baked/sounds/Coins-2.ogg is sounds/ui/sound/Coins."""
+    name = re.sub(r'(-\d+)?\.(zst|ogg)$', '', file.removeprefix('baked/'))
+    return str(recipes.get(name.removeprefix('sounds/'), name)) if name.startswith('sounds/') else name
 
 
-add(assets, 'assets')
-add(baked, 'baked')
-packs.pop('-', None)
-version = hashlib.sha1()
+for root, folder in (assets, 'assets'), (baked, 'baked'):
+    for path in sorted(path for path in root.rglob('*') if path.is_file()):
+        file = f'{folder}/{path.relative_to(root)}'
+        pack = next(pack for pack, pattern in rules if fnmatch.fnmatch(name_in_rules(file), pattern))
+        if pack != '-':
+            packs[pack].append((file, path.read_bytes()))
+
+page.mkdir(parents=True, exist_ok=True)
+written, version = [], hashlib.sha256()
+
+
+def write(name, content):
+    """Files that stay the same keep their age, so that they need not be packed again."""
+    file = page / name
+    if not file.exists() or file.read_bytes() != content:
+        file.write_bytes(content)
+    written.append(file)
+
+
 index = {}
-for pack, files in packs.items():
-    at, listed = 0, []
-    with open(page / f'{pack}.pack', 'wb') as out:
-        for name, file in files:
-            content = file.read_bytes()
-            version.update(content)
-            out.write(content)
-            listed.append([f'/{name}', at, at + len(content)])
-            at += len(content)
-    index[pack] = {'length': at, 'files': listed}
-    print(f'{pack}: {len(files)} files, {at / 1e6:.1f} MB')
-(page / 'packs.json').write_text(json.dumps(index, separators=(',', ':')))
+for before, (pack, files) in zip([None, *packs], packs.items()):
+    content = b''.join(content for _, content in files)
+    file = f'{pack}-{hashlib.sha256(content).hexdigest()[:12]}.pack'  # a new name whenever it changes
+    index[pack] = {'file': file, 'after': before, 'length': len(content),
+                   'files': [[f'/{name}', len(content)] for name, content in files]}
+    write(file, content)
+own = {path.name: path.read_bytes() for path in [*program.glob('quillfire.*'), *(here / 'page').iterdir()]}
+own['packs.json'] = json.dumps(index, separators=(',', ':')).encode()
+for name in sorted(own):
+    version.update(own[name])
+own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode())
+for name, content in own.items():
+    write(name, content)
 
-for file in [build / 'quillfire.js', build / 'quillfire.wasm', *(here / 'page').iterdir()]:
-    version.update(file.read_bytes())
-    shutil.copy(file, page)
-offline = page / 'offline.js'
-offline.write_text(offline.read_text().replace('VERSION', version.hexdigest()[:12]))
+
+def pack_for_network(file):
+    """Browsers take brotli only over https:, so gzip is there as well."""
+    sizes = []
+    for ending, command in ('br', ['brotli', '-q', '5', '-w', '24', '-c']), ('gzip', ['gzip', '-6', '-n', '-c']):
+        packed = file.with_name(f'{file.name}.{ending}')
+        if not packed.exists() or packed.stat().st_mtime < file.stat().st_mtime:
+            packed.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
+        sizes.append(packed.stat().st_size / 1e6)
+    if file.stat().st_size > 1e5:
+        print(f'{file.name:32} {file.stat().st_size / 1e6:5.1f} MB, sent as {sizes[0]:.1f} or {sizes[1]:.1f}')
+
+
+with concurrent.futures.ThreadPoolExecutor() as workers:
+    list(workers.map(pack_for_network, written))
+wanted = {file.name for file in written}
+for path in page.iterdir():
+    if re.sub(r'\.(br|gzip)$', '', path.name) not in wanted:
+        path.unlink()

@@ -1,7 +1,6 @@
-// For tests in the browser: what a play script can ask, as JSON, and how long the game's own work took.
+// For tests in the browser: what a play script can ask, as JSON.
 #include <emscripten/emscripten.h>
 
-#include "engine/frame.h"
 #include "engine/render/screen.h"
 #include "engine/ui/interface.h"
 #include "game/devtools/developer_tools.h"
@@ -33,6 +32,4 @@ EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
   text = (found ? Json{at.x, Screen::Size().y - at.y} : Json(reason)).dump();
   return text.c_str();
 }
-
-EMSCRIPTEN_KEEPALIVE double FrameMilliseconds() { return quill::LastFrameMilliseconds(); }
 }

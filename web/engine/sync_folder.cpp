@@ -7,4 +7,8 @@ namespace quill {
 
 void SyncFolder(const std::filesystem::path&) { EM_ASM(Module.keepFiles()); }
 
+bool AreFilesSafe() {
+  return EM_ASM_INT({ return Module.isKept; });
+}
+
 }  // namespace quill

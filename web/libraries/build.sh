@@ -1,32 +1,42 @@
 #!/usr/bin/env bash
-# Fetches the sources of the game's libraries from Debian and builds them for the browser.
-#   build.sh FOLDER    libraries and headers come to FOLDER/wasm
-# Needs deb-src lines in apt's sources, and: emscripten cmake ninja-build dpkg-dev
+# Says where the game's libraries for the browser lie. The first time, it fetches their sources from Debian and builds
+# them: some minutes.
 set -euo pipefail
-here=$(cd "$(dirname "$0")" && pwd)
-mkdir -p "$1"/{sources,build}
-cd "$1"
-folder=$PWD
-
-say() { printf '\033[1m%s\033[0m\n' "$*"; }
-
-say "Fetching sources"
-cd sources
-for name in box2d pugixml libzstd zlib libpng1.6 freetype harfbuzz fribidi libogg libvorbis libsndfile libsdl2 \
-  fmtlib spdlog nlohmann-json3; do
-  [ -d "$name" ] && continue
-  apt-get source --download-only -qq "$name"
-  dpkg-source --no-check -x "$name"_*.dsc "$name" > /dev/null
-done
-if [ ! -d libcxx ]; then  # a small part of a large package
-  apt-get source --download-only -qq llvm-toolchain-15
-  tar xf llvm-toolchain-15_*.orig.tar.xz --strip-components=1 --wildcards '*/libcxx/include' '*/libcxx/src' \
-    '*/libcxxabi/include'
+cd "$(dirname "$0")"
+recipe=$(cat build.sh CMakeLists.txt <(emcc --version) | sha256sum)
+libraries=${QUILLFIRE_BAKE_CACHE:-$HOME/.cache/quillfire-bake}/web-libraries-${recipe:0:32}
+if [ -d "$libraries" ]; then
+  touch "$libraries"  # or the bake would tidy them away
+  echo "$libraries"
+  exit
 fi
 
-cd "$folder"
-say "Building"
-emcmake cmake -G Ninja -S "$here" -B build -DCMAKE_BUILD_TYPE=Release -DCMAKE_INSTALL_PREFIX="$folder/wasm" \
-  -DSOURCES="$folder/sources" > build/configure.log
-ninja -C build install > build/build.log || { tail -50 build/build.log; exit 1; }
-say "Done: $folder/wasm"
+echo "Building the libraries for the browser" >&2
+work=$(mktemp -d)
+trap 'rm -rf "$work"' EXIT
+mkdir -p "$work"/{apt/lists/partial,apt/cache/archives/partial,sources}
+
+# apt with lists of its own: the machine's need not name sources, and nobody needs to be root.
+apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' 'Label: Debian' |
+  sort -u > "$work/apt/sources.list"
+apt=(apt-get -qq -o "Dir::Etc::SourceList=$work/apt/sources.list" -o Dir::Etc::SourceParts=/dev/null
+  -o "Dir::State::Lists=$work/apt/lists" -o "Dir::Cache=$work/apt/cache" -o "APT::Sandbox::User=$(id -un)")
+"${apt[@]}" update >&2
+(
+  cd "$work/sources"
+  "${apt[@]}" source --download-only box2d pugixml libzstd zlib libpng1.6 freetype harfbuzz fribidi libogg libvorbis \
+    libsndfile libsdl2 fmtlib spdlog nlohmann-json3 llvm-toolchain-15
+  for description in *.dsc; do
+    name=${description%%_*}
+    [ "$name" = llvm-toolchain-15 ] || dpkg-source --no-check -x "$description" "$name"
+  done
+  tar xf llvm-toolchain-15_*.orig.tar.xz --strip-components=1 --wildcards '*/libcxx/include' '*/libcxx/src' \
+    '*/libcxxabi/include'  # a small part of a large package
+) > "$work/log" 2>&1 || { tail -50 "$work/log" >&2; exit 1; }
+
+draft=$libraries.$$
+emcmake cmake -G Ninja -S . -B "$work/build" -DCMAKE_BUILD_TYPE=Release -DCMAKE_INSTALL_PREFIX="$draft" \
+  -DSOURCES="$work/sources" > "$work/log" 2>&1 && ninja -C "$work/build" install >> "$work/log" 2>&1 ||
+  { tail -50 "$work/log" >&2; exit 1; }
+mv -T "$draft" "$libraries" 2> /dev/null || rm -rf "$draft"  # another checkout was quicker
+echo "$libraries"

@@ -1,26 +1,22 @@
-// Keeps the game's files, so that it also starts without a network. VERSION is written by pack.py: a new one
-// fetches everything anew.
+// Lets the game start without a network. pack.py writes in a new VERSION whenever one of the page's own files changes;
+// packs are kept by page.js, under names that change with them.
 const version = 'VERSION';
+const files = ['./', 'page.js', 'quillfire.js', 'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
 
 self.addEventListener('install', event => event.waitUntil((async () => {
-  const kept = await caches.open(version);
-  await kept.addAll(['./', 'page.js', 'manifest.json', 'icon.png']);  // came before anybody listened
+  await (await caches.open(version)).addAll(files);
   await self.skipWaiting();
 })()));
+
 self.addEventListener('activate', event => event.waitUntil((async () => {
-  for (const name of await caches.keys()) if (name !== version) await caches.delete(name);
+  for (const name of await caches.keys()) if (name !== version && name !== 'packs') await caches.delete(name);
+  const listed = Object.values(await (await caches.match('packs.json')).json()).map(pack => pack.file);
+  const packs = await caches.open('packs');
+  for (const {url} of await packs.keys()) if (!listed.includes(url.split('/').pop())) await packs.delete(url);
   await clients.claim();
 })()));
 
 self.addEventListener('fetch', event => {
-  const address = new URL(event.request.url);
-  if (event.request.method !== 'GET' || address.origin !== location.origin) return;
-  event.respondWith((async () => {
-    const kept = await caches.open(version), name = address.pathname;
-    const found = await kept.match(name);
-    if (found) return found;
-    const answer = await fetch(event.request);
-    if (answer.ok) event.waitUntil(kept.put(name, answer.clone()));
-    return answer;
-  })());
+  if (event.request.method !== 'GET') return;
+  event.respondWith(caches.match(event.request, {ignoreSearch: true}).then(found => found ?? fetch(event.request)));
 });

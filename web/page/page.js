@@ -1,41 +1,70 @@
-// Brings the game's files, starts it, and keeps what the player has.
-'use strict';
+// Brings the game's files, starts it, and gives it what a phone has: a back gesture, sleep, a screen to fill.
+const bar = document.getElementById('waiting');
+const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 
-const savesFolder = '/home/web_user/.local/share/quillfire';
-const bar = document.querySelector('#waiting i');
-const parts = new Map();  // bytes that have come, and that will, by file
+// --- The game's files
 
-function showProgress() {
-  let come = 0, whole = 0;
-  for (const [loaded, total] of parts.values()) { come += loaded; whole += total; }
-  bar.style.width = `${whole ? 100 * come / whole : 0}%`;
+let packs = {};  // by name, as packs.json lists them
+
+// What was fetched once stays on the phone, where the browser allows it: only pages from https: may.
+async function fetchOnce(file) {
+  const kept = await globalThis.caches?.open('packs').catch(() => undefined);
+  const found = await kept?.match(file);
+  if (found) return found;
+  const answer = await fetch(file);
+  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
+  kept?.put(file, answer.clone()).catch(console.warn);
+  return answer;
 }
 
-async function fetchBytes(name, length) {
-  const answer = await fetch(name);
-  if (!answer.ok) throw new Error(`${name}: ${answer.status}`);
-  const bytes = new Uint8Array(length), reader = answer.body.getReader();
-  for (let at = 0; ;) {
-    const {done, value} = await reader.read();
-    if (done) return bytes;
-    bytes.set(value, at);
-    at += value.length;
-    parts.set(name, [at, length]);
-    showProgress();
-  }
-}
-
-// A pack is all its files' bytes in a row; packs.json tells where each one begins.
+// A pack is all its files' bytes in a row. They come into the game's memory bit by bit, since it is being played.
 async function unpack(name, pack) {
-  const bytes = await fetchBytes(`${name}.pack`, pack.length);
-  const folders = new Set();
-  for (const [path, from, to] of pack.files) {
-    const slash = path.lastIndexOf('/'), folder = path.slice(0, slash);
-    if (!folders.has(folder)) FS.mkdirTree(folder);
-    folders.add(folder);
-    FS.createDataFile(folder, path.slice(slash + 1), bytes.subarray(from, to), true, false, true);
+  const reader = (await fetchOnce(pack.file)).body.getReader(), bytes = new Uint8Array(pack.length);
+  for (pack.done = 0; ;) {
+    const {done, value} = await reader.read();
+    if (done) break;
+    bytes.set(value, pack.done);
+    pack.done += value.length;
+    bar.firstElementChild.style.width = `${100 * pack.done / pack.length}%`;
   }
+  if (pack.done < pack.length) throw new Error(`${pack.file} ended too early`);
+  let from = 0, began = performance.now();
+  for (const [path, length] of pack.files) {
+    const slash = path.lastIndexOf('/'), folder = path.slice(0, slash);
+    if (!FS.analyzePath(folder).exists) FS.mkdirTree(folder);
+    FS.createDataFile(folder, path.slice(slash + 1), bytes.subarray(from, from + length), true, false, true);
+    from += length;
+    if (performance.now() - began < 4) continue;
+    await pause(0);
+    began = performance.now();
+  }
+  FS.mkdirTree(`/packs/${name}`);  // a sign for the game that all of it is there
 }
+
+// Each pack comes after the one before it: later islands show what earlier ones had.
+function bring(name) {
+  const pack = packs[name];
+  return pack.coming ??= (async () => {
+    if (pack.after) await bring(pack.after);
+    await unpack(name, pack);
+  })().catch(async error => {
+    pack.failed = true;
+    await pause(2);
+    pack.failed = pack.coming = undefined;  // whoever needs it may try again
+    throw error;
+  });
+}
+async function insist(name) {
+  for (;;)
+    try {
+      return await bring(name);
+    } catch (error) {
+      console.warn(error);
+    }
+}
+
+let mayUseMobileData = false;
+const isMetered = () => !mayUseMobileData && (navigator.connection?.type === 'cellular' || navigator.connection?.saveData);
 
 // Copies the saves into the browser's database, all at once: what is written in a row belongs together.
 const keep = (() => {
@@ -56,62 +85,115 @@ const keep = (() => {
   };
 })();
 
+async function start() {
+  packs = await (await fetch('packs.json')).json();
+  await insist('start');
+  bar.hidden = true;
+  removeRunDependency('start');
+  await insist('first');
+  await insist('home');
+  await navigator.serviceWorker?.register('offline.js').catch(console.warn);
+}
+
 const words = new URLSearchParams(location.search).get('developer');
 
-var Module = {
+// What the program asks of the page.
+window.Module = {
   canvas: document.getElementById('canvas'),
   arguments: words === null ? [] : ['--developer', ...words.split(',').filter(Boolean)],
   print: text => console.log(text),
   printErr: text => console.warn(text),
-  keepFiles: keep,
-  restIsHere: false,
   preRun: [() => {
+    const saves = '/home/web_user/.local/share/quillfire';
     addRunDependency('saves');
-    FS.mkdirTree(savesFolder);
-    FS.mount(IDBFS, {}, savesFolder);
+    FS.mkdirTree(saves);
+    FS.mount(IDBFS, {}, saves);
     FS.syncfs(true, () => removeRunDependency('saves'));
     addRunDependency('start');
     start();
   }],
+
+  keepFiles: keep,
+  isKept: true,  // until the browser says no
+
+  packs: {
+    comesLater: name => name in packs,
+    // A scene waits for it.
+    await(name) {
+      if (packs[name].awaited) return;
+      packs[name].awaited = true;
+      bar.hidden = false;
+      insist(name).then(() => bar.hidden = true);
+    },
+    // It will be needed soon.
+    expect(name) {
+      if (packs[name] && !packs[name].coming && !isMetered())
+        fetchOnce(packs[name].file).then(answer => answer.arrayBuffer()).catch(console.warn);
+    },
+    // 0: on its way, 1: waits for Wi-Fi, 2: failed
+    download(name) {
+      const pack = packs[name];
+      if (pack.failed) return 2;
+      if (!pack.coming && isMetered()) return 1;
+      bring(name).catch(console.warn);
+      return 0;
+    },
+    done: name => packs[name].done ?? 0,
+    length: name => packs[name].length,
+    allowMobileData() { mayUseMobileData = confirm('\u{1F4F6} \u2B07 ?'); },
+  },
 };
 
-async function start() {
-  const packs = await (await fetch('packs.json')).json();
-  parts.set('start.pack', [0, packs.start.length]);
-  await unpack('start', packs.start);
-  removeRunDependency('start');
-  document.getElementById('waiting').remove();  // or it would catch the fingers
-  for (const name in packs) if (name !== 'start') await unpack(name, packs[name]);
-  Module.restIsHere = true;
-}
+// --- The phone
 
-// The first touch lets the page sound and fill the screen.
-function wake() {
-  for (const context of contexts) if (context.state === 'suspended') context.resume();
-  if (matchMedia('(pointer: coarse)').matches && !document.fullscreenElement && document.documentElement.requestFullscreen)
-    document.documentElement.requestFullscreen({navigationUI: 'hide'})
-      .then(() => screen.orientation.lock('landscape')).catch(() => {});
-}
+// A touch lets the page sound and fill the screen, also after a call.
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
   constructor(...given) { super(...given); contexts.push(this); }
 };
+function wake() {
+  for (const context of contexts) if (context.state !== 'running') context.resume();
+  makeRoomForBack();
+  const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
+  if (isPhone && !isFull)
+    document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
+      .then(() => screen.orientation.lock('landscape')).catch(() => {});
+}
 addEventListener('pointerup', wake);
 addEventListener('touchend', wake);
+addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.persist?.() ?? false, {once: true});
 document.addEventListener('visibilitychange', () => {
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
 
-// What is fetched from now on stays on the phone.
-async function beKept() {
-  if (!navigator.serviceWorker || navigator.serviceWorker.controller) return;
-  const controlled = new Promise(done => navigator.serviceWorker.addEventListener('controllerchange', done, {once: true}));
-  await navigator.serviceWorker.register('offline.js');
-  await Promise.race([controlled, new Promise(done => setTimeout(done, 3000))]);
+// The back gesture walks through a few entries of the page's history that all look the same, and each time the game's
+// own back button is pressed. Browsers count only entries that were made after a touch.
+const roomForBack = 8;
+function makeRoomForBack() {
+  for (let depth = history.state ?? 0; depth < roomForBack;) history.pushState(++depth, '');
 }
+const goBack = () => { if (Module.calledRun) _GoBack(); };
+addEventListener('popstate', goBack);
+// In full screen the first gesture only ends that.
+document.addEventListener('fullscreenchange', () => {
+  if (!document.fullscreenElement && !document.hidden) goBack();
+});
 
-beKept().catch(console.warn).then(() => {
-  const script = document.createElement('script');
-  script.src = 'quillfire.js';
-  document.body.append(script);
+// A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long.
+const pixelRatio = devicePixelRatio;
+let sharpness = 1, frames = 0, late = 0, before = 0;
+Object.defineProperty(window, 'devicePixelRatio', {get: () => pixelRatio * sharpness});
+requestAnimationFrame(function look(now) {
+  requestAnimationFrame(look);
+  const took = now - before;
+  before = now;
+  if (took > 500 || !Module.calledRun) return;  // a scene was loading
+  ++frames;
+  late += took > 22 && _OwnMilliseconds() < 12;
+  if (frames < 180) return;
+  if (late > frames / 3 && sharpness > 0.5) {
+    sharpness *= 0.8;
+    dispatchEvent(new Event('resize'));
+  }
+  frames = late = 0;
 });

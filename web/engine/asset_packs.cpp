@@ -1,0 +1,61 @@
+// Seasons come from where the page came from; page.js fetches and keeps them. Their files join all others, so
+// a pack's own folder is only a sign that it is there.
+#include "engine/device/asset_packs.h"
+
+#include <emscripten/emscripten.h>
+
+#include "engine/time/clock.h"
+#include "engine/time/routine.h"
+
+namespace quill::AssetPacks {
+
+namespace {
+
+enum class State { UnderWay, WaitsForWifi, Failed };
+
+std::map<std::string, int> downloads;  // under way, by number
+int lastDownload = 0;
+
+// Begins the download, too.
+State Ask(const std::string& pack) {
+  return State{EM_ASM_INT({ return Module.packs.download(UTF8ToString($0)); }, pack.c_str())};
+}
+
+Routine Watch(std::string pack, int number, std::function<void(const Progress&)> report) {
+  while (downloads[pack] == number) {
+    const State state = Ask(pack);
+    const Progress progress{.total = static_cast<std::uint64_t>(EM_ASM_DOUBLE(
+                                { return Module.packs.length(UTF8ToString($0)); }, pack.c_str())),
+                            .done = static_cast<std::uint64_t>(
+                                EM_ASM_DOUBLE({ return Module.packs.done(UTF8ToString($0)); }, pack.c_str())),
+                            .error = state == State::Failed ? Error::NoNetwork : Error::None,
+                            .waitsForWifi = state == State::WaitsForWifi,
+                            .isComplete = !Location(pack).empty()};
+    report(progress);
+    if (progress.isComplete || state == State::Failed) co_return;
+    co_await NextFrame();
+  }
+}
+
+}  // namespace
+
+bool ComesLater(const std::string& pack) {
+  return EM_ASM_INT({ return Module.packs.comesLater(UTF8ToString($0)); }, pack.c_str());
+}
+
+std::filesystem::path Location(const std::string& pack) {
+  const std::filesystem::path folder = "/packs/" + pack;
+  return std::filesystem::exists(folder) ? folder : std::filesystem::path();
+}
+
+void Download(const std::string& pack, std::function<void(const Progress&)> report) {
+  downloads[pack] = ++lastDownload;
+  static_cast<void>(Watch(pack, lastDownload, std::move(report)));
+}
+
+void Cancel(const std::string& pack) { downloads.erase(pack); }  // what has come by then is kept
+void Remove(const std::string&) {}
+void AllowMobileData() { EM_ASM(Module.packs.allowMobileData()); }
+void Reset() { downloads.clear(); }
+
+}  // namespace quill::AssetPacks

@@ -1,0 +1,25 @@
+# What the engine stands on in a web page; the counterpart of Debian's own libraries.
+file(GLOB library_recipe CONFIGURE_DEPENDS web/libraries/*)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${library_recipe})
+execute_process(COMMAND ${CMAKE_SOURCE_DIR}/web/libraries/build.sh OUTPUT_VARIABLE LIBRARIES
+  OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
+
+file(GLOB PLATFORM_SOURCES CONFIGURE_DEPENDS web/engine/*.cpp)
+set(ASSETS_FOLDER /assets)  # in the page's memory; page.js puts them there
+set(BAKED_FOLDER /baked)
+
+add_compile_options(-fwasm-exceptions -Wno-unused-command-line-argument
+  -nostdinc++ "SHELL:-isystem ${LIBRARIES}/include/c++/v1")
+add_compile_definitions(FMT_HEADER_ONLY SPDLOG_FMT_EXTERNAL
+  _LIBCPP_ENABLE_EXPERIMENTAL)  # libc++ 15 counts its ranges among the experiments
+include_directories(web/include)
+include_directories(SYSTEM ${LIBRARIES}/include ${LIBRARIES}/include/freetype2 ${LIBRARIES}/include/harfbuzz
+  ${LIBRARIES}/include/fribidi)
+
+add_library(platform INTERFACE)
+target_link_options(platform INTERFACE -fwasm-exceptions "SHELL:-s SUPPORT_LONGJMP=wasm"
+  "SHELL:-s ALLOW_MEMORY_GROWTH=1" "SHELL:-s INITIAL_MEMORY=134217728"
+  "SHELL:-s MIN_WEBGL_VERSION=2" "SHELL:-s MAX_WEBGL_VERSION=2" -lopenal)
+foreach(library SDL2 box2d png z zstd freetype harfbuzz fribidi sndfile vorbis ogg pugixml web++)
+  target_link_libraries(platform INTERFACE ${LIBRARIES}/lib/lib${library}.a)
+endforeach()

@@ -1,0 +1,48 @@
+// Serves the page to the local network and shows its address, also as a code to photograph: node serve.mjs PAGE
+import {spawnSync} from 'node:child_process';
+import dgram from 'node:dgram';
+import fs from 'node:fs';
+import http from 'node:http';
+import path from 'node:path';
+import {fileURLToPath} from 'node:url';
+
+const kinds = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json',
+  '.wasm': 'application/wasm', '.png': 'image/png'};
+
+// Only the files that lie in the folder now, by their names.
+export function serve(folder, port, host) {
+  const files = new Set(fs.readdirSync(folder));
+  const server = http.createServer((request, answer) => {
+    const name = request.url.split('?')[0].slice(1) || 'index.html';
+    if (!files.has(name)) return answer.writeHead(404).end();
+    const content = path.join(folder, name), state = fs.statSync(content);
+    const headers = {'Content-Type': kinds[path.extname(name)] ?? 'application/octet-stream',
+      'Cache-Control': name.endsWith('.pack') ? 'max-age=31536000, immutable' : 'no-cache',
+      'ETag': `"${state.size}-${state.mtimeMs}"`, 'Vary': 'Accept-Encoding'};
+    if (request.headers['if-none-match'] === headers.ETag) return answer.writeHead(304, headers).end();
+    const accepted = request.headers['accept-encoding'] ?? '';
+    const encoding = ['br', 'gzip'].find(each => accepted.includes(each) && files.has(`${name}.${each}`));
+    if (encoding) headers['Content-Encoding'] = encoding;
+    const sent = encoding ? `${content}.${encoding}` : content;
+    headers['Content-Length'] = fs.statSync(sent).size;
+    server.bytes += headers['Content-Length'];
+    answer.writeHead(200, headers);
+    fs.createReadStream(sent).pipe(answer);
+  });
+  server.bytes = 0;
+  return new Promise((done, failed) => server.once('error', failed).listen(port, host, () => done(server)));
+}
+
+// Which of this computer's addresses leads out of it; nothing is sent.
+function ownAddress() {
+  const socket = dgram.createSocket('udp4');
+  return new Promise(done => socket.once('error', () => done('localhost'))
+    .connect(9, '192.0.2.1', () => { done(socket.address().address); socket.close(); }));
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const server = await serve(process.argv[2], 8080).catch(() => serve(process.argv[2], 0));
+  const address = `http://${await ownAddress()}:${server.address().port}/`;
+  spawnSync('qrencode', ['-t', 'ANSIUTF8', address], {stdio: 'inherit'});
+  console.log(`${address}\nYour phone has to be in the same network. Ctrl+C ends it.`);
+}

@@ -1,0 +1,54 @@
+// The first day with the page on a phone: node first_day.mjs PAGE
+// The story, level 1 won by a finger, a second start that finds it won, a third one without a network.
+import {Phone, say, wait} from './phone.mjs';
+
+const mostBytesToTheStory = 8e6;
+
+function expect(isSo, what) {
+  if (!isSo) throw new Error(what);
+}
+
+await Phone.with(process.argv[2], async phone => {
+  await phone.open();
+  await phone.until('scene', 'Intro', 120);
+  say((phone.bytesSent / 1e6).toFixed(1), 'MB sent');
+  await wait(2);
+  await phone.shot('1-story');
+  expect(phone.bytesSent < mostBytesToTheStory, 'the story takes too long to come');
+
+  await phone.click('SkipBtn');
+  await phone.until('aiming', 'yes', 120);
+  await phone.shot('2-level');
+  await phone.tab.goBack();
+  await phone.until('popup', 'PauseMenu');
+  await phone.shot('3-back');
+  await phone.tab.goBack();
+  await phone.until('popup', 'none');
+  await phone.drag(900, 500, 540, 750, '4-aimed');
+  await phone.until('enemies', 0);
+  await phone.click('NextStageBtn');
+  await phone.until('stage', 2);
+  await wait(4);
+  await phone.until('aiming', 'yes');
+  await phone.drag(900, 500, 520, 620);
+  await phone.until('enemies', 0);
+  await phone.click('EndLevelBtn');
+  await phone.until('result', 'won');
+  await wait(2);
+  await phone.shot('5-won');
+  await phone.click('NoThanksBtn');
+  await phone.click('ContinueBtn');
+  await phone.until('scene', 'LevelMap');
+  const {gold} = await phone.state();
+  expect(gold > 0, 'nothing was won');
+
+  await phone.tab.evaluate(() => navigator.serviceWorker.ready);
+  for (const start of ['6-again', '7-without-a-network']) {
+    if (start.startsWith('7')) phone.loseNetwork();
+    await phone.open();
+    await phone.until('scene', 'MainMenu', 120);
+    await wait(2);
+    await phone.shot(start);
+    expect((await phone.state()).gold === gold, 'the progress is lost');
+  }
+});

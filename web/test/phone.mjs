@@ -1,0 +1,96 @@
+// A browser set up as a phone, and a finger for it. Pictures of what it shows come to the folder PICTURES, if that is set.
+import fs from 'node:fs';
+import puppeteer from 'puppeteer-core';
+import {serve} from '../serve.mjs';
+
+const view = {width: 800, height: 360, deviceScaleFactor: Number(process.env.SCALE ?? 1.5), isMobile: true,
+  hasTouch: true, isLandscape: true};
+const {PICTURES: pictures, CHROMIUM: executablePath = '/usr/bin/chromium'} = process.env;
+const began = performance.now();
+
+export const wait = seconds => new Promise(done => setTimeout(done, seconds * 1000));
+export const say = (...words) => console.log(((performance.now() - began) / 1000).toFixed(1).padStart(6), ...words);
+
+export class Phone {
+  static async with(page, play) {
+    const phone = new Phone();
+    phone.server = await serve(page, 0, '127.0.0.1');
+    phone.browser = await puppeteer.launch({executablePath, protocolTimeout: 600000,
+      args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist',
+        '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
+        ...process.getuid() === 0 ? ['--no-sandbox'] : []]});  // root gets no browser otherwise
+    try {
+      await play(phone);
+    } catch (error) {
+      say(error.stack);
+      await phone.shot('failed').catch(() => {});
+      process.exitCode = 1;
+    }
+    await phone.browser.close();
+    phone.server.close();
+  }
+
+  get bytesSent() { return this.server.bytes; }
+
+  async open(query = '', runFirst = () => {}) {
+    await this.tab?.close();
+    this.tab = await this.browser.newPage();
+    this.tab.on('console', message => say('  page:', message.text()));
+    this.tab.on('pageerror', error => say('  page error:', error.message, error.stack));
+    await this.tab.setViewport(view);
+    await this.tab.evaluateOnNewDocument(runFirst);
+    await this.tab.goto(`http://localhost:${this.server.address().port}/${query}`);
+  }
+
+  loseNetwork() {
+    this.server.close();
+    this.server.closeAllConnections();
+  }
+
+  // What a play script can ask.
+  state() {
+    return this.tab.evaluate(() => window.Module?.calledRun ? JSON.parse(UTF8ToString(_PlayState())) : {});
+  }
+  async until(what, value, seconds = 60) {
+    for (const end = Date.now() + seconds * 1000; ;) {
+      const now = await this.state().catch(error => ({error: error.message}));
+      if (now[what] === value) return say(what, value);
+      if (Date.now() > end) throw new Error(`${what} is ${now[what]}, not ${value}: ${JSON.stringify(now)}`);
+      await wait(0.1);
+    }
+  }
+
+  async shot(name) {
+    if (!pictures) return;
+    fs.mkdirSync(pictures, {recursive: true});
+    await this.tab.screenshot({path: `${pictures}/${name}.png`});
+  }
+
+  // Presses a button, by its object's name, once it rests.
+  async click(name, seconds = 30) {
+    for (let end = Date.now() + seconds * 1000, before; ;) {
+      const at = await this.tab.evaluate(
+        name => JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name]))), name);
+      if (Array.isArray(at) && before && Math.hypot(at[0] - before[0], at[1] - before[1]) < 1) {
+        say('click', name);
+        return this.tab.touchscreen.tap(at[0] / view.deviceScaleFactor, at[1] / view.deviceScaleFactor);
+      }
+      if (Date.now() > end) throw new Error(`${name}: ${JSON.stringify(at)}`);
+      before = Array.isArray(at) ? at : undefined;
+      await wait(0.1);
+    }
+  }
+
+  // From and to as a play script writes them: for a screen that is 1080 pixels high.
+  async drag(x, y, toX, toY, picture) {
+    const at = part => [(x + (toX - x) * part) * view.height / 1080, (y + (toY - y) * part) * view.height / 1080];
+    const finger = await this.tab.touchscreen.touchStart(...at(0));
+    for (let step = 1; step <= 12; ++step) {
+      await wait(0.03);
+      await finger.move(...at(step / 12));
+    }
+    await wait(0.3);
+    if (picture) await this.shot(picture);
+    await finger.end();
+  }
+}
