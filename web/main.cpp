@@ -18,6 +18,7 @@
 #include "game/profile/save/storage.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
+#include "game/devtools/play_script.h"
 #endif
 
 namespace {
@@ -74,6 +75,12 @@ EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); 
 }
 
 int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
+#ifdef QUILLFIRE_DEVELOPER
+  if (count == 3 && std::string_view(words[1]) == "--script") {
+    std::optional<PlayScript::Resume> again;
+    emscripten_force_exit(PlayScript(words[2]).Run({}, again));
+  }
+#endif
   // Begins only when this function ends, but the screen already asks for its rhythm.
   emscripten_set_main_loop(RunFrame, 0, false);
   if (!Screen::Open({.title = "Quillfire"})) {

@@ -1,17 +1,17 @@
 // What levels ask of a phone whose processor is four times as slow: node measure.mjs PAGE [LEVEL…]
 import fs from 'node:fs';
-import {Phone, say, wait} from './phone.mjs';
+import {Phone, say} from './phone.mjs';
 
 const [page, ...levels] = process.argv.slice(2);
 
-// Counts what is drawn and what textures hold, before the game gets hold of WebGL.
+// Notes down what is drawn and what textures hold, before the game gets hold of WebGL.
 function watchDrawing() {
-  const drawing = window.drawing = {calls: 0, textures: 0}, bytes = new Map(), gl = WebGL2RenderingContext.prototype;
+  const drawing = window.drawing = {calls: 0, textures: 0, covered: 0}, bytes = new Map(), buffers = {}, uniforms = {};
+  const gl = WebGL2RenderingContext.prototype;
   const wrap = (name, also) => {
     const original = gl[name];
     gl[name] = function(...given) { also(this, ...given); return original.apply(this, given); };
   };
-  for (const name of ['drawArrays', 'drawElements']) wrap(name, () => ++drawing.calls);
   wrap('texImage2D', (context, target, level, format, width, height) => {
     const texture = context.getParameter(context.TEXTURE_BINDING_2D);
     if (level || !texture) return;
@@ -19,9 +19,38 @@ function watchDrawing() {
     bytes.set(texture, width * height * 4);
   });
   wrap('deleteTexture', (context, texture) => { drawing.textures -= bytes.get(texture) ?? 0; bytes.delete(texture); });
+  wrap('bufferData', (context, target, memory, usage, from, length) => {
+    if (drawing.looks && length) buffers[target] = memory.slice(from, from + length).buffer;
+  });
+  wrap('uniform4f', (context, place, ...axes) => uniforms.axes = axes);
+  wrap('uniform2f', (context, place, ...origin) => uniforms.origin = origin);
+  wrap('drawElements', (context, kind, count, type, from) => {
+    ++drawing.calls;
+    const corners = buffers[context.ARRAY_BUFFER], triangles = buffers[context.ELEMENT_ARRAY_BUFFER];
+    if (!drawing.looks || !corners || !triangles) return;
+    const stride = context.getVertexAttrib(0, context.VERTEX_ATTRIB_ARRAY_STRIDE), place = new Float32Array(corners);
+    const index = new Uint32Array(triangles, from, count), [a, b, c, d] = uniforms.axes, [x, y] = uniforms.origin;
+    for (let i = 0; i < count; i += 3) {
+      let shape = [0, 1, 2].map(k => index[i + k] * stride / 4)
+        .map(at => [a * place[at] + c * place[at + 1] + x, b * place[at] + d * place[at + 1] + y]);
+      for (const [axis, sign] of [[0, 1], [0, -1], [1, 1], [1, -1]]) {  // what lies beside the view isn't drawn
+        const inside = point => 1 - sign * point[axis];
+        shape = shape.flatMap((point, k) => {
+          const next = shape[(k + 1) % shape.length], here = inside(point), there = inside(next);
+          const kept = here >= 0 ? [point] : [];
+          if (here * there < 0) kept.push(point.map((value, j) => value + (next[j] - value) * here / (here - there)));
+          return kept;
+        });
+      }
+      drawing.covered += Math.abs(shape.reduce((sum, point, k) => {
+        const next = shape[(k + 1) % shape.length];
+        return sum + point[0] * next[1] - next[0] * point[1];
+      }, 0)) / 8;  // the view's area is 4
+    }
+  });
 }
 
-// While it lasts: the game's own work in each frame, and draw calls.
+// The game's own work in each frame, and what one of them draws.
 const measure = (tab, seconds) => tab.evaluate(seconds => new Promise(done => {
   const times = [], start = performance.now();
   drawing.calls = 0;
@@ -29,9 +58,15 @@ const measure = (tab, seconds) => tab.evaluate(seconds => new Promise(done => {
     times.push(_OwnMilliseconds());
     if (performance.now() - start < seconds * 1000) return requestAnimationFrame(next);
     const calls = Math.round(drawing.calls / times.length);
-    times.sort((a, b) => a - b);
-    done({frames: times.length, median: times[times.length >> 1], p99: times[Math.floor(times.length * 0.99)],
-      longest: times.at(-1), calls, textures: Math.round(drawing.textures / 2 ** 20), heap: HEAP8.length >> 20});
+    drawing.looks = true;
+    requestAnimationFrame(() => drawing.covered = 0);  // from here to the next one lies exactly one of the game's
+    requestAnimationFrame(() => requestAnimationFrame(() => {
+      drawing.looks = false;
+      times.sort((a, b) => a - b);
+      const round = value => Math.round(value * 10) / 10;
+      done({frames: times.length, median: round(times[times.length >> 1]), p99: round(times[Math.floor(times.length * 0.99)]),
+        longest: round(times.at(-1)), calls, covered: round(drawing.covered), textures: drawing.textures >> 20, heap: HEAP8.length >> 20});
+    }));
   })();
 }), seconds);
 
@@ -50,14 +85,12 @@ await Phone.with(page, async phone => {
   for (const level of levels.length ? levels : [30, 149, 200, 249, 300]) {
     await phone.open(`?developer=${level}`, watchDrawing);
     await phone.until('aiming', 'yes', 300);
-    const slow = await phone.tab.createCDPSession();
-    await slow.send('Emulation.setCPUThrottlingRate', {rate: 4});
+    const browser = await phone.tab.createCDPSession();
+    await browser.send('Emulation.setCPUThrottlingRate', {rate: 4});
     await phone.drag(900, 500, 540, 650);
-    const warm = await measure(phone.tab, 10);
+    say(level, 'warm-up', JSON.stringify(await measure(phone.tab, 10)));
     await phone.drag(900, 500, 540, 650);
-    say(level, 'warm-up', JSON.stringify(warm), 'then', JSON.stringify(await measure(phone.tab, 20)),
-      'process', processMegabytes(), 'MB');
+    say(level, 'then', JSON.stringify(await measure(phone.tab, 20)), 'process', processMegabytes(), 'MB');
     await phone.shot(`level-${level}`);
-    await slow.send('Emulation.setCPUThrottlingRate', {rate: 1});
   }
 });
