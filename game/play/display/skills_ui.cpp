@@ -19,7 +19,6 @@ COMPONENT(SkillsUI);
 
 namespace {
 
-constexpr int levelsWithoutBook = 15;  // for whoever has no skill yet
 constexpr double openTime = 0.4, speechTime = 2;
 
 }  // namespace
@@ -36,7 +35,7 @@ void SkillsUI::OnStart() { LevelProgression::OnceInitialized(*this, &SkillsUI::I
 void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
-  const bool isNeeded = !inBook.empty() || Ladder::islands.Won() > levelsWithoutBook;
+  const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageFree();
   if (Played::Now().IsTower() || AimGuide::IsTeaching() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);

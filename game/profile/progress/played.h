@@ -8,7 +8,7 @@
 namespace quill {
 
 struct Played {
-  enum class Kind { Island, Tower, Trial };
+  enum class Kind { Island, Tower, Trial };  // the save knows the first two by their numbers
 
   Kind kind = Kind::Island;
   int number = 0;    // from 1; 0 is the test range, or no level at all

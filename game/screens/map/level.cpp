@@ -23,15 +23,15 @@ void Level::Describe(Type<Level>& type) {
   type.Field("levelChest", &Level::_levelChest);
 }
 
-void Level::Setup(int absoluteLevel, State newState) {
+void Level::Setup(int absoluteLevel, LevelState newState) {
   level = absoluteLevel;
   state = newState;
   banner->sprite = sprites[static_cast<int>(state)];
-  levelText->SetText(state == State::Locked ? "" : std::to_string(level));
-  halo->SetActive(state == State::Current);
+  levelText->SetText(state == LevelState::Locked ? "" : std::to_string(level));
+  halo->SetActive(state == LevelState::Current);
   SetupStars();
   SetupChest();
-  if (state != State::Current) return;
+  if (state != LevelState::Current) return;
   Tween::Scale(*halo, {1.12, 1.12}, 0.9).With(Ease::InOutSine).BackAndForth();
   Tween::MoveLocalY(*arrow, arrow->LocalPosition().y + 18, 0.45).With(Ease::InOutSine).BackAndForth();
   Start(&Level::Jump);
@@ -42,7 +42,7 @@ void Level::Setup(int absoluteLevel, State newState) {
 }
 
 void Level::SetupStars() const {
-  for (const Ref<Image>& each : stars) each->Object().SetActive(state == State::Completed);
+  for (const Ref<Image>& each : stars) each->Object().SetActive(state == LevelState::Completed);
   LevelInfoPanel::SetupCollectibles(stars, Ladder::islands.Stars(level));
 }
 

@@ -13,13 +13,13 @@ namespace quill {
 
 class MapLevelChest;
 
+enum class LevelState { Completed, Current, Locked };
+
 class Level final : public Component {
  public:
   static void Describe(Type<Level>& type);
 
-  enum class State { Completed, Current, Locked };
-
-  void Setup(int absoluteLevel, State newState);
+  void Setup(int absoluteLevel, LevelState newState);
   void Pop();  // answers a tap
   void TellWhyLocked();
   Routine DropChest();  // that didn't stand there before
@@ -41,7 +41,7 @@ class Level final : public Component {
   Ref<MapLevelChest> _levelChest;
 
   int level = 0;
-  State state = State::Locked;
+  LevelState state = LevelState::Locked;
 };
 
 // A chest beside the road, which tells when it can be opened. One for a video bears a film, and what is for

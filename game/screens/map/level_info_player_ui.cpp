@@ -28,7 +28,7 @@ int SwapFor(const Weapon* from, const Weapon* to) {
   return wasAtHip ? (isAtHip ? 7 : 5) : (isAtHip ? 3 : 1);
 }
 
-bool IsInTower() { return LevelMapManager::Instance()->shown == LevelMapManager::Map::Tower; }
+bool IsInTower() { return LevelMapManager::Instance()->IsTower(); }
 
 int ShotsOf(const Weapon* weapon) {
   if (!weapon) return 0;

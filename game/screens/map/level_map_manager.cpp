@@ -43,20 +43,22 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
 int LevelMapManager::FirstLevel() const { return islandIndex * levelsInSeason + 1; }
 
 Played LevelMapManager::LevelAt(int place) const {
-  if (shown == Map::Tower) return {.kind = Played::Kind::Tower, .number = place};
-  return {.number = FirstLevel() - 1 + place};
+  return {.kind = shown, .number = IsTower() ? place : FirstLevel() - 1 + place};
 }
 
-int LevelMapManager::ReachableLevels() const {
-  int levels = 0;
-  while (levels < levelsInSeason && LevelAt(levels + 1).Exists()) ++levels;
-  return levels;
+LevelState LevelMapManager::StateOf(int place) const {
+  const Played level = LevelAt(place);
+  const int next = Ladder::Of(level).Won() + 1;
+  if (level.number > next || place > reachable) return LevelState::Locked;
+  return level.number == next ? LevelState::Current : LevelState::Completed;
 }
 
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
-  shown = Storage::GetInt("subMapIndex") == static_cast<int>(Map::Tower) ? Map::Tower : Map::Island;
+  const auto tower = Played::Kind::Tower;
+  if (Storage::GetInt("subMapIndex") == static_cast<int>(tower)) shown = tower;
   islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, Ladder::islands.length / levelsInSeason - 1);
+  while (reachable < levelsInSeason && LevelAt(reachable + 1).Exists()) ++reachable;
 }
 
 void LevelMapManager::OnStart() {
@@ -74,7 +76,7 @@ void LevelMapManager::OnStart() {
 void LevelMapManager::SetupMap() {
   if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");
   backBtn->clicked.Add(this, &LevelMapManager::GoBack);
-  shown == Map::Tower ? SetupTower() : SetupIsland();
+  IsTower() ? SetupTower() : SetupIsland();
 }
 
 void LevelMapManager::SetupTower() {
@@ -115,17 +117,12 @@ void LevelMapManager::SetupTowerOnIsland() {
 }
 
 void LevelMapManager::SetupLevels() {
-  const int reachable = ReachableLevels();
-  const int next = Ladder::islands.Won() + 1;
   for (int level = 1; level <= static_cast<int>(map->levelButtons.size()); ++level) {
-    const int number = FirstLevel() - 1 + level;
-    const Level::State state = number > next || level > reachable ? Level::State::Locked
-                               : number == next                   ? Level::State::Current
-                                                                  : Level::State::Completed;
+    const LevelState state = StateOf(level);
     Level& marker = MarkerOf(level);
-    marker.Setup(number, state);
+    marker.Setup(LevelAt(level).number, state);
     Event<>& clicked = map->levelButtons[level - 1]->clicked;
-    if (state == Level::State::Locked)
+    if (state == LevelState::Locked)
       clicked.Add(&marker, &Level::TellWhyLocked);
     else
       clicked.Add(this, [this, level] { GoToLevel(level); });
@@ -145,13 +142,13 @@ void LevelMapManager::GoToPlayer() {
 
 // --- What the player presses
 
-void LevelMapManager::OpenMap(Map which) {
+void LevelMapManager::OpenMap(Played::Kind which) {
   Storage::SetInt("subMapIndex", static_cast<int>(which));
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 
 void LevelMapManager::GoBack() {
-  if (shown == Map::Tower) return OpenMap(Map::Island);
+  if (IsTower()) return OpenMap(Played::Kind::Island);
   LoadScene(Scene::MainMenu);
 }
 

@@ -20,15 +20,15 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
  public:
   static void Describe(Type<LevelMapManager>& type);
 
-  enum class Map { Island, Tower };  // as the save knows them
-  Map shown = Map::Island;
-  static void OpenMap(Map which);
+  static void OpenMap(Played::Kind which);
+  bool IsTower() const { return shown == Played::Kind::Tower; }
 
   int islandIndex = 0;  // from 0
   int FirstLevel() const;
   Played LevelAt(int place) const;  // from 1
   // How many of them there are to play; the others stay locked, and the postman stays before them.
-  int ReachableLevels() const;
+  int ReachableLevels() const { return reachable; }
+  LevelState StateOf(int place) const;
 
   void GoToLevel(int level);  // 1 to 50
   void GoToPlayer();          // brings him into view
@@ -49,6 +49,9 @@ class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapMana
   void GoBack();
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
+
+  Played::Kind shown = Played::Kind::Island;
+  int reachable = 0;
 
   Ref<SceneObject> mapPlace;
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won

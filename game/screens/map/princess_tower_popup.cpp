@@ -57,8 +57,7 @@ void PrincessTowerPopup::SayWhatIsNext() {
 
 void PrincessTowerPopup::Answer() {
   if (variant == Variant::Closed) return ClosePopup();
-  LevelMapManager::OpenMap(variant == Variant::Open ? LevelMapManager::Map::Tower
-                                                    : LevelMapManager::Map::Island);
+  LevelMapManager::OpenMap(variant == Variant::Open ? Played::Kind::Tower : Played::Kind::Island);
 }
 
 }  // namespace quill

@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/ladder.h"
+#include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 
 namespace quill {
@@ -22,14 +23,14 @@ void TowerDoor::Describe(Type<TowerDoor>& type) {
   type.Fields<&TowerDoor::closed, &TowerDoor::open, &TowerDoor::number, &TowerDoor::keys>();
 }
 
-void TowerDoor::Setup(int level, State state) {
-  if (state == State::Locked) return;  // as it stands there
+void TowerDoor::Setup(int level, LevelState state) {
+  if (state == LevelState::Locked) return;  // as it stands there
   for (const Ref<SceneObject>& each : closed) each->SetActive(false);
   for (const Ref<SceneObject>& each : open) each->SetActive(true);
   number->SetText(std::to_string(level));
-  if (state == State::Completed) number->color = completedColor;
+  if (state == LevelState::Completed) number->color = completedColor;
   LevelInfoPanel::SetupCollectibles(keys, Ladder::tower.Stars(level));
-  if (level == 1 && state == State::Current)
+  if (level == 1 && state == LevelState::Current)
     if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
       hand->SetLocalPosition(handle);
 }

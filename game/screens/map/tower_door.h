@@ -10,14 +10,13 @@
 namespace quill {
 
 class Image;
+enum class LevelState;
 
 class TowerDoor final : public Component {
  public:
   static void Describe(Type<TowerDoor>& type);
 
-  enum class State { Completed, Current, Locked };
-
-  void Setup(int level, State state);
+  void Setup(int level, LevelState state);
   void Pop();  // answers a tap
 
  private:

@@ -50,16 +50,12 @@ void TowerMap::Setup(MapFinder& top, MapFinder& bottom) {
 }
 
 void TowerMap::SetupDoors() {
-  const int next = Ladder::tower.Won() + 1;
-  const int reachable = LevelMapManager::Instance()->ReachableLevels();
   for (int level = 1; level <= Ladder::tower.length; ++level) {
     SceneObject& door = *levels->Child(level - 1);
-    const auto state = level > next || level > reachable ? TowerDoor::State::Locked
-                       : level == next                   ? TowerDoor::State::Current
-                                                         : TowerDoor::State::Completed;
+    const LevelState state = LevelMapManager::Instance()->StateOf(level);
     doors.push_back(door.Get<TowerDoor>());
     doors.back()->Setup(level, state);
-    if (state != TowerDoor::State::Locked)
+    if (state != LevelState::Locked)
       door.Get<Button>()->clicked.Add(this, [this, level] { GoToLevel(level); });
   }
 }

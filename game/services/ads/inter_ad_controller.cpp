@@ -2,6 +2,7 @@
 
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/ladder.h"
+#include "game/profile/progress/openings.h"
 #include "game/services/store/timed_offers.h"
 
 namespace quill {
@@ -21,8 +22,8 @@ bool InterAdController::StatusInterstitialByScene(Scene from, Scene to) {
 
   const bool toMap = to == Scene::LevelMap;
   const bool justWon = won == last && from == Scene::Level && toMap;
-  if (justWon && (won == 1 || won == 3) && !IsAdForced(won)) return false;
-  if (from == Scene::Shop && toMap && won == 3) return false;
+  if (justWon && (won == 1 || won == OpensAfter::shop) && !IsAdForced(won)) return false;
+  if (from == Scene::Shop && toMap && won == OpensAfter::shop) return false;
   if (to == Scene::Shop || to == Scene::Level || to == Scene::WorldMap) return false;
   return !toMap || !ChestWaitsAfter(last) || IsAdForced(last);
 }
