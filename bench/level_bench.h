@@ -31,7 +31,7 @@ class LevelBench {
   }
 
   void Open() {
-    camera = Assets::Instantiate("MainCamera")->Get<Camera>();
+    camera = Assets::Instantiate("MainCamera"_template)->Get<Camera>();
     SceneObject::Create("Progress").Add<PlayerProgress>().Init();
     for (const char* each : {"SoundManager", "ParticleEmitter", "PlayerHolder"}) Assets::Instantiate(each);
     SoundManager::Instance()->InitializeManager();

@@ -84,7 +84,7 @@ BENCHMARK(FiguresPerFrame)->Name("60 running figures, one frame")->Unit(benchmar
 void FigureCreated(benchmark::State& state) {
   Time::Reset();
   World::Reset();
-  const SceneObject& archer = Assets::Template("ArcherFigure")->Prototype();
+  const SceneObject& archer = Assets::Template("ArcherFigure"_template)->Prototype();
   for (auto _ : state) {
     Instantiate(archer).DestroyNow();
     World::DestroyPending();

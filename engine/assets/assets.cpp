@@ -39,10 +39,11 @@ Catalogue& Listed() {
 
 }  // namespace
 
-quill::Template* Template(std::string_view address) {
-  const auto found = Listed().find(address);
+quill::Template* Template(const TemplateName& name) {
+  if (name.empty()) return nullptr;
+  const auto found = Listed().find(name);
   if (found == Listed().end()) {
-    Log::Error("There is no template \"{}\"", address);
+    Log::Error("There is no template \"{}\"", name);
     return nullptr;
   }
   Entry& entry = found->second;
@@ -67,12 +68,12 @@ std::vector<std::string> Addresses() {
   return addresses;
 }
 
-SceneObject* Instantiate(std::string_view address, const Placement& placement) {
-  const quill::Template* found = Template(address);
+SceneObject* Instantiate(const TemplateName& name, const Placement& placement) {
+  const quill::Template* found = Template(name);
   if (!found) return nullptr;
   SceneObject& copy = quill::Instantiate(*found, placement);
   // A level is read in no time, and whoever plays on and on would end with a hundred megabytes of them.
-  if (Entry& entry = Listed().find(address)->second; entry.isLevel) entry.made.reset();
+  if (Entry& entry = Listed().find(name)->second; entry.isLevel) entry.made.reset();
   return &copy;
 }
 

@@ -5,17 +5,19 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/object/template.h"
 
 namespace quill::Assets {
 
-// Read on first use and kept. An unknown address gives nothing, after one line in the log.
-quill::Template* Template(std::string_view address);
+// Read on first use and kept. An unknown name gives nothing, after one line in the log; so does none, without
+// it.
+quill::Template* Template(const TemplateName& name);
 bool Has(std::string_view address);
 std::vector<std::string> Addresses();
 
 // Copies a template into the scene; nothing when it is missing.
-SceneObject* Instantiate(std::string_view address, const Placement& placement = {});
+SceneObject* Instantiate(const TemplateName& name, const Placement& placement = {});
 
 // What a pack holds is there from now on: templates, levels, rigs, pictures and sounds.
 void AddPack(const std::filesystem::path& folder);

@@ -4,4 +4,9 @@ namespace quill {
 
 NameListener onNameRead = nullptr;
 
+std::vector<NameInCode>& NamesInCode() {
+  static std::vector<NameInCode> names;
+  return names;
+}
+
 }  // namespace quill

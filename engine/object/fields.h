@@ -37,6 +37,10 @@ class ReadContext {
   }
   int Failures() const { return failures; }
 
+  // A component's or a record's field. What is wrong with it is told with its name, and the others still
+  // count.
+  void ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value);
+
   // Runs once all objects of the template exist.
   void Later(std::function<void(ReadContext&)> resolve);
   void ResolveAll();
@@ -76,12 +80,7 @@ struct FieldTraits {
     } else {
       // A record: its fields by name.
       const TypeInfo& type = TypeOf<T>();
-      for (const auto& [key, each] : value.items()) {
-        if (const FieldInfo* info = type.FindField(key))
-          info->read(&field, each, context);
-        else
-          context.Fail("no field \"" + key + "\" in " + type.name);
-      }
+      for (const auto& [name, each] : value.items()) context.ReadField(type, &field, name, each);
     }
   }
   static void Copy(const T& from, T& to, const CopyContext& context) {

@@ -7,6 +7,20 @@
 
 namespace quill {
 
+void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value) {
+  const std::string outer = place;
+  place += "." + name;
+  try {
+    if (const FieldInfo* field = type.FindField(name))
+      field->read(owner, value, *this);
+    else
+      Fail("no such field");
+  } catch (const std::exception& error) {
+    Fail(error.what());
+  }
+  place = outer;
+}
+
 void ReadContext::Later(std::function<void(ReadContext&)> resolve) {
   pending.push_back({object, place, std::move(resolve)});
 }
@@ -164,21 +178,11 @@ class TemplateBuilder {
 
   void ReadFields(Component& component, const Json& fields, const std::string& place) const {
     for (const auto& [name, value] : fields.items()) {
-      context.place = place + "." + name;
-      if (name == "enabled") {
+      context.place = place;
+      if (name != "enabled")
+        context.ReadField(*component.type, component.type->self(&component), name, value);
+      else
         component.enabled = value.get<bool>();
-        continue;
-      }
-      const FieldInfo* field = component.type->FindField(name);
-      if (!field) {
-        context.Fail("no such field");
-        continue;
-      }
-      try {
-        field->read(component.type->self(&component), value, context);
-      } catch (const std::exception& error) {
-        context.Fail(error.what());
-      }
     }
   }
 

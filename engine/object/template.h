@@ -21,7 +21,7 @@ namespace quill {
 class Template {
  public:
   // Finds the template that another one names as its base.
-  using Lookup = std::function<Template*(std::string_view address)>;
+  using Lookup = std::function<Template*(const std::string& address)>;
 
   // Unknown names are logged with the file's name and counted; the rest of the template still works.
   Template(std::string address, const Json& text, const Lookup& lookup);

@@ -294,15 +294,15 @@ void DebugManager::UnlockPets() {
 // --- Sound, packs
 
 void DebugManager::DeleteDLC() { AssetPacksManager::RemoveAssetPacks(); }
-void DebugManager::TestS4Sound() { SoundManager::PlayOnce(AudioType::JellyHit); }
-void DebugManager::TestS5Sound() { SoundManager::PlayOnce(AudioType::WaterBalloonPop); }
+void DebugManager::TestS4Sound() { SoundManager::PlayOnce("JellyHit"_sound); }
+void DebugManager::TestS5Sound() { SoundManager::PlayOnce("WaterBalloonPop"_sound); }
 
 void DebugManager::DestroySoundManager() {
   SoundManager* old = SoundManager::Instance();
   if (!old) return;
   SceneObject* parent = old->Object().Parent();
   old->Object().DestroyNow();
-  if (SceneObject* made = Assets::Instantiate("SoundManager", {.parent = parent}))
+  if (SceneObject* made = Assets::Instantiate("SoundManager"_template, {.parent = parent}))
     made->Get<SoundManager>()->InitializeManager();
 }
 

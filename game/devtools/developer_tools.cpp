@@ -23,7 +23,7 @@ Routine EnterOnceUp(std::string level) {
 
 void Open(const std::vector<std::string>& arguments) {
   if (arguments.empty() || arguments[0] != "--developer") return;
-  Assets::Instantiate("DebugManager");
+  Assets::Instantiate("DebugManager"_template);
   if (arguments.size() > 1) static_cast<void>(EnterOnceUp(arguments[1]));
 }
 

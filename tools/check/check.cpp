@@ -74,9 +74,34 @@ const char* KindName(NameKind kind) {
   return names[static_cast<int>(kind)];
 }
 
-void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
+const Names& AllNames() {
   static const Names names;
-  if (!names.Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+  return names;
+}
+
+void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
+  if (!AllNames().Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+}
+
+// File and line of the first place where code says this.
+std::string FindInCode(const std::string& words) {
+  const fs::path sources = AssetsFolder().parent_path();
+  for (const char* ending : {".cpp", ".h"})
+    for (const fs::path& file : Files(sources / "game", ending)) {
+      std::ifstream in(file);
+      std::string text;
+      for (int line = 1; std::getline(in, text); ++line)
+        if (text.find(words) != std::string::npos)
+          return fmt::format("{}:{}", fs::relative(file, sources).string(), line);
+    }
+  return "game";
+}
+
+void CheckNamesInCode() {
+  for (const auto& [kind, name] : NamesInCode())
+    if (!AllNames().Has(kind, name))
+      Log::Error("{}: there is no {} \"{}\"", FindInCode(fmt::format("\"{}\"_{}", name, KindName(kind))),
+                 KindName(kind), name);
 }
 
 // The file that a template's address stands for.
@@ -181,6 +206,7 @@ int main() {
   std::vector<std::unique_ptr<Template>> read;
   const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();
+  CheckNamesInCode();
   CheckPicturesInTexts();
   CheckLanguages();
   std::vector<const Template*> all;

@@ -29,7 +29,7 @@ bool Show(const std::string& name) {
   if (!shown) return false;
   SceneObject* canvas = nullptr;
   if (shown->Prototype().Get<UiFrame>()) {
-    canvas = Assets::Instantiate("ScreenCanvas");
+    canvas = Assets::Instantiate("ScreenCanvas"_template);
   } else {
     Camera& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.size = 6;

@@ -47,7 +47,7 @@ void Collectible::OnParticleHit(SceneObject&) { PickUp(); }
 void Collectible::PickUp() {
   if (isPicked) return;
   isPicked = true;
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Level_Stars);
+  SoundManager::PlayOnceAt(Object().Position(), "Level_Stars"_sound);
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
   if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();

@@ -62,8 +62,8 @@ void LevelCourse::Begin() {
   const Stage* first = Level().GetCurrentStage();
   if (!first) return;
   PetController::Spawn();
-  frontEdge = Assets::Instantiate("ObjectDestroyer");
-  rearEdge = Assets::Instantiate("ObjectDestroyer");
+  frontEdge = Assets::Instantiate("ObjectDestroyer"_template);
+  rearEdge = Assets::Instantiate("ObjectDestroyer"_template);
   PlaceEdge(frontEdge, edgeAhead);
   PlaceEdge(rearEdge, edgeBehind);
   CameraController* camera = CameraController::Instance();
@@ -135,7 +135,7 @@ void LevelCourse::MoveOn() {
   else
     arrive();
   if (LivingPlayer()) PlayerDynamicHolder::Instance()->JumpToNextIsland();
-  SoundManager::PlayOnce(AudioType::Stage_Change);
+  SoundManager::PlayOnce("Stage_Change"_sound);
   PlaceEdge(frontEdge, edgeAhead);
   Invoke(&LevelCourse::PlaceRearEdge, rearEdgeDelay);
 }

@@ -49,9 +49,9 @@ void MageWoman::Free() {
   camera->Invoke(&CameraController::ShowStage, wayHome);  // by then she is gone
 }
 
-void MageWoman::Kiss() { SoundManager::PlayOnce(AudioType::Mage_Kiss); }
-void MageWoman::ThankYou() { SoundManager::PlayOnce(AudioType::Mage_Thank_You); }
-void MageWoman::Teleport() { SoundManager::PlayOnce(AudioType::Mage_Teleportation); }
+void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }
+void MageWoman::ThankYou() { SoundManager::PlayOnce("Mage_Thank_You"_sound); }
+void MageWoman::Teleport() { SoundManager::PlayOnce("Mage_Teleportation"_sound); }
 
 // --- The ice
 
@@ -63,7 +63,7 @@ void FrostCage::Describe(Type<FrostCage>& type) {
 HitAnswer FrostCage::Damage(const DamageArgs&) {
   if (isDead || Time::Now() < nextHit) return HitAnswer::Stopped;
   nextHit = Time::Now() + oneHit;
-  SoundManager::PlayOnce(AudioType::Ice_Cracked);
+  SoundManager::PlayOnce("Ice_Cracked"_sound);
   if (World::Find<FrostCannon>()) {
     ShowCracks(1);
     Invoke(&FrostCage::Mend, healingTime);

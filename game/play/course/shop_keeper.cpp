@@ -68,7 +68,7 @@ void ShopKeeper::Free() {
   if (CameraController* camera = CameraController::Instance())
     camera->ZoomPosition(closeUp, closeUpSize, moveTime, 0);
   Invoke(&ShopKeeper::ResetCamera, closeUpTime);
-  SoundManager::PlayOnce(AudioType::Unlock_Locker);
+  SoundManager::PlayOnce("Unlock_Locker"_sound);
 }
 
 void ShopKeeper::UnlockCage() {
@@ -77,8 +77,8 @@ void ShopKeeper::UnlockCage() {
   Invoke(&ShopKeeper::DropLock, lockFallTime);
 }
 
-void ShopKeeper::DropLock() { SoundManager::PlayOnce(AudioType::Metal_Hit); }
-void ShopKeeper::OpenSound() { SoundManager::PlayOnce(AudioType::Open_Door); }
+void ShopKeeper::DropLock() { SoundManager::PlayOnce("Metal_Hit"_sound); }
+void ShopKeeper::OpenSound() { SoundManager::PlayOnce("Open_Door"_sound); }
 
 void ShopKeeper::ResetCamera() {
   if (CameraController* camera = CameraController::Instance())

@@ -30,7 +30,7 @@ void HintHand::OnCreate() {
 void HintHand::MakeLine() {
   const int count = static_cast<int>(pull.Length() / dashLength);
   for (int i = 0; i < count; ++i) {
-    SceneObject* dash = Assets::Instantiate("PullDash", {.parent = line.Get()});
+    SceneObject* dash = Assets::Instantiate("PullDash"_template, {.parent = line.Get()});
     if (!dash) return;
     dash->SetLocalPosition(pull * ((i + 0.5) / count));
     dash->SetLocalAngle(pull.Angle());

@@ -127,7 +127,7 @@ void LevelUI::FlyToCounter(Vec2 place) {
   for (int i = 0; i < sparks; ++i) {
     const Vec2 start = from + Random::looks.InsideCircle() * strays;
     SceneObject* spark =
-        Assets::Instantiate("CounterSpark", {.position = start, .parent = &display->Object()});
+        Assets::Instantiate("CounterSpark"_template, {.position = start, .parent = &display->Object()});
     if (!spark) return;
     const Vec2 handle = start + Vec2{Random::looks.Range(-swing, swing), Random::looks.Range(-swing, 0.0)};
     Tween::Bezier(*spark, handle, Lerp(start, to, 0.7), to, flight)

@@ -71,7 +71,7 @@ void SkillsUI::OpenCloseSkillsBook() {
   isOpened = !isOpened;
   const std::string pages = std::to_string(inBook.size());
   skillBookAnim->SetTrigger((isOpened ? "open" : "close") + pages);
-  SoundManager::PlayOnce(isOpened ? AudioType::Skill_Book_Closed : AudioType::Skill_Book_Open);
+  SoundManager::PlayOnce(isOpened ? "Skill_Book_Open"_sound : "Skill_Book_Closed"_sound);
   CancelInvoke(&SkillsUI::EnableDrag);
   if (isOpened)
     Invoke(&SkillsUI::EnableDrag, openTime);

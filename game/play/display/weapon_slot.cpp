@@ -100,7 +100,7 @@ void WeaponSlot::ShowBackground() {
 // It has nothing left to shoot with.
 void WeaponSlot::ShakeWeapon() {
   if (std::exchange(isPlaying, true)) return;
-  SoundManager::PlayOnce(AudioType::Out_Of_Ammo);
+  SoundManager::PlayOnce("Out_Of_Ammo"_sound);
   SceneObject& shaken = button->Object();
   Tween::ShakePosition(shaken, 0.4, {.strength = {15, 15}});
   Tween::ShakeAngle(shaken, 0.2, {.strength = {15, 15}});

@@ -14,7 +14,7 @@ void LightningStrike::Describe(Type<LightningStrike>& type) {
 
 void LightningStrike::Send(Vec2 from, Vec2 target) {
   constexpr double lifetime = 1;
-  SceneObject* strike = Assets::Instantiate("CloudStrike", {.position = from, .active = false});
+  SceneObject* strike = Assets::Instantiate("CloudStrike"_template, {.position = from, .active = false});
   if (!strike) return;
   strike->Get<LightningStrike>()->Initialize(target);
   strike->SetActive(true);  // its first flash knows the target

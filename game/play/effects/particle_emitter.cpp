@@ -15,7 +15,7 @@ COMPONENT(ParticleEmitter);
 namespace {
 
 constexpr double smallestSprite = 0.0001;  // in square units
-const TemplateName earthDust = "GroundParticle1";
+const TemplateName earthDust = "GroundParticle1"_template_template;
 
 void Emit(const Ref<ParticleSystem>& system, Vec2 position, int count, bool withShape = true) {
   if (system) system->EmitAt(position, count, withShape);

@@ -17,7 +17,7 @@ void CollisionFX::OnContact(const Contact& contact) {
   if (!contact.other || contact.other->tag != "Ground" || contact.speed <= hardLanding) return;
   if (particle->IsPlaying()) return;
   particle->Play();
-  if (audioType) SoundManager::PlayOnceAt(Object().Position(), *audioType);
+  SoundManager::PlayOnceAt(Object().Position(), audioType);
 }
 
 }  // namespace quill

@@ -1,11 +1,9 @@
 // On a part that may come off: lands with a thud and a puff of dust.
 #pragma once
 
-#include <optional>
-
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
 
 namespace quill {
 
@@ -19,7 +17,7 @@ class CollisionFX final : public Component {
 
  private:
   Ref<ParticleSystem> particle;
-  std::optional<AudioType> audioType;  // else it lands in silence
+  SoundName audioType;  // none: it lands in silence
 };
 
 }  // namespace quill

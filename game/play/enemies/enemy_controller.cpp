@@ -1,11 +1,11 @@
 #include "game/play/enemies/enemy_controller.h"
 
 #include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
-#include "game/base/addressable_utils.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/alert.h"
@@ -102,7 +102,7 @@ void EnemyController::ReAlert() {
 void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::looks.Range(0.1, 1.0)); }
 
 void EnemyController::SleepSound() {
-  if (!isDead && IsAsleep()) PlaySound(AudioType::Enemy_Sleeps);
+  if (!isDead && IsAsleep()) PlaySound("Enemy_Sleeps"_sound);
 }
 
 // --- Hits
@@ -111,7 +111,7 @@ void EnemyController::SleepSound() {
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;
   if (wounds && hit.Type == KillerType::NoEnemyDmg) return HitAnswer::Ignored;
-  if (hit.Type == KillerType::CannonBall) PlaySound(AudioType::Cannon_Enemy_Hit);
+  if (hit.Type == KillerType::CannonBall) PlaySound("Cannon_Enemy_Hit"_sound);
   if (hit.Type == KillerType::Poison) {
     if (!isPoisoned) GetPoisoned();
     return HitAnswer::FliesOn;
@@ -152,7 +152,7 @@ void EnemyController::CountAsDead() {
 }
 
 void EnemyController::GetSoul() {
-  AddressableUtils::Create(Pool::Soul, {.position = CenterOfBody->Position()});
+  Assets::Instantiate("Soul"_template, {.position = CenterOfBody->Position()});
 }
 
 Routine EnemyController::FadeAway() {
@@ -242,19 +242,19 @@ Routine EnemyController::Skeleton(SkeletonType type) {
 
 // --- Itself
 
-void EnemyController::PlaySound(AudioType sound) const {
+void EnemyController::PlaySound(const SoundName& sound) const {
   SoundManager::PlayOnceAt(Object().Position(), sound);
 }
 
-void EnemyController::PlayLastCry(AudioType sound) const {
+void EnemyController::PlayLastCry(const SoundName& sound) const {
   SoundManager::PlayLastCry(Object().Position(), sound);
 }
 
-void EnemyController::PlayWondering(AudioType sound) const {
+void EnemyController::PlayWondering(const SoundName& sound) const {
   SoundManager::PlayWondering(Object().Position(), sound);
 }
 
-void EnemyController::KnockSound(const Contact& contact, AudioType sound) {
+void EnemyController::KnockSound(const Contact& contact, const SoundName& sound) {
   constexpr double pause = 1;
   if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;
   lastKnock = Time::Now();

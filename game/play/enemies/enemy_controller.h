@@ -8,9 +8,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/foe.h"
 
@@ -84,11 +84,11 @@ class EnemyController : public Foe, public IDamageable {
   void Perish();
   void CountAsDead();  // the same for machines, whose wrecks have plans of their own
 
-  void PlaySound(AudioType sound) const;                     // where it stands
-  void PlayLastCry(AudioType sound) const;                   // once the bang that kills it is over
-  void PlayWondering(AudioType sound) const;                 // or that wakes it
-  void KnockSound(const Contact& contact, AudioType sound);  // of what strikes it, once a second
-  virtual void SetPose(std::string_view pose);               // of the names in its figure's file
+  void PlaySound(const SoundName& sound) const;                     // where it stands
+  void PlayLastCry(const SoundName& sound) const;                   // once the bang that kills it is over
+  void PlayWondering(const SoundName& sound) const;                 // or that wakes it
+  void KnockSound(const Contact& contact, const SoundName& sound);  // of what strikes it, once a second
+  virtual void SetPose(std::string_view pose);                      // of the names in its figure's file
   virtual bool InPose(std::string_view pose) const;
   Parts Pictures() const;  // all that is drawn of it
   void Sleeping();         // called by the clip: it snores

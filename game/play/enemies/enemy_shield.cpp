@@ -79,7 +79,7 @@ void EnemyShield::Rise(double seconds, Ease ease) {
   isUp = true;
   FindGenerators();
   for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) each->SetEnabled(true);
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Shield_Activate);
+  SoundManager::PlayOnceAt(Object().Position(), "Shield_Activate"_sound);
   Object().SetLocalScale({smallest, smallest});
   Tween::Scale(Object(), {shieldSize, shieldSize}, seconds).With(ease).Then([this] {
     circleCollider->SetEnabled(true);
@@ -99,7 +99,7 @@ void EnemyShield::DisableShield() {
   Leave();
   circleCollider->SetEnabled(false);
   inside.clear();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Shield_Activate);
+  SoundManager::PlayOnceAt(Object().Position(), "Shield_Activate"_sound);
   deactivate.Raise();
   Tween::Scale(Object(), {smallest, smallest}, activationTime).With(Ease::InOutElastic).Then([this] {
     Object().Destroy();
@@ -167,7 +167,7 @@ void EnemyShield::HitAt(Vec2 place) {
     Sequence(this).Wait(delay).Append(Tween::Fade(*each, 1, flash)).Append(Tween::Fade(*each, 0, fade));
     delay += flash / 2;
   }
-  SoundManager::PlayOnceAt(place, AudioType::Shield_Absorb);
+  SoundManager::PlayOnceAt(place, "Shield_Absorb"_sound);
 }
 
 }  // namespace quill

@@ -191,7 +191,9 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
   }
 }
 
-void Gretchin::Splash() const { Assets::Instantiate("BeetBurst", {.position = CenterOfBody->Position()}); }
+void Gretchin::Splash() const {
+  Assets::Instantiate("BeetBurst"_template, {.position = CenterOfBody->Position()});
+}
 
 void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) {
   thing.SetLayer(Layer::deadBody);  // it topples nobody

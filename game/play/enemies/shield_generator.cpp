@@ -40,7 +40,7 @@ void ShieldGenerator::OnPhysicsStep() {
 HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
   const bool isTouch = hit.BossDamage <= 0 && hit.BalkDamage <= 0;
   if (isTouch || !SwitchOff()) return HitAnswer::Ignored;
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
+  SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Smoke, false, false);
   Object().SetActive(false);

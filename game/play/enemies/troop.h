@@ -50,9 +50,9 @@ class Troop : public Gretchin, public IPlatformEnemy {
   void Scream();
 
   TroopIdle idleType = TroopIdle::Standing;
-  AudioType alertSound = AudioType::Enemy_Alert;
-  AudioType fallSound = AudioType::Enemy_Falling;
-  AudioType deathSound = AudioType::Enemy_Death;
+  SoundName alertSound = "Enemy_Alert"_sound;
+  SoundName fallSound = "Enemy_Falling"_sound;
+  SoundName deathSound = "Enemy_Death"_sound;
   double balanceTimer = 0;  // seconds that he has struggled
   bool freeFallSound = false;
 };

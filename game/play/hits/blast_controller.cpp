@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
-#include "game/base/addressable_utils.h"
 #include "game/play/hits/feels_blast.h"
 
 namespace quill {
@@ -26,7 +26,7 @@ void BlastController::Describe(Type<BlastController>& type) { type.Fields<&Blast
 
 BlastController* BlastController::Spawn(Vec2 position, double radius, double magnitude, double lifetime,
                                         double variation) {
-  SceneObject* made = AddressableUtils::Create(Pool::BlastForce, {.position = position});
+  SceneObject* made = Assets::Instantiate("BlastForce"_template, {.position = position});
   BlastController* blast = made ? made->Get<BlastController>() : nullptr;
   if (!blast) return nullptr;
   blast->Setup(radius, magnitude, lifetime, variation);

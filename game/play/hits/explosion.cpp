@@ -1,11 +1,11 @@
 #include "game/play/hits/explosion.h"
 
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/terrain.h"
-#include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
@@ -17,8 +17,9 @@ namespace quill {
 
 namespace {
 
-Pool TemplateOf(DestructionType type) {
-  return type == DestructionType::ConeShaped ? Pool::ConeDestructionRadius : Pool::DestructionRadius;
+TemplateName TemplateOf(DestructionType type) {
+  return type == DestructionType::ConeShaped ? "ConeDestructionRadius"_template
+                                             : "DestructionRadius"_template;
 }
 
 void ThrowUpDirt(Vec2 center) {
@@ -50,11 +51,11 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
   BlastController::Spawn(center, blastRadius, blastForce, blastLifetime);
   ShowVisualEffect(center);
   if (SceneObject* made =
-          AddressableUtils::Create(TemplateOf(destructionType), {.position = contact, .angle = angle})) {
+          Assets::Instantiate(TemplateOf(destructionType), {.position = contact, .angle = angle})) {
     made->Get<DestructionRadius>()->Setup({destructionType, destructionRadius, scorchType});
     made->SetActive(true);
   }
-  if (SceneObject* made = AddressableUtils::Create(Pool::KillerRadius, {.position = center})) {
+  if (SceneObject* made = Assets::Instantiate("KillerRadius"_template, {.position = center})) {
     made->Get<KillerRadius>()->Setup(killerRadius, {.Type = killerType,
                                                     .BossDamage = bossDamage,
                                                     .PlayerDamage = playerDamage,
@@ -67,8 +68,7 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
 }
 
 void Explosion::ShowVisualEffect(Vec2 center) const {
-  SceneObject* effect =
-      explosionObj.empty() ? nullptr : Assets::Instantiate(explosionObj, {.position = center});
+  SceneObject* effect = Assets::Instantiate(explosionObj, {.position = center});
   if (!effect) return;
   effect->SetLocalScale({animationSize, animationSize});
   effect->SetActive(true);

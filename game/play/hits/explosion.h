@@ -8,7 +8,6 @@
 #include "engine/object/ref.h"
 #include "engine/object/type.h"
 #include "engine/terrain/stamp_shape.h"
-#include "game/base/audio_type.h"
 #include "game/play/effects/scorch_type.h"
 #include "game/play/hits/destruction_radius.h"
 #include "game/play/hits/killer_radius.h"
@@ -38,10 +37,10 @@ struct Explosion {
   int blastForce = 600;
   double blastLifetime = 0.14;  // seconds
 
-  TemplateName explosionObj = "RegularExplosion";
+  TemplateName explosionObj = "RegularExplosion"_template_template;
   double animationSize = 0.7;
   double shake = 3, shakeTime = 0.2;  // of the view, in units and seconds
-  AudioType audioType = AudioType::Rocket_Explosion;
+  SoundName audioType = "Rocket_Explosion"_sound;
 
   // `contact` is where the thing that was hit begins: structures and ground break from there. A cone opens
   // in the direction of `angle`.

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
-#include "game/base/addressable_utils.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -110,7 +110,7 @@ void PlayerAim::Pull() {
   if (isFarEnough == shootingStarted) return;
   shootingStarted = isFarEnough;
   if (isFarEnough)
-    SoundManager::PlayOnce(AudioType::Sling_Pull);
+    SoundManager::PlayOnce("Sling_Pull"_sound);
   else
     HidePath();
   LevelEvents::pulled.Raise(isFarEnough);
@@ -185,7 +185,7 @@ double PlayerAim::ShotForce(const Weapon& weapon) const {
 
 ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
   const Weapon& record = *weapon.Weapon;
-  const Template* shot = AddressableUtils::GetObject(record.projectileInPool);
+  const Template* shot = Assets::Template(record.projectileInPool);
   return {.start = weapon.TrajectoryAnchor()->Position(),
           .velocity = GetDirection().Normalized() * (ShotForce(record) + record.force),
           .gravityScale = record.gravityScale,

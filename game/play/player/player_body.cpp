@@ -64,7 +64,7 @@ void PlayerBody::ShowHit(Vec2 from) const {
   if (!bloodSpawnPosition) return;
   const Vec2 middle = bloodSpawnPosition->Position() + heart;
   const Vec2 side = from == Vec2() ? Vec2() : (from - middle).Normalized() * skin;
-  Assets::Instantiate("PostmanHit", {.position = middle + side});
+  Assets::Instantiate("PostmanHit"_template, {.position = middle + side});
 }
 
 void PlayerBody::LetPass(SceneObject* shot) {
@@ -112,7 +112,7 @@ void PlayerBody::OnPhysicsStep() {
 }
 
 void PlayerBody::GetSoul() {
-  Assets::Instantiate("PostmanSoul", {.position = bloodSpawnPosition->Position()});
+  Assets::Instantiate("PostmanSoul"_template, {.position = bloodSpawnPosition->Position()});
 }
 
 // --- Limbs

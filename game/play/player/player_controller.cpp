@@ -134,7 +134,7 @@ void PlayerController::ReceiveDamage(int damage, Vec2 from, Component* enemy) {
   if (healthPoints == 0)
     Die(from);
   else
-    SoundManager::PlayOnce(AudioType::Player_Hurt);
+    SoundManager::PlayOnce("Player_Hurt"_sound);
 }
 
 void PlayerController::Heal() {
@@ -161,7 +161,7 @@ void PlayerController::Die(Vec2 from) {
   const Vec2 fall = holder ? holder->DisableCollider() : Vec2();
   Object().SetParent(nullptr);  // from now on he falls on his own
   body->GoLimp(fall, from);
-  SoundManager::PlayOnce(AudioType::Player_Death);
+  SoundManager::PlayOnce("Player_Death"_sound);
   loadout->Invoke(&PlayerLoadout::DetachWeapon, Random::Range(0.1, 0.3));
   LevelEvents::playerDied.Raise();
 }

@@ -39,7 +39,7 @@ constexpr double manaSilence = 2;  // what came back before the level is no news
 constexpr double speechTime = 1;
 
 // Whoever pauses in the middle hears the rest later.
-void PlayWithTheGame(AudioType sound) {
+void PlayWithTheGame(const SoundName& sound) {
   if (AudioSource* source = SoundManager::PlayOnce(sound)) source->Object().Add<AudioSourcePauser>();
 }
 
@@ -131,7 +131,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   HealGround();
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
-  PlayWithTheGame(AudioType::Revive);
+  PlayWithTheGame("Revive"_sound);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
@@ -157,7 +157,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   LevelEvents::respawnPlayer.Raise();
 }
 
-void PlayerDynamicHolder::ImpactSound() { PlayWithTheGame(AudioType::Revive2); }
+void PlayerDynamicHolder::ImpactSound() { PlayWithTheGame("Revive2"_sound); }
 
 // --- What he tells above his head
 
@@ -173,8 +173,8 @@ void PlayerDynamicHolder::AnimateHpChange(int amount) {
   hpCounter = RaiseCounter(heart, hpChange);
 }
 
-void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter", amount); }
-void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) { RaiseCounter("AmmoCounter", amount); }
+void PlayerDynamicHolder::AnimateGoldChange(int amount) { RaiseCounter("GoldCounter"_template, amount); }
+void PlayerDynamicHolder::AnimateBasicAmmoChange(int amount) { RaiseCounter("AmmoCounter"_template, amount); }
 
 void PlayerDynamicHolder::WatchMana() {
   PlayerProgress* progress = PlayerProgress::Instance();
@@ -185,7 +185,7 @@ void PlayerDynamicHolder::WatchMana() {
 
 void PlayerDynamicHolder::AnimateManaChange(int mana) {
   const int change = mana - std::exchange(shownMana, mana);
-  if (change != 0) RaiseCounter("ManaCounter", change);
+  if (change != 0) RaiseCounter("ManaCounter"_template, change);
 }
 
 SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int change) const {

@@ -117,7 +117,7 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
-  SoundManager::PlayOnce(AudioType::Switch_Weapon);
+  SoundManager::PlayOnce("Switch_Weapon"_sound);
 }
 
 void PlayerLoadout::Present(Weapon* weapon) {
@@ -169,7 +169,7 @@ void PlayerLoadout::SpendShot() {
   if (!Cheats::infiniteAmmo && !Played::Now().TriedWeapon() && ScenesLoader::IsInLevel()) {
     --Ammo[ActiveSlot()];
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
-    if (left == 1) SoundManager::PlayOnce(AudioType::Last_Shot);
+    if (left == 1) SoundManager::PlayOnce("Last_Shot"_sound);
   }
   TellAmmo();
 }

@@ -2,9 +2,9 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
-#include "game/base/addressable_utils.h"
 #include "game/play/hits/destruction_radius.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -70,7 +70,7 @@ void PlayerMoves::ActivateVictoryAnim() {
   Invoke(&PlayerMoves::FinishVictory, PlayerController::VictoryTime(pose));
 }
 
-void PlayerMoves::VictorySound() { SoundManager::PlayOnce(AudioType::Player_Victory); }
+void PlayerMoves::VictorySound() { SoundManager::PlayOnce("Player_Victory"_sound); }
 
 void PlayerMoves::FinishVictory() {
   if (player->isDead) return;
@@ -96,41 +96,41 @@ void PlayerMoves::JumpFromMainMenu() {
   Invoke(&PlayerMoves::JumpSound, 0.3);
 }
 
-void PlayerMoves::JumpSound() { SoundManager::PlayOnce(AudioType::Jumping_Off); }
-void PlayerMoves::ExitSound() { SoundManager::PlayOnce(AudioType::Pop_up); }
+void PlayerMoves::JumpSound() { SoundManager::PlayOnce("Jumping_Off"_sound); }
+void PlayerMoves::ExitSound() { SoundManager::PlayOnce("Pop_up"_sound); }
 
 // --- Steps and landings
 
 // His landing breaks structures and hits enemies, but not himself.
 void PlayerMoves::SpawnBlast() {
   const Vec2 place = Object().Position();
-  if (SceneObject* breaking = AddressableUtils::Create(Pool::Revive_ImpactForce, {.position = place})) {
+  if (SceneObject* breaking = Assets::Instantiate("Revive_ImpactForce"_template, {.position = place})) {
     breaking->Get<DestructionRadius>()->Setup(
         {DestructionType::Damage_100_Percent, landingRadius, ScorchType::Smoke});
     breaking->SetActive(true);
   }
-  if (SceneObject* killing = AddressableUtils::Create(Pool::KillerRadius, {.position = place})) {
+  if (SceneObject* killing = Assets::Instantiate("KillerRadius"_template, {.position = place})) {
     killing->Get<KillerRadius>()->Setup(landingKillRadius, {});
     killing->SetActive(true);
   }
   if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
 }
 
-void PlayerMoves::JumpLandingSound() { SoundManager::PlayOnce(AudioType::PlayerLanding); }
+void PlayerMoves::JumpLandingSound() { SoundManager::PlayOnce("PlayerLanding"_sound); }
 
 void PlayerMoves::StartRunningSound() {
   steps = Object().Add<Hum>();
-  steps->sound = AudioType::Player_Running;
+  steps->sound = "Player_Running"_sound;
 }
 
 void PlayerMoves::StopRunning() {
   if (steps) steps->Destroy();
-  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce("Player_Stop_Running"_sound);
 }
 
 void PlayerMoves::ActivateDust() {
   const Figure* figure = Get<Figure>();
-  AddressableUtils::Create(Pool::DustFX, {.position = figure->Part("root")->Position()});
+  Assets::Instantiate("DustFX"_template, {.position = figure->Part("root")->Position()});
 }
 
 }  // namespace quill

@@ -72,7 +72,7 @@ void EndGamePanel::OnStart() { LevelProgression::OnceInitialized(*this, &EndGame
 void EndGamePanel::Init() {
   // Only a trial needs its panel, which takes the result's place.
   const Played& played = Played::Now();
-  if (played.IsTrial()) Assets::Instantiate("TrialLevelEndPanel", {.parent = Object().Parent()});
+  if (played.IsTrial()) Assets::Instantiate("TrialLevelEndPanel"_template, {.parent = Object().Parent()});
   const LevelReward& reward = Reward();
   const std::array forStars{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
   for (std::size_t i = 0; i < forStars.size(); ++i)
@@ -205,10 +205,10 @@ Routine EndGamePanel::WaitForButtons() {
 void EndGamePanel::ShowStar(int star) {
   stars[star]->sprite = Sprites::Find(Ladder::Of(Played::Now()).star);
   Swell(stars[star]->Object(), 1.5, 0.2);
-  Assets::Instantiate(
-      "StarBurst", {.position = stars[star]->Object().Position(), .parent = starsParent->Object().Parent()});
+  Assets::Instantiate("StarBurst"_template, {.position = stars[star]->Object().Position(),
+                                             .parent = starsParent->Object().Parent()});
   if (result.starsBefore <= star) Swell(*chips[star], 1.3, 0.3);
-  SoundManager::PlayOnce(AudioType::Level_Stars);
+  SoundManager::PlayOnce("Level_Stars"_sound);
   if (star == 0) uiPlayer->SetPlayerVictory();
   if (star != 2 || finalGemsValue == 0) return;
   gemsParent->SetActive(true);

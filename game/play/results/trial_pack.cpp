@@ -56,7 +56,7 @@ void TrialPack::ShowPicture(const Product& pack) const {
 // What he has already comes as gold.
 void TrialPack::ShowPieces(const Product& pack) const {
   std::size_t shown = 0;
-  const auto add = [&](const char* piece, const std::string& name) {
+  const auto add = [&](const TemplateName& piece, const std::string& name) {
     SceneObject* made = Assets::Instantiate(piece, {.parent = pieces.Get()});
     made->SetLocalPosition({pieceWidth * static_cast<double>(shown++), 0});
     made->SetActive(true);
@@ -66,15 +66,16 @@ void TrialPack::ShowPieces(const Product& pack) const {
   for (const AnyItem& each : pack.Items()) {
     const GameItem& facts = ItemOf(each);
     if (PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned) {
-      add("TrialGold", MoneyAnimations::ParseLongToMoney(facts.price));
+      add("TrialGold"_template, MoneyAnimations::ParseLongToMoney(facts.price));
       continue;
     }
     const auto* texts = Localizations::GetOutfitTranslation(facts.name);
-    SceneObject* image = add("TrialPiece", texts ? texts->Name : "");
+    SceneObject* image = add("TrialPiece"_template, texts ? texts->Name : "");
     image->Get<Image>()->sprite = Sprites::Find(facts.imageRef);
     if (std::holds_alternative<Weapon*>(each)) image->SetLocalAngle(weaponsLean);
   }
-  if (pack.gold > 0 && shown < places) add("TrialGold", MoneyAnimations::ParseLongToMoney(pack.gold));
+  if (pack.gold > 0 && shown < places)
+    add("TrialGold"_template, MoneyAnimations::ParseLongToMoney(pack.gold));
   gemsReward->SetActive(pack.gems > 0);
   gemsReward->GetInChildren<Label>(true)->SetText(fmt::format("+{}", pack.gems));
   noAds->SetActive(pack.noAds && PurchaiseIAP::IsAdsEnabled());

@@ -43,7 +43,7 @@ void ExplosiveProjectile::Explode(const Collider* other) {
   const Vec2 center = impactSpawnPosition ? impactSpawnPosition->Position() : at;
   const Vec2 contact = other ? other->ClosestPoint(at) : at;
   Burst(center, contact, Object().Angle());
-  if (SceneObject* left = leaves.empty() ? nullptr : Assets::Instantiate(leaves, {.position = center})) {
+  if (SceneObject* left = Assets::Instantiate(leaves, {.position = center})) {
     left->SetLocalScale(left->LocalScale() * boost);
     if (auto* wave = left->Get<Shockwave>()) wave->killerBlastRadius *= boost;
     if (auto* burst = left->Get<Explosion>()) burst->Boost(100 * (boost - 1));

@@ -90,7 +90,7 @@ void PhysicalProjectile::OnContact(const Contact& contact) {
 void PhysicalProjectile::HitGround(const SceneObject& ground, Vec2 at) {
   if (std::exchange(groundHit, true)) return;
   Announce();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Ground_Impact);
+  SoundManager::PlayOnceAt(Object().Position(), "Ground_Impact"_sound);
   ParticleEmitter::GetGroundParticle(ground, at, 90);
 }
 

@@ -2,7 +2,7 @@
 // rolls. Plain balls differ in their templates alone.
 #pragma once
 
-#include "game/base/audio_type.h"
+#include "engine/assets/names.h"
 #include "game/play/shots/projectile.h"
 
 namespace quill {
@@ -15,7 +15,7 @@ class PhysicalProjectile : public Projectile {
   double damageSpeed = 20;                       // above it, the ball harms figures
   double shake = 2;                              // of the view, at its first impact
   double speedMultiplierForConstructions = 0.5;  // structures break above this share of it
-  AudioType hitSound = AudioType::Cannon_Ball_Hit;
+  SoundName hitSound = "Cannon_Ball_Hit"_sound;
 
   void ApplyBoost() override;
 

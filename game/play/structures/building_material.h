@@ -4,9 +4,9 @@
 
 #include <string_view>
 
+#include "engine/assets/names.h"
 #include "engine/data/color.h"
 #include "engine/data/vec2.h"
-#include "game/base/audio_type.h"
 
 namespace quill {
 
@@ -27,8 +27,8 @@ struct BuildingMaterial {
   void (ParticleEmitter::*burst)(Vec2 position, int count) = nullptr;
   void (ParticleEmitter::*crumble)(Vec2 position) = nullptr;
 
-  AudioType knockSound = AudioType::None;
-  AudioType breakSound = AudioType::None;
+  SoundName knockSound;
+  SoundName breakSound;
 
   // For what is knocked about.
   int splinters = 5;                               // of a knock

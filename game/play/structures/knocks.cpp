@@ -16,8 +16,7 @@ void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer
     ThrowParticles(struck, knock.points[0], answer);
   if (Time::Now() >= soundFrom) {
     soundFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
-    if (SoundManager* sounds = SoundManager::Instance())
-      sounds->PlayCollision(BuildingMaterial::Of(struck).knockSound, struck.Position());
+    SoundManager::PlayCollision(struck.Position(), BuildingMaterial::Of(struck).knockSound);
   }
 }
 

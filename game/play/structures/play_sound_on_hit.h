@@ -1,9 +1,9 @@
 // Sounds when something hits its object hard enough, and not again for a while.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
 
 namespace quill {
 
@@ -11,7 +11,7 @@ class PlaySoundOnHit final : public Component {
  public:
   static void Describe(Type<PlaySoundOnHit>& type);
 
-  AudioType sound = AudioType::None;
+  SoundName sound;
   double minVelocity = 4;
   double resetTime = 0.5;  // seconds
 

@@ -32,14 +32,14 @@ void ChatteringBarrels::WindUp() { Start(&ChatteringBarrels::Chatter); }
 
 // Faster up to the middle, slower from there.
 Routine ChatteringBarrels::Chatter() {
-  SoundManager::PlayOnce(AudioType::Minigun_Start);
+  SoundManager::PlayOnce("Minigun_Start"_sound);
   anim->SetBool("shooting", true);
   bool isEnding = false;
   for (double time = 0; time < weapon->kickTime; time += Time::Delta()) {
     const double part = time / weapon->kickTime;
     anim->SetFloat("speed", part > 0.5 ? 1 - part : part);
     if (part > hotFrom && overheat && !overheat->IsPlaying()) overheat->Play();
-    if (time > endSoundAt && !std::exchange(isEnding, true)) SoundManager::PlayOnce(AudioType::Minigun_End);
+    if (time > endSoundAt && !std::exchange(isEnding, true)) SoundManager::PlayOnce("Minigun_End"_sound);
     co_await NextFrame();
   }
   anim->SetBool("shooting", false);

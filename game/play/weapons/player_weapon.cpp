@@ -9,7 +9,6 @@
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
-#include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
@@ -51,8 +50,8 @@ void PlayerWeapon::Setup(quill::Weapon& weapon) {
 
 void PlayerWeapon::PreloadProjectileAssets() const {
   for (const TemplateName& each : preloaded) Assets::Template(each);
-  AddressableUtils::GetObject(Weapon->projectileInPool);
-  AddressableUtils::GetObject(Weapon->shotSparkInPool);
+  Assets::Template(Weapon->projectileInPool);
+  Assets::Template(Weapon->shotSparkInPool);
 }
 
 void PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestPoint) {
@@ -90,8 +89,8 @@ Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 dir
 }
 
 Projectile* PlayerWeapon::Launch(SceneObject& from, Vec2 direction, double force) {
-  SceneObject* made = AddressableUtils::Create(Weapon->projectileInPool,
-                                               {.position = from.Position(), .angle = direction.Angle()});
+  SceneObject* made = Assets::Instantiate(Weapon->projectileInPool,
+                                          {.position = from.Position(), .angle = direction.Angle()});
   auto* shot = made ? made->Get<Projectile>() : nullptr;
   if (!shot) return nullptr;
   made->SetActive(true);
@@ -116,10 +115,10 @@ void PlayerWeapon::Flash() const {
 }
 
 void PlayerWeapon::ShowSpark(SceneObject& muzzle) const {
-  SceneObject* spark = AddressableUtils::Create(Weapon->shotSparkInPool,
-                                                {.position = muzzle.Position(),
-                                                 .angle = muzzle.Angle(),
-                                                 .parent = Weapon->sparkStaysAtMuzzle ? &muzzle : nullptr});
+  SceneObject* spark = Assets::Instantiate(Weapon->shotSparkInPool,
+                                           {.position = muzzle.Position(),
+                                            .angle = muzzle.Angle(),
+                                            .parent = Weapon->sparkStaysAtMuzzle ? &muzzle : nullptr});
   if (spark) spark->Destroy(sparkTime);
 }
 

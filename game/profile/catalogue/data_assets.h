@@ -17,11 +17,7 @@ std::vector<Record> ReadTable(std::string_view name) {
   std::vector<Record> records;
   for (const Json& row : ReadCsvFile(AssetsFolder() / file)) {
     context.place = "row " + std::to_string(records.size() + 1);
-    try {
-      FieldTraits<Record>::Read(row, records.emplace_back(), context);
-    } catch (const Json::exception& error) {
-      context.Fail(error.what());
-    }
+    FieldTraits<Record>::Read(row, records.emplace_back(), context);
   }
   return records;
 }

@@ -8,8 +8,6 @@
 #include "engine/assets/names.h"
 #include "engine/data/names.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
-#include "game/base/pool.h"
 
 namespace quill {
 
@@ -66,10 +64,10 @@ struct Weapon : GameItem {
   int maxAmmo = 0;
   float force = 0;  // added to every shot's pull
   float forceMultiplyer = 0;
-  Pool projectileInPool{};
-  Pool shotSparkInPool{};
-  AudioType shootSound{};
-  AudioType equipSound{};
+  TemplateName projectileInPool;  // none for a beam
+  TemplateName shotSparkInPool;
+  SoundName shootSound;
+  SoundName equipSound;
   WeaponType weaponType = WeaponType::NotDefined;
   float spreadMultiplier = 0;
   float volleySize = 0;
@@ -92,7 +90,7 @@ struct Armor : GameItem {
   ArmorSet armorSet{};
   int healthBonus = 0;
   int manaBonus = 0;
-  AudioType equipSound{};
+  SoundName equipSound;
 };
 
 struct Skill : GameItem {
@@ -110,7 +108,7 @@ struct Pet : GameItem {
   PetType petType{};
   int healthBonus = 0;
   int manaBonus = 0;
-  PetAudio equipSound{};
+  SoundName equipSound;
   float extraForce = 0;                   // of every pull
   int extraRockets = 0;                   // for the basic bazooka
   int extraGems = 0;                      // with a level's third star

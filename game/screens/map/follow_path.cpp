@@ -130,7 +130,7 @@ Routine FollowPath::Move(int level, bool openLevelPanel, bool hasChest) {
     co_await OpenChest();
   }
   co_await RunTo(Plan().RoadIndexOf(level));
-  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce("Player_Stop_Running"_sound);
   EndRun(level, openLevelPanel);
 }
 
@@ -142,8 +142,7 @@ Routine FollowPath::RunTo(int target) {
   Object().SetLocalScale({normalScale.x * side, normalScale.y});
   Show(State::run);
   anim->speed = std::min(1.7, pace / speed);
-  if (SoundManager* sounds = SoundManager::Instance())
-    runningAudio = sounds->PlayEventRepeatable(AudioType::Player_Running);
+  runningAudio = SoundManager::PlayEventRepeatable("Player_Running"_sound);
 
   while (Object().LocalPosition() != goal) {
     const double step = pace * Time::Delta();
@@ -197,7 +196,7 @@ void FollowPath::GetCloseToCameraIfTooFar(int target) {
 
 Routine FollowPath::OpenChest() {
   const int level = LevelMapManager::Instance()->FirstLevel() - 1 + currentLevelIndex;
-  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce("Player_Stop_Running"_sound);
   co_await Seconds(0.7);
   while (PopUp::Topmost()) co_await NextFrame();
   isChestOpen = true;
@@ -235,14 +234,14 @@ void FollowPath::ShowChest(int level) {
 void FollowPath::Show(State newState) { anim->SetInteger("state", static_cast<int>(newState)); }
 
 void FollowPath::JumpLandingSound() {
-  SoundManager::PlayOnce(AudioType::PlayerLanding);
+  SoundManager::PlayOnce("PlayerLanding"_sound);
   RaiseDust({-60, 6});
   RaiseDust({60, 6});
 }
 
 void FollowPath::RaiseDust(Vec2 way) const {
   constexpr double time = 0.5;
-  SceneObject* dust = Assets::Instantiate("MapDust", {.parent = Object().Parent()});
+  SceneObject* dust = Assets::Instantiate("MapDust"_template, {.parent = Object().Parent()});
   if (!dust) return;
   dust->SetLocalPosition(Object().LocalPosition() + way / 4);
   dust->SetLocalScale({0.5, 0.5});

@@ -60,7 +60,7 @@ Routine Level::DropChest() {
   SceneObject& chest = _levelChest->Object();
   if (chest.ActiveSelf()) co_return;
   const Vec2 place = chest.LocalPosition(), size = chest.LocalScale();
-  SoundManager::PlayOnce(AudioType::Chest_Falling);
+  SoundManager::PlayOnce("Chest_Falling"_sound);
   chest.SetLocalPosition(place + Vec2{0, height});
   chest.SetActive(true);
   co_await Tween::MoveLocal(chest, place, fall).With(Ease::OutBounce);
@@ -87,7 +87,7 @@ Routine Level::Jump() {
 
 void Level::ShowHand() {
   constexpr Vec2 fingertip{52, -34};
-  if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+  if (SceneObject* hand = Assets::Instantiate("HintHand"_template, {.parent = &Object()}))
     hand->SetLocalPosition(fingertip);
 }
 
@@ -122,7 +122,7 @@ void MapLevelChest::ShowContents(int level) const {
 
 void MapLevelChest::Initialize(int level) {
   Get<Button>()->clicked.Add(this, [this, level] {
-    SoundManager::PlayOnce(AudioType::Shake_Chest);
+    SoundManager::PlayOnce("Shake_Chest"_sound);
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level);
   });
 }

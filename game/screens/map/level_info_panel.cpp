@@ -82,7 +82,7 @@ Routine LevelInfoPanel::Open() {
     isPanelOpen = false;
     co_return;
   }
-  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
+  SoundManager::PlayOnce("LevelPanelOpen"_sound);
   menu = LevelMapManager::Instance()->HideMenu();
   MoneyUIManager::Instance()->ShowButtons(false, false);
   SlideIn();
@@ -111,7 +111,7 @@ void LevelInfoPanel::ShowRewards() {
 }
 
 void LevelInfoPanel::ClosePanel() {
-  SoundManager::PlayOnce(AudioType::LevelPanelOpen);
+  SoundManager::PlayOnce("LevelPanelOpen"_sound);
   isPanelOpen = false;
   menu.Release();
   MoneyUIManager::Instance()->ShowButtons(true, false);
@@ -124,7 +124,7 @@ void LevelInfoPanel::ClosePanel() {
 }
 
 void LevelInfoPanel::StartLevel() {
-  SoundManager::PlayOnce(AudioType::PlayButton);
+  SoundManager::PlayOnce("PlayButton"_sound);
   Ladder::Of(shown).goesOn = false;
   ScenesLoader::Play(shown, true);
 }

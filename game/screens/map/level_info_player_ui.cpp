@@ -124,7 +124,7 @@ void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
   anim->SetInteger("swapState", SwapFor(activeWeapon, weapon) + Random::looks.Range(0, 2));
   activeWeapon = weapon;
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots) each->SetSelected(each->GetWeapon() == weapon);
-  SoundManager::PlayOnce(AudioType::Switch_Weapon);
+  SoundManager::PlayOnce("Switch_Weapon"_sound);
 }
 
 void LevelInfoPlayerUI::SwitchWeapons() {

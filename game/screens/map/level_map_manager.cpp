@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/assets/assets.h"
 #include "engine/data/log.h"
-#include "game/base/addressable_utils.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
@@ -25,8 +25,8 @@ COMPONENT(LevelMapManager);
 
 namespace {
 
-constexpr std::array maps{Pool::Map_Season_1, Pool::Map_Season_2, Pool::Map_Season_3,
-                          Pool::Map_Season_4, Pool::Map_Season_5, Pool::Map_Season_6};
+const std::array maps{"Map_Season_1"_template, "Map_Season_2"_template, "Map_Season_3"_template,
+                      "Map_Season_4"_template, "Map_Season_5"_template, "Map_Season_6"_template};
 
 constexpr double tapPause = 0.21;  // no second tap at once
 
@@ -80,7 +80,7 @@ void LevelMapManager::SetupMap() {
 }
 
 void LevelMapManager::SetupTower() {
-  SceneObject* made = AddressableUtils::Create(Pool::Map_PrincessTower, {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate("Map_PrincessTower"_template, {.parent = mapPlace.Get()});
   tower = made ? made->Get<TowerMap>() : nullptr;
   if (!tower) throw std::runtime_error("no tower");
   AnalyticsEventsManager::EnterPrincessTower();
@@ -91,7 +91,7 @@ void LevelMapManager::SetupTower() {
 }
 
 void LevelMapManager::SetupIsland() {
-  SceneObject* made = AddressableUtils::Create(maps[islandIndex], {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate(maps[islandIndex], {.parent = mapPlace.Get()});
   map = made ? made->Get<MapReferences>() : nullptr;
   if (!map || map->levelButtons.empty()) throw std::runtime_error("no map");
   const std::string season = std::to_string(islandIndex + 1);
@@ -135,7 +135,7 @@ Level& LevelMapManager::MarkerOf(int level) const { return *map->levelButtons[le
 
 void LevelMapManager::GoToPlayer() {
   constexpr double duration = 0.5;
-  SoundManager::PlayOnce(AudioType::Pop_up);
+  SoundManager::PlayOnce("Pop_up"_sound);
   if (tower) return tower->ScrollToPostman(duration);
   map->ScrollTo(map->player->PlaceOnLand().x, duration);
 }
@@ -154,7 +154,7 @@ void LevelMapManager::GoBack() {
 
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
-  SoundManager::PlayOnce(AudioType::LevelBanner);
+  SoundManager::PlayOnce("LevelBanner"_sound);
   UIManager::Instance()->DisableUI(tapPause);
   MarkerOf(level).Pop();
   map->player->MoveTo(level, true, false);

@@ -37,7 +37,7 @@ void ShopInvitation::ShowHost() {
   hand->SetActive(false);
   friends[host]->SetActive(true);
   speeches[host]->SetActive(true);
-  SoundManager::PlayOnce(AudioType::Pop_up);
+  SoundManager::PlayOnce("Pop_up"_sound);
   Tween::Fade(*overlay->Get<CanvasGroup>(), 1, darkening);
   Tween::Fade(*speeches[host]->Get<CanvasGroup>(), 1, speechFade).After(darkening);
 }

@@ -31,7 +31,7 @@ void TowerDoor::Setup(int level, LevelState state) {
   if (state == LevelState::Completed) number->color = completedColor;
   LevelInfoPanel::SetupCollectibles(keys, Ladder::tower.Stars(level));
   if (level == 1 && state == LevelState::Current)
-    if (SceneObject* hand = Assets::Instantiate("HintHand", {.parent = &Object()}))
+    if (SceneObject* hand = Assets::Instantiate("HintHand"_template, {.parent = &Object()}))
       hand->SetLocalPosition(handle);
 }
 

@@ -66,7 +66,7 @@ void TowerMap::SetInteractable(bool on) {
 
 void TowerMap::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
-  SoundManager::PlayOnce(AudioType::LevelBanner);
+  SoundManager::PlayOnce("LevelBanner"_sound);
   UIManager::Instance()->DisableUI(tapPause);
   doors[level - 1]->Pop();
   climbing.Stop();
@@ -195,7 +195,7 @@ Routine TowerMap::Climb(int stop) {
     }
     currentStop = next;
   }
-  SoundManager::PlayOnce(AudioType::Player_Stop_Running);
+  SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);
 }
 

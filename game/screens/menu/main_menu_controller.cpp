@@ -73,7 +73,7 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
-  SoundManager::PlayOnce(AudioType::Battle_Btn);
+  SoundManager::PlayOnce("Battle_Btn"_sound);
   UIManager::Instance()->DisableUI(veilTime);
   Storage::SetInt("subMapIndex", 0);
   if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);

@@ -20,8 +20,9 @@ namespace {
 constexpr double pause = 1;  // between two purchases
 constexpr std::size_t fullRow = 3;
 constexpr double weaponsLean = 34;  // out of the crate
-constexpr std::array cards{"PackWeaponCard", "PackCard", "PackCard",
-                           "PackPetCard"};  // as the kinds of AnyItem
+// As the kinds of AnyItem.
+const std::array cards{"PackWeaponCard"_template, "PackCard"_template, "PackCard"_template,
+                       "PackPetCard"_template};
 
 void ShowExtra(SceneObject& extra, int amount) {
   extra.SetActive(amount > 0);
@@ -43,8 +44,8 @@ void PackPage::Setup(const Product& product) {
   // Where the pieces leave room for it, money has cards too.
   const bool goldHasCard = product.gold > 0 && contents.size() < fullRow;
   const bool gemsHaveCard = product.gems > 0 && contents.empty();
-  if (gemsHaveCard) AddMoney("PackGemsCard", product.gems);
-  if (goldHasCard) AddMoney("PackGoldCard", product.gold);
+  if (gemsHaveCard) AddMoney("PackGemsCard"_template, product.gems);
+  if (goldHasCard) AddMoney("PackGoldCard"_template, product.gold);
   ShowExtra(*gems, gemsHaveCard ? 0 : product.gems);
   ShowExtra(*gold, goldHasCard ? 0 : product.gold);
   noAds->SetActive(product.noAds && PurchaiseIAP::IsAdsEnabled());
@@ -69,7 +70,7 @@ void PackPage::ShowPicture(const Product& product) {
   piece->Object().SetLocalAngle(std::holds_alternative<Weapon*>(item) ? weaponsLean : 0);
 }
 
-void PackPage::AddMoney(const char* card, int amount) {
+void PackPage::AddMoney(const TemplateName& card, int amount) {
   SceneObject& made = *Assets::Instantiate(card, {.parent = items.Get()});
   made.Find("compensationItem/compensationValue")
       ->Get<Label>()

@@ -1,6 +1,7 @@
 // What is in a pack and what it costs.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -18,7 +19,7 @@ class PackPage final : public Component {
  private:
   void ShowPicture(const Product& product);
   void AddCard(const AnyItem& item);
-  void AddMoney(const char* card, int amount);
+  void AddMoney(const TemplateName& card, int amount);
 
   Ref<Image> image;
   Ref<SceneObject> crate;  // the picture of a pack around a single item

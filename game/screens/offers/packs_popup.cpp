@@ -60,7 +60,7 @@ void PacksPopup::Show(PurchaseType pack) {
     ++number;
     const Product& product = *FindProduct(each);
     const std::string& title = product.title;
-    SceneObject& tab = *Assets::Instantiate("PackTab", {.parent = tabs.Get()});
+    SceneObject& tab = *Assets::Instantiate("PackTab"_template, {.parent = tabs.Get()});
     Localizations::GetTranslation(title.empty() ? fmt::format("000PACK{}", number) : title, "",
                                   tab.Find("Face/name")->Get<Label>());
     tab.Find("Face/tab")->SetActive(each == pack);

@@ -14,9 +14,9 @@ void ShopOnDemand::OnStart() {
 }
 
 Routine ShopOnDemand::Open(bool isGold) {
-  shop = Assets::Instantiate("Offers", {.parent = &Object()});
-  Assets::Instantiate("ChestMenu");
-  Assets::Instantiate("AdRewardMenu");
+  shop = Assets::Instantiate("Offers"_template, {.parent = &Object()});
+  Assets::Instantiate("ChestMenu"_template);
+  Assets::Instantiate("AdRewardMenu"_template);
   co_await NextFrame();  // until it listens too
   PopupNoMoney::ShopWanted().Raise(isGold);
 }

@@ -12,7 +12,7 @@ void StoreQuestion::Describe(Type<StoreQuestion>& type) {
 }
 
 void StoreQuestion::Ask(std::function<void(bool yes)> answered) {
-  SceneObject* panel = Assets::Instantiate("StoreQuestion");
+  SceneObject* panel = Assets::Instantiate("StoreQuestion"_template);
   if (!panel) return answered(false);
   panel->Get<StoreQuestion>()->answered = std::move(answered);
 }

@@ -198,7 +198,7 @@ void ChestMenuController::DrawItem(Item* item) {
 // --- Opening it
 
 void ChestMenuController::ShowChest() {
-  SoundManager::PlayOnce(AudioType::Chest_Falling);
+  SoundManager::PlayOnce("Chest_Falling"_sound);
   SceneObject& falling = chest->Object();
   falling.SetLocalPosition(chestPlace + Vec2{0, dropHeight});
   falling.SetLocalScale({1, 1.05});
@@ -230,7 +230,7 @@ void ChestMenuController::Shake() {
 Routine ChestMenuController::ShakeChest() {
   for (int times = 1;; ++times) {
     co_await RealSeconds(shakeEvery);
-    SoundManager::PlayOnce(AudioType::Shake_Chest);
+    SoundManager::PlayOnce("Shake_Chest"_sound);
     chest->Rattle();
     Tween::ShakeAngle(chest->Object(), shakeTime, {.strength = {10, 10}}).InRealTime();
     Tween::ShakeScale(chest->Object(), shakeTime, {.strength = {0.1, 0.1}}).InRealTime();

@@ -71,7 +71,7 @@ void RewardContainer::ResetContainer() {
 
 void RewardContainer::Launch(double delta) {
   if (!isSet) return;
-  SoundManager::PlayOnce(AudioType::Drop_Chest_Item);
+  SoundManager::PlayOnce("Drop_Chest_Item"_sound);
   const auto settle = [this, delta] {
     Tween::MoveLocal(Object(), Object().LocalPosition() + Vec2{delta, launchHeight}, moveTime)
         .With(Ease::OutBack)

@@ -60,7 +60,7 @@ void MapNews::OnStart() {
   if (won == Ladder::islands.length && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
     // Not before: so many guests would hold up every map.
-    Assets::Instantiate("Feast", {.parent = lastLevelWon->background.Get()});
+    Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
   } else if (std::find(followLevels.begin(), followLevels.end(), won) != followLevels.end() &&
              !HasSeenAllPages() && IsFirstTime(fmt::format("SubscribePanel{}", won))) {

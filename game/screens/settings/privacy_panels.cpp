@@ -37,7 +37,7 @@ void GDPR::Describe(Type<GDPR>& type) {
 }
 
 void GDPR::Ask(std::function<void()> answered) {
-  SceneObject* panel = Assets::Instantiate("ConsentPanel");
+  SceneObject* panel = Assets::Instantiate("ConsentPanel"_template);
   if (!panel) return answered();
   World::KeepAcrossScenes(*panel);
   panel->Get<GDPR>()->answered = std::move(answered);

@@ -55,7 +55,7 @@ void ShopCategory::ShowWhy() {
   if (std::exchange(isTelling, true)) return;
   Delays::Invoke(
       *this, tellingTime, [this] { isTelling = false; }, false);
-  SoundManager::PlayOnce(AudioType::Locked_Button);
+  SoundManager::PlayOnce("Locked_Button"_sound);
   Tween::ShakePosition(*lock, 0.4, {.strength = {15, 15}});
   if (!hint) return;
   UiFrame& frame = *hint->Get<UiFrame>();

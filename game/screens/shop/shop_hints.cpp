@@ -51,7 +51,7 @@ Routine ShopHints::Tell(int friendNumber) {
   overlay->Object().SetActive(true);
   Tween::Fade(*overlay, 1, darkening);
   friends[friendNumber]->SetActive(true);
-  SoundManager::PlayOnce(AudioType::Pop_up);
+  SoundManager::PlayOnce("Pop_up"_sound);
   co_await Seconds(darkening);
   speeches[friendNumber]->SetActive(true);
   Tween::Fade(*speeches[friendNumber]->Get<CanvasGroup>(), 1, speechFade);

@@ -37,7 +37,7 @@ Routine CountTo(Ref<Label> moneyText, std::int64_t amount) {
   for (int i = 0; shown != amount; ++i) {
     co_await RealSeconds(secondsAStep);
     if (!moneyText) co_return;
-    if (i % stepsACoin == 0) SoundManager::PlayOnce(AudioType::Coins);
+    if (i % stepsACoin == 0) SoundManager::PlayOnce("Coins"_sound);
     shown = std::abs(amount - shown) <= std::abs(step) ? amount : shown + step;
     moneyText->SetText(ParseLongToMoney(shown));
   }

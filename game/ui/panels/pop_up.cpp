@@ -50,7 +50,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   FadeOverlay(0, 1, independentUpdate, {});
   UIEffects::PanelOpenTransition(
       *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
-  SoundManager::PlayOnce(AudioType::Pop_up);
+  SoundManager::PlayOnce("Pop_up"_sound);
   isOpen = true;
   isClosing = false;  // he may want it back while it still leaves
   std::erase(opened, Ref<PopUp>(this));

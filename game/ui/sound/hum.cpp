@@ -10,18 +10,17 @@ COMPONENT(Hum);
 
 void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound>(); }
 
-void Hum::ChangeTo(AudioType newSound) {
+void Hum::ChangeTo(const SoundName& newSound) {
   FallSilent();
   sound = newSound;
-  SetEnabled(sound != AudioType::None);
+  SetEnabled(!sound.empty());
 }
 
 void Hum::OnFrame() {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!sounds || Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))
+  if (Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))
     FallSilent();
   else if (!source)
-    source = sounds->PlayEventRepeatable(sound);
+    source = SoundManager::PlayEventRepeatable(sound);
 }
 
 void Hum::FallSilent() {

@@ -2,9 +2,9 @@
 // enabled, rests while the game does, and can't be heard from far away.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
 
 namespace quill {
 
@@ -14,8 +14,8 @@ class Hum final : public Component {
  public:
   static void Describe(Type<Hum>& type);
 
-  AudioType sound = AudioType::None;
-  void ChangeTo(AudioType newSound);  // None: silence
+  SoundName sound;
+  void ChangeTo(const SoundName& newSound);  // {}: silence
 
   void OnFrame() override;
   void OnDisable() override { FallSilent(); }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/assets/folders.h"
 #include "engine/assets/scenes.h"
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_clip.h"
@@ -31,7 +32,7 @@ constexpr double lastCryDelay = 0.1;
 constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from the bang to "Ha?!"
 
 // Until when the collision sounds of each material count, in game time.
-std::map<AudioType, std::vector<double>> collisions;
+std::map<std::string, std::vector<double>> collisions;
 
 // When those who wonder were woken, in game time.
 std::vector<double> wakings;
@@ -39,12 +40,12 @@ constexpr std::size_t wonderersAtOnce = 2;
 
 // When each sound began lately. Two of a kind at one moment are as loud as it should get: twelve planks that
 // break in one frame would push everything else down.
-std::map<AudioType, std::vector<double>> begun;
+std::map<std::string, std::vector<double>> begun;
 constexpr std::size_t beginningsAtOnce = 2;
 constexpr double oneMoment = 0.12;
 
-bool BeginsTooOften(AudioType audio) {
-  std::vector<double>& times = begun[audio];
+bool BeginsTooOften(const SoundName& sound) {
+  std::vector<double>& times = begun[sound];
   std::erase_if(times, [](double time) { return std::abs(Time::RealNow() - time) >= oneMoment; });
   if (times.size() >= beginningsAtOnce) return true;
   times.push_back(Time::RealNow());
@@ -94,8 +95,9 @@ void SoundManager::InitManager() {
   }
   if (!std::exchange(listens, true)) {
     Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
-    AssetPacksManager::ended.Add(this, &SoundManager::ReinitializeSounds);
+    AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a pack may bring others
   }
+  lastScare = Time::Now();
   ready = true;
   Start(StartAfterDelay());
   if (Audio::IsOpen()) Start(PrepareSounds());
@@ -111,10 +113,11 @@ Routine SoundManager::StartAfterDelay() {
 
 // Finds one event's clips a frame, so that no first shot has to wait.
 Routine SoundManager::PrepareSounds() {
-  for (const EnumName& each : NamesOf(AudioType())) {
+  std::error_code missing;
+  for (const auto& entry : std::filesystem::directory_iterator(BakedFolder() / "sounds", missing)) {
+    if (entry.path().extension() != ".json") continue;
     co_await NextFrame();
-    if (each.name == "None" || each.name.starts_with("REUSE")) continue;
-    for (const std::string& clip : EventOf(each.name).AudioClips) AudioClip::Find(clip);
+    for (const std::string& clip : EventOf(entry.path().stem()).Clips()) AudioClip::Find(clip);
   }
 }
 
@@ -170,71 +173,36 @@ AudioSource* SoundManager::StartMusic(std::string_view name) {
   return Play(name);
 }
 
-const SimpleAudioEvent& SoundManager::EventOf(std::string_view name) {
-  const auto found = events.find(name);
-  return found != events.end() ? found->second
-                               : events.emplace(name, SimpleAudioEvent::Load(name)).first->second;
-}
+// --- Effects
 
-AudioSource* SoundManager::PlayOnNewSource(const AudioEvent& event, bool loop, bool doDestroy) {
-  return event.Play(SceneObject::Create("Sound").Add<AudioSource>(), loop, doDestroy);
-}
-
-AudioSource* SoundManager::Play(const AudioEvent* sfx) {
-  if (!CanPlayEvents() || !sfx) return nullptr;
-  AudioSource* source = PlayOnNewSource(*sfx, false);
-  if (source) source->Object().Add<AudioSourcePauser>();
-  return source;
-}
-
-AudioSource* SoundManager::PlayEvent(AudioType audio, bool loop) {
-  if (!CanPlayEvents() || audio == AudioType::None || BeginsTooOften(audio)) return nullptr;
-  return PlayOnNewSource(EventOf(ToString(audio)), loop);
-}
-
-AudioSource* SoundManager::PlayPet(PetAudio audio, bool loop) {
-  if (!CanPlayEvents()) return nullptr;
-  return PlayOnNewSource(EventOf(ToString(audio)), loop);
-}
-
-void SoundManager::PlayOnceAt(Vec2 position, AudioType audio) {
-  if (SoundManager* sounds = Instance()) sounds->PlayDistantAudio(position, audio);
-}
-
-void SoundManager::PlayLastCry(Vec2 position, AudioType audio) {
-  if (SoundManager* sounds = Instance()) sounds->PlayAfterBang(position, audio, lastCryDelay);
-}
-
-void SoundManager::PlayWondering(Vec2 position, AudioType audio) {
+SoundManager* SoundManager::WithEffects() {
   SoundManager* sounds = Instance();
-  if (!sounds || !IsInEarshot(position)) return;
-  std::erase_if(wakings, [](double time) { return std::abs(Time::Now() - time) >= longestWonder; });
-  if (wakings.size() >= wonderersAtOnce) return;
-  wakings.push_back(Time::Now());
-  sounds->PlayAfterBang(position, audio, Random::looks.Range(shortestWonder, longestWonder));
+  return sounds && sounds->ready && sounds->canPlaySoundFX ? sounds : nullptr;
 }
 
-void SoundManager::PlayAfterBang(Vec2 position, AudioType audio, double delay) {
-  if (CanPlayEvents()) Start(PlayLaterAt(position, audio, delay));
+const AudioEvent& SoundManager::EventOf(const std::string& name) {
+  const auto found = events.find(name);
+  return found != events.end() ? found->second : events.emplace(name, AudioEvent::Load(name)).first->second;
 }
 
-Routine SoundManager::PlayLaterAt(Vec2 position, AudioType audio, double delay) {
-  const Scene scene = ScenesLoader::CurrentScene;
-  co_await Seconds(delay);
-  if (ScenesLoader::CurrentScene == scene) PlayDistantAudio(position, audio);
+AudioSource* SoundManager::PlayOnNewSource(const SoundName& sound, bool loop) {
+  const AudioEvent& event = EventOf(sound);
+  if (event.Clips().empty()) return nullptr;
+  auto& source = SceneObject::Create("Sound").Add<AudioSource>();
+  event.Play(source, loop);
+  return &source;
 }
 
-AudioSource* SoundManager::PlayDistantAudio(Vec2 position, AudioType audio, bool loop) {
-  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
-  if (IsInEarshot(position) && BeginsTooOften(audio)) return nullptr;
-  return PlayDistantAudio(position, EventOf(ToString(audio)), loop);
-}
-
-AudioSource* SoundManager::PlayDistantAudio(Vec2 position, const AudioEvent& sfx, bool loop) {
-  if (!CanPlayEvents()) return nullptr;
-  AudioSource* source = PlayOnNewSource(sfx, loop);
-  if (source && !IsInEarshot(position)) source->SetVolume(0);
+AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
+  SoundManager* sounds = WithEffects();
+  if (!sounds || sound.empty() || BeginsTooOften(sound)) return nullptr;
+  AudioSource* source = sounds->PlayOnNewSource(sound);
+  if (source) source->Object().Destroy(source->ClipSeconds());
   return source;
+}
+
+AudioSource* SoundManager::PlayOnceAt(Vec2 position, const SoundName& sound) {
+  return IsInEarshot(position) ? PlayOnce(sound) : nullptr;
 }
 
 bool SoundManager::IsInEarshot(Vec2 position) {
@@ -244,39 +212,59 @@ bool SoundManager::IsInEarshot(Vec2 position) {
   return std::hypot(way.x, way.y, camera->Object().Depth()) <= hearingDistance;
 }
 
-AudioSource* SoundManager::PlayEventRepeatable(AudioType audio, double delay) {
-  if (!CanPlayEvents() || audio == AudioType::None) return nullptr;
-  const SimpleAudioEvent& event = EventOf(ToString(audio));
-  const bool hasNoJoint = event.AudioClips.size() == 1 && delay == 0;
-  AudioSource* source = PlayOnNewSource(event, hasNoJoint, false);
-  if (source && !hasNoJoint) Start(NextClip(source, audio, delay));
+AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound) {
+  SoundManager* sounds = WithEffects();
+  if (!sounds || sound.empty()) return nullptr;
+  const bool hasNoJoint = sounds->EventOf(sound).Clips().size() == 1;
+  AudioSource* source = sounds->PlayOnNewSource(sound, hasNoJoint);
+  if (source && !hasNoJoint) sounds->Start(&SoundManager::NextClip, source, sound);
   return source;
 }
 
-Routine SoundManager::NextClip(Ref<AudioSource> source, AudioType audio, double delay) {
+Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound) {
   while (source) {
-    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()) + delay);
-    if (source) EventOf(ToString(audio)).Play(*source, false, false);
+    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
+    if (source) EventOf(sound).Play(*source);
   }
 }
 
-void SoundManager::PlayEventDelayed(AudioType audio, bool loop, double delay) {
-  if (canPlaySoundFX) Start(PlayLater(audio, loop, delay));
+void SoundManager::PlayLastCry(Vec2 position, const SoundName& sound) {
+  if (SoundManager* sounds = WithEffects())
+    sounds->Start(&SoundManager::PlayLaterAt, position, sound, lastCryDelay);
 }
 
-Routine SoundManager::PlayLater(AudioType audio, bool loop, double delay) {
+void SoundManager::PlayWondering(Vec2 position, const SoundName& sound) {
+  SoundManager* sounds = WithEffects();
+  if (!sounds || !IsInEarshot(position)) return;
+  std::erase_if(wakings, [](double time) { return std::abs(Time::Now() - time) >= longestWonder; });
+  if (wakings.size() >= wonderersAtOnce) return;
+  wakings.push_back(Time::Now());
+  sounds->Start(&SoundManager::PlayLaterAt, position, sound,
+                Random::looks.Range(shortestWonder, longestWonder));
+}
+
+Routine SoundManager::PlayLaterAt(Vec2 position, SoundName sound, double delay) {
   const Scene scene = ScenesLoader::CurrentScene;
   co_await Seconds(delay);
-  if (ScenesLoader::CurrentScene == scene) PlayEvent(audio, loop);
+  if (ScenesLoader::CurrentScene == scene) PlayOnceAt(position, sound);
 }
 
-void SoundManager::OnFrame() { scaredTimer += Time::Delta(); }
-
-AudioSource* SoundManager::PlayScaredSound() {
-  if (!ready || scaredTimer <= scaredTimeLimit) return nullptr;
-  scaredTimer = 0;
-  return PlayEvent(AudioType::Enemy_Scared);
+void SoundManager::PlayScaredSound() {
+  SoundManager* sounds = WithEffects();
+  if (!sounds || Time::Now() - sounds->lastScare <= scaredTimeLimit) return;
+  sounds->lastScare = Time::Now();
+  PlayOnce("Enemy_Scared"_sound);
 }
+
+void SoundManager::PlayCollision(Vec2 position, const SoundName& sound) {
+  std::vector<double>& heard = collisions[sound];
+  std::erase_if(heard, [](double until) { return until <= Time::Now(); });
+  if (heard.size() >= collisionsAtOnce) return;
+  if (const AudioSource* source = PlayOnceAt(position, sound))
+    heard.push_back(Time::Now() + source->ClipSeconds() / 2);
+}
+
+// --- Jingles, and the player's switches
 
 void SoundManager::PlayWinSound() { PlayJingle("Win", 1); }
 void SoundManager::PlayLoseSound() { PlayJingle("Lose", 0.5); }
@@ -320,40 +308,6 @@ void SoundManager::PlaySoundFX() {
 void SoundManager::StopSoundFX() {
   Storage::SetBool("SoundFX", false);
   canPlaySoundFX = false;
-}
-
-bool SoundManager::HasSound(std::string_view name) {
-  Sound* sound = Find(name);
-  if (sound && sound->source) sound->source->Play();
-  return sound;
-}
-
-void SoundManager::Volume(std::string_view name, double value) {
-  Sound* sound = Find(name);
-  if (!sound)
-    Log::Warning("Sound {}not found!", name);
-  else if (sound->source)
-    sound->source->SetVolume(value);
-}
-
-void SoundManager::VolumeZeroAllSound() {
-  for (AudioSource* each : World::FindAll<AudioSource>()) each->SetVolume(0);
-}
-void SoundManager::PauseAllSounds() {
-  for (AudioSource* each : World::FindAll<AudioSource>()) each->Pause();
-}
-void SoundManager::ResumeAllSounds() {
-  for (AudioSource* each : World::FindAll<AudioSource>()) each->Resume();
-}
-
-void SoundManager::ReinitializeSounds() { events.clear(); }
-
-void SoundManager::PlayCollision(AudioType audio, Vec2 position) {
-  std::vector<double>& heard = collisions[audio];
-  std::erase_if(heard, [](double until) { return until <= Time::Now(); });
-  if (!canPlaySoundFX || heard.size() >= collisionsAtOnce) return;
-  const AudioSource* source = PlayDistantAudio(position, audio);
-  if (source) heard.push_back(Time::Now() + source->ClipSeconds() / 2);
 }
 
 void AudioSourcePauser::OnFrame() {

@@ -1,8 +1,9 @@
-// The game's sounds: music that follows the scenes, named sounds, and short ones by their AudioType.
+// The game's sounds: music that follows the scenes, and all others by their names.
 //
-//   SoundManager::Instance()->PlayEvent(AudioType::Rocket_Explosion);
+//   SoundManager::PlayOnce("Coins"_sound);
 //
-// Music and effects can be switched off by the player; calls then do nothing and give nothing back.
+// Without a sound manager, or when the player has switched them off, calls do nothing and give nothing back.
+// So does a sound without a name.
 #pragma once
 
 #include <map>
@@ -10,13 +11,12 @@
 #include <vector>
 
 #include "engine/audio/audio_source.h"
-#include "game/base/audio_type.h"
 #include "game/base/manager.h"
 #include "game/ui/sound/audio_event.h"
 
 namespace quill {
 
-// A row of the table of named sounds, each with a source of its own.
+// Music, the click and the jingles have a source of their own.
 struct Sound {
   static void Describe(Type<Sound>& type);
 
@@ -41,26 +41,18 @@ class SoundManager final : public Manager {
   void InitializeManager() { InitManager(); }
 
   static void PlayClick();  // of a button
-  AudioSource* Play(std::string_view name);
-  AudioSource* Play(const AudioEvent* sfx);
-  AudioSource* PlayEvent(AudioType audio, bool loop = false);
-  // For those who don't care whether there is a sound manager.
-  static AudioSource* PlayOnce(AudioType audio) {
-    return Instance() ? Instance()->PlayEvent(audio) : nullptr;
-  }
-  static void PlayOnceAt(Vec2 position, AudioType audio);
-  // Cries come a moment after the bang that causes them, or it would drown them.
-  static void PlayLastCry(Vec2 position, AudioType audio);
-  static void PlayWondering(Vec2 position, AudioType audio);  // "Ha?!", of two at most
-  AudioSource* PlayPet(PetAudio audio, bool loop = false);
+  static AudioSource* PlayOnce(const SoundName& sound);
+  static AudioSource* PlayOnceAt(Vec2 position, const SoundName& sound);
   static bool IsInEarshot(Vec2 position);  // of the camera
-  // Silent when it is too far away to be heard.
-  AudioSource* PlayDistantAudio(Vec2 position, AudioType audio, bool loop = false);
-  AudioSource* PlayDistantAudio(Vec2 position, const AudioEvent& sfx, bool loop = false);
   // Again and again, with other clips, until the caller destroys the source's object. A Hum does.
-  AudioSource* PlayEventRepeatable(AudioType audio, double delay = 0);
-  void PlayEventDelayed(AudioType audio, bool loop, double delay);
-  AudioSource* PlayScaredSound();  // not all at once
+  static AudioSource* PlayEventRepeatable(const SoundName& sound);
+  // Cries come a moment after the bang that causes them, or it would drown them.
+  static void PlayLastCry(Vec2 position, const SoundName& sound);
+  static void PlayWondering(Vec2 position, const SoundName& sound);  // "Ha?!", of two at most
+  static void PlayScaredSound();                                     // not all at once
+  // Structures that knock against each other: of each material two sounds at a time, or a falling house would
+  // be one long noise.
+  static void PlayCollision(Vec2 position, const SoundName& sound);
 
   void PlayWinSound();
   void PlayLoseSound();
@@ -70,46 +62,32 @@ class SoundManager final : public Manager {
   void PlaySoundFX();
   void StopSoundFX();
 
-  bool HasSound(std::string_view name);  // and starts it, whatever the switches say
-  void Volume(std::string_view name, double value);
-  void VolumeZeroAllSound();
-  void PauseAllSounds();
-  void ResumeAllSounds();
-  void ReinitializeSounds();  // a season's pack may bring others
-
-  // Structures that knock against each other: of each material two sounds at a time, or a falling house would
-  // be one long noise. Wood_Collision, Stone_Collision or Metal_Hit.
-  void PlayCollision(AudioType audio, Vec2 position);
-
-  void OnFrame() override;
-
  protected:
   void InitManager() override;
 
  private:
+  static SoundManager* WithEffects();  // nothing while none may be heard
   Routine StartAfterDelay();
   Routine PrepareSounds();
-  Routine NextClip(Ref<AudioSource> source, AudioType audio, double delay);
-  Routine PlayLater(AudioType audio, bool loop, double delay);
-  void PlayAfterBang(Vec2 position, AudioType audio, double delay);
-  Routine PlayLaterAt(Vec2 position, AudioType audio, double delay);
+  Routine NextClip(Ref<AudioSource> source, SoundName sound);
+  Routine PlayLaterAt(Vec2 position, SoundName sound, double delay);
   Routine ResetLevelMusic(double time);
   void OnActiveSceneChanged();
   void ReadSwitches();
-  void PlayJingle(std::string_view name, double partOfItsLength);
 
   Sound* Find(std::string_view name);
+  AudioSource* Play(std::string_view name);
   AudioSource* StartMusic(std::string_view name);
-  const SimpleAudioEvent& EventOf(std::string_view name);
-  AudioSource* PlayOnNewSource(const AudioEvent& event, bool loop, bool doDestroy = true);
-  bool CanPlayEvents() const { return ready && canPlaySoundFX; }
+  void PlayJingle(std::string_view name, double partOfItsLength);
+  const AudioEvent& EventOf(const std::string& name);
+  AudioSource* PlayOnNewSource(const SoundName& sound, bool loop = false);
 
-  std::map<std::string, SimpleAudioEvent, std::less<>> events;  // read when first played
+  std::map<std::string, AudioEvent> events;  // read when first played
   Ref<AudioSource> menuMusic, levelMusic;
   bool isBossMusic = false;  // the level's music began with his march
   double levelVolume = 1;
   RoutineHandle levelMusicReset;  // while it runs, a jingle has silenced the level's music
-  double scaredTimer = 0;
+  double lastScare = 0;           // in game time
   bool listens = false;
   bool ready = false;
 };

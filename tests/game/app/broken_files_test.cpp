@@ -31,11 +31,11 @@ void Scene() {
   RunFrame(0);
   RunFrame(0);
 }
-void Template() { Assets::Instantiate("Broken"); }
+void Template() { Assets::Instantiate("Broken"_template); }
 void Rig() { FigureFile::Load("Broken"); }
 void Picture() { AlphaOf(*Sprites::Find("a/b")); }
 void Clip() { AudioClip::Find("Broken"); }
-void Sound() { SimpleAudioEvent::Load("Broken"); }
+void Sound() { AudioEvent::Load("Broken"); }
 void Letters() { LayOutText("Broken", {}, 100); }
 void Texts() { Localizations::ProcessTranslationLoad(LanguageCode::en_US); }
 void Island() { IslandPlan::Of("Broken"); }
@@ -87,6 +87,8 @@ const std::vector<Case> cases = {
     {"data/islands/Broken.json", {}, Island, "islands/Broken.json: cannot be opened"},
     {"data/islands/Broken.json", R"({"art": 7})", Island, "islands/Broken: "},
     {"data/economy/level_rewards.csv", {}, Table, "level_rewards.csv: cannot be opened"},
+    {"data/economy/level_rewards.csv", "GoldReward\n5\n6g\n", Table,
+     "level_rewards.csv: row 2.GoldReward: .*must be number"},
     {"data/economy/level_rewards.csv", "a,b\n1\n", Table, "level_rewards.csv: row 2 has 1 cells instead of 2",
      2},
 };

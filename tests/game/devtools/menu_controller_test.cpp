@@ -9,11 +9,12 @@
 namespace quill {
 
 TEST_F(GameTest, TheDevelopersMenuStartsOnlyLevelsThatExist) {
-  Assets::Instantiate("LoadingScreen");
+  Assets::Instantiate("LoadingScreen"_template);
   SceneObject& idle = SceneObject::Create("Loader");
   idle.SetActive(false);  // it would look for a level
   idle.Add<LevelLoader>();
-  SceneObject& menu = *Assets::Instantiate("LevelMenu", {.parent = Assets::Instantiate("ScreenCanvas")});
+  SceneObject& menu =
+      *Assets::Instantiate("LevelMenu"_template, {.parent = Assets::Instantiate("ScreenCanvas"_template)});
   Play(0.1);
   const auto click = [&](const char* path) { menu.Find(path)->Get<Button>()->Click(); };
   click("menuBtn");

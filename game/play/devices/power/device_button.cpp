@@ -28,7 +28,7 @@ void DeviceButton::Describe(Type<DeviceButton>& type) { type.Parts<&DeviceButton
 void DeviceButton::Push() {
   if (!std::exchange(canBeActivated, false)) return;
   activated.Raise();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::PowerButtonSound);
+  SoundManager::PlayOnceAt(Object().Position(), "PowerButtonSound"_sound);
   const Vec2 up = buttonTr->Position(), down = up - buttonTr->Up();
   Sequence(this)
       .Append(Tween::Move(*buttonTr, down, pushTime))

@@ -33,7 +33,7 @@ HitAnswer PowerGenerator::Damage(const DamageArgs& hit) {
 
 void PowerGenerator::BreakGenerator() {
   generatorBroken.Raise();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Generator_Explosion);
+  SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   if (std::exchange(isBroken, true)) return;
   if (auto* anim = Get<Animator>()) anim->SetEnabled(false);
   if (auto* light = GetInChildren<ParticleSystem>()) light->Object().SetActive(false);

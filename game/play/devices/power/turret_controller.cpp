@@ -1,5 +1,6 @@
 #include "game/play/devices/power/turret_controller.h"
 
+#include "engine/assets/assets.h"
 #include "engine/data/math.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -9,7 +10,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "game/base/addressable_utils.h"
 #include "game/base/layer.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/postman.h"
@@ -59,7 +59,7 @@ void TurretController::AttachAlertListeners() {
 
 void TurretController::Alert() {
   if (!HasPower() || guard.Running()) return;
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Turret_Alert);
+  SoundManager::PlayOnceAt(Object().Position(), "Turret_Alert"_sound);
   redLight->SetEnabled(true);
   guard = Start(&TurretController::Guard);
 }
@@ -100,12 +100,12 @@ void TurretController::Shoot() {
   const Vec2 ahead = -shootingPoint->Forward();
   const double stray = deviationSize / 100;
   const Vec2 direction = ahead + Vec2{Random::Range(-stray, stray), Random::Range(-stray, stray)};
-  if (const SceneObject* bullet = AddressableUtils::Create(
-          Pool::TurretBullet, {.position = shootingPoint->Position(), .angle = direction.Angle()})) {
+  if (const SceneObject* bullet = Assets::Instantiate(
+          "TurretBullet"_template, {.position = shootingPoint->Position(), .angle = direction.Angle()})) {
     bullet->Get<BulletController>()->owner = this;
     bullet->Get<Body>()->SetVelocity(direction * bulletFlySpeed);
   }
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Machine_Gun_Shot);
+  SoundManager::PlayOnceAt(Object().Position(), "Machine_Gun_Shot"_sound);
   shootFX->Play();
   const Vec2 place = gun->Position();
   Sequence(this)
@@ -139,7 +139,7 @@ void TurretController::DestroyTurret() {
   for (Explodable* each : body->GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Random, false, false);
   body->SetActive(false);
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Turret_Death);
+  SoundManager::PlayOnceAt(Object().Position(), "Turret_Death"_sound);
   Deactivate();
 }
 

@@ -67,7 +67,7 @@ void AirBalloon::Pop() {
   if (std::exchange(isPopped, true)) return;
   if (SceneObject* burst = Assets::Instantiate(_popVfx, {.position = Object().Position()}))
     burst->SetActive(true);
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::BalloonExplosion);
+  SoundManager::PlayOnceAt(Object().Position(), "BalloonExplosion"_sound);
   Object().Destroy();
 }
 

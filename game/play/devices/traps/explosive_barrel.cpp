@@ -29,7 +29,7 @@ ExplosiveBarrel::ExplosiveBarrel() {
   blastLifetime = 0.13;
   animationSize = 1.5;
   concreteModifier = 0.7;
-  audioType = AudioType::Barrel_Explosion;
+  audioType = "Barrel_Explosion"_sound;
 }
 
 void ExplosiveBarrel::Describe(Type<ExplosiveBarrel>& type) {
@@ -103,7 +103,7 @@ void ExplosiveBarrel::Explode() {
   const Vec2 middle = Middle();
   // Its own blast would only find it again.
   Object().SetActive(false);
-  Assets::Instantiate("BarrelWreck", {.position = middle});
+  Assets::Instantiate("BarrelWreck"_template, {.position = middle});
   Burst(middle);
 }
 
@@ -123,7 +123,7 @@ void ExplosiveBarrel::ExplodeVisually() {
   const Vec2 middle = Middle();
   Object().SetActive(false);
   BlastController::Spawn(middle, blastRadius, blastForce, blastLifetime);
-  Assets::Instantiate("BarrelWreck", {.position = middle});
+  Assets::Instantiate("BarrelWreck"_template, {.position = middle});
   ShowVisualEffect(middle);
   DamageGround(middle);
   SoundManager::PlayOnceAt(middle, audioType);

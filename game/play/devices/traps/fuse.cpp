@@ -84,7 +84,7 @@ void Fuse::Light(End& end) {
 }
 
 void Fuse::SeparateAndBurn(double way) {
-  if (SceneObject* made = Assets::Instantiate("Fuse", {.parent = Object().Parent()})) {
+  if (SceneObject* made = Assets::Instantiate("Fuse"_template, {.parent = Object().Parent()})) {
     Fuse& piece = *made->Get<Fuse>();
     piece.burningSpeed = burningSpeed;
     piece.lightableFrom = lightableFrom;

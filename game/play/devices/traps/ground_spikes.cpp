@@ -26,7 +26,7 @@ void GroundSpikes::OnCreate() {
   constexpr double rim = 1.4;  // of the box, beside the forks
   const double width = (spikesCount - 1) * distance;
   for (int i = 0; i < spikesCount; ++i)
-    if (SceneObject* spike = Assets::Instantiate("Spike", {.parent = parent.Get()}))
+    if (SceneObject* spike = Assets::Instantiate("Spike"_template, {.parent = parent.Get()}))
       spike->SetLocalPosition({i * distance - width / 2, 0});
   baseSr->size.x = width + rim;
   LayOutScrews();
@@ -47,7 +47,7 @@ void GroundSpikes::LayOutScrews() {
 void GroundSpikes::ActivateDevice() {
   if (!HasPower()) return;
   ForgetVictims();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::GroundSpikesSound);
+  SoundManager::PlayOnceAt(Object().Position(), "GroundSpikesSound"_sound);
   double delay = 0;
   for (GroundSpike* each : parent->GetAllInChildren<GroundSpike>()) {
     each->ActivateDevice(delay);

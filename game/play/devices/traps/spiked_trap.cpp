@@ -19,7 +19,7 @@ void SpikedTrap::Describe(Type<SpikedTrap>& type) {
 void SpikedTrap::ActivateDevice() {
   if (!HasPower() || std::exchange(isCurrentlyActive, true)) return;
   ForgetVictims();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::SpikedTrap);
+  SoundManager::PlayOnceAt(Object().Position(), "SpikedTrap"_sound);
   const auto stretch = [this](double length) { StretchTo(length); };
   Sequence(this)
       .Append(Tween::Value(this, 0, pushDistance, crushingTime, stretch).With(Ease::Linear))

@@ -46,7 +46,7 @@ void VolcanoFireball::Shoot() {
   if (!isActive) return CheckActive();
   const Vec2 up = Object().World().Direction({0, 1}).Normalized();
   EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoFireball);
+  SoundManager::PlayOnceAt(Object().Position(), "VolcanoFireball"_sound);
 }
 
 void VolcanoFireball::CheckActive() {
@@ -66,7 +66,7 @@ void VolcanoFireball::OnBlast(Vec2 center, double) {
 void VolcanoFireball::DeactivateVolcano() {
   constexpr double moment = 0.1;  // one explosion strikes it in several ways
   if (!isActive && waited < moment - shootCooldown) return;
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
+  SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
   waited = -shootCooldown;
   if (!std::exchange(isActive, false)) return;
   idleParticle->Stop();

@@ -47,7 +47,7 @@ void Geyser::EnableWater(double targetNormalizedHeight) {
 }
 
 void Geyser::DisableWater() {
-  if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), AudioType::VolcanoCooldown);
+  if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
   Switch(false);
   CancelInvokes();
   if (_isDeactivated && _enableWaterWhenActive)

@@ -43,7 +43,7 @@ void Jellyfish::Die() {
   Object().SetActive(false);
   Object().Destroy();
   Assets::Instantiate(_deathParticles, {.position = Object().Position()});
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::JellyfishDie);
+  SoundManager::PlayOnceAt(Object().Position(), "JellyfishDie"_sound);
 }
 
 }  // namespace quill

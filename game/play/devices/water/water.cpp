@@ -129,7 +129,7 @@ void Water::Enter(Swimmer& swimmer) {
             std::clamp(speed, -hardestSplash, hardestSplash) * std::min(1.0, body.Mass() / 8));
   Splash(body, std::abs(speed), swimmer.width);
   if (body.Get<Flier>()) {
-    SoundManager::PlayOnceAt(body.Object().Position(), AudioType::ProjectileEnterWater);
+    SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileEnterWater"_sound);
     LeaveTrail(body);
   } else if (body.MovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
@@ -141,7 +141,7 @@ void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
   if (body.Get<Flier>()) {
     Splash(body, body.Speed(), 1);
-    SoundManager::PlayOnceAt(body.Object().Position(), AudioType::ProjectileExitWater);
+    SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
   } else if (!body.Get<ISkipWaterBuoyancy>()) {
     body.SetDrag(swimmer.drag);
     body.SetAngularDrag(swimmer.angularDrag);
@@ -192,7 +192,7 @@ void Water::Splash(const Body& body, double speed, double width) {
   splashes.push_back({at.x, Time::Now()});
   SpawnSplashAt({at.x, surface.y + 0.2}, std::clamp(0.35 + width * speed / 90, 0.4, 1.3));
   if (!body.Get<Flier>() && splashes.size() <= mostSounds)
-    SoundManager::PlayOnceAt(at, AudioType::ObjectEnterWater);
+    SoundManager::PlayOnceAt(at, "ObjectEnterWater"_sound);
 }
 
 void Water::MeetBeam(Vec2 from, Vec2 to) {
@@ -200,7 +200,7 @@ void Water::MeetBeam(Vec2 from, Vec2 to) {
   if (height <= 0 || depth <= 0) return;
   const Vec2 at = Lerp(from, to, height / (height + depth));
   SpawnSplashAt(at);
-  SoundManager::PlayOnceAt(at, AudioType::ProjectileEnterWater);
+  SoundManager::PlayOnceAt(at, "ProjectileEnterWater"_sound);
 }
 
 void Water::SpawnSplashAt(Vec2 position, double size) {

@@ -26,7 +26,7 @@ void BossAquaWizard::Init() {
 // He rises behind a first bubble.
 Routine BossAquaWizard::BossLogic() {
   anim->SetTrigger("Appear");
-  PlaySound(AudioType::AquaWizardAppear);
+  PlaySound("AquaWizardAppear"_sound);
   co_await Until([this] { return hasRisen; });
   while (true) {
     co_await Seconds(RandomShotCooldown());
@@ -41,7 +41,7 @@ Routine BossAquaWizard::BossLogic() {
 void BossAquaWizard::CastShield() {
   if (isDead) return;
   hasRisen = true;
-  PlaySound(AudioType::ShieldCast);
+  PlaySound("ShieldCast"_sound);
   shield->Activate();
 }
 

@@ -27,7 +27,7 @@ class BossAquaWizard final : public RangedBoss {
 
   // --- Called by the clips
   void CastShield();
-  void ShotSound() { PlaySound(AudioType::AquaWizardShoot); }
+  void ShotSound() { PlaySound("AquaWizardShoot"_sound); }
 
   TemplateName bubblePrefab;
   Ref<SceneObject> bubblesSpawnArea, bubblesMoveArea;  // as large as their scales

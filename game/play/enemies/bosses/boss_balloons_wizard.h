@@ -24,8 +24,8 @@ class BossBalloonsWizard final : public RangedBoss {
   void Teleport();
   void Light() { projectile = lightProjectile; }
   void Dark() { projectile = darkProjectile; }
-  void AppearSound() { PlaySound(AudioType::AirWizardSpawn); }
-  void ShotSound() { PlaySound(AudioType::AirWizardShooting); }
+  void AppearSound() { PlaySound("AirWizardSpawn"_sound); }
+  void ShotSound() { PlaySound("AirWizardShooting"_sound); }
 
   TemplateName lightProjectile, darkProjectile;
   double lightDuration = 10, darkDuration = 10;  // seconds

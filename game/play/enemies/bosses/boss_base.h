@@ -29,7 +29,7 @@ class BossBase : public EnemyController {
   void Arrive() { SetSolid(true); }  // called by the clips of those who come from afar
   void SetSolid(bool solid);
 
-  AudioType damageSound = AudioType::None, deathSound = AudioType::None;
+  SoundName damageSound, deathSound;
   RoutineHandle logic;
   std::vector<Ref<Collider>> colliders;
 };

@@ -19,7 +19,7 @@ Routine BossFish::BossLogic() {
   constexpr double surfacing = 0.7;
   anim->SetTrigger("Appear");
   co_await Seconds(surfacing);
-  PlaySound(AudioType::FlyingFishAppear);
+  PlaySound("FlyingFishAppear"_sound);
   while (true) {
     co_await Seconds(RandomShotCooldown());
     co_await Blink();
@@ -30,7 +30,7 @@ Routine BossFish::BossLogic() {
 
 Routine BossFish::Blink() {
   constexpr double warning = 0.5;
-  PlaySound(AudioType::FlyingFishBlink);
+  PlaySound("FlyingFishBlink"_sound);
   attackIndicator->SetActive(true);
   co_await Seconds(warning);
   attackIndicator->SetActive(false);

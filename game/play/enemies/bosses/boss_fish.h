@@ -16,7 +16,7 @@ class BossFish final : public RangedBoss {
 
  private:
   Routine Blink();
-  void ShotSound() { PlaySound(AudioType::FlyingFishShoot); }  // called by the clip
+  void ShotSound() { PlaySound("FlyingFishShoot"_sound); }  // called by the clip
 
   Ref<SceneObject> attackIndicator;
   TemplateName damageTakenVfx;

@@ -48,7 +48,7 @@ Routine BossGiantCopter::SendDrones() {
     while (HasDronesEnough()) co_await NextFrame();
     co_await Seconds(spawnCooldown);
     anim->SetTrigger("Open");
-    PlaySound(AudioType::GiantHelicopterDoorsOpen);
+    PlaySound("GiantHelicopterDoorsOpen"_sound);
     co_await Seconds(opening);
     anim->SetTrigger("Close");
     SendDrone();

@@ -25,20 +25,20 @@ void BossLeviathan::Init() {
 
 Routine BossLeviathan::BossLogic() {
   anim->SetTrigger("Appear");
-  PlaySound(AudioType::LeviathanAppear);
+  PlaySound("LeviathanAppear"_sound);
   while (true) {
     co_await Seconds(RandomShotCooldown());
     anim->SetTrigger("Attack");
   }
 }
 
-void BossLeviathan::AttackSound() { attackSound = SoundManager::PlayOnce(AudioType::LeviathanShoot); }
+void BossLeviathan::AttackSound() { attackSound = SoundManager::PlayOnce("LeviathanShoot"_sound); }
 
 // --- Hits
 
 HitAnswer BossLeviathan::DamageEnemy(const DamageArgs& hit) {
   if (wounds->IsFresh() || !IsAtCrystal(hit.From)) return RangedBoss::DamageEnemy(hit);
-  PlaySound(AudioType::CrystalHit);
+  PlaySound("CrystalHit"_sound);
   crystal->Find("crystalHit")->Get<ParticleSystem>()->Play();
   DamageArgs doubled = hit;
   doubled.BossDamage *= 2;

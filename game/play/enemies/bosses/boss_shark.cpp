@@ -59,7 +59,7 @@ void BossShark::EnableGeysers() {
   lowGeyser->EnableWater(Random::Range(0.0, 0.5));
   lowGeyser2->EnableWater(Random::Range(0.0, 0.5));
   highGeyser->EnableWater(Random::Range(0.7, 1.0));
-  PlaySound(AudioType::SharkBossStomp);
+  PlaySound("SharkBossStomp"_sound);
 }
 
 void BossShark::DisableGeysers() {

@@ -23,8 +23,8 @@ class BossShark final : public RangedBoss {
   void DisableGeysers();
 
   // Called by its clips.
-  void WalkSound() { PlaySound(AudioType::Giant_Stomp); }
-  void PrepareShoot() { PlaySound(AudioType::SharkBossPrepareShoot); }
+  void WalkSound() { PlaySound("Giant_Stomp"_sound); }
+  void PrepareShoot() { PlaySound("SharkBossPrepareShoot"_sound); }
   void EnableGeysers();
 
   Ref<SceneObject> stayPosition;

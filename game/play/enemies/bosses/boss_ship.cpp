@@ -33,14 +33,14 @@ void BossShip::Init() {
 void BossShip::Appear() {
   if (creaking.Running()) return;
   _animator->Object().SetActive(true);
-  PlaySound(AudioType::ShipArrival);
+  PlaySound("ShipArrival"_sound);
   creaking = Start(&BossShip::Creak);
 }
 
 Routine BossShip::Creak() {
   for (;;) {
     co_await Seconds(Random::looks.Range(creakDelayMin, creakDelayMax));
-    PlaySound(AudioType::ShipCreak);
+    PlaySound("ShipCreak"_sound);
   }
 }
 
@@ -70,9 +70,11 @@ void BossShip::ShowCaptain() {
 void BossShip::Sink() {
   creaking.Stop();
   _animator->SetTrigger("Death");
-  PlaySound(AudioType::ShipSink);
+  PlaySound("ShipSink"_sound);
 }
 
-void BossShip::PlaySound(AudioType sound) const { SoundManager::PlayOnceAt(Object().Position(), sound); }
+void BossShip::PlaySound(const SoundName& sound) const {
+  SoundManager::PlayOnceAt(Object().Position(), sound);
+}
 
 }  // namespace quill

@@ -2,9 +2,9 @@
 // gone, and it goes down with him.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/type.h"
 #include "engine/time/routine.h"
-#include "game/base/audio_type.h"
 #include "game/play/level/starts_with_level.h"
 
 namespace quill {
@@ -26,7 +26,7 @@ class BossShip final : public StartsWithLevel {
   void CrewMemberDied();
   void ShowCaptain();
   void Sink();
-  void PlaySound(AudioType sound) const;
+  void PlaySound(const SoundName& sound) const;
 
   Ref<EnemyController> _captain;
   Ref<EnemyController> lookout;  // of the crew; without the others to hold the ship, he falls out of his cup

@@ -38,7 +38,7 @@ bool BossSkeletonPirate::ReachesPlayer() const {
 void BossSkeletonPirate::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
-  PlaySound(AudioType::OrkAttack);
+  PlaySound("OrkAttack"_sound);
   player->ReceiveDamage(playerDamageMain, Object().Position(), this);
 }
 

@@ -18,7 +18,7 @@ class BossSkeletonPirate final : public BossBase {
   bool ReachesPlayer() const;
 
   // Called by his clips.
-  void StepSound() { PlaySound(AudioType::PirateSkeletonWalk); }
+  void StepSound() { PlaySound("PirateSkeletonWalk"_sound); }
   void DamagePlayer();
 
   double walkSpeed = 2;  // units a second

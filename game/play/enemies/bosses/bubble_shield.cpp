@@ -21,7 +21,7 @@ void BubbleShield::Deactivate() {
   constexpr double afterglow = 0.2;
   if (!std::exchange(isActive, false)) return;
   protectsUntil = Time::Now() + afterglow;
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::WaterBalloonPop);
+  SoundManager::PlayOnceAt(Object().Position(), "WaterBalloonPop"_sound);
   Get<CircleCollider>()->SetEnabled(false);
   GetInChildren<Animator>()->SetTrigger("Death");
   Deactivated.Raise();

@@ -35,7 +35,7 @@ class RangedBoss : public BossBase {
   std::vector<Ref<SceneObject>> missAreas;                   // as large as their scales
   double preferredShotMagnitude = 35;                        // units a second
   double fallbackShotFlyDuration = 2.2;                      // seconds, where that speed doesn't reach him
-  AudioType shootSound = AudioType::None;
+  SoundName shootSound;
 
   std::size_t shots = 0;
 };

@@ -16,8 +16,8 @@ class SkeletonDiver final : public RangedBoss {
 
  private:
   // Called by his clips.
-  void StepSound() { PlaySound(AudioType::PirateSkeletonWalk); }
-  void ReloadSound() { PlaySound(AudioType::PirateSkeletonGetAnchor); }
+  void StepSound() { PlaySound("PirateSkeletonWalk"_sound); }
+  void ReloadSound() { PlaySound("PirateSkeletonGetAnchor"_sound); }
 
   Ref<SceneObject> stayPosition;
   double walkSpeed = 2;  // units a second

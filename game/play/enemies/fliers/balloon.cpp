@@ -46,7 +46,7 @@ void Balloon::Explode() {
   SceneObject& burst = *colors[color]->Find("Burst");
   burst.SetParent(nullptr);
   burst.SetActive(true);
-  SoundManager::PlayOnceAt(burst.Position(), AudioType::BalloonExplosion);
+  SoundManager::PlayOnceAt(burst.Position(), "BalloonExplosion"_sound);
   if (rope) rope->Object().SetParent(nullptr);  // it stays with him a moment
   lost.Raise();
   Object().Destroy();

@@ -118,14 +118,14 @@ void BalloonEnemyController::LosePlate() {
 }
 
 void BalloonEnemyController::Explode(Vec2 position) const {
-  Assets::Instantiate("MachineExplosion", {.position = position});
+  Assets::Instantiate("MachineExplosion"_template, {.position = position});
 }
 
 // The riders fall with their platform.
 void BalloonEnemyController::Die(const DamageArgs&) {
   if (isDead) return;
   while (platesLost < std::ssize(plates)) LosePlate();
-  Assets::Instantiate("BalloonExplosion", {.position = balloonSprite->Position()});
+  Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position()});
   balloonSprite->SetActive(false);
   for (const Ref<SceneObject>& smoke : damageParticles) smoke->SetActive(false);
   if (fire) fire->SetActive(false);

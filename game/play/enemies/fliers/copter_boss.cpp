@@ -57,7 +57,7 @@ Routine CopterBoss::Attack() {
   Tween::ShakePosition(*figure, beforeOpen + beforeGunShow, {.strength = {tremble, tremble}});
   co_await Seconds(beforeOpen);
   anim->SetTrigger("open");
-  PlaySound(AudioType::Door_Opened);
+  PlaySound("Door_Opened"_sound);
   co_await Seconds(beforeGunShow);
   SlideGun(gunOutside);
   co_await Seconds(afterGunShow);
@@ -71,7 +71,7 @@ Routine CopterBoss::Withdraw(double beforeClosing) {
   co_await Seconds(beforeClosing);
   if (IsHatchOpen()) {
     anim->SetTrigger("close");
-    PlaySound(AudioType::Door_Closed);
+    PlaySound("Door_Closed"_sound);
   }
   co_await Seconds(beforeFlyAway);
   FlyOn();
@@ -86,7 +86,7 @@ void CopterBoss::Shoot() {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
   KickBack(*figure, 2, 0.2, 0.8);
   shootFX->Play();
-  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 
 bool CopterBoss::IsHatchOpen() const {
@@ -109,7 +109,7 @@ HitAnswer CopterBoss::DamageEnemy(const DamageArgs& hit) {
 }
 
 void CopterBoss::Hurt(const DamageArgs&) {
-  PlaySound(AudioType::Machine_Damaged);
+  PlaySound("Machine_Damaged"_sound);
   for (const Ref<ParticleSystem>& each : damageEffects) each->Play();
   if (!attack.Running()) return;
   attack.Stop();
@@ -123,8 +123,8 @@ void CopterBoss::Die(const DamageArgs&) {
   anim->SetEnabled(false);
   Get<Hum>()->SetEnabled(false);
   exhaustSmoke->Stop();
-  PlaySound(AudioType::Helicopter_Death);
-  PlaySound(AudioType::Tank_Destroyed);
+  PlaySound("Helicopter_Death"_sound);
+  PlaySound("Tank_Destroyed"_sound);
   FlyApart(Object());
   Perish();
 }

@@ -35,7 +35,7 @@ void DemonDragon::Init() {
 void DemonDragon::OnAlert() {
   constexpr double way = 24, flightTime = 2.5;
   maxHealthPoints = wounds->Health();
-  PlaySound(AudioType::DragonAngry);
+  PlaySound("DragonAngry"_sound);
   Tween::MoveX(Object(), Object().Position().x - way, flightTime).With(Ease::OutQuad);
   Invoke(&DemonDragon::Attack, shootDelay);
 }
@@ -48,7 +48,7 @@ void DemonDragon::Shoot() {
   if (isDead) return;
   launch.ShootVolley(muzzle->Position(), playerDamageMain, *this);
   shootFX->Play();
-  PlaySound(AudioType::FireballShoot);
+  PlaySound("FireballShoot"_sound);
   Invoke(&DemonDragon::Attack, shootDelay);
 }
 
@@ -60,14 +60,14 @@ HitAnswer DemonDragon::DamageEnemy(const DamageArgs& hit) {
   if (hit.Type != KillerType::Nuke && ReachesSpot(*core, hit)) {
     felt.BossDamage *= damagePerCrystalHit;
     crystalHit->Play();
-    PlaySound(AudioType::CrystalHit);
+    PlaySound("CrystalHit"_sound);
   }
   return EnemyController::DamageEnemy(felt);
 }
 
 void DemonDragon::Hurt(const DamageArgs&) {
   ShowCrystal();
-  PlaySound(AudioType::DragonDamage);
+  PlaySound("DragonDamage"_sound);
 }
 
 void DemonDragon::ShowCrystal() {
@@ -82,7 +82,7 @@ void DemonDragon::Die(const DamageArgs&) {
   anim->SetTrigger("die");
   for (const Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().SetLayer(Layer::deadBody);
   crystalShine->Stop();
-  PlaySound(AudioType::DragonDie);
+  PlaySound("DragonDie"_sound);
   Perish();
   ShowCrystal();
 }

@@ -62,7 +62,7 @@ void FishJumper::OnPhysicsStep() {
 
 void FishJumper::OnTrigger(const Trigger& trigger) {
   if (IsLeaping() && trigger.other && trigger.other->Get<Water>())
-    SoundManager::PlayOnceAt(Object().Position(), AudioType::FishEnterWater);
+    SoundManager::PlayOnceAt(Object().Position(), "FishEnterWater"_sound);
 }
 
 void FishJumper::OnTriggerExit(const Trigger& trigger) {
@@ -70,7 +70,7 @@ void FishJumper::OnTriggerExit(const Trigger& trigger) {
   if (!water) return;
   const double x = Object().Position().x;
   water->SpawnSplashAt({x, water->LevelAt(x)});
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::FishExitWater);
+  SoundManager::PlayOnceAt(Object().Position(), "FishExitWater"_sound);
 }
 
 HitAnswer FishJumper::Damage(const DamageArgs& hit) {

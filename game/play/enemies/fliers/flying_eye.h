@@ -18,7 +18,7 @@ class FlyingEye : public WingedEnemy {
   void Shoot();  // called by the clip
 
   LaunchForce launch;
-  AudioType shootSound = AudioType::FireballShoot;
+  SoundName shootSound = "FireballShoot"_sound;
   int shootingFrequency = 40;  // percent that each stop adds
   int currentShootingChance = 0;
   Ref<SceneObject> muzzle;

@@ -53,7 +53,7 @@ void FlyingGunner::OnAlert() {
   if (isFlying) return FlyOn();
   if (!InPose("idleGround")) return;
   SetPose("alert");
-  PlayWondering(AudioType::Enemy_Alert);
+  PlayWondering("Enemy_Alert"_sound);
 }
 
 // He won't wait for the player's next shot either.
@@ -73,7 +73,7 @@ void FlyingGunner::GetOffGround() {
   isFlying = true;
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
-  Assets::Instantiate("DustFX", {.position = Object().Position()});
+  Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
   attack = Start(&FlyingGunner::RiseToTheMiddle);
 }
 
@@ -126,7 +126,7 @@ void FlyingGunner::Shoot() {
   launch.ShootAlong(-muzzle->Forward(), muzzle->Position(), playerDamageMain, *this);
   anim->SetTrigger("shoot");
   for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
-  PlaySound(AudioType::Musket_Fire);
+  PlaySound("Musket_Fire"_sound);
 }
 
 // In the middle of a flight, he ends it. A revived player wakes him again.
@@ -155,7 +155,7 @@ void FlyingGunner::Die(const DamageArgs& hit) {
   attack.Stop();
   Tween::KillAll(Object());
   Get<Hum>()->SetEnabled(false);
-  PlayLastCry(AudioType::Enemy_Death);
+  PlayLastCry("Enemy_Death"_sound);
   FallApart(hit);
   DropWeapons();
 }

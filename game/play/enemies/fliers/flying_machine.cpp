@@ -52,7 +52,7 @@ Routine FlyingMachine::TakeOff() {
   constexpr double hop = 2, hopTime = 1, riseTime = 1.5, fullSpeed = 2;
   Get<EnemyFlyingHolder>()->DestroyPhysicsComponents();
   Get<Hum>()->SetEnabled(true);
-  Assets::Instantiate("DustFX", {.position = Object().Position()});
+  Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
   Tween::Value(this, 0, fullSpeed, hopTime, [this](double speed) { anim->SetFloat("propeller", speed); });
   co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
   co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
@@ -81,14 +81,14 @@ void FlyingMachine::Shoot(SceneObject& gun) {
   const SceneObject& muzzle = *gun.Find("Muzzle");
   launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this);
   for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
-  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  PlaySound("Cannon_Bazooka_Shot"_sound);
   KickBack(figure->Object(), 1, 0.2, 0.2);
 }
 
 // --- Wounds
 
 void FlyingMachine::Hurt(const DamageArgs&) {
-  PlaySound(AudioType::Machine_Damaged);
+  PlaySound("Machine_Damaged"_sound);
   anim->SetBool("damaged", true);
   damagedSmoke->Play();
   LoseTail();
@@ -124,7 +124,7 @@ void FlyingMachine::Die(const DamageArgs&) {
   attack.Stop();
   Tween::KillAll(Object());
   Get<Hum>()->SetEnabled(false);
-  PlaySound(AudioType::Tank_Destroyed);
+  PlaySound("Tank_Destroyed"_sound);
   LoseTail();
   figure->GoLimp();
   FlyApart(Object());

@@ -53,7 +53,7 @@ void InteractiveCloud::GoToAngryMode() {
 
 Routine InteractiveCloud::Rage() {
   constexpr Vec2 overhead{0, 20};
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudTransformation);
+  SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);
   Object().SetLayer(Layer::Triggers);  // shots pass through it now
   _animator->SetTrigger("Transform");
   co_await Seconds(1);
@@ -70,7 +70,7 @@ Routine InteractiveCloud::Rage() {
 Routine InteractiveCloud::Regret() {
   Object().SetLayer(Layer::walkingEnemy);
   _animator->SetTrigger("Transform_Back");
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudTransformation);
+  SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);
   co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
   while (true) {
     const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
@@ -82,7 +82,7 @@ void InteractiveCloud::StrikePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   LightningStrike::Send(Object().Position(), player->Object().Position());
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudThunder);
+  SoundManager::PlayOnceAt(Object().Position(), "CloudThunder"_sound);
   player->ReceiveDamage(strikeDamage, {});
 }
 
@@ -91,7 +91,7 @@ Routine InteractiveCloud::Burn(Ref<SceneObject> shot) {
   co_await Seconds(Random::Range(0.15, 0.5));
   if (!shot) co_return;
   LightningStrike::Send(Object().Position(), shot->Position());
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::CloudThunder);
+  SoundManager::PlayOnceAt(Object().Position(), "CloudThunder"_sound);
   co_await Seconds(flash);
   if (!shot) co_return;
   if (auto* explosive = shot->Get<ExplosiveProjectile>())

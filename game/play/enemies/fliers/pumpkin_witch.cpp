@@ -22,9 +22,9 @@ void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
 void PumpkinWitch::Init() {
   FlyingEye::Init();
   whirr = &Object().Add<Hum>();
-  whirr->sound = AudioType::PumpkinWitchFly;
+  whirr->sound = "PumpkinWitchFly"_sound;
   charm = &Object().Add<Hum>();
-  charm->sound = AudioType::PumpkinWitchChargeAttack;
+  charm->sound = "PumpkinWitchChargeAttack"_sound;
   charm->SetEnabled(false);
 }
 
@@ -63,7 +63,7 @@ void PumpkinWitch::FlyToNextArea() {
 void PumpkinWitch::Hurt(const DamageArgs&) {
   StopCharging();
   anim->SetTrigger("hit");
-  PlaySound(AudioType::PumpkinWitchDamaged);
+  PlaySound("PumpkinWitchDamaged"_sound);
 }
 
 // The beater runs away with her.

@@ -37,11 +37,11 @@ class WingedEnemy : public EnemyController {
   Ref<Figure> figure;
 
  private:
-  void WingFlapSound() { PlaySound(AudioType::FlyingEyeFly); }  // called by the clips of some
+  void WingFlapSound() { PlaySound("FlyingEyeFly"_sound); }  // called by the clips of some
 
   Cruise cruise;
   bool isLed = false;
-  AudioType deathSound = AudioType::FlyingEyeDie;
+  SoundName deathSound = "FlyingEyeDie"_sound;
   TemplateName deathVfx;
   Ref<SceneObject> stunnedFX;  // of those that fall
 };

@@ -51,7 +51,7 @@ void ZombieFlyer::BalloonBlown() {
   currentBalloon = nullptr;
   Tween::KillAll(Object());
   SetPose("freeFall");
-  PlaySound(AudioType::Enemy_Falling);
+  PlaySound("Enemy_Falling"_sound);
   Object().SetLayer(Layer::holder);
   Get<Body>()->SetKind(BodyType::Dynamic);
   below->SetActive(true);
@@ -77,7 +77,7 @@ void ZombieFlyer::Die(const DamageArgs& hit) {
   if (isDead) return;
   Tween::KillAll(Object());
   below->SetActive(false);
-  PlayLastCry(AudioType::Enemy_Death);
+  PlayLastCry("Enemy_Death"_sound);
   FallApart(hit);
   if (currentBalloon) currentBalloon->LetGoBalloon();
 }

@@ -35,7 +35,7 @@ void ElementalBossController::Init() {
 
 void ElementalBossController::OnAlert() {
   SetPose(std::exchange(isSleeping, false) ? "volcanoAlert" : "idleAlert");
-  PlaySound(AudioType::ElementalSpawn);
+  PlaySound("ElementalSpawn"_sound);
   ShootAfter(shootDelay);
 }
 
@@ -54,7 +54,7 @@ void ElementalBossController::ShootAfter(double seconds) {
 void ElementalBossController::Shoot() {
   launch.Shoot(muzzle->Position(), playerDamageMain, *this);
   shootFX->Play();
-  PlaySound(AudioType::FireballShoot);
+  PlaySound("FireballShoot"_sound);
   SetPose("idle");
   ShootAfter(shootDelay);
 }
@@ -86,7 +86,7 @@ void ElementalBossController::Hurt(const DamageArgs&) {
   CancelInvoke(&ElementalBossController::TakeAim);
   canReceiveDamage = true;
   SetPose("damage");
-  PlaySound(AudioType::ElementalDamage);
+  PlaySound("ElementalDamage"_sound);
 }
 
 void ElementalBossController::DamageVolcanoStart() { volcanoDamage->Play(); }
@@ -103,8 +103,8 @@ void ElementalBossController::Die(const DamageArgs&) {
   if (isDead) return;
   anim->SetEnabled(false);
   volcanoSmoke->Stop();
-  PlaySound(AudioType::ElementalDie);
-  Assets::Instantiate("MeteorExplosionFigure", {.position = CenterOfBody->Position()});
+  PlaySound("ElementalDie"_sound);
+  Assets::Instantiate("MeteorExplosionFigure"_template, {.position = CenterOfBody->Position()});
   MoveToLayer(Layer::deadBody);
   FlyApart(Object());
   Perish();

@@ -29,7 +29,7 @@ void GiantSkeleton::Init() {
 
 void GiantSkeleton::OnAlert() {
   SetPose("alert");
-  PlaySound(AudioType::SkeletonBossSpawn);
+  PlaySound("SkeletonBossSpawn"_sound);
   Rest();
 }
 
@@ -49,7 +49,7 @@ void GiantSkeleton::Attack() {
 void GiantSkeleton::Shoot() {
   launch.ShootVolley(muzzle->Position(), playerDamageMain, *this);
   shootFX->Play();
-  PlaySound(AudioType::FireballShoot);
+  PlaySound("FireballShoot"_sound);
   SetPose("idle");
   Rest();
 }
@@ -67,7 +67,7 @@ HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
 void GiantSkeleton::Interrupt() {
   if (anim->IsIn("Interrupt")) anim->Play("Base Layer.Interrupt");
   SetPose("interrupt");
-  PlaySound(AudioType::SkeletonBossDamage);
+  PlaySound("SkeletonBossDamage"_sound);
   Rest();
 }
 
@@ -75,7 +75,7 @@ void GiantSkeleton::Hurt(const DamageArgs&) {
   constexpr double worn = 0.55;  // of its health
   ShowCrystals(wounds->Health() < worn * maxHealthPoints ? 1 : 0);
   crystalHit->Play();
-  PlaySound(AudioType::CrystalHit);
+  PlaySound("CrystalHit"_sound);
   Interrupt();
 }
 
@@ -92,12 +92,10 @@ void GiantSkeleton::Die(const DamageArgs&) {
   crystalHit->Play();
   crystalShine->Stop();
   shootingFX->Stop();
-  PlaySound(AudioType::SkeletonBossDeath);
+  PlaySound("SkeletonBossDeath"_sound);
   Perish();
 }
 
-void GiantSkeleton::OnChildCollision(const Contact& contact) {
-  KnockSound(contact, AudioType::SkeletonBossHit);
-}
+void GiantSkeleton::OnChildCollision(const Contact& contact) { KnockSound(contact, "SkeletonBossHit"_sound); }
 
 }  // namespace quill

@@ -67,7 +67,7 @@ void GiantWizardController::Dress() {
 void GiantWizardController::OnAlert() {
   launch.shotCount = 1;
   SetPose("alert");
-  PlaySound(AudioType::Enemy_Alert);
+  PlaySound("Enemy_Alert"_sound);
 }
 
 void GiantWizardController::Alerted() {
@@ -91,7 +91,7 @@ void GiantWizardController::Shoot() {
     second.Shoot(muzzle, playerDamageMain, *this, Random::Range(0, 2) == 0 ? Short : Far);
   }
   shootFX->Play();
-  PlaySound(AudioType::FireballShoot);
+  PlaySound("FireballShoot"_sound);
   Rest();
 }
 
@@ -122,11 +122,11 @@ void GiantWizardController::Burn() {
 void GiantWizardController::Hurt(const DamageArgs&) {
   isHurt = true;
   CancelInvoke(&GiantWizardController::TakeAim);
-  PlaySound(AudioType::GiantDamage);
+  PlaySound("GiantDamage"_sound);
   if (wizardType == WizardType::Dragon) {
     DropStaff();
     SetPose("perish");
-    PlaySound(AudioType::WizardDie);
+    PlaySound("WizardDie"_sound);
   } else {
     SetPose("teleport");
     anim->Play("Base Layer.Teleport");  // from its start, even if he has only just arrived
@@ -138,7 +138,7 @@ void GiantWizardController::Hurt(const DamageArgs&) {
 Routine GiantWizardController::Teleport() {
   constexpr double vanishing = 0.2, away = 0.3, arriving = 0.5;
   teleportFX->Play();
-  PlaySound(AudioType::Teleport);
+  PlaySound("Teleport"_sound);
   co_await Seconds(vanishing);
   if (isDead) co_return;
   figure->Object().SetActive(false);
@@ -162,8 +162,8 @@ Routine GiantWizardController::SpawnEnemy(Vec2 place) {
   constexpr double incantation = 0.7, flames = 0.4;
   co_await Seconds(incantation);
   if (isDead || enemiesForSpawning.empty()) co_return;
-  Assets::Instantiate("SummonFireParticle", {.position = place, .parent = Object().Parent()});
-  PlaySound(AudioType::EnemySpawn);
+  Assets::Instantiate("SummonFireParticle"_template, {.position = place, .parent = Object().Parent()});
+  PlaySound("EnemySpawn"_sound);
   co_await Seconds(flames);
   if (isDead) co_return;
   const int kind = Random::Range(0, static_cast<int>(enemiesForSpawning.size()));
@@ -186,7 +186,8 @@ void GiantWizardController::SpawnDragon() {
   const double rightEdge =
       stage.cameraXPosition + 2 * stage.cameraSize;  // of the view, when it follows no shot
   const Vec2 place{rightEdge + beyond, Object().Position().y + height};
-  SceneObject& dragon = *Assets::Instantiate("DemonDragon", {.position = place, .parent = Object().Parent()});
+  SceneObject& dragon =
+      *Assets::Instantiate("DemonDragon"_template, {.position = place, .parent = Object().Parent()});
   dragon.Get<Wounds>()->TakeOver(*wounds);
   level.RespawnEnemy(*this, *dragon.Get<EnemyController>());
   despawnFX->Play();
@@ -204,7 +205,7 @@ void GiantWizardController::Die(const DamageArgs& hit) {
   if (isDead) return;
   CancelInvoke(&GiantWizardController::TakeAim);
   figure->Part("flame")->SetActive(false);
-  PlaySound(AudioType::WizardDie);
+  PlaySound("WizardDie"_sound);
   FallApart(hit);
   DropStaff();
   for (const Ref<EnemyController>& each : spawnedEnemies)

@@ -4,8 +4,8 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/base/addressable_utils.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/wreck.h"
@@ -81,8 +81,8 @@ Vec2 GuardedGiant::ForwardFoot() const {
 }
 
 void GuardedGiant::StompSound() {
-  PlaySound(AudioType::Giant_Stomp);
-  AddressableUtils::Create(Pool::DustFX, {.position = ForwardFoot()});
+  PlaySound("Giant_Stomp"_sound);
+  Assets::Instantiate("DustFX"_template, {.position = ForwardFoot()});
 }
 
 // --- His blows
@@ -93,7 +93,7 @@ void GuardedGiant::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
   player->ReceiveDamage(playerDamageMain, sword->Position() + Vec2{bladeReach, 0}, this);
-  SoundManager::PlayOnce(AudioType::Player_Impact);
+  SoundManager::PlayOnce("Player_Impact"_sound);
   if (!player->isDead) AttackPlayer();
 }
 
@@ -111,7 +111,7 @@ void GuardedGiant::DestroyShield(KillerType killerType) {
   Wreck plank;
   if (killerType != KillerType::CannonBall) plank.scorch = ScorchType::Smoke;
   for (SceneObject* each : std::vector<SceneObject*>(shield->Children())) plank.Release(*each);
-  PlaySound(AudioType::Wood_Destruction);
+  PlaySound("Wood_Destruction"_sound);
   const std::string activity = Activity();
   shield->Destroy();
   shield = nullptr;

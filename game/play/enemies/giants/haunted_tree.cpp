@@ -90,11 +90,11 @@ void HauntedTree::EnemyFixedUpdate() {
 }
 
 void HauntedTree::StepSoundFWD() {
-  if (WayToGo() < 0) PlaySound(AudioType::TreeBossWalk);
+  if (WayToGo() < 0) PlaySound("TreeBossWalk"_sound);
 }
 
 void HauntedTree::StepSoundBWD() {
-  if (WayToGo() > 0) PlaySound(AudioType::TreeBossWalk);
+  if (WayToGo() > 0) PlaySound("TreeBossWalk"_sound);
 }
 
 // --- Shots
@@ -109,7 +109,7 @@ void HauntedTree::Shoot() {
   launch.sizeOfShootingParabola = sizeOfShootingParabolas.at(mouth);
   launch.Shoot(muzzle.Position(), playerDamageMain, *this);
   muzzle.GetInChildren<ParticleSystem>()->Play();
-  PlaySound(AudioType::FireballShoot);
+  PlaySound("FireballShoot"_sound);
   SetPose("idle");
   Invoke(&HauntedTree::GetMovePosition, moveDelay);
 }
@@ -130,7 +130,7 @@ void HauntedTree::Hurt(const DamageArgs&) {
   StopActing();
   SetPose("damage");
   damageExplosion->Play();
-  PlaySound(AudioType::TreeBossDamaged);
+  PlaySound("TreeBossDamaged"_sound);
 }
 
 void HauntedTree::DamageTrunkStart() { trunkDamageFX->Play(); }
@@ -148,10 +148,10 @@ void HauntedTree::Die(const DamageArgs&) {
   insideCopy->Destroy();
   trunkFX->Stop();
   damageExplosion->Play();
-  PlaySound(AudioType::TreeBossDeath);
+  PlaySound("TreeBossDeath"_sound);
   Perish();
 }
 
-void HauntedTree::OnChildCollision(const Contact& contact) { KnockSound(contact, AudioType::TreeBossHit); }
+void HauntedTree::OnChildCollision(const Contact& contact) { KnockSound(contact, "TreeBossHit"_sound); }
 
 }  // namespace quill

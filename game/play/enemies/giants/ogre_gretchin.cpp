@@ -67,7 +67,7 @@ void OgreGretchin::ThrowAxe() {
 
 void OgreGretchin::Hurt(const DamageArgs&) {
   if (HasShield()) return;  // it bore the hit
-  PlaySound(AudioType::GiantDamage);
+  PlaySound("GiantDamage"_sound);
   Splash();
 }
 

@@ -32,7 +32,7 @@ class OgreGretchin final : public GuardedGiant {
   GiantGoal levelState = GiantGoal::Free;
   ThrowForce throwForce;
   TemplateName swordPrefab, axePrefab;
-  AudioType deathSound = AudioType::Giant_Death;
+  SoundName deathSound = "Giant_Death"_sound;
 
   bool isThrower = false;  // there is no way to the player
   bool hasFallen = false;  // dead, to the ground

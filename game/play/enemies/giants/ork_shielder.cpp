@@ -67,7 +67,7 @@ void OrkShielder::AttackPlayer() {
 void OrkShielder::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
-  PlaySound(AudioType::OrkAttack);
+  PlaySound("OrkAttack"_sound);
   player->ReceiveDamage(playerDamageMain, Object().Position(), this);
   if (!player->isDead) AttackPlayer();
 }
@@ -79,14 +79,14 @@ HitAnswer OrkShielder::DamageEnemy(const DamageArgs& hit) {
 }
 
 void OrkShielder::Hurt(const DamageArgs&) {
-  PlaySound(AudioType::OrkDamaged);
+  PlaySound("OrkDamaged"_sound);
   Splash();
 }
 
 void OrkShielder::Die(const DamageArgs& hit) {
   if (isDead) return;
   triggers->SetActive(false);
-  PlaySound(AudioType::OrkDeath);
+  PlaySound("OrkDeath"_sound);
   FallApart(hit);
 }
 

@@ -33,7 +33,7 @@ class OrkShielder final : public Gretchin, public IGroundEnemy {
   void StartShield();
   void StartWalk() { SetPose(hasStopped ? "stop" : "walk"); }
   void DamagePlayer();
-  void StompSound() { PlaySound(AudioType::Giant_Stomp); }
+  void StompSound() { PlaySound("Giant_Stomp"_sound); }
 
   double speed = 1.5;
   Ref<EnemyShield> shield;

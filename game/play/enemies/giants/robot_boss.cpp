@@ -27,7 +27,7 @@ void RobotBoss::Describe(Type<RobotBoss>& type) {
 
 void RobotBoss::OnAlert() {
   GuardedGiant::OnAlert();
-  PlaySound(AudioType::Robot_Awaking);
+  PlaySound("Robot_Awaking"_sound);
 }
 
 void RobotBoss::EnemyUpdate() {
@@ -39,7 +39,7 @@ void RobotBoss::EnemyUpdate() {
 
 void RobotBoss::Hurt(const DamageArgs&) {
   if (HasShield()) return;  // it bore the hit
-  PlaySound(AudioType::Machine_Damaged);
+  PlaySound("Machine_Damaged"_sound);
   Start(&RobotBoss::PlayElectricity);
 }
 
@@ -55,7 +55,7 @@ Routine RobotBoss::PlayElectricity() {
 void RobotBoss::Die(const DamageArgs&) {
   if (isDead) return;
   triggers->SetActive(false);
-  PlaySound(AudioType::Machine_Damaged);
+  PlaySound("Machine_Damaged"_sound);
   Tween::Value(&*anim, 1, 0, runsDownIn, [this](double pace) { anim->speed = pace; }).With(Ease::Linear);
   Start(&RobotBoss::PlayElectricity);
   smoke->Play();
@@ -69,7 +69,7 @@ void RobotBoss::Explode() {
   anim->SetEnabled(false);
   smoke->Stop();
   explosion->Play();
-  PlaySound(AudioType::Robot_Explosion);
+  PlaySound("Robot_Explosion"_sound);
   MoveToLayer(Layer::deadBody);
   FlyApart(Object());
 }

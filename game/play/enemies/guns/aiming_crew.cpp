@@ -41,7 +41,7 @@ void AimingCrew::Fire() {
   if (SceneObject* ball =
           EnemyShot::Shoot(ballPrefab, gun->Muzzle().Position(), force, playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());
-  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 
 void AimingCrew::Interrupt() {

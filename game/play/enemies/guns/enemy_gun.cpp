@@ -51,7 +51,7 @@ void EnemyGun::OnContact(const Contact& contact) {
 void EnemyGun::Break() {
   if (std::exchange(isBroken, true)) return;
   AlertEnemies();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Wood_Destruction);
+  SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
     if (!piece->sprite) continue;  // a picture that only some clips show
     piece->Object().SetLayer(Layer::deadBody);

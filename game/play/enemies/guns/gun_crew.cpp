@@ -24,7 +24,7 @@ void GunCrew::Init() {
   gun->Object().SetParent(Object().Parent());
   gun->broken.Add(this, &GunCrew::LoseGun);
   creaking = &gun->Object().Add<Hum>();
-  creaking->sound = AudioType::Cannon_Rotate;
+  creaking->sound = "Cannon_Rotate"_sound;
   creaking->SetEnabled(false);
 }
 

@@ -42,7 +42,7 @@ Routine JellyBoss::Leap(double crouch, Vec2 way) {
   AddForce(spittingSide, Vec2{way.x < 0 ? 0.5 : -0.5, -0.5} * crouch);
   co_await Seconds(crouchTime);
   AddForce(all, way * leapForce);
-  PlaySound(AudioType::JellyBossJump);
+  PlaySound("JellyBossJump"_sound);
   co_await Seconds(leapPause);
 }
 
@@ -79,9 +79,9 @@ void JellyBoss::Burn() {
 }
 
 void JellyBoss::Hurt(const DamageArgs& hit) {
-  Assets::Instantiate("SawBloodGreen",
+  Assets::Instantiate("SawBloodGreen"_template,
                       {.position = hit.Point, .angle = (hit.Point - Object().Position()).Angle()});
-  PlaySound(AudioType::JellyBossDamaged);
+  PlaySound("JellyBossDamaged"_sound);
   SplitIfDue();
 }
 
@@ -108,7 +108,7 @@ Routine JellyBoss::Split() {
     co_await Leap(crouch, backDirection);
 
   isGodMode = true;
-  PlaySound(AudioType::JellyBossSplit);
+  PlaySound("JellyBossSplit"_sound);
   for (const double pause : {0.3, 0.2, 0.2, 0.1}) {
     AddForce(spittingSide, {0, -shudder});
     co_await Seconds(pause);
@@ -120,7 +120,8 @@ Routine JellyBoss::Split() {
 void JellyBoss::ThrowHopper() {
   constexpr double force = 200;
   SceneObject* made = Assets::Instantiate(
-      "JumpingJelly", {.position = Bone(8).Object().Position() + Vec2{-0.5, 1}, .parent = Object().Parent()});
+      "JumpingJelly"_template,
+      {.position = Bone(8).Object().Position() + Vec2{-0.5, 1}, .parent = Object().Parent()});
   if (!made) return;
   auto& jelly = *made->Get<JumpingJelly>();
   LevelProgression::Instance()->AddEnemy(jelly);

@@ -91,7 +91,7 @@ HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;
     anim->SetTrigger("hit");
-    PlaySound(AudioType::JellyHit);
+    PlaySound("JellyHit"_sound);
   }
   return isSwallowed ? HitAnswer::Swallowed : HitAnswer::ThrownBack;
 }
@@ -122,7 +122,7 @@ void JellyEnemy::Die(const DamageArgs&) {
   if (isDead) return;
   isDead = true;
   Burst(0.8);
-  PlaySound(endsFight ? AudioType::JellyBossDeath : AudioType::JellyDeath);
+  PlaySound(endsFight ? "JellyBossDeath"_sound : "JellyDeath"_sound);
   if (endsFight) {
     LevelEvents::bossDied.Raise();
     KillHoppers();

@@ -84,7 +84,7 @@ void JellyPath::GetNextDirection() {
     jellyController->InvertFace(isReverted);
   }
   targetIndex = NextCorner();
-  SoundManager::PlayOnceAt(JellyMover->Position(), AudioType::JellyMoving);
+  SoundManager::PlayOnceAt(JellyMover->Position(), "JellyMoving"_sound);
 }
 
 // Only its middle is led; the rest follows, and wobbles round the bends.

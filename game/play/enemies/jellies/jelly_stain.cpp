@@ -19,7 +19,7 @@ void JellyStain::Describe(Type<JellyStain>& type) {
 void JellyStain::Leave(JellyType type, const Collider& rock, Vec2 burst, double scale) {
   const Vec2 surface = rock.ClosestPoint(burst);
   SceneObject* made =
-      Assets::Instantiate("JellyStain", {.position = surface, .angle = 0, .parent = &rock.Object()});
+      Assets::Instantiate("JellyStain"_template, {.position = surface, .angle = 0, .parent = &rock.Object()});
   if (made && surface != burst)
     made->Get<JellyStain>()->Setup(type, (burst - surface).Normalized(),
                                    scale + Random::looks.Range(-0.4, 0.4));

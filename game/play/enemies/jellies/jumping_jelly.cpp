@@ -36,7 +36,7 @@ Routine JumpingJelly::Hop() {
     const bool isFar = Distance(goal, Object().Position()) > far;
     AddForce(all, isAhead ? leaps.forward * (isFar ? leaps.jumpForce * farFactor : nearForce)
                           : leaps.back * backForce);
-    PlaySound(AudioType::JellyJump);
+    PlaySound("JellyJump"_sound);
     co_await Seconds(leaps.delay);
   }
 }

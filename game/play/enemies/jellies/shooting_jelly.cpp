@@ -47,7 +47,7 @@ void ShootingJelly::Shoot() {
   muzzle.SetPosition(Bone(8).Object().Position());
   if (!launch.Shoot(muzzle.Position(), playerDamageMain, *this)) return;
   muzzle.GetInChildren<ParticleSystem>()->Play();
-  PlaySound(AudioType::JellyShooting);
+  PlaySound("JellyShooting"_sound);
 }
 
 }  // namespace quill

@@ -78,7 +78,7 @@ void CrossbowmanController::FireArrow() {
       muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
   EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * Marksman::ArrowForce(Object().Position()),
                    playerDamageMain, *this);
-  SoundManager::PlayOnce(AudioType::Arrow_Shoot);
+  SoundManager::PlayOnce("Arrow_Shoot"_sound);
   arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);
 }
 

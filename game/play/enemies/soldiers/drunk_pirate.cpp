@@ -23,7 +23,7 @@ void DrunkPirate::Attack() {
 
 void DrunkPirate::ThrowBottle() {
   if (InPose("throwBottle")) SetPose("idle");
-  Throw(AudioType::Pop_up);
+  Throw("Pop_up"_sound);
 }
 
 }  // namespace quill

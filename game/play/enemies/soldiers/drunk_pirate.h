@@ -19,7 +19,7 @@ class DrunkPirate final : public Thrower {
  private:
   // --- Called by the clips
   void ThrowBottle();
-  void DrinkSound() { PlaySound(AudioType::DrinkGulp); }
+  void DrinkSound() { PlaySound("DrinkGulp"_sound); }
 
   PirateType pirateType = PirateType::Default;
 };

@@ -49,7 +49,7 @@ Routine GretchinArcher::Shoot() {
     co_await Seconds(rest);
     co_await marksman.TakeAim(anim, DoesNextShotMiss());
     arrow->SetActive(true);
-    PlaySound(AudioType::Bow_Draw);
+    PlaySound("Bow_Draw"_sound);
     for (double pull = 0; pull < fullPull; pull += Time::Delta() / drawTime) {
       anim->SetFloat("Pull", pull);
       co_await NextFrame();
@@ -63,7 +63,7 @@ void GretchinArcher::Release() {
   anim->SetFloat("Pull", 0);
   EnemyShot::Shoot(arrowPrefab, arrow->Position(),
                    arrow->Forward() * Marksman::ArrowForce(Object().Position()), playerDamageMain, *this);
-  SoundManager::PlayOnce(AudioType::Arrow_Shoot);
+  SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 
 void GretchinArcher::Interrupt() {

@@ -54,7 +54,7 @@ void GretchinSwordsman::Init() {
     sword->Get<SpriteRenderer>()->sprite = Sprites::Find(RandomValue(swordVariants));
   if (IsAllBones()) {
     rattling = &Object().Add<Hum>();
-    rattling->sound = AudioType::SkeletonRunning;
+    rattling->sound = "SkeletonRunning"_sound;
   }
   anim->SetBool("isTalking", InPose("idleTalking"));
   if (!Played::Now().IsTower()) LevelEvents::shotFired.Add(this, &GretchinSwordsman::ListenProjectile);
@@ -170,9 +170,7 @@ void GretchinSwordsman::ListenProjectile(Weapon*, Projectile* projectile) {
 void GretchinSwordsman::ProjectileEnded() { anim->SetBool("playerShoots", false); }
 
 void GretchinSwordsman::ScaredSound() {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy() && sounds)
-    sounds->PlayScaredSound();
+  if (!isDead && !isThrower && !IsAllBones() && Object().ActiveInHierarchy()) SoundManager::PlayScaredSound();
 }
 
 // Gossips take turns, each for himself.
@@ -184,7 +182,7 @@ void GretchinSwordsman::Talking() {
     return;
   }
   SetPose(InPose("idleTalking1") ? "idleTalking2" : "idleTalking1");
-  talkingSound = SoundManager::PlayOnce(AudioType::Enemy_Talking);
+  talkingSound = SoundManager::PlayOnce("Enemy_Talking"_sound);
 }
 
 // --- The knife
@@ -198,7 +196,7 @@ void GretchinSwordsman::AttackPlayer() {
 void GretchinSwordsman::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
-  SoundManager::PlayOnce(AudioType::Player_Impact);
+  SoundManager::PlayOnce("Player_Impact"_sound);
   player->ReceiveDamage(playerDamageMain, sword->Position(), this);
   if (!player->isDead) RepeatAttack();
 }

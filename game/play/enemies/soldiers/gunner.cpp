@@ -74,7 +74,7 @@ void Gunner::Shoot() {
   launch.Shoot(muzzle->Position(), playerDamageMain, *this);
   anim->SetTrigger("shoot");
   for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
-  PlaySound(AudioType::Musket_Fire);
+  PlaySound("Musket_Fire"_sound);
 }
 
 void Gunner::Reload() { anim->SetTrigger("reload"); }
@@ -109,7 +109,7 @@ HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
 void Gunner::DamageShield() {
   if (!shield) return;
   for (SceneObject* board : std::vector<SceneObject*>(shield->Children())) Wreck{}.Release(*board);
-  PlaySound(AudioType::Wood_Destruction);
+  PlaySound("Wood_Destruction"_sound);
   shield->Destroy();
   shield = nullptr;
 }

@@ -25,7 +25,7 @@ Routine Thrower::Fight() {
   }
 }
 
-void Thrower::Throw(AudioType sound) {
+void Thrower::Throw(const SoundName& sound) {
   if (isDead || IsOffBalance()) return;
   const SceneObject& muzzle = *figure->Part(weapon)->Find("Muzzle");
   launch.Shoot(muzzle.Position(), playerDamageMain, *this);

@@ -21,7 +21,7 @@ class Thrower : public Troop {
  protected:
   void Attack() override;
   virtual void Swing() = 0;  // its clip lets go
-  void Throw(AudioType sound);
+  void Throw(const SoundName& sound);
   void DropWeapons() override;
 
  private:

@@ -13,7 +13,7 @@ class WizardController final : public Thrower {
   void Swing() override;
 
  private:
-  void Shoot() { Throw(AudioType::FireballShoot); }  // called by the clip
+  void Shoot() { Throw("FireballShoot"_sound); }  // called by the clip
 };
 
 }  // namespace quill

@@ -24,7 +24,7 @@ constexpr double loudSpeed = 5, hardLanding = 2;
 void SawController::OnStart() {
   rb = Get<Body>();
   rolling = &Object().Add<Hum>();
-  rolling->sound = AudioType::SawRolling;
+  rolling->sound = "SawRolling"_sound;
   rolling->SetEnabled(false);
 }
 
@@ -37,7 +37,7 @@ void SawController::OnFrame() {
 
 void SawController::OnContact(const Contact& contact) {
   if (contact.other && contact.other->tag == "Ground" && contact.speed > hardLanding)
-    SoundManager::PlayOnceAt(Object().Position(), AudioType::SawHitGround);
+    SoundManager::PlayOnceAt(Object().Position(), "SawHitGround"_sound);
 }
 
 void SawController::OnTrigger(const Trigger& trigger) {
@@ -50,7 +50,7 @@ void SawController::OnTrigger(const Trigger& trigger) {
 }
 
 void SawController::KillEnemy(EnemyController& enemy, Vec2 at) {
-  SoundManager::PlayOnceAt(at, AudioType::SawHitEnemy);
+  SoundManager::PlayOnceAt(at, "SawHitEnemy"_sound);
   Strike(enemy, {.Point = at, .From = Object().Position()});
   if (!enemy.blood.empty()) Stain(enemy);
 }

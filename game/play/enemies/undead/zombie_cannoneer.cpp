@@ -40,13 +40,13 @@ void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
 void ZombieCannoneer::Init() {
   GunCrew::Init();
   groans = &Object().Add<Hum>();
-  groans->sound = AudioType::ZombieIdle;
+  groans->sound = "ZombieIdle"_sound;
 }
 
 SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
 
 void ZombieCannoneer::Alert() {
-  if (WakeUp()) PlaySound(AudioType::Zombie_Alert);
+  if (WakeUp()) PlaySound("Zombie_Alert"_sound);
 }
 
 void ZombieCannoneer::Attack() {
@@ -78,7 +78,7 @@ bool ZombieCannoneer::HasArrived() const {
 void ZombieCannoneer::Roll(bool rolls) {
   if (rolls) SetPose("push");
   gun->anim->SetBool("move_FW", rolls);
-  creaking->sound = rolls ? AudioType::Tank_Moving : AudioType::Cannon_Rotate;
+  creaking->sound = rolls ? "Tank_Moving"_sound : "Cannon_Rotate"_sound;
   creaking->SetEnabled(rolls);
 }
 
@@ -123,7 +123,7 @@ void ZombieCannoneer::Shoot() {
   if (SceneObject* ball = launch.Shoot(muzzle.Position(), playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());
   for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
-  PlaySound(AudioType::Cannon_Bazooka_Shot);
+  PlaySound("Cannon_Bazooka_Shot"_sound);
   const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;
   Tween::MoveLocal(barrel, barrel.LocalPosition() + back, kick).BackAndForth(2);
   Tween::TurnLocal(barrel, 0, lowering).After(loweringDelay);

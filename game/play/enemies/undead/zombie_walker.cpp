@@ -58,7 +58,7 @@ void ZombieWalker::Init() {
   Gretchin::Init();
   figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
   groans = &Object().Add<Hum>();
-  groans->sound = AudioType::ZombieIdle;
+  groans->sound = "ZombieIdle"_sound;
   if (zombieType == ZombieType::Crawling) speed /= 2;
   anim->SetFloat("walkSpeed", speed / clipSpeed);
   Rest();
@@ -77,7 +77,7 @@ void ZombieWalker::Rest() {
 // --- Waking
 
 void ZombieWalker::OnAlert() {
-  PlaySound(AudioType::Zombie_Alert);
+  PlaySound("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
   SetPose(Ways().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
@@ -141,7 +141,7 @@ void ZombieWalker::AttackPlayer() {
 void ZombieWalker::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
-  PlaySound(AudioType::ZombieAttack);
+  PlaySound("ZombieAttack"_sound);
   player->ReceiveDamage(playerDamageMain, CenterOfBody->Position(), this);
   if (player->isDead) Rest();
 }
@@ -169,7 +169,7 @@ void ZombieWalker::AbandonRam(bool) {
 void ZombieWalker::LooseFooting() {
   if (isDead || InPose("looseFooting")) return;
   SetPose("looseFooting");
-  PlaySound(AudioType::ZombieFalling);
+  PlaySound("ZombieFalling"_sound);
 }
 
 void ZombieWalker::OnChildCollision(const Contact& contact) {
@@ -178,7 +178,7 @@ void ZombieWalker::OnChildCollision(const Contact& contact) {
     Die({.From = contact.points.empty() ? contact.other->Position() : contact.points.front()});
   } else if (contact.other->tag == "Ground" && InPose("looseFooting")) {
     Get<Body>()->SetVelocity({});
-    PlaySound(AudioType::ZombieFallLanding);
+    PlaySound("ZombieFallLanding"_sound);
     Die({});
   }
 }
@@ -199,7 +199,7 @@ void ZombieWalker::Die(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   groans->SetEnabled(false);
   triggers->SetActive(false);
-  PlaySound(AudioType::ZombieDeath);
+  PlaySound("ZombieDeath"_sound);
   FallApart(hit);
 }
 

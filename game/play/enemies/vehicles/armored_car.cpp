@@ -49,7 +49,7 @@ void ArmoredCar::OnAlert() {
   Animator& motor = *engine->Get<Animator>();
   Tween::Value(&motor, 0, 1, startingTime, [&motor](double pace) { motor.speed = pace; });
   exhaustSmoke->Play();
-  PlaySound(AudioType::Engine_Start);
+  PlaySound("Engine_Start"_sound);
   fight = Start(&ArmoredCar::Fight);
 }
 
@@ -57,12 +57,12 @@ void ArmoredCar::OnAlert() {
 
 Routine ArmoredCar::Fight() {
   while (true) {
-    Get<Hum>()->ChangeTo(AudioType::Car_Engine_Work);
+    Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     co_await Seconds(moveDelay);
-    Get<Hum>()->ChangeTo(moveForward ? AudioType::Car_Move_Forward : AudioType::Car_Move_Backward);
+    Get<Hum>()->ChangeTo(moveForward ? "Car_Move_Forward"_sound : "Car_Move_Backward"_sound);
     const double to = NextStop(), way = std::abs(to - Object().Position().x);
     co_await Tween::MoveX(Object(), to, way / speed).With(Ease::InOutSine);
-    Get<Hum>()->ChangeTo(AudioType::Car_Engine_Work);
+    Get<Hum>()->ChangeTo("Car_Engine_Work"_sound);
     Tween::KillAll(*gun);
     co_await Tween::TurnLocal(*gun, Random::Range(highest, lowest), turningTime);
     co_await Seconds(shootDelay);
@@ -83,7 +83,7 @@ void ArmoredCar::Shoot() {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
   KickBack(*cannon, 1.5, 0.2, 0.5);
   shootFX->Play();
-  PlaySound(AudioType::Strong_Cannon_Shot);
+  PlaySound("Strong_Cannon_Shot"_sound);
 }
 
 void ArmoredCar::Lower() { Tween::TurnLocal(*gun, 0, turningTime).After(moveDelay); }
@@ -93,7 +93,7 @@ void ArmoredCar::Halt() {
   fight.Stop();
   Tween::KillAll(Object());
   Tween::KillAll(*gun);
-  Get<Hum>()->ChangeTo(AudioType::None);
+  Get<Hum>()->ChangeTo({});
 }
 
 // --- Hits
@@ -108,7 +108,7 @@ void ArmoredCar::Hurt(const DamageArgs&) {
   engineDamageFX_1->Play();
   engineDamageFX_2->Play();
   ShowDamage(wounds->Health() == 1 ? Object() : engine->Object());
-  PlaySound(AudioType::Car_Damage);
+  PlaySound("Car_Damage"_sound);
   if (!isAlerted) return;
   Halt();
   Lower();
@@ -132,7 +132,7 @@ void ArmoredCar::Die(const DamageArgs&) {
 void ArmoredCar::Explode() {
   Tween::KillAll(*exhaust);
   explosionFX->Play();
-  PlaySound(AudioType::Car_Death);
+  PlaySound("Car_Death"_sound);
   FlyApart(Object());
 }
 

@@ -46,7 +46,7 @@ void BatteringRam::Init() {
   anim = GetInChildren<Animator>();
   wounds = Get<Wounds>();
   rumble = &Object().Add<Hum>();
-  rumble->sound = AudioType::Cart_Moving;
+  rumble->sound = "Cart_Moving"_sound;
   rumble->SetEnabled(false);
   startingYPos = holeChecker->Position().y;
   for (EnemyController* each : {enemy1.Get(), enemy2.Get()})
@@ -124,7 +124,7 @@ void BatteringRam::BreakRam() {
   for (SceneObject* part : {basePart.Get(), forwardPart.Get(), topPart.Get(), aftPart.Get()}) Shatter(part);
   DropWheel(backWheel.Get());
   BlastController::Spawn(Object().Position(), 6, 200, 0.15);
-  if (hangsOnBeam) SoundManager::PlayOnceAt(Object().Position(), AudioType::ZombieRamDestroyed);
+  if (hangsOnBeam) SoundManager::PlayOnceAt(Object().Position(), "ZombieRamDestroyed"_sound);
   Object().Destroy();
 }
 

@@ -180,7 +180,7 @@ HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
 void SiegeTower::Hurt(const DamageArgs&) {
   anim->SetTrigger("Engine_React");
   if (std::exchange(isHammerUp, false)) anim->SetTrigger("Lower_Hammer");
-  PlaySound(AudioType::Wood_Destruction);
+  PlaySound("Wood_Destruction"_sound);
   engineDamaged->Object().SetActive(true);
   // The blow shakes the storey above the cooker, the next one all of it.
   for (int part = wounds->Health() == 1 ? roof : millFront; part < partCount; ++part)
@@ -248,7 +248,7 @@ void SiegeTower::Explosion() {
   blast.groundHoleSize = 0;
   blast.Burst(engine + Vec2{0, 10});
   blast.ShowVisualEffect(engine);
-  PlaySound(AudioType::Wood_Destruction);
+  PlaySound("Wood_Destruction"_sound);
 }
 
 }  // namespace quill

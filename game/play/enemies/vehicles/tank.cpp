@@ -65,7 +65,7 @@ void Tank::Celebrate() {
 // --- Rolls in, and fires
 
 Tween Tank::Roll(double to, double pace) {
-  Get<Hum>()->ChangeTo(AudioType::Tank_Moving);
+  Get<Hum>()->ChangeTo("Tank_Moving"_sound);
   return Tween::MoveX(Object(), to, std::abs(to - Object().Position().x) / pace).With(Ease::Linear);
 }
 
@@ -73,9 +73,8 @@ Routine Tank::Fight() {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
   const double stand = player->Object().Position().x + distanceFromPlayer;
   if (Object().Position().x > stand) co_await Roll(stand, speed);
-  Get<Hum>()->ChangeTo(AudioType::Engine_Work);
-  if (!sections[0]->IsOut())
-    PlaySound(sections.size() > 1 ? AudioType::Cannons_Appear : AudioType::Cannon_Appear);
+  Get<Hum>()->ChangeTo("Engine_Work"_sound);
+  if (!sections[0]->IsOut()) PlaySound(sections.size() > 1 ? "Cannons_Appear"_sound : "Cannon_Appear"_sound);
   for (const auto& each : sections) co_await each->Rise();
   hasRisen = true;
 
@@ -98,7 +97,7 @@ void Tank::Halt() {
   fight.Stop();
   escape.Stop();
   Tween::KillAll(Object());
-  Get<Hum>()->ChangeTo(AudioType::None);
+  Get<Hum>()->ChangeTo({});
 }
 
 // --- Hits
@@ -158,7 +157,7 @@ void Tank::HitDoor() {
 void Tank::BreakDoor() {
   for (const Ref<SceneObject>& each : {door, plank}) each->SetActive(false);
   for (const Ref<SceneObject>& each : {doorMetal, doorWood}) FlyApart(*each);
-  PlaySound(AudioType::Wood_Destruction);
+  PlaySound("Wood_Destruction"_sound);
   Invoke(&Tank::RemoveProtectionOfOperator, unprotectedAfter);
 }
 
@@ -216,7 +215,7 @@ void Tank::BeReplaced() {
   mended.shootCooldown = shootCooldown;
   mended.escapeDelay = escapeDelay;
   mended.Invoke(&Tank::ForceAlert, backAfter);
-  PlaySound(AudioType::Tank_Repair);
+  PlaySound("Tank_Repair"_sound);
   LevelProgression& level = *LevelProgression::Instance();
   level.RespawnEnemy(*this, mended);
   level.RespawnEnemy(*crew, *mended.crew);
@@ -247,7 +246,7 @@ Routine Tank::FallApart() {
     co_await Seconds(breakTime);
     sections[i]->Break();
   }
-  PlaySound(AudioType::Tank_Destroyed);
+  PlaySound("Tank_Destroyed"_sound);
   co_await Seconds(breakTime);
   baseExplosionFX->Play();
   Tween::KillAll(*exhaust);

@@ -41,7 +41,7 @@ void TankOperator::Die(const DamageArgs& hit) {
   for (const char* each : {"crank", "post"})
     if (SceneObject* part = figure->Part(each)) part->Destroy();
   Get<Hum>()->SetEnabled(false);
-  PlayLastCry(AudioType::Enemy_Death);
+  PlayLastCry("Enemy_Death"_sound);
   Object().SetParent(nullptr);
   FallApart(hit);
   if (tank) tank->Die(hit);
@@ -52,7 +52,7 @@ void TankOperator::Die(const DamageArgs& hit) {
 void TankOperator::GetScared() {
   isScared = true;
   SetPose("scared");
-  PlaySound(AudioType::Enemy_Alert);
+  PlaySound("Enemy_Alert"_sound);
 }
 
 void TankOperator::StartRotate() {

@@ -33,14 +33,14 @@ void TankSection::Shoot(int damage, Component& owner) {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), damage, owner);
   KickBack(*cannon, -1, 0.2, 0.5);
   shootFX->Play();
-  SoundManager::PlayOnceAt(muzzle->Position(), AudioType::Cannon_Bazooka_Shot);
+  SoundManager::PlayOnceAt(muzzle->Position(), "Cannon_Bazooka_Shot"_sound);
 }
 
 void TankSection::Break() {
   hp = 0;
   for (SceneObject* each : {mount.Get(), cannon.Get(), &Object()}) Tween::KillAll(*each);
   explosionFX->Play();
-  SoundManager::PlayOnceAt(Object().Position(), AudioType::Wood_Destruction);
+  SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   FlyApart(Object());
 }
 

@@ -22,7 +22,7 @@ void Cat::OnStart() {
 void Cat::AttachStarCollector(Weapon*, Projectile* projectile) {
   if (!projectile) return;
   SceneObject& shot = projectile->Object();
-  Assets::Instantiate("StarCollector", {.position = shot.Position(), .parent = &shot});
+  Assets::Instantiate("StarCollector"_template, {.position = shot.Position(), .parent = &shot});
   projectile->projectileDisabled.Add(this, &Cat::StopSkill);
   if (projectileCounter++ == 0) StartSkill();
 }

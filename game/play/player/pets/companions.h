@@ -29,7 +29,7 @@ class Snail final : public PetController {
  private:
   void StartSkill() override;
   void FinishSkill();
-  void ActivateSkill() override { PlaySound(PetAudio::SnailSkillStart); }
+  void ActivateSkill() override { PlaySound("SnailSkillStart"_sound); }
 };
 
 // Breathes on the falling stars.
@@ -39,7 +39,7 @@ class FireDragon final : public PetController {
   void OnStart() override;
 
  private:
-  void ActivateSkill() override { PlaySound(PetAudio::FireDragonSkill); }
+  void ActivateSkill() override { PlaySound("FireDragonSkill"_sound); }
 };
 
 }  // namespace quill

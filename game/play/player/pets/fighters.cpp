@@ -100,11 +100,11 @@ void Duck::Fire() {
     Strike(targetEnemy->Object(), {.Point = MiddleOf(*targetEnemy), .From = Object().Position()});
 }
 
-void Duck::Bang(PetAudio sound) const {
+void Duck::Bang(const SoundName& sound) const {
   constexpr double barrel = 0.8;
   PlaySound(sound);
   const SceneObject& gun = *GetInChildren<Figure>()->Part("gun");
-  Assets::Instantiate("PetShot", {.position = gun.Position() + gun.Forward() * barrel});
+  Assets::Instantiate("PetShot"_template, {.position = gun.Position() + gun.Forward() * barrel});
 }
 
 // --- The frog
@@ -138,7 +138,7 @@ Routine Frog::Hunt() {
   if (!IsComing()) co_return;
   readyAt = Time::Now() + coolDown;
   StartSkill();
-  PlaySound(PetAudio::FrogTongueLaunch);
+  PlaySound("FrogTongueLaunch"_sound);
 }
 
 Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Position(); }
@@ -171,7 +171,7 @@ void Frog::Swallow() {
     morsel->Object().SetAngle(shot->Object().Angle());
   }
   prey->Destroy();
-  PlaySound(PetAudio::FrogTongueHit);
+  PlaySound("FrogTongueHit"_sound);
   GiveReward();
 }
 
@@ -207,8 +207,8 @@ void Reaper::ActivateSkill() {
   const HitAnswer answer =
       Strike(*target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place});
   if (answer == HitAnswer::Ignored || answer == HitAnswer::ThrownBack) return ReturnToPlayer();
-  PlaySound(PetAudio::ReaperSkill);
-  Assets::Instantiate("ReaperSlash", {.position = place});
+  PlaySound("ReaperSkill"_sound);
+  Assets::Instantiate("ReaperSlash"_template, {.position = place});
   DestroyPet();
 }
 

@@ -23,9 +23,9 @@ class Duck final : public PetController {
   void TakeAim();
   void Shoot();
   void Fire();
-  void PistolSound() { Bang(PetAudio::DuckPistol); }
-  void ShotgunSound() { Bang(PetAudio::DuckShotgun); }
-  void Bang(PetAudio sound) const;
+  void PistolSound() { Bang("DuckPistol"_sound); }
+  void ShotgunSound() { Bang("DuckShotgun"_sound); }
+  void Bang(const SoundName& sound) const;
 
   Ref<Foe> targetEnemy;
   double nextLook = 0;  // game time

@@ -29,7 +29,7 @@ void IceDragon::IncreaseCountOfEnemies() {
 void IceDragon::ActivateSkill() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   progress.SetCurrentMana(progress.CurrentMana() + 1);
-  PlaySound(PetAudio::IceDragonSkill);
+  PlaySound("IceDragonSkill"_sound);
 }
 
 // --- The tooth fairy
@@ -82,7 +82,7 @@ void Pigeon::CheckShot(Weapon* weapon, Projectile*) {
   StartSkill();
   isGroundPet = false;
   Tween::MoveY(Object(), Object().Position().y + hover, 1).With(Ease::InBack);
-  PlaySound(PetAudio::PigeonSkill);
+  PlaySound("PigeonSkill"_sound);
 }
 
 void Pigeon::ActivateSkill() {

@@ -23,7 +23,7 @@ void Bee::CheckHealth() {
   const PlayerController* player = LivingPlayer();
   if (!player || !player->HasLessThanHalfHp() || std::exchange(isActivated, true)) return;
   StartSkill();
-  PlaySound(PetAudio::BeeSkill);
+  PlaySound("BeeSkill"_sound);
 }
 
 void Bee::ActivateSkill() {
@@ -55,7 +55,7 @@ void Bat::AddEnemy() {
 
 void Bat::ActivateSkill() {
   if (PlayerController* player = LivingPlayer()) player->HealAmount(healthBonus);
-  PlaySound(PetAudio::BatSkill);
+  PlaySound("BatSkill"_sound);
 }
 
 // --- The phoenix
@@ -72,7 +72,7 @@ void Phoenix::PlayerDied() {
   if (progress.CurrentMana() < price || !level || level->IsBossStage()) return;
   progress.SetCurrentMana(progress.CurrentMana() - price);
   StartSkill();
-  PlaySound(PetAudio::PhoenixSkill);
+  PlaySound("PhoenixSkill"_sound);
 }
 
 void Phoenix::ActivateSkill() {

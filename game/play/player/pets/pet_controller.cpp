@@ -126,15 +126,12 @@ void PetController::GetBored() {
 
 void PetController::StartSkill() { anim->SetTrigger("ActivateSkill"); }
 
-void PetController::PlaySound(PetAudio sound) const {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPet(sound);
-}
+void PetController::PlaySound(const SoundName& sound) const { SoundManager::PlayOnce(sound); }
 
 // The bee's second one is Bee2.
 void PetController::PlayTrickSound(int number) const {
   const std::string& kind = Object().name;
-  const auto sound = FromString<PetAudio>(kind.substr(0, kind.find('(')) + std::to_string(number));
-  if (sound && isShown) PlaySound(*sound);
+  if (isShown) PlaySound(kind.substr(0, kind.find('(')) + std::to_string(number));
 }
 
 }  // namespace quill

@@ -28,7 +28,7 @@ class PetController : public Component {
   virtual void ActivateSkill() {}
   void DestroyPet();  // its one deed is done
   bool IsShown() const { return isShown; }
-  void PlaySound(PetAudio sound) const;
+  void PlaySound(const SoundName& sound) const;
   static void GiveShots(Weapon& weapon, int amount);
   static PlayerController* LivingPlayer();
 

@@ -43,7 +43,7 @@ void PostmansDuck::OnBlast(Vec2, double) {
 }
 
 void PostmansDuck::Quack() {
-  constexpr PetAudio voices[]{PetAudio::Duck1, PetAudio::Duck2, PetAudio::Duck4};
+  const SoundName voices[]{"Duck1"_sound, "Duck2"_sound, "Duck4"_sound};
   PlaySound(voices[Random::looks.Range(0, 3)]);
 }
 

@@ -30,7 +30,7 @@ void BoostSkill::OnStart() {
   holds = Frozen::Around(Object().Position(), reach);
   holds.push_back(Projectile::isBoosted.Take());
   if (PlayerController* player = PlayerDynamicHolder::Player()) holds.push_back(player->GOD_MODE.Take());
-  SoundManager::PlayOnce(AudioType::ImmortalFuryActivation);
+  SoundManager::PlayOnce("ImmortalFuryActivation"_sound);
   Invoke(&BoostSkill::Disable, Duration());
   LevelEvents::stagePassed.Add(this, &BoostSkill::Disable);
 }

@@ -52,7 +52,7 @@ void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {
   if (!made) return;
   made->SetActive(true);
   made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
-  SoundManager::PlayOnce(AudioType::Meteor_Falling);
+  SoundManager::PlayOnce("Meteor_Falling"_sound);
 }
 
 }  // namespace quill

@@ -39,7 +39,7 @@ void EnergyShieldController::OnStart() {
 }
 
 void EnergyShieldController::Grow(double from, double to) {
-  SoundManager::PlayOnce(AudioType::Shield_Activate);
+  SoundManager::PlayOnce("Shield_Activate"_sound);
   Object().SetLocalScale({from, from});
   Tween::Scale(Object(), {to, to}, growTime).With(Ease::InOutElastic);
 }
@@ -81,7 +81,7 @@ void EnergyShieldController::ShowHit(Vec2 place) {
   for (auto* each : hit->GetAllInChildren<ParticleSystem>()) each->Play();
   hitWeapons->Object().SetPosition(place);
   for (auto* each : hitWeapons->Object().GetAllInChildren<ParticleSystem>()) each->Play();
-  SoundManager::PlayOnce(AudioType::Shield_Absorb);
+  SoundManager::PlayOnce("Shield_Absorb"_sound);
 }
 
 }  // namespace quill

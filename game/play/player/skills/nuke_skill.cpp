@@ -24,7 +24,7 @@ void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
 
 void ChooseNukeLocation::Launch() {
   constexpr double above = 20, farewell = 2.2;
-  SoundManager::PlayOnce(AudioType::Nuke_Bomb_Fall);
+  SoundManager::PlayOnce("Nuke_Bomb_Fall"_sound);
   SceneObject* made =
       Assets::Instantiate(bomb, {.position = drops[0].from + Vec2{0, above}, .angle = velocity.Angle()});
   if (made) {

@@ -24,20 +24,20 @@ namespace {
 
 constexpr Vec2 overHim{0, 3};
 
-const char* AimOf(SkillType type) {
+TemplateName AimOf(SkillType type) {
   switch (type) {
     case SkillType::Meteorite:
-      return "MeteorLocator";
+      return "MeteorLocator"_template;
     case SkillType::Bombardment:
-      return "BombarderPlane";
+      return "BombarderPlane"_template;
     case SkillType::BunkerBomb:
-      return "BunkerBombPlane";
+      return "BunkerBombPlane"_template;
     case SkillType::Napalm:
-      return "NapalmPlane";
+      return "NapalmPlane"_template;
     case SkillType::Nuke:
-      return "NukeLocator";
+      return "NukeLocator"_template;
     default:
-      return nullptr;
+      return {};
   }
 }
 
@@ -59,7 +59,7 @@ bool SkillActivator::HasMana(const Skill& skill) {
 
 bool SkillActivator::CanStrike() {
   return std::ranges::any_of(Book(), [](const Skill* each) {
-    return (AimOf(each->skillType) || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
+    return (!AimOf(each->skillType).empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
   });
 }
 
@@ -80,8 +80,7 @@ void SkillActivator::OnStart() {
 }
 
 SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
-  const char* aim = AimOf(skill.skillType);
-  SceneObject* made = aim ? Assets::Instantiate(aim) : nullptr;
+  SceneObject* made = Assets::Instantiate(AimOf(skill.skillType));
   return made ? made->Get<SkillAim>() : nullptr;
 }
 
@@ -94,9 +93,9 @@ bool SkillActivator::ActivateSkill(const Skill& skill) {
       AimAssist();
       return true;
     case SkillType::EnergyShield:
-      return Assets::Instantiate("EnergyShield", {.position = place});
+      return Assets::Instantiate("EnergyShield"_template, {.position = place});
     case SkillType::Boost:
-      return Assets::Instantiate("Boost", {.position = place});
+      return Assets::Instantiate("Boost"_template, {.position = place});
     case SkillType::ThunderStorm:
       Start(ThunderStorm());
       return true;
@@ -109,7 +108,7 @@ bool SkillActivator::ActivateSkill(const Skill& skill) {
 
 void SkillActivator::AimAssist() {
   SwitchAimAssist(true);
-  Assets::Instantiate("AimAssistParticle",
+  Assets::Instantiate("AimAssistParticle"_template,
                       {.position = PlayerDynamicHolder::Player()->Object().Position() + overHim});
 }
 
@@ -135,7 +134,7 @@ Routine SkillActivator::ThunderStorm() {
     const CameraController* camera = CameraController::Instance();
     return !camera || !(camera->IsZoomedOut() || camera->IsCameraMoving());
   });
-  Assets::Instantiate("Thunder");
+  Assets::Instantiate("Thunder"_template);
   thunderstormActivated.Raise();
 }
 

@@ -40,7 +40,7 @@ void ThunderController::OnStart() {
   if (const Camera* camera = Camera::Main())
     Object().SetPosition({camera->Object().Position().x, camera->View().max.y});
   AlertEnemies();
-  SoundManager::PlayOnce(AudioType::Thunder_Storm);
+  SoundManager::PlayOnce("Thunder_Storm"_sound);
   LevelEvents::stagePassed.Add(this, &ThunderController::Stop);
   Start(Thunder());
 }
@@ -73,9 +73,9 @@ void ThunderController::Bolt(Vec2 target) const {
   SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
   cloud.SetPosition(sky);
   end.SetPosition(target);
-  Assets::Instantiate("LightningBolt")->Get<LightningBoltController>()->Init(cloud, end);
-  Assets::Instantiate("LightningExplosion", {.position = target});
-  SoundManager::PlayOnce(AudioType::Lightning_Strike);
+  Assets::Instantiate("LightningBolt"_template)->Get<LightningBoltController>()->Init(cloud, end);
+  Assets::Instantiate("LightningExplosion"_template, {.position = target});
+  SoundManager::PlayOnce("Lightning_Strike"_sound);
   BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
 
@@ -103,7 +103,7 @@ void ThunderController::HitEnemy() {
   struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
   if (IsSafe(place)) return Bolt(place);
-  Assets::Instantiate("LightningExplosion", {.position = place});
+  Assets::Instantiate("LightningExplosion"_template, {.position = place});
   HitEnemy();
 }
 

@@ -28,7 +28,7 @@ void BoneProjectile::OnContact(const Contact& contact) {
   PhysicalProjectile::OnContact(contact);
   if (contact.speed <= clatterSpeed || Time::Now() < quietUntil) return;
   quietUntil = Time::Now() + clatterPause;
-  SoundManager::PlayOnce(AudioType::BoneHit);
+  SoundManager::PlayOnce("BoneHit"_sound);
 }
 
 Routine BoneProjectile::Disappear() {

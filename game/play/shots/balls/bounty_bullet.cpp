@@ -92,7 +92,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
 }
 
 bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
-  SoundManager::PlayOnce(AudioType::RicochetSound);
+  SoundManager::PlayOnce("RicochetSound"_sound);
   if (hit.Object().tag == "Ground")
     ParticleEmitter::GetGroundParticle(hit.Object(), hit.point, 90);
   else if (ParticleEmitter* emitter = ParticleEmitter::Instance())

@@ -53,7 +53,7 @@ HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) 
 void PufferFishController::Expand() {
   isInflated = true;
   inflatingStarted.Raise();
-  SoundManager::PlayOnce(AudioType::FishInflate);
+  SoundManager::PlayOnce("FishInflate"_sound);
   small->SetActive(false);
   inflated->SetActive(true);
   const Vec2 size = inflated->LocalScale();
@@ -71,7 +71,7 @@ void PufferFishController::Expand() {
 void PufferFishController::Deflate() {
   if (!std::exchange(isInflated, false)) return;
   Announce();
-  SoundManager::PlayOnce(AudioType::FishDeflate);
+  SoundManager::PlayOnce("FishDeflate"_sound);
   rb->SetSimulated(false);
   _deflateVfx->SetActive(true);
   Start(&PufferFishController::FloatAway);

@@ -12,7 +12,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   int bounceAmount = 5;
   bool isSpinning = true;
   TemplateName finalExplosionObj;  // for the last time, where it is another
-  AudioType finalAudioType = AudioType::None;
+  SoundName finalAudioType;
 
   BouncingGrenadeController() { killerType = KillerType::Grenade; }
   void ApplyBoost() override;

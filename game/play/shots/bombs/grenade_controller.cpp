@@ -61,7 +61,7 @@ void GrenadeController::OnPhysicsStep() {
 void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   if (thisFrameSpeed > silentSpeed) {
-    SoundManager::PlayOnce(AudioType::Grenade_Hit_Stuff);
+    SoundManager::PlayOnce("Grenade_Hit_Stuff"_sound);
     if (contact.other->tag == "Ground" && !contact.points.empty())
       ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
   }

@@ -51,7 +51,7 @@ void ZodoziShuriken::OnTrigger(const Trigger& trigger) {
   const Vec2 at = Object().Position();
   BuildingMaterial::Of(other).Hit(at, splinters, splinterSpeed);
   if (other.tag == "Ground") ParticleEmitter::GetGroundParticle(other, at, 45);
-  SoundManager::PlayOnce(other.tag == "Ground" ? AudioType::Ground_Impact : AudioType::Wood_Collision);
+  SoundManager::PlayOnce(other.tag == "Ground" ? "Ground_Impact"_sound : "Wood_Collision"_sound);
   Strike(other, {.BossDamage = other.tag == "Enemy", .PlayerDamage = playerDamage, .Point = at, .From = at});
   StickIn(other);
 }

@@ -23,9 +23,8 @@ void BulletController::OnTrigger(const Trigger& trigger) {
   if (Postman* player = isPlayer ? Postman::Instance() : nullptr)
     player->ReceiveDamage(1, Object().Position(), owner.Get());
   if (tag != "EnergyShield")
-    SoundManager::PlayOnceAt(Object().Position(),
-                             isPlayer ? AudioType::Player_Impact : AudioType::Ground_Impact);
-  Assets::Instantiate("PepperBurst", {.position = Object().Position()});
+    SoundManager::PlayOnceAt(Object().Position(), isPlayer ? "Player_Impact"_sound : "Ground_Impact"_sound);
+  Assets::Instantiate("PepperBurst"_template, {.position = Object().Position()});
   Object().Destroy();
 }
 

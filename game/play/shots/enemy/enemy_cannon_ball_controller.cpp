@@ -31,10 +31,10 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (other.tag == "Player1") return DamagePlayer();
   if (std::exchange(hasCollided, true)) return;
   if (other.tag == "Ground" && !contact.points.empty()) {
-    SoundManager::PlayOnce(AudioType::Ground_Impact);
+    SoundManager::PlayOnce("Ground_Impact"_sound);
     ParticleEmitter::GetGroundParticle(other, contact.points[0], 0);
   } else {
-    SoundManager::PlayOnceAt(Object().Position(), AudioType::Cannon_Ball_Hit);
+    SoundManager::PlayOnceAt(Object().Position(), "Cannon_Ball_Hit"_sound);
   }
 }
 
@@ -51,7 +51,7 @@ void EnemyCannonBallController::DamagePlayer() {
   Postman* player = Postman::Instance();
   if (!player || player->isDead || !std::exchange(canDealDamage, false)) return;
   player->ReceiveDamage(damage, Object().Position(), owner.Get());
-  SoundManager::PlayOnce(AudioType::Cannon_Enemy_Hit);
+  SoundManager::PlayOnce("Cannon_Enemy_Hit"_sound);
 }
 
 }  // namespace quill

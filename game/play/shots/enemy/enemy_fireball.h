@@ -5,7 +5,6 @@
 #include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/base/audio_type.h"
 #include "game/play/hits/enemy_shot.h"
 
 namespace quill {
@@ -28,7 +27,7 @@ class EnemyFireball : public Component, public EnemyShot {
   void Hurt(SceneObject& other);
 
   TemplateName explosion;
-  AudioType sound = AudioType::FireballBounce;
+  SoundName sound = "FireballBounce"_sound;
   bool isRotatingType = false;  // its tip flies ahead
   bool hasBurst = false;
 };

@@ -10,7 +10,7 @@
 namespace quill {
 
 void StickingWeapon::StickIn(SceneObject& other) {
-  SoundManager::PlayOnce(AudioType::Ground_Impact);
+  SoundManager::PlayOnce("Ground_Impact"_sound);
   if (auto* body = Get<Body>()) {
     body->SetVelocity({});
     body->Freeze(true, true, true);
@@ -28,7 +28,7 @@ void StickingWeapon::ThinOut(const SceneObject& ground) {
 }
 
 void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker) {
-  SoundManager::PlayOnce(AudioType::Player_Impact);
+  SoundManager::PlayOnce("Player_Impact"_sound);
   if (Postman* player = Postman::Instance())
     player->ReceiveDamage(limb, Object().Position(), damage, attacker);
   Object().SetParent(&limb.Object());

@@ -31,7 +31,7 @@ void ControllableRocketController::OnCreate() {
 
 Routine ControllableRocketController::Loop() {
   const double click = Object().Position().x, speed = haste * rb->Speed();
-  SoundManager::PlayOnce(AudioType::ControllableRocketActivated);
+  SoundManager::PlayOnce("ControllableRocketActivated"_sound);
   startingTrail->SetActive(false);
   secondaryTrail->SetActive(true);
   double rotation = 0;

@@ -69,7 +69,7 @@ void ItemContainer::ShowShots(const Weapon& weapon) {
 void ItemContainer::Shake(const AnyItem& unplaced) {
   const std::optional<AnyItem> item = Item();
   if (!item || item->index() != unplaced.index() || shake.Playing()) return;
-  SoundManager::PlayOnce(AudioType::Inventory_Error);
+  SoundManager::PlayOnce("Inventory_Error"_sound);
   shake = Tween::ShakePosition(Object(), 0.4, {.strength = {15, 15}});
   Tween::ShakeAngle(Object(), 0.2, {.strength = {15, 15}});
 }

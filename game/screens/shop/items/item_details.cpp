@@ -49,10 +49,11 @@ void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* 
 }
 
 void PlayEquipSound(const AnyItem& item) {
-  if (Weapon* const* weapon = std::get_if<Weapon*>(&item)) SoundManager::PlayOnce((*weapon)->equipSound);
-  if (Armor* const* armor = std::get_if<Armor*>(&item)) SoundManager::PlayOnce((*armor)->equipSound);
-  SoundManager* sounds = SoundManager::Instance();
-  if (Pet* const* pet = std::get_if<Pet*>(&item); pet && sounds) sounds->PlayPet((*pet)->equipSound);
+  std::visit(
+      [](const auto* worn) {
+        if constexpr (requires { worn->equipSound; }) SoundManager::PlayOnce(worn->equipSound);
+      },
+      item);
 }
 
 bool IsBasicWeapon(const AnyItem& item) {

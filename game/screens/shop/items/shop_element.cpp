@@ -100,7 +100,7 @@ void ShopElement::Buy(const Grant& purchase) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   if (PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned) return;
   if (!progress.Give(purchase)) return ShopManager::Instance()->ShowNoMoney(purchase.gold < 0);
-  SoundManager::PlayOnce(AudioType::Buy_Button);
+  SoundManager::PlayOnce("Buy_Button"_sound);
   if (purchase.items.empty()) return;
   if (std::holds_alternative<Weapon*>(item) && progress.weapons.size() == 2)
     AnalyticsEventsManager::SecondWeaponBought();

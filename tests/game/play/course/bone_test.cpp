@@ -16,7 +16,7 @@ class BoneTest : public PlayerTest {
 
 TEST_F(BoneTest, FallsOnceNothingHoldsIt) {
   Enter();
-  const SceneObject* bone = Assets::Instantiate("Bone", {.position = Vec2{10, -13}});
+  const SceneObject* bone = Assets::Instantiate("Bone"_template, {.position = Vec2{10, -13}});
   Dig({9, -13}, 2);
   EXPECT_EQ(bone->Position(), Vec2(10, -13));
   Dig({10, -13}, 5);

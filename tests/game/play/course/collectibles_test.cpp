@@ -14,15 +14,15 @@ class CollectiblesTest : public PlayerTest {
 };
 
 TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
-  Assets::Instantiate("StarCollector");
-  const SceneObject* star = Assets::Instantiate("LevelStar", {.position = Vec2{4, 0}});
+  Assets::Instantiate("StarCollector"_template);
+  const SceneObject* star = Assets::Instantiate("LevelStar"_template, {.position = Vec2{4, 0}});
   Run(0.5);
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
 }
 
 TEST_F(CollectiblesTest, ABlastOpensAChest) {
-  SceneObject* chest = Assets::Instantiate("Chest");
-  SceneObject* blast = Assets::Instantiate("ImpactDestroyer", {.position = Vec2{0, 1}});
+  SceneObject* chest = Assets::Instantiate("Chest"_template);
+  SceneObject* blast = Assets::Instantiate("ImpactDestroyer"_template, {.position = Vec2{0, 1}});
   blast->SetActive(true);
   Play(0.2);
   EXPECT_TRUE(chest->Get<Chest>()->IsOpened());

@@ -9,7 +9,7 @@ using SceneryTest = PlayerTest;
 
 TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   Enter();
-  const SceneObject* sign = Assets::Instantiate("Scenery", {.position = Vec2{-15, -10}});
+  const SceneObject* sign = Assets::Instantiate("Scenery"_template, {.position = Vec2{-15, -10}});
   sign->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/decor/sign-leg");
   const Ref<const SceneObject> object(sign);
   Run(0.2);

@@ -22,7 +22,7 @@ class LevelUiTest : public PlayerTest {
     level->_stages.resize(stages);
     level->IsInitialized = true;
     Enter();
-    ui = Assets::Instantiate("LevelInterface");
+    ui = Assets::Instantiate("LevelInterface"_template);
     Run(0.1);
   }
 

@@ -18,7 +18,7 @@ TEST_F(BoltTest, EndsWithItsTimeItsEndsOrTheirDistance) {
     SCOPED_TRACE(each.name);
     SceneObject &origin = SceneObject::Create("Cloud"), &target = SceneObject::Create("Beet");
     target.SetPosition(each.target);
-    const Ref<SceneObject> bolt = Assets::Instantiate("LightningBolt");
+    const Ref<SceneObject> bolt = Assets::Instantiate("LightningBolt"_template);
     bolt->Get<LightningBoltController>()->Init(origin, target);
     if (each.isTargetLost) target.Destroy();
     Run(each.seconds - 0.04);

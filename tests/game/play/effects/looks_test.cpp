@@ -18,12 +18,12 @@ TEST_F(LooksTest, OneMoreSparkleChangesNoGame) {
   SceneObject& view = SceneObject::Create("Camera");
   view.Add<Camera>();
   auto& camera = view.Add<CameraController>();
-  Assets::Instantiate("SoundManager");
-  auto* effects = Assets::Instantiate("ParticleEmitter")->Get<ParticleEmitter>();
-  Assets::Instantiate("PostmanHit");
+  Assets::Instantiate("SoundManager"_template);
+  auto* effects = Assets::Instantiate("ParticleEmitter"_template)->Get<ParticleEmitter>();
+  Assets::Instantiate("PostmanHit"_template);
   Play(0.1);
   camera.ShakeCamera();
-  SoundManager::PlayOnce(AudioType::Revive);
+  SoundManager::PlayOnce("Revive"_sound);
   effects->WoodHit({}, 5, 8);
   effects->SmokeCluster({});
   effects->GetRandomScorch(nullptr, &view);

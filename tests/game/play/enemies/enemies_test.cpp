@@ -81,7 +81,7 @@ TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
   SceneObject& stage = SceneObject::Create("Stage");
   stage.SetActive(false);
   for (const double x : {20, 8, 14})
-    Assets::Instantiate("Archer", {.position = Vec2{x, -10}, .parent = &stage});
+    Assets::Instantiate("Archer"_template, {.position = Vec2{x, -10}, .parent = &stage});
   level->_stages.push_back({.stageParent = stage});
   stage.SetActive(true);
   const auto head = [&](int archer) {
@@ -295,7 +295,7 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
     Player().healthPoints = 9000;
-    const Ref<SceneObject> ram = Assets::Instantiate("BatteringRam", {.position = Vec2{15, -10}});
+    const Ref<SceneObject> ram = Assets::Instantiate("BatteringRam"_template, {.position = Vec2{15, -10}});
     const Ref<SceneObject> pusher = *ram->Find("enemy1");
     Run(1);
     Attack();
@@ -312,7 +312,7 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
 
 TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirst) {
   level->_stages = {{.isBossStage = true}};
-  SceneObject& ram = *Assets::Instantiate("BatteringRam", {.position = Vec2{25, -10}});
+  SceneObject& ram = *Assets::Instantiate("BatteringRam"_template, {.position = Vec2{25, -10}});
   auto& front = *ram.Find("enemy1")->Get<EnemyController>();
   int hearts = ram.Get<Wounds>()->Health();
   LevelEvents::bossHurt.Add(level, [&](int lost) { hearts -= lost; });
@@ -357,7 +357,7 @@ TEST_F(EnemiesTest, ALeftoverOnPatrolGoesToAndFro) {
 }
 
 TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
-  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
+  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
   const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();
   Run(1);
   Attack();
@@ -373,10 +373,10 @@ TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
 }
 
 TEST_F(EnemiesTest, OnlyTheLastWordBreaksTheHammerWithoutTouchingItsBeam) {
-  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam", {.position = Vec2{20, -10}});
+  const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
   Run(1);
   for (const char* mark : {"", "annihilation"}) {
-    SceneObject& area = *Assets::Instantiate("KillerRadius", {.position = ram->Position()});
+    SceneObject& area = *Assets::Instantiate("KillerRadius"_template, {.position = ram->Position()});
     area.Get<KillerRadius>()->Setup(1, {.CustomData = mark});
     area.SetActive(true);
     Run(0.2);
@@ -386,7 +386,7 @@ TEST_F(EnemiesTest, OnlyTheLastWordBreaksTheHammerWithoutTouchingItsBeam) {
 
 TEST_F(EnemiesTest, ASawCutsThroughARow) {
   const auto &zombie = Put("ZombieWalker", {5, -10}), &archer = Put("Archer", {10, -10});
-  SceneObject& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, -8}});
+  SceneObject& saw = *Assets::Instantiate("Saw1"_template, {.position = Vec2{0, -8}});
   saw.Get<Body>()->SetVelocity({20, 0});
   Run(2);
   EXPECT_TRUE(zombie.isDead);
@@ -608,7 +608,8 @@ TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsTheElementalsCraterOfVolcanicShards
   Attack();
   Run(3);
   const Vec2 crater = elemental.Object().Find("Figure/head/Volcano")->Position();
-  const Ref<SceneObject> shard = Assets::Instantiate("VolcanicShard", {.position = crater + Vec2{0, 30}});
+  const Ref<SceneObject> shard =
+      Assets::Instantiate("VolcanicShard"_template, {.position = crater + Vec2{0, 30}});
   shard->SetActive(true);
   const auto isLeftAfter = [&](DestructionType type, Vec2 place) {
     Explosion blast;

@@ -12,9 +12,10 @@ class EnemyShieldTest : public PlayerTest {
   EnemyShieldTest() {
     Enter();
     Add<LevelProgression>().IsInitialized = true;
-    dome = Assets::Instantiate("EnemyShield", {.position = Vec2{10, 0}});
+    dome = Assets::Instantiate("EnemyShield"_template, {.position = Vec2{10, 0}});
     for (const double x : {0.0, 20.0}) {
-      auto& each = *Assets::Instantiate("ShieldGenerator", {.position = Vec2{x, 0}})->Get<ShieldGenerator>();
+      auto& each =
+          *Assets::Instantiate("ShieldGenerator"_template, {.position = Vec2{x, 0}})->Get<ShieldGenerator>();
       each.shieldTransform = dome;
       generators.push_back(each);
     }
@@ -57,7 +58,7 @@ TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
 }
 
 TEST_F(EnemyShieldTest, WhatHungInItFalls) {
-  SceneObject& block = *Assets::Instantiate("StoneBlock", {.position = Vec2{10, 2}});
+  SceneObject& block = *Assets::Instantiate("StoneBlock"_template, {.position = Vec2{10, 2}});
   block.Get<Body>()->Wake();  // as a blast nearby does
   Run(5);
   EXPECT_NEAR(block.Position().y, 2, 0.05);

@@ -42,8 +42,8 @@ class Target final : public EnemyController {
 class ProjectilesTest : public PlayerTest {
  protected:
   ProjectilesTest() {
-    Assets::Instantiate("Earth", {.parent = &level});
-    Assets::Instantiate("Bedrock", {.parent = &level});
+    Assets::Instantiate("Earth"_template, {.parent = &level});
+    Assets::Instantiate("Bedrock"_template, {.parent = &level});
   }
 
   // A post that stands still.
@@ -120,7 +120,7 @@ TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
   for (const auto& [type, health] : {std::pair{KillerType::NoPlayerDmg, 100}, {KillerType::Regular, 70}}) {
-    SceneObject& area = *Assets::Instantiate("KillerRadius", {.position = chest});
+    SceneObject& area = *Assets::Instantiate("KillerRadius"_template, {.position = chest});
     area.Get<KillerRadius>()->Setup(3.8, {.Type = type, .PlayerDamage = 30});
     area.SetActive(true);
     Run(0.3);
@@ -167,11 +167,11 @@ TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
 }
 
 TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
-  Assets::Instantiate("MetalPlate", {.position = Vec2{6, 20}, .parent = &level});
+  Assets::Instantiate("MetalPlate"_template, {.position = Vec2{6, 20}, .parent = &level});
   const Ref<SceneObject> behind =
-      Assets::Instantiate("WoodCrate", {.position = Vec2{10, 20}, .parent = &level});
+      Assets::Instantiate("WoodCrate"_template, {.position = Vec2{10, 20}, .parent = &level});
   const Ref<SceneObject> beside =
-      Assets::Instantiate("WoodCrate", {.position = Vec2{6, 25}, .parent = &level});
+      Assets::Instantiate("WoodCrate"_template, {.position = Vec2{6, 25}, .parent = &level});
   Fire("Piercing_Rocket", {0, 20}, {40, 0});
   Run(0.25);
   EXPECT_FALSE(behind && behind->ActiveSelf());
@@ -267,8 +267,8 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
 }
 
 TEST_F(ProjectilesTest, IronThrowsABulletBack) {
-  Assets::Instantiate("Chain", {.position = Vec2{0, 40}, .parent = &level});
-  SceneObject& ball = *Assets::Instantiate("EnemyCannonBall", {.position = Vec2{20, 50}});
+  Assets::Instantiate("Chain"_template, {.position = Vec2{0, 40}, .parent = &level});
+  SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template, {.position = Vec2{20, 50}});
   ball.SetActive(true);
   ball.Get<EnemyShot>()->Launch({-25, 0});
   ball.Get<Body>()->SetGravityScale(0);
@@ -284,7 +284,7 @@ TEST_F(ProjectilesTest, IronThrowsABulletBack) {
 
 TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
   const Ref<SceneObject> barrel =
-      Assets::Instantiate("ExplosiveBarrel", {.position = Vec2{0, -10}, .parent = &level});
+      Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{0, -10}, .parent = &level});
   const Ref<Projectile> bullet = Fire("BountyBullet", {-3, -9}, {40, -9});
   Run(0.3);
   ASSERT_TRUE(bullet);
@@ -308,7 +308,7 @@ TEST_F(ProjectilesTest, ADrillComesOutOnTheOtherSide) {
 TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
   for (const char* bomb : {"BunkerBomb", "Meteor"}) {
     const Ref<SceneObject> roof =
-        Assets::Instantiate("WoodPlank", {.position = Vec2{30, 0}, .parent = &level});
+        Assets::Instantiate("WoodPlank"_template, {.position = Vec2{30, 0}, .parent = &level});
     ended = 0;
     const Ref<Projectile> falling = Fire(bomb, {30, 4}, {0, -20});
     Run(0.4);
@@ -321,7 +321,7 @@ TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
 }
 
 TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndDigsBelowThem) {
-  Assets::Instantiate("WoodPlank", {.position = Vec2{0, 0}, .parent = &level});
+  Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, 0}, .parent = &level});
   Fire("NukeSkillBomb", {0, 10}, {0, -20});
   Run(2);
   EXPECT_EQ(ended, 1);
@@ -471,7 +471,7 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
       Press({0, 5});
       Release({0, 5});
     }
-    SceneObject& fire = *Assets::Instantiate("EnemyFireball", {.position = Vec2{6, 20}});
+    SceneObject& fire = *Assets::Instantiate("EnemyFireball"_template, {.position = Vec2{6, 20}});
     fire.SetActive(true);
     fire.Get<EnemyFireball>()->Launch({-30, 0});
     Run(0.5);
@@ -484,9 +484,9 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
 
 TEST_F(ProjectilesTest, AnEnemysFirePushesASaw) {
   Enter();
-  Body& saw = *Assets::Instantiate("Saw1", {.position = Vec2{0, 20}})->Get<Body>();
+  Body& saw = *Assets::Instantiate("Saw1"_template, {.position = Vec2{0, 20}})->Get<Body>();
   saw.SetGravityScale(0);
-  SceneObject& fire = *Assets::Instantiate("EnemyFireball", {.position = Vec2{8, 20}});
+  SceneObject& fire = *Assets::Instantiate("EnemyFireball"_template, {.position = Vec2{8, 20}});
   fire.SetActive(true);
   fire.Get<EnemyFireball>()->Launch({-30, 0});
   Run(0.5);
@@ -527,7 +527,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
 }
 
 TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
-  const Ref<SceneObject> anchor = Assets::Instantiate("ThrownAnchor", {.position = Vec2{0, 0}});
+  const Ref<SceneObject> anchor = Assets::Instantiate("ThrownAnchor"_template, {.position = Vec2{0, 0}});
   anchor->SetActive(true);
   anchor->Get<EnemyShot>()->Launch({-20, 5});
   Run(2);
@@ -543,7 +543,7 @@ TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
 TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {
   std::vector<Ref<SceneObject>> arrows;
   for (int i = 0; i < 12; ++i) {
-    arrows.push_back(*Assets::Instantiate("Arrow", {.position = Vec2{2.0 * i, 0}}));
+    arrows.push_back(*Assets::Instantiate("Arrow"_template, {.position = Vec2{2.0 * i, 0}}));
     arrows.back()->SetActive(true);
     arrows.back()->Get<ArrowController>()->Launch({0, -50});
     Run(1);
@@ -554,7 +554,7 @@ TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {
 TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
-  SceneObject& arrow = *Assets::Instantiate("Arrow", {.position = chest + Vec2{6, 0}});
+  SceneObject& arrow = *Assets::Instantiate("Arrow"_template, {.position = chest + Vec2{6, 0}});
   arrow.SetActive(true);
   arrow.Get<ArrowController>()->damage = 7;
   arrow.Get<ArrowController>()->Launch({-100, 0});
@@ -562,7 +562,7 @@ TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {
   EXPECT_EQ(Player().healthPoints, 93);
   EXPECT_TRUE(arrow.IsBelow(Player().Object()));
 
-  SceneObject& axe = *Assets::Instantiate("ThrownAxe", {.position = chest + Vec2{8, 0}});
+  SceneObject& axe = *Assets::Instantiate("ThrownAxe"_template, {.position = chest + Vec2{8, 0}});
   axe.SetActive(true);
   axe.Get<SwordController>()->damage = 20;
   axe.Get<SwordController>()->Launch({-40, 0});

@@ -121,7 +121,7 @@ TEST_F(VehiclesTest, AnEnergyShieldHoldsTheSiegeTowersMallet) {
   for (const char* crew : {"cannoneer", "archerTop", "archerBottom"}) object->Find(crew)->Destroy();
   LevelEvents::attackedCastleEvent.Raise();
   Run(1);
-  Assets::Instantiate("EnergyShield", {.position = holder->Object().Position() + Vec2{0, 2}});
+  Assets::Instantiate("EnergyShield"_template, {.position = holder->Object().Position() + Vec2{0, 2}});
   Run(9);
   EXPECT_GT(Player().healthPoints, 0);
 }
@@ -183,7 +183,7 @@ TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
 }
 
 TEST_F(TankTest, AFlameCostsItAPoint) {
-  Assets::Instantiate("FireRadius", {.position = low})->SetActive(true);
+  Assets::Instantiate("FireRadius"_template, {.position = low})->SetActive(true);
   Run(3);
   EXPECT_EQ(Health(), 6);
 }

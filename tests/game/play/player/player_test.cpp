@@ -95,7 +95,7 @@ TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
   PlayerProgress::Instance()->EquipPet(&*lizard, true);
   for (const bool isTower : {false, true}) {
     Played::Begin({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island});
-    const SceneObject& figure = *Assets::Instantiate("PlayerHolder");
+    const SceneObject& figure = *Assets::Instantiate("PlayerHolder"_template);
     Run(0.1);
     EXPECT_EQ(figure.GetInChildren<PlayerController>()->startingHp, isTower ? 100 : 115);
     World::FindObject("PlayerHolder(Clone)")->DestroyNow();
@@ -116,7 +116,9 @@ TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
 TEST_F(PostmanTest, AFallingCrateHurts) {
   Enter();
   SceneObject& stage = SceneObject::Create("Stage");
-  Assets::Instantiate("WoodCrate", {.position = Vec2{-30, 6}, .parent = &stage})->Get<Body>()->Wake();
+  Assets::Instantiate("WoodCrate"_template, {.position = Vec2{-30, 6}, .parent = &stage})
+      ->Get<Body>()
+      ->Wake();
   Run(1.5);
   EXPECT_LT(Player().healthPoints, 95);
   EXPECT_GT(Player().healthPoints, 40);
@@ -132,7 +134,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   Player().ReceiveDamage(500, {});
   Run(2);
   EXPECT_FALSE(ShootingManager::CanShoot());
-  SceneObject& crate = *Assets::Instantiate("WoodCrate", {.position = Vec2{-29, -8.5}});
+  SceneObject& crate = *Assets::Instantiate("WoodCrate"_template, {.position = Vec2{-29, -8.5}});
   crate.Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
   Explosion().DamageGround(holder->Object().Position());
   holder->RespawnPlayer(false);

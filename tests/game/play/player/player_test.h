@@ -39,8 +39,8 @@ class PlayerTest : public GameTest {
   // He comes in and gets ready.
   void Enter() {
     camera = &Add<Camera>();
-    Assets::Instantiate("FirstGround");
-    Assets::Instantiate("PlayerHolder");
+    Assets::Instantiate("FirstGround"_template);
+    Assets::Instantiate("PlayerHolder"_template);
     holder = PlayerDynamicHolder::Instance();
     Run(0.1);
     Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);

@@ -18,7 +18,7 @@ class MetalTest : public PlayerTest {
 };
 
 TEST_F(MetalTest, AWeldHoldsAsLongAsThereIsMetal) {
-  Assets::Instantiate("Level_MetalYard");
+  Assets::Instantiate("Level_MetalYard"_template);
   Run(0.04);
   const SceneObject &left = *World::FindObject("Girder 1"), &right = *World::FindObject("Girder 2");
   const Vec2 weld = left.ToWorld({5.5, 0});
@@ -37,7 +37,7 @@ TEST_F(MetalTest, AWeldHoldsAsLongAsThereIsMetal) {
 }
 
 TEST_F(MetalTest, AnyHitPutsALanternOut) {
-  const SceneObject& lantern = *Assets::Instantiate("Lantern", {.position = Vec2{0, 5}});
+  const SceneObject& lantern = *Assets::Instantiate("Lantern"_template, {.position = Vec2{0, 5}});
   const Ref<SceneObject> lamp = lantern.Find("lamp");
   const auto isLit = [&] { return lamp->Find("_light")->Get<SpriteRenderer>()->Enabled(); };
   Run(3);
@@ -51,10 +51,11 @@ TEST_F(MetalTest, AnyHitPutsALanternOut) {
 }
 
 TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
-  SceneObject& beam = *Assets::Instantiate("WoodBeam", {.position = Vec2{0, 5}});
+  SceneObject& beam = *Assets::Instantiate("WoodBeam"_template, {.position = Vec2{0, 5}});
   beam.Get<Body>()->SetKind(BodyType::Static);
   const Ref<SceneObject> lamp =
-      Assets::Instantiate("HangingLantern", {.position = Vec2{2, 4.5}, .parent = &beam})->Find("lamp");
+      Assets::Instantiate("HangingLantern"_template, {.position = Vec2{2, 4.5}, .parent = &beam})
+          ->Find("lamp");
   Run(0.1);
   lamp->Get<Body>()->Wake();
   Run(2);
@@ -67,7 +68,7 @@ TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
 }
 
 TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocket) {
-  SceneObject& beam = *Assets::Instantiate("MetalBeam");
+  SceneObject& beam = *Assets::Instantiate("MetalBeam"_template);
   for (int blast = 1; blast <= 6; ++blast) {
     EXPECT_TRUE(beam.ActiveSelf()) << blast;
     beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}});

@@ -13,7 +13,7 @@ class RopeTest : public PlayerTest {
     below = &SceneObject::Create("Below");
     above->SetPosition({0, 10});
     below->SetPosition({0, 4});
-    rope = Assets::Instantiate("BalloonRope", {.position = Vec2{0, 10}})->Get<Rope>();
+    rope = Assets::Instantiate("BalloonRope"_template, {.position = Vec2{0, 10}})->Get<Rope>();
     rope->tiedAbove = above;
     rope->tiedBelow = below;
     Run(0.1);

@@ -37,7 +37,7 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
 
 TEST_F(BackdropTest, TheTowerIsNeverCrowded) {
   for (int round = 0; round < 40; ++round) {
-    SceneObject& room = *Assets::Instantiate("TowerBackdrop");
+    SceneObject& room = *Assets::Instantiate("TowerBackdrop"_template);
     auto& furniture = *room.GetInChildren<TowerBackgroundGenerator>();
     furniture.columnsCount = round % 2 ? 4 : 99;
     Run(0.02);

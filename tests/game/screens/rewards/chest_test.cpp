@@ -26,8 +26,8 @@ class ChestTest : public GameTest {
     return *PlayerProgress::Instance();
   }
   void OpenScreen() {
-    Assets::Instantiate("CurrencyBar", {.parent = Assets::Instantiate("ScreenCanvas")});
-    screen = Assets::Instantiate("ChestMenu");
+    Assets::Instantiate("CurrencyBar"_template, {.parent = Assets::Instantiate("ScreenCanvas"_template)});
+    screen = Assets::Instantiate("ChestMenu"_template);
     Play(0.1);
   }
 

@@ -172,7 +172,7 @@ TEST_F(SeasonPacksTest, WhatItBringsIsThereAtOnce) {
   EXPECT_FALSE(Assets::Has("GraveLantern"));
   EXPECT_EQ(Fetch({{"from", (folder / "pack").string()}}, 1), "there");
   ASSERT_TRUE(Assets::Has("GraveLantern"));
-  EXPECT_EQ(Assets::Instantiate("GraveLantern")->tag, "Light");
+  EXPECT_EQ(Assets::Instantiate("GraveLantern"_template)->tag, "Light");
 }
 
 }  // namespace

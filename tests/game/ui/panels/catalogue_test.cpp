@@ -90,11 +90,11 @@ TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
   EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, WeaponType::StoneCannonBazooka);
   EXPECT_EQ(Get().Named("Minigun").force, 0);  // only its first bullet would get it
 
-  std::set<Pool> projectiles;
+  std::set<std::string> projectiles;
   for (const Weapon& each : Get().weapons.Items) {
     SCOPED_TRACE(each.name);
     EXPECT_TRUE(projectiles.insert(each.projectileInPool).second);  // packs know a weapon by its shot
-    EXPECT_EQ(each.projectileInPool == Pool::RegularRocket, each.id == 0);
+    EXPECT_EQ(each.projectileInPool == "RegularRocket"_template, each.id == 0);
     // The gauge has seven marks, a pet adds a shot, and a weapon with one shot counts as missing.
     EXPECT_TRUE(each.maxAmmo >= 2 && each.maxAmmo <= (each.id == 0 ? 6 : 7));
     EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half

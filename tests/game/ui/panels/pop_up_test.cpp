@@ -10,7 +10,7 @@ class PopUpTest : public GameTest {
   // A popup of the game, on a canvas.
   template <class T>
   static T& Open(const char* address) {
-    SceneObject& canvas = *Assets::Instantiate("ScreenCanvas");
+    SceneObject& canvas = *Assets::Instantiate("ScreenCanvas"_template);
     return *Assets::Instantiate(address, {.parent = &canvas})->template Get<T>();
   }
 };

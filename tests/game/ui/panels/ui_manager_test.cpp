@@ -15,7 +15,7 @@ class ScreenServicesTest : public GameTest {
   ScreenServicesTest() {
     Add<CoroutinesManager>();
     Add<PlayerProgress>().Init();
-    canvas = Assets::Instantiate("ScreenCanvas");
+    canvas = Assets::Instantiate("ScreenCanvas"_template);
   }
   SceneObject* canvas;
 };
@@ -35,7 +35,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
     Time::SetLocalTicks(today);
-    Assets::Instantiate("InputVeil", {.parent = canvas});
+    Assets::Instantiate("InputVeil"_template, {.parent = canvas});
     UIManager::ActivateAdTimers();
     Time::SetLocalTicks(today + each.secondsLater * second);
     int ends = 0;
@@ -55,7 +55,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
 }
 
 TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
-  Assets::Instantiate("CurrencyBar", {.parent = canvas});
+  Assets::Instantiate("CurrencyBar"_template, {.parent = canvas});
   Play(0.1);
   MoneyUIManager& bar = *MoneyUIManager::Instance();
   PlayerProgress& progress = *PlayerProgress::Instance();

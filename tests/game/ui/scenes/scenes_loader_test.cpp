@@ -24,7 +24,7 @@ class ScenesLoaderTest : public GameTest {
     ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
 
-  static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"); }
+  static SceneObject& AddLoadingScreen() { return *Assets::Instantiate("LoadingScreen"_template); }
 
   // What every scene's controller does when it is ready.
   void Open(Scene scene) {

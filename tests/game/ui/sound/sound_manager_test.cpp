@@ -51,8 +51,8 @@ class SoundManagerTest : public GameTest {
                        SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 8000);
     const std::vector<short> silence(static_cast<std::size_t>(8000 * seconds));
     file.write(silence.data(), static_cast<sf_count_t>(silence.size()));
-    std::ofstream(folder / "sounds" / (name + ".json"))
-        << R"({ "clips": [")" << name << R"(.ogg"], "volume": [0.5, 0.75], "pitch": [1, 1] })";
+    std::ofstream(folder / "sounds" / (name + ".json")) << fmt::format(
+        R"({{ "clips": ["{0}.ogg", "{0}.ogg"], "volume": [0.5, 0.75], "pitch": [1, 1] }})", name);
   }
   AudioSource& Row(std::string_view name) {
     for (Sound& each : sounds->sounds)
@@ -116,7 +116,7 @@ TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
   sounds->Init();
   const int silence = SoundObjects();
   auto& fan = Add<Hum>();
-  fan.sound = AudioType::Wood_Collision;
+  fan.sound = "Wood_Collision"_sound;
   const auto hears = [&] {
     Play(0.1);
     return SoundObjects() > silence;
@@ -135,42 +135,41 @@ TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
 }
 
 TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
-  EXPECT_FALSE(sounds->PlayEvent(AudioType::Wood_Collision)) << "before the start";
+  EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "before the start";
   sounds->Init();
-  const Ref<AudioSource> once = sounds->PlayEvent(AudioType::Wood_Collision);
+  const Ref<AudioSource> once = SoundManager::PlayOnce("Wood_Collision"_sound);
   ASSERT_TRUE(once);
   EXPECT_GE(once->Volume(), 0.5);
   EXPECT_LE(once->Volume(), 0.75);
-  const Ref<AudioSource> looped = sounds->PlayEvent(AudioType::Wood_Collision, true);
-  const Ref<AudioSource> repeated = sounds->PlayEventRepeatable(AudioType::Wood_Collision, 0.5);
+  const Ref<AudioSource> repeated = SoundManager::PlayEventRepeatable("Wood_Collision"_sound);
   Play(1.3);
   EXPECT_FALSE(once);
-  EXPECT_TRUE(looped && looped->IsPlaying());
-  EXPECT_FALSE(repeated->IsPlaying()) << "in the gap";
-  Play(0.5);
-  EXPECT_TRUE(repeated->IsPlaying());
-
-  EXPECT_TRUE(sounds->PlayScaredSound() == nullptr) << "not before five seconds";
-  Play(4);
-  EXPECT_TRUE(sounds->PlayScaredSound());
-  EXPECT_FALSE(sounds->PlayScaredSound());
+  EXPECT_TRUE(repeated && repeated->IsPlaying());
 
   const int objects = SoundObjects();
+  SoundManager::PlayScaredSound();
+  EXPECT_EQ(SoundObjects(), objects) << "not before five seconds";
+  Play(4);
+  SoundManager::PlayScaredSound();
+  SoundManager::PlayScaredSound();
+  EXPECT_EQ(SoundObjects(), objects + 1);
+  Play(1.3);
+
   sounds->StopSoundFX();
-  EXPECT_FALSE(sounds->PlayEvent(AudioType::Wood_Collision));
+  EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound));
   sounds->PlaySoundFX();
-  EXPECT_FALSE(sounds->PlayEvent(AudioType::Lightning_Strike)) << "has no clips here";
-  Play(0.1);
+  EXPECT_FALSE(SoundManager::PlayOnce("Lightning_Strike"_sound)) << "has no clips here";
+  EXPECT_FALSE(SoundManager::PlayOnce({}));
   EXPECT_EQ(SoundObjects(), objects) << "a source without a clip must not stay";
 }
 
 TEST_F(SoundManagerTest, WhatASeasonsPackBringsIsHeardAtOnce) {
   sounds->Init();
   Play(0.1);
-  EXPECT_FALSE(sounds->PlayEvent(AudioType::ShipSink));
+  EXPECT_FALSE(SoundManager::PlayOnce("ShipSink"_sound));
   Write("ShipSink", 1);
   AssetPacksManager::ended.Raise();
-  EXPECT_TRUE(sounds->PlayEvent(AudioType::ShipSink));
+  EXPECT_TRUE(SoundManager::PlayOnce("ShipSink"_sound));
 }
 
 TEST_F(SoundManagerTest, FarAndCrowdedCollisionsAreNotHeard) {
@@ -178,13 +177,13 @@ TEST_F(SoundManagerTest, FarAndCrowdedCollisionsAreNotHeard) {
   eye.Add<Camera>();
   eye.SetDepth(-50);
   sounds->Init();
-  EXPECT_GT(sounds->PlayDistantAudio({86, 0}, AudioType::Wood_Collision)->Volume(), 0);
-  EXPECT_EQ(sounds->PlayDistantAudio({87, 0}, AudioType::Wood_Collision)->Volume(), 0);
+  EXPECT_TRUE(SoundManager::PlayOnceAt({86, 0}, "Wood_Collision"_sound));
+  EXPECT_FALSE(SoundManager::PlayOnceAt({87, 0}, "Wood_Collision"_sound));
   Play(1.2);
-  for (int i = 0; i < 5; ++i) sounds->PlayCollision(AudioType::Wood_Collision, {});
+  for (int i = 0; i < 5; ++i) SoundManager::PlayCollision({}, "Wood_Collision"_sound);
   EXPECT_EQ(SoundObjects(), 2);
   Play(0.6);  // half a clip later the next may start
-  sounds->PlayCollision(AudioType::Wood_Collision, {});
+  SoundManager::PlayCollision({}, "Wood_Collision"_sound);
   EXPECT_EQ(SoundObjects(), 3);
 }
 

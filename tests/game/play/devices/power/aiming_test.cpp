@@ -78,7 +78,7 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
   Enter();
   for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
     // A beam has no path, and a party popper opens long before its end.
-    if (each.projectileInPool == Pool::None || each.weaponType == WeaponType::MultiShotLauncher) continue;
+    if (each.projectileInPool.empty() || each.weaponType == WeaponType::MultiShotLauncher) continue;
     SCOPED_TRACE(each.name);
     Player().loadout->SetWeapon(0, &each);
     ExpectShotsOnTheDots(100);
@@ -88,9 +88,9 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
 TEST_F(AimingTest, AndFromWallToWallInTheTower) {
   Played::Begin({.kind = Played::Kind::Tower});
   Add<LevelProgression>().IsInitialized = true;
-  SceneObject* room = Assets::Instantiate("TowerRoom");
-  Assets::Instantiate("Fixed_Cube", {.position = Vec2{0, 8}, .angle = 23, .parent = room});
-  Assets::Instantiate("Fixed_Triangle", {.position = Vec2{10, -8}, .parent = room});
+  SceneObject* room = Assets::Instantiate("TowerRoom"_template);
+  Assets::Instantiate("Fixed_Cube"_template, {.position = Vec2{0, 8}, .angle = 23, .parent = room});
+  Assets::Instantiate("Fixed_Triangle"_template, {.position = Vec2{10, -8}, .parent = room});
   Enter();
   ExpectShotsOnTheDots(100);
 }
@@ -134,8 +134,8 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
 
 TEST_F(AimingTest, NeitherWindNorClothTurnsASkillsBomb) {
   Add<LevelProgression>().IsInitialized = true;
-  Assets::Instantiate("PowerFan1", {.position = Vec2{-8, 20}, .angle = 90});
-  Assets::Instantiate("Trampoline", {.position = Vec2{0, 5}});
+  Assets::Instantiate("PowerFan1"_template, {.position = Vec2{-8, 20}, .angle = 90});
+  Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, 5}});
   Run(0.1);
   for (const char* kind : {"NukeSkillBomb", "BombarderBomb", "Meteorite", "SmallMeteorite", "BunkerBomb"}) {
     const Ref<SceneObject> bomb = Assets::Instantiate(kind, {.position = Vec2{0, 35}});
@@ -232,7 +232,7 @@ TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
 }
 
 TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
-  SceneObject& plank = *Assets::Instantiate("WoodPlank", {.position = Vec2{0, 20}, .angle = 90});
+  SceneObject& plank = *Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, 20}, .angle = 90});
   RunFrame(frame);
   Vec2 points[50];
   ShotPath path{{-20, 20}, {40, 0}, 0, 0.3};

@@ -18,7 +18,7 @@ class PowerTest : public PlayerTest {
  protected:
   PowerTest() {
     Enter();
-    Assets::Instantiate("Level_PowerYard");
+    Assets::Instantiate("Level_PowerYard"_template);
     LevelProgression::Instance()->IsInitialized = true;
     LevelProgression::Instance()->levelInitialized.Raise();
     Run(0.1);
@@ -81,10 +81,11 @@ TEST_F(PowerTest, ABeamTakesStarsAndCutsCables) {
   Run(0.1);
   const Vec2 muzzle = Player().loadout->HeldWeapon()->GetShootingPoint()->Position();
   SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
-  Assets::Instantiate("LevelStar", {.position = muzzle + Vec2{6, 0}, .parent = stage});
+  Assets::Instantiate("LevelStar"_template, {.position = muzzle + Vec2{6, 0}, .parent = stage});
   int stars = 0;
   LevelEvents::collected.Add(stage, [&](Vec2) { ++stars; });
-  const SceneObject* cable = Assets::Instantiate("Cable", {.position = muzzle + Vec2{9, 2}, .parent = stage});
+  const SceneObject* cable =
+      Assets::Instantiate("Cable"_template, {.position = muzzle + Vec2{9, 2}, .parent = stage});
   Run(0.1);
   Shoot({12, 0});
   Run(0.5);
@@ -93,7 +94,7 @@ TEST_F(PowerTest, ABeamTakesStarsAndCutsCables) {
 }
 
 TEST_F(PowerTest, ALoopOfCablesEnds) {
-  SceneObject* back = Assets::Instantiate("Cable", {.position = Vec2{}, .parent = &Thing("Turret")});
+  SceneObject* back = Assets::Instantiate("Cable"_template, {.position = Vec2{}, .parent = &Thing("Turret")});
   back->SetPosition({});
   back->Get<EdgeCollider>()->SetPoints({{18.7, -9.5}, {0, -9.7}, {-6.9, -9.35}});
   Run(0.1);
@@ -103,7 +104,7 @@ TEST_F(PowerTest, ALoopOfCablesEnds) {
 
 TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
   SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
-  Assets::Instantiate("PowerTurret", {.position = Vec2{0, -8.5}, .parent = stage});
+  Assets::Instantiate("PowerTurret"_template, {.position = Vec2{0, -8.5}, .parent = stage});
   Player().ReceiveDamage(1000, {});
   for (int step = 0; step < 1000; ++step) {
     RunFrame(frame);
@@ -125,7 +126,7 @@ TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
 
 TEST_F(PowerTest, WhatSleptOnTheWindFallsWithIt) {
   const SceneObject* stone =
-      Assets::Instantiate("StoneSlab", {.position = Thing("First fan").Position() + Vec2{0, 5}});
+      Assets::Instantiate("StoneSlab"_template, {.position = Thing("First fan").Position() + Vec2{0, 5}});
   const double height = stone->Position().y;
   Run(0.5);
   EXPECT_EQ(stone->Position().y, height);

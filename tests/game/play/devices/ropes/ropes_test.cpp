@@ -18,7 +18,7 @@ class HangingTest : public PlayerTest {
 };
 
 TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
-  SceneObject& chain = *Assets::Instantiate("Chain", {.position = Vec2{0, 10}});
+  SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 10}});
   const SceneObject& ball = *chain.Find("WreckingBall(Clone)");
   ball.Get<Body>()->AddImpulse({1500, 0});
   Run(6);
@@ -34,7 +34,7 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
 }
 
 TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
-  auto& builder = *Assets::Instantiate("Chain", {.active = false})->Get<ChainBuilder>();
+  auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
   builder.head = TemplateName("DoubleHead");
   builder.Object().SetPosition({0, 15});
   builder.Object().SetActive(true);
@@ -46,7 +46,7 @@ TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
 }
 
 TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
-  SceneObject& whole = *Assets::Instantiate("BalloonPlatform", {.position = Vec2{0, 0}});
+  SceneObject& whole = *Assets::Instantiate("BalloonPlatform"_template, {.position = Vec2{0, 0}});
   const SceneObject& board = *whole.Find("platform");
   Run(5);
   EXPECT_NEAR(board.Position().y, 0, 0.3);
@@ -61,7 +61,7 @@ TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
 }
 
 TEST_F(HangingTest, ArmourTakesOneHitASecond) {
-  const Ref<SceneObject> balloon = Assets::Instantiate("ArmoredBalloon", {.position = Vec2{0, 0}});
+  const Ref<SceneObject> balloon = Assets::Instantiate("ArmoredBalloon"_template, {.position = Vec2{0, 0}});
   const auto plates = [&] { return balloon->GetAllInChildren<Body>().size() - 1; };
   const std::size_t after[] = {2, 2, 1, 1, 0, 0};
   for (const std::size_t left : after) {

@@ -8,7 +8,8 @@ namespace quill {
 class ExplosiveBarrelTest : public PlayerTest {
  protected:
   static ExplosiveBarrel& Barrel(double x = 0) {
-    return *Assets::Instantiate("ExplosiveBarrel", {.position = Vec2{x, -10}})->Get<ExplosiveBarrel>();
+    return *Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{x, -10}})
+                ->Get<ExplosiveBarrel>();
   }
 };
 
@@ -42,9 +43,9 @@ TEST_F(ExplosiveBarrelTest, AHardKnockLightsIt) {
 }
 
 TEST_F(ExplosiveBarrelTest, OneLightsTheNextThroughAWall) {
-  Assets::Instantiate("FirstGround");
+  Assets::Instantiate("FirstGround"_template);
   ExplosiveBarrel &first = Barrel(0), &near = Barrel(4), &far = Barrel(10.5);
-  Assets::Instantiate("StoneBlock", {.position = Vec2{7.5, -8.5}});
+  Assets::Instantiate("StoneBlock"_template, {.position = Vec2{7.5, -8.5}});
   Run(0.1);
   first.Damage({});
   Run(0.1);

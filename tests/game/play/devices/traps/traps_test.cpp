@@ -17,7 +17,7 @@ class TrapsTest : public PlayerTest {
   TrapsTest() {
     Enter();
     Add<CoroutinesManager>();
-    Assets::Instantiate("Level_TrapsYard");
+    Assets::Instantiate("Level_TrapsYard"_template);
     level = LevelProgression::Instance();
     level->_stages[0].stageEnemies.clear();
     for (Foe* each : World::FindAll<Foe>()) level->_stages[0].stageEnemies.push_back(each);
@@ -69,7 +69,8 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
 TEST_F(TrapsTest, AFireLightsAFuseWhereItBurns) {
   const auto& fuse = *World::FindObject("Charge")->GetInChildren<Fuse>();
   const Polyline line{fuse.Get<EdgeCollider>()->Points()};
-  Assets::Instantiate("FireRadius", {.position = fuse.Object().ToWorld(line.At(4))})->SetActive(true);
+  Assets::Instantiate("FireRadius"_template, {.position = fuse.Object().ToWorld(line.At(4))})
+      ->SetActive(true);
   Run(0.1);
   EXPECT_EQ(World::FindAll<Fuse>().size(), 2u);
 }
@@ -88,7 +89,8 @@ TEST_F(TrapsTest, FlamesThatMeetPutEachOtherOut) {
 }
 
 TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
-  auto& volcano = *Assets::Instantiate("VolcanoFireball", {.position = Vec2{80, 0}})->Get<VolcanoFireball>();
+  auto& volcano =
+      *Assets::Instantiate("VolcanoFireball"_template, {.position = Vec2{80, 0}})->Get<VolcanoFireball>();
   const auto hasSpat = [] { return World::Find<EnemyFireball>() != nullptr; };
   Run(7.9);
   EXPECT_TRUE(volcano.IsActive() && !hasSpat());

@@ -9,7 +9,7 @@ namespace quill {
 class JellyfishTest : public PlayerTest {};
 
 TEST_F(JellyfishTest, ThrowsBackWhatTouchesIt) {
-  Assets::Instantiate("Jellyfish", {.position = Vec2{}});
+  Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
   auto& ball = Add<Body>();
   ball.Object().SetPosition({-6, 0.4});
   ball.Object().Add<CircleCollider>();
@@ -20,7 +20,7 @@ TEST_F(JellyfishTest, ThrowsBackWhatTouchesIt) {
 }
 
 TEST_F(JellyfishTest, DiesOfTheThirdExplosion) {
-  const Ref<SceneObject> jelly = Assets::Instantiate("Jellyfish", {.position = Vec2{}});
+  const Ref<SceneObject> jelly = Assets::Instantiate("Jellyfish"_template, {.position = Vec2{}});
   for (int explosion = 1; explosion <= 3; ++explosion) {
     ASSERT_TRUE(jelly) << explosion;
     jelly->Get<Jellyfish>()->Damage({.BossDamage = 0, .BalkDamage = 300});  // what breaks walls doesn't hurt

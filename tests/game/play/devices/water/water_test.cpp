@@ -14,7 +14,7 @@ class WaterTest : public PlayerTest {
  protected:
   WaterTest() {
     Add<LevelProgression>().IsInitialized = true;
-    water = Assets::Instantiate("Water", {.position = Vec2{0, 0}})->Get<Water>();
+    water = Assets::Instantiate("Water"_template, {.position = Vec2{0, 0}})->Get<Water>();
     Run(0.6);
   }
 
@@ -79,8 +79,8 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
 }
 
 TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndTheSeaBehindGoesAlong) {
-  const SceneObject& backdrop = *Assets::Instantiate("PirateIsle");
-  Assets::Instantiate("Water", {.position = Vec2{84, 3}});
+  const SceneObject& backdrop = *Assets::Instantiate("PirateIsle"_template);
+  Assets::Instantiate("Water"_template, {.position = Vec2{84, 3}});
   EXPECT_FALSE(water->IsReady());
   Run(1.1);
   EXPECT_TRUE(water->IsReady());
@@ -90,7 +90,7 @@ TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndTheSeaBehindGoe
 }
 
 TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
-  SceneObject& raft = *Assets::Instantiate("ToastFloat", {.position = Vec2{0, 0.6}});
+  SceneObject& raft = *Assets::Instantiate("ToastFloat"_template, {.position = Vec2{0, 0.6}});
   Body& barrel = Drop({1, 1.6}, 5);
   barrel.Object().SetParent(&raft);
   raft.SetActive(false);
@@ -106,10 +106,10 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
 }
 
 TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
-  SceneObject& raft = *Assets::Instantiate("Buoy3", {.position = Vec2{0, 0.6}});
+  SceneObject& raft = *Assets::Instantiate("Buoy3"_template, {.position = Vec2{0, 0.6}});
   std::vector<const Foe*> crew;
   for (const double place : {-2.5, 3.0}) {
-    SceneObject& rider = *Assets::Instantiate("PirateArcher");
+    SceneObject& rider = *Assets::Instantiate("PirateArcher"_template);
     rider.SetParent(&raft);
     rider.SetLocalPosition({place, 0});
     crew.push_back(rider.Get<Foe>());
@@ -124,7 +124,7 @@ TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
 }
 
 TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
-  auto& geyser = *Assets::Instantiate("Geyser", {.position = Vec2{0, 5}})->Get<Geyser>();
+  auto& geyser = *Assets::Instantiate("Geyser"_template, {.position = Vec2{0, 5}})->Get<Geyser>();
   const Collider& column = *geyser.Get<Collider>();
   Run(1);
   EXPECT_TRUE(column.Contains({0, 18}));

@@ -103,7 +103,7 @@ TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
 
 TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   SceneObject& stage = SceneObject::Create("Stage");
-  auto& shark = *Assets::Instantiate("Shark", {.position = Vec2{22, -10}, .parent = &stage});
+  auto& shark = *Assets::Instantiate("Shark"_template, {.position = Vec2{22, -10}, .parent = &stage});
   const Collider& column = *stage.GetInChildren<Geyser>()->Get<Collider>();
   const auto waitFor = [&](bool water) {
     for (int i = 0; i < 300 && column.Enabled() != water; ++i) Run(0.1);
@@ -200,7 +200,7 @@ TEST_F(BossesTest, WhoeverWaitsIsHit) {
 }
 
 TEST_F(BossesTest, TheShipComesWithItsCrewAndSinksWithItsCaptain) {
-  const SceneObject& ship = *Assets::Instantiate("PirateShip", {.position = Vec2{14, -12}});
+  const SceneObject& ship = *Assets::Instantiate("PirateShip"_template, {.position = Vec2{14, -12}});
   const SceneObject& figure = *ship.Find("Figure");
   auto& captain = *ship.GetInChildren<SkeletonDiver>(true);
   LevelEvents::attackedCastleEvent.Raise();

@@ -11,7 +11,7 @@ class FishJumperTest : public PlayerTest {
  protected:
   FishJumperTest() {
     Add<LevelProgression>().IsInitialized = true;
-    fish = Assets::Instantiate("FishJumper", {.position = home});
+    fish = Assets::Instantiate("FishJumper"_template, {.position = home});
     Run(0.1);
     LevelEvents::inPosition.Raise();
   }
@@ -35,7 +35,7 @@ TEST_F(FishJumperTest, EveryLeapLeadsOverItsTopAndHome) {
 }
 
 TEST_F(FishJumperTest, ItDiesOfAnyHitAndOnDryLand) {
-  const Ref<SceneObject> other = Assets::Instantiate("FishJumper", {.position = home + Vec2{40, 0}});
+  const Ref<SceneObject> other = Assets::Instantiate("FishJumper"_template, {.position = home + Vec2{40, 0}});
   Run(0.5);
   Strike(*fish, {});
   auto& roof = Add<BoxCollider>();

@@ -10,7 +10,7 @@ class CloudTest : public PlayerTest {};
 TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   Enter();
   InteractiveCloud& cloud =
-      *Assets::Instantiate("InteractiveCloud", {.position = Vec2{0, 8}})->Get<InteractiveCloud>();
+      *Assets::Instantiate("InteractiveCloud"_template, {.position = Vec2{0, 8}})->Get<InteractiveCloud>();
   Run(0.1);
   const int health = Player().healthPoints;
   cloud.Damage({});
@@ -20,7 +20,8 @@ TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   EXPECT_EQ(Player().healthPoints, health - 20);
 
   const auto fire = [] {
-    const Ref<SceneObject> shot = Assets::Instantiate("Rocket", {.position = Vec2{-10, 4}, .active = true});
+    const Ref<SceneObject> shot =
+        Assets::Instantiate("Rocket"_template, {.position = Vec2{-10, 4}, .active = true});
     shot->Get<Body>()->SetGravityScale(0);
     PlayerWeapon::Shot.Raise(shot.Get());
     Run(0.7);

@@ -53,7 +53,7 @@ TEST_F(JellyTest, OnlyBallsDontKillIt) {
 }
 
 TEST_F(JellyTest, ItsStainsEndWithTheRock) {
-  SceneObject& rock = *Assets::Instantiate("IndestructibleGround", {.active = false});
+  SceneObject& rock = *Assets::Instantiate("IndestructibleGround"_template, {.active = false});
   rock.Get<Rock>()->block = {{10, -10}, {20, -4}};
   rock.SetActive(true);
   Make("BlueJelly", {15, -1.8}).Damage({});
@@ -77,7 +77,7 @@ TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
 }
 
 TEST_F(JellyTest, APathLeadsItsJellyRound) {
-  SceneObject& path = *Assets::Instantiate("JellyPath", {.position = Vec2{10, 10}});
+  SceneObject& path = *Assets::Instantiate("JellyPath"_template, {.position = Vec2{10, 10}});
   Run(0.7);
   auto& jelly = *World::Find<JellyEnemy>();
   const Vec2 start = jelly.Object().Position();
@@ -101,7 +101,7 @@ TEST_F(JellyTest, APathLeadsItsJellyRound) {
 TEST_F(JellyTest, ABilliardBallStaysInside) {
   const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
   const Ref<Projectile> ball =
-      Assets::Instantiate("BountyBullet", {.position = Vec2{12, -7.8}})->Get<Projectile>();
+      Assets::Instantiate("BountyBullet"_template, {.position = Vec2{12, -7.8}})->Get<Projectile>();
   ball->Object().SetActive(true);
   ball->Shoot({1, 0}, 40);
   Run(0.5);

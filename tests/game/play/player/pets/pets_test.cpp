@@ -80,7 +80,7 @@ TEST_F(PetsTest, WhoFindsSomething) {
 TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   const auto shoot = [this] {
     SceneObject* arrow =
-        Assets::Instantiate("Arrow", {.position = Player().Object().Position() + Vec2{20, 4}});
+        Assets::Instantiate("Arrow"_template, {.position = Player().Object().Position() + Vec2{20, 4}});
     arrow->SetActive(true);
     arrow->Get<ArrowController>()->Launch({-100, 0});
     Run(6);
@@ -109,7 +109,7 @@ TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
   giant.Object().SetPosition({5, 0});
   level->AddEnemy(giant);
-  const SceneObject* duck = Assets::Instantiate("Duck");
+  const SceneObject* duck = Assets::Instantiate("Duck"_template);
   Run(5);
   EXPECT_EQ(giant.hits, 0);
   LevelEvents::inPosition.Raise();

@@ -29,7 +29,7 @@ TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
   Enter();
   const auto shoot = [&] {
     SceneObject* arrow =
-        Assets::Instantiate("Arrow", {.position = Player().Object().Position() + Vec2{12, 3}});
+        Assets::Instantiate("Arrow"_template, {.position = Player().Object().Position() + Vec2{12, 3}});
     arrow->SetActive(true);
     arrow->Get<ArrowController>()->Launch({-60, 0});
     Run(1);

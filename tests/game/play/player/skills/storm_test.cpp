@@ -31,14 +31,14 @@ class StormTest : public PlayerTest {
 // It has more bolts than there are enemies, and a boss bears several hits.
 TEST_F(StormTest, StrikesNobodyTwice) {
   const Giant& giant = Put(25);
-  Assets::Instantiate("Thunder");
+  Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
 }
 
 TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
   const Giant& giant = Put(3);
-  Assets::Instantiate("Thunder");
+  Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
