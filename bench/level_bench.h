@@ -34,7 +34,7 @@ class LevelBench {
     camera = Assets::Instantiate("MainCamera"_template)->Get<Camera>();
     SceneObject::Create("Progress").Add<PlayerProgress>().Init();
     for (const char* each : {"SoundManager", "ParticleEmitter", "PlayerHolder"}) Assets::Instantiate(each);
-    SoundManager::Instance()->InitializeManager();
+    SoundManager::Instance()->Init();
     Assets::Instantiate("Level_" + level);
     for (int i = 0; i < 180; ++i) RunFrame(frame);
   }

@@ -1,5 +1,6 @@
 #include "engine/object/component.h"
 
+#include "engine/data/log.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
 
@@ -62,7 +63,9 @@ RoutineHandle Component::Host(Routine routine) {
   if (!handle.Running()) return handle;
   std::erase_if(routines, [](const RoutineHandle& each) { return !each.Running(); });
   routines.push_back(handle);
-  if (!enabled || !object->ActiveInHierarchy()) StopRoutines();
+  if (enabled && object->ActiveInHierarchy()) return handle;
+  Log::Warning("{}: {} is switched off, which ends its routine at its first wait", object->name, type->name);
+  StopRoutines();
   return handle;
 }
 

@@ -47,6 +47,7 @@ struct TypeInfo {
   unsigned hooks = 0;
   Component* (*make)() = nullptr;       // empty for records
   void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
+  Component** one = nullptr;            // where the only one of its kind is noted; see one.h
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
   std::vector<std::string> poses;  // that an animator at or below must know
@@ -244,6 +245,7 @@ const TypeInfo& TypeOf() {
       made.hooks = HooksOf<T, Component>();
       if constexpr (!std::is_abstract_v<T>) made.make = []() -> Component* { return new T; };
       made.self = [](Component* component) -> void* { return static_cast<T*>(component); };
+      if constexpr (requires { T::Instance(); }) made.one = &T::instance;
     }
     detail::DescribeFields<T>(made);
     return made;

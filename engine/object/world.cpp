@@ -88,7 +88,13 @@ void World::DestroyScene() {
 }
 
 void World::OpenScene(Template& scene) {
-  const std::vector<SceneObject*> objects = std::exchange(scene.Prototype().children, {});
+  std::vector<SceneObject*> objects = std::exchange(scene.Prototype().children, {});
+  std::erase_if(objects, [](SceneObject* each) {
+    const bool hasStayed = std::ranges::any_of(
+        state.persistent, [each](const Ref<SceneObject>& kept) { return kept && kept->name == each->name; });
+    if (hasStayed) delete each;
+    return hasStayed;
+  });
   for (SceneObject* each : objects) {
     each->parent = nullptr;
     each->Moved();
@@ -112,13 +118,26 @@ void World::Awaken(const std::vector<SceneObject*>& objects) {
     for (SceneObject* child : each.children) self(self, *child);
   };
   for (SceneObject* each : objects) collect(collect, *each);
+  for (Component* each : awake) Note(*each);  // first, so that they find each other whatever their order
   for (Component* each : awake) Create(*each);
   for (Component* each : awake) Enable(*each);
 }
 
 void World::Awaken(Component& component) {
+  Note(component);
   Create(component);
   Enable(component);
+}
+
+void World::Note(Component& component) {
+  Component** one = component.type->one;
+  if (one && !*one && !component.created && !component.Retired()) *one = &component;
+}
+
+void World::Forget(Component& component) {
+  Component** one = component.type->one;
+  if (one && *one == &component) *one = nullptr;
+  component.Retire();
 }
 
 void World::Create(Component& component) {
@@ -209,7 +228,7 @@ void World::End(SceneObject& object) {
       SceneObject::Guarded(*each, [&] { each->OnDestroy(); });
   object.Detach();
   ForAllBelow(object, [](SceneObject& each) {
-    for (Component* component : each.components) component->Retire();
+    for (Component* component : each.components) Forget(*component);
     each.Retire();
   });
   state.deadObjects.push_back(&object);
@@ -220,7 +239,7 @@ void World::End(Component& component) {
   if (component.live) SetLive(component, false);
   if (component.created && component.type->Has(Hook::Destroy))
     SceneObject::Guarded(component, [&] { component.OnDestroy(); });
-  component.Retire();
+  Forget(component);
   std::erase(component.object->components, &component);
   state.deadComponents.push_back(&component);
 }

@@ -31,7 +31,7 @@ class World {
     return found;
   }
 
-  // A persistent root survives scene changes.
+  // A persistent root survives scene changes. A scene that brings one of its name doesn't get it in.
   static void KeepAcrossScenes(SceneObject& object);
   static void DestroyScene();              // everything that is not persistent, at once
   static void OpenScene(Template& scene);  // moves the template's children into the world
@@ -66,6 +66,8 @@ class World {
   static void Awaken(SceneObject& object);  // creation, then enabling, of all that is active now
   static void Awaken(const std::vector<SceneObject*>& objects);
   static void Awaken(Component& component);
+  static void Note(Component& component);    // if it is One of its kind,
+  static void Forget(Component& component);  // until it ends
   static void Create(Component& component);
   static void Enable(Component& component);
   static void FallAsleep(SceneObject& object);

@@ -91,7 +91,8 @@ Atlas ReadAtlas() {
 }
 
 Atlas& TheAtlas() {
-  static Atlas atlas = ReadAtlas();
+  // Never destroyed: one of its pages may still be unpacked while the game quits.
+  static Atlas& atlas = *new Atlas(ReadAtlas());
   return atlas;
 }
 

@@ -37,7 +37,6 @@ void InitScene::Describe(Type<InitScene>& type) {
 }
 
 void InitScene::OnCreate() {
-  Singleton::OnCreate();
   Input::SetMultitouch(false);
 }
 
@@ -57,7 +56,7 @@ Routine InitScene::WaitForCloudSave() {
     if (signIn.HasEnded() && co_await signIn) {
       const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(longestWait);
       const PlayCloudDataManager::Found cloud = co_await load;
-      co_await Until([] { return !PlayerProgress::Instance() || PlayerProgress::Instance()->IsInited(); });
+      co_await Until(ManagersHolderSingleton::IsLoadComplete);
       SavedGame::GoOnWith(cloud);
     }
   }

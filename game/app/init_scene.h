@@ -2,13 +2,13 @@
 // the store, each at most for some seconds, then opens the story, the first level or the main menu.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/ui/controls.h"
 
 namespace quill {
 
-class InitScene final : public Singleton<InitScene> {
+class InitScene final : public Component {
  public:
   static void Describe(Type<InitScene>& type);
 

@@ -1,6 +1,7 @@
 #include "game/base/coroutines_manager.h"
 
 #include "engine/assets/scenes.h"
+#include "engine/object/world.h"
 #include "engine/time/delays.h"
 #include "engine/ui/button.h"
 
@@ -9,8 +10,6 @@ namespace quill {
 COMPONENT(CoroutinesManager);
 
 void CoroutinesManager::OnCreate() {
-  Singleton::OnCreate();
-  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   Scenes::Loaded().Add(this, [this](const std::string&) { StopRoutines(); });
 }

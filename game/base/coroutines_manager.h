@@ -3,13 +3,13 @@
 
 #include <functional>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 
 namespace quill {
 
 class Button;
 
-class CoroutinesManager final : public Singleton<CoroutinesManager> {
+class CoroutinesManager final : public Component, public One<CoroutinesManager> {
  public:
   // The button can't be pressed for some time.
   static void ReactivateButton(Button& button, double seconds, bool inRealTime);

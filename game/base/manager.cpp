@@ -3,15 +3,13 @@
 namespace quill {
 
 void Manager::Init() {
+  if (inited) return;
   try {
     InitManager();
   } catch (const std::exception& error) {
     Log::Error("{} failed to load, Reason: {}", Object().name, error.what());
+    return;
   }
-  CompleteInit();
-}
-
-void Manager::CompleteInit() {
   inited = true;
   OnInitComplete.Raise();
 }

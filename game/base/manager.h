@@ -1,4 +1,4 @@
-// A service that starts once with the game. A failure is logged and never stops the start.
+// A service that starts once with the game. A failure is logged, stops nobody else, and leaves it uninited.
 #pragma once
 
 #include "engine/object/component.h"
@@ -9,13 +9,12 @@ namespace quill {
 class Manager : public Component {
  public:
   void Init();
-  bool IsInited() const { return inited; }
+  bool IsInited() const { return inited; }  // and ready to serve
 
   Event<> OnInitComplete;
 
  protected:
   virtual void InitManager() = 0;
-  void CompleteInit();
 
  private:
   bool inited = false;

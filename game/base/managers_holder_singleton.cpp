@@ -1,30 +1,24 @@
 #include "game/base/managers_holder_singleton.h"
 
+#include "engine/object/world.h"
 #include "game/base/manager.h"
 
 namespace quill {
 
 COMPONENT(ManagersHolderSingleton);
 
-bool ManagersHolderSingleton::IsLoadComplete() { return Instance() && Instance()->isLoadComplete; }
+bool ManagersHolderSingleton::IsLoadComplete() { return Instance() && Instance()->waiting.empty(); }
 
 void ManagersHolderSingleton::OnCreate() {
-  Singleton::OnCreate();
-  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
-  for (Manager* each : Object().GetAllInChildren<Manager>()) managers.push_back(each);
+  for (Manager* each : Object().GetAllInChildren<Manager>()) waiting.push_back(each);
 }
 
 void ManagersHolderSingleton::OnPhysicsStep() {
-  if (isLoadComplete || Instance() != this) return;
-  if (Manager* next = NextToStart()) next->Init();
-  isLoadComplete = !NextToStart();
-}
-
-Manager* ManagersHolderSingleton::NextToStart() const {
-  for (const Ref<Manager>& each : managers)
-    if (each && !each->IsInited()) return each.Get();
-  return nullptr;
+  if (waiting.empty()) return;
+  if (Manager* next = waiting.front().Get()) next->Init();
+  waiting.erase(waiting.begin());
+  std::erase(waiting, nullptr);  // who has died meanwhile
 }
 
 }  // namespace quill

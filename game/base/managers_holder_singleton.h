@@ -4,25 +4,22 @@
 
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 
 namespace quill {
 
 class Manager;
 
-class ManagersHolderSingleton final : public Singleton<ManagersHolderSingleton> {
+class ManagersHolderSingleton final : public Component, public One<ManagersHolderSingleton> {
  public:
-  // All that are still alive have started.
+  // Each has had its start, however that went.
   static bool IsLoadComplete();
 
   void OnCreate() override;
   void OnPhysicsStep() override;
 
  private:
-  Manager* NextToStart() const;
-
-  std::vector<Ref<Manager>> managers;
-  bool isLoadComplete = false;
+  std::vector<Ref<Manager>> waiting;
 };
 
 }  // namespace quill

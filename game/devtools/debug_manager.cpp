@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
 #include "engine/ui/label.h"
@@ -85,8 +86,6 @@ void DebugManager::Describe(Type<DebugManager>& type) {
 }
 
 void DebugManager::OnCreate() {
-  Singleton::OnCreate();
-  if (Instance() != this) return;
   World::KeepAcrossScenes(Object().Root());
   for (const Command& each : Commands())
     if (SceneObject* control = Control(each.button)) control->Get<Button>()->clicked.Add(this, each.run);
@@ -98,10 +97,7 @@ void DebugManager::OnCreate() {
   ScenesLoader::OnSceneLoaded.Add(this, &DebugManager::CheckAndUpdateLevel);
 }
 
-void DebugManager::OnDestroy() {
-  if (Instance() == this) Cheats::Reset();
-  Singleton::OnDestroy();
-}
+void DebugManager::OnDestroy() { Cheats::Reset(); }
 
 void DebugManager::OnFrame() {
   if (!fpsParent->ActiveSelf()) return;
@@ -303,7 +299,7 @@ void DebugManager::DestroySoundManager() {
   SceneObject* parent = old->Object().Parent();
   old->Object().DestroyNow();
   if (SceneObject* made = Assets::Instantiate("SoundManager"_template, {.parent = parent}))
-    made->Get<SoundManager>()->InitializeManager();
+    made->Get<SoundManager>()->Init();
 }
 
 }  // namespace quill

@@ -2,13 +2,13 @@
 // the same name's row in debug_manager.cpp.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/component.h"
 #include "engine/time/frame_rate.h"
 #include "engine/ui/controls.h"
 
 namespace quill {
 
-class DebugManager final : public Singleton<DebugManager> {
+class DebugManager final : public Component {
  public:
   static void Describe(Type<DebugManager>& type);
 

@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/data/json.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
-class ShootingRangeManager final : public Singleton<ShootingRangeManager> {
+class ShootingRangeManager final : public Component, public One<ShootingRangeManager> {
  public:
   static void Describe(Type<ShootingRangeManager>& type);
 

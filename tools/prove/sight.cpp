@@ -71,7 +71,7 @@ struct Cover {
 // Each picture and text of the level's display, by the name of the part to which it belongs.
 std::vector<Cover> Covers() {
   std::vector<Cover> covers;
-  for (const SceneObject* part : World::Find<WeaponsUI>()->Object().Parent()->Children())
+  for (const SceneObject* part : WeaponsUI::Instance()->Object().Parent()->Children())
     for (const Graphic* each : part->GetAllInChildren<Graphic>()) {
       if (!each->Enabled()) continue;
       const Rect frame = each->Frame().LocalRect();

@@ -34,10 +34,7 @@ const AimGuide::Road* AimGuide::RoadForTried() const {
   return road == roads.end() ? nullptr : &*road;
 }
 
-bool AimGuide::IsTeaching() {
-  const AimGuide* guide = World::Find<AimGuide>();
-  return guide && guide->RoadForTried();
-}
+bool AimGuide::IsTeaching() { return Instance() && Instance()->RoadForTried(); }
 
 void AimGuide::OnStart() {
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().Destroy(); });

@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/component.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
 
-class AimGuide final : public Component {
+class AimGuide final : public Component, public One<AimGuide> {
  public:
   static void Describe(Type<AimGuide>& type);
 

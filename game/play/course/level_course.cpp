@@ -164,7 +164,7 @@ void LevelCourse::PlayerDied() {
 
 Routine LevelCourse::Mourn() {
   co_await Seconds(mourningTime);
-  if (UIManager* screen = UIManager::Instance()) screen->DisableUI(lastMoment);
+  UIManager::DisableUI(lastMoment);
   co_await Seconds(lastMoment);
   const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
   if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose(Defeat::Death);

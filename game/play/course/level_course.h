@@ -3,13 +3,13 @@
 #pragma once
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 
 namespace quill {
 
 class LevelProgression;
 
-class LevelCourse final : public Component, public FoundInScene<LevelCourse> {
+class LevelCourse final : public Component, public One<LevelCourse> {
  public:
   void GoOn();    // to the next stage; a dead player may come back where he fell
   void Finish();  // the last stage is won

@@ -1,12 +1,12 @@
 // Stands in the level's scene: builds the level that is to be played, and hands the player its aim.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/profile/catalogue/remote_data.h"
 
 namespace quill {
 
-class LevelLoader final : public Component, public FoundInScene<LevelLoader> {
+class LevelLoader final : public Component, public One<LevelLoader> {
  public:
   static void Describe(Type<LevelLoader>&) {}
 

@@ -15,7 +15,6 @@ COMPONENT(MaterialDestroyer);
 
 namespace {
 
-constexpr Vec2 parking{-504, -200};
 constexpr std::array<std::string_view, 4> spared{"Player1", "ObjectDestroyer", "Ground", "SkillRocket"};
 
 }  // namespace
@@ -29,7 +28,7 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   auto* enemy = trigger.other->GetInParents<EnemyController>();
   if (!enemy) enemy = body->GetInChildren<EnemyController>();
   if (enemy) enemy->Die({});
-  if (body) CleanUp::Park(body->Object(), parking);
+  if (body) CleanUp::Park(body->Object());
 }
 
 }  // namespace quill

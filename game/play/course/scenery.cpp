@@ -25,7 +25,7 @@ void Scenery::OnStart() {
 }
 
 void Scenery::WatchShot(Weapon*, Projectile* shot) {
-  if (shot) Start(&Scenery::Swing, Ref(&shot->Object()));
+  if (shot && Live()) Start(&Scenery::Swing, Ref(&shot->Object()));
 }
 
 Routine Scenery::Swing(Ref<SceneObject> shot) {
@@ -53,11 +53,12 @@ void Scenery::FindGround() {
 }
 
 void Scenery::CheckGround() {
+  if (isFlying || !Live()) return;
   const double width = Get<SpriteRenderer>()->sprite->Size().x;
   const auto isGone = [&](double side) {
     return !ground->IsSolidAt(Object().Position() + Vec2{side * width, -depth});
   };
-  if (!isFlying && (isGone(-0.25) || isGone(0) || isGone(0.25))) Start(&Scenery::FlyOff);
+  if (isGone(-0.25) || isGone(0) || isGone(0.25)) Start(&Scenery::FlyOff);
 }
 
 // Up, turning about its middle, until it splinters.
@@ -77,8 +78,7 @@ Routine Scenery::FlyOff() {
     Object().SetAngle(angle);
     Object().SetPosition(center - middle.Rotated(angle));
     const double share = passed / seconds;
-    if (share > fadesFrom && std::exchange(isWhole, false))
-      if (ParticleEmitter* splinters = ParticleEmitter::Instance()) splinters->WoodBurst(center, 12);
+    if (share > fadesFrom && std::exchange(isWhole, false)) ParticleEmitter::WoodBurst(center, 12);
     look->color.a = static_cast<float>(std::min(1.0, (1 - share) / (1 - fadesFrom)));
     co_await NextFrame();
   }

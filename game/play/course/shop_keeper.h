@@ -2,7 +2,7 @@
 // won. On the level map he only stands and calls.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/component.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -10,7 +10,7 @@ namespace quill {
 class Animator;
 class Label;
 
-class ShopKeeper final : public Component, public FoundInScene<ShopKeeper> {
+class ShopKeeper final : public Component {
  public:
   static void Describe(Type<ShopKeeper>& type);
 

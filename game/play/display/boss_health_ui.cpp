@@ -61,7 +61,6 @@ void BossHealthUI::Describe(Type<BossHealthUI>& type) {
 }
 
 void BossHealthUI::OnCreate() {
-  Singleton::OnCreate();
   LevelEvents::bossWoke.Add(this, &BossHealthUI::Setup);
   LevelEvents::bossHurt.Add(this, &BossHealthUI::ReduceHp);
   LevelEvents::bossDied.Add(this, &BossHealthUI::Close);

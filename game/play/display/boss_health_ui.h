@@ -4,7 +4,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -34,7 +34,7 @@ class BossHeart final : public Component {
   Half leftHalf, rightHalf;
 };
 
-class BossHealthUI final : public Singleton<BossHealthUI> {
+class BossHealthUI final : public Component, public One<BossHealthUI> {
  public:
   static void Describe(Type<BossHealthUI>& type);
 

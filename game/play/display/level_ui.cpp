@@ -181,8 +181,10 @@ void LevelUI::OnFrame() {
 // --- Giving way
 
 void LevelUI::ShowDisplay(bool on) {
-  display->SetAlpha(on);
-  display->interactable = display->blocksTouches = on;
+  if (!Instance()) return;
+  quill::CanvasGroup& display = *Instance()->display;
+  display.SetAlpha(on);
+  display.interactable = display.blocksTouches = on;
 }
 
 void LevelUI::OnMenuSwitched(bool shown) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -14,15 +14,15 @@
 
 namespace quill {
 
-class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
+class LevelUI final : public SceneMenu, public One<LevelUI> {
  public:
   static void Describe(Type<LevelUI>& type);
 
   Event<bool> menuSwitched;  // hidden or shown again, behind a menu
 
-  // While the pause menu or the level's result is open.
-  void HideLevelUI() { ShowDisplay(false); }
-  void ShowLevelUI() { ShowDisplay(true); }
+  // While the pause menu or the level's result is open; nothing where there is no display.
+  static void HideLevelUI() { ShowDisplay(false); }
+  static void ShowLevelUI() { ShowDisplay(true); }
   void DeactivateButtons();  // the level is being left
 
   void OnStart() override;
@@ -40,7 +40,7 @@ class LevelUI final : public SceneMenu, public FoundInScene<LevelUI> {
   void ShowNextButton(bool isEndLevel);
   void EndLevel();
   void WaitForTap(const Ref<Button>& button, const Ref<SceneObject>& hand);
-  void ShowDisplay(bool on);
+  static void ShowDisplay(bool on);
   Routine Uncover();
 
   Ref<Button> nextStageBtn, endLevelBtn;

@@ -69,7 +69,7 @@ void PauseMenuController::Pause() {
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
     banner = AdsManager::BannerAdActivator().Take();
   AnalyticsEventsManager::PausePressed();
-  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  LevelUI::HideLevelUI();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   stillness = Time::Stop();
   pause.Raise();
@@ -93,7 +93,7 @@ void PauseMenuController::UnPause() {
   pauseMenu->SetActive(false);
   stillness.Release();
   unpause.Raise();
-  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
+  LevelUI::ShowLevelUI();
 }
 
 void PauseMenuController::LeaveTo(Scene scene) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -10,7 +10,7 @@
 
 namespace quill {
 
-class PauseMenuController final : public Singleton<PauseMenuController> {
+class PauseMenuController final : public Component, public One<PauseMenuController> {
  public:
   static void Describe(Type<PauseMenuController>& type);
 

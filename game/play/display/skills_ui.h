@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "game/play/display/skill_slot.h"
@@ -12,7 +12,7 @@ namespace quill {
 
 class Animator;
 
-class SkillsUI final : public Component, public FoundInScene<SkillsUI> {
+class SkillsUI final : public Component {
  public:
   static void Describe(Type<SkillsUI>& type);
 

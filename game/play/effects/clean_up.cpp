@@ -27,8 +27,7 @@ void CleanUp::AtStageChange(SceneObject& object, std::function<bool(const SceneO
   });
 }
 
-void CleanUp::Park(SceneObject& object, Vec2 place) {
-  object.SetPosition(place);
+void CleanUp::Park(SceneObject& object) {
   AtStageChange(object);
   object.SetActive(false);
 }

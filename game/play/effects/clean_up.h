@@ -4,8 +4,6 @@
 
 #include <functional>
 
-#include "engine/data/vec2.h"
-
 namespace quill {
 
 class SceneObject;
@@ -18,8 +16,8 @@ inline constexpr float pauseBetween = 0.005f;  // seconds of game time
 // for the given pause.
 void AtStageChange(SceneObject& object, std::function<bool(const SceneObject&)> condition = {},
                    float pause = pauseBetween);
-// Moves it far away and switches it off until then.
-void Park(SceneObject& object, Vec2 place);
+// Switches it off until then.
+void Park(SceneObject& object);
 
 }  // namespace CleanUp
 }  // namespace quill

@@ -17,11 +17,20 @@ namespace {
 constexpr double smallestSprite = 0.0001;  // in square units
 const TemplateName earthDust = "GroundParticle1"_template_template;
 
-void Emit(const Ref<ParticleSystem>& system, Vec2 position, int count, bool withShape = true) {
-  if (system) system->EmitAt(position, count, withShape);
+using Emitter = ParticleEmitter;
+using Kind = Ref<ParticleSystem> ParticleEmitter::*;
+
+ParticleSystem* Find(Kind kind) {
+  const ParticleEmitter* emitter = ParticleEmitter::Instance();
+  return emitter ? (emitter->*kind).Get() : nullptr;
 }
 
-void Splinter(const Ref<ParticleSystem>& system, Vec2 position, int count, double speed) {
+void Emit(Kind kind, Vec2 position, int count, bool withShape = true) {
+  if (ParticleSystem* system = Find(kind)) system->EmitAt(position, count, withShape);
+}
+
+void Splinter(Kind kind, Vec2 position, int count, double speed) {
+  ParticleSystem* system = Find(kind);
   if (!system) return;
   for (int i = 0; i < count; ++i)
     system->EmitAt(position, Vec2{Random::looks.Range(-speed, speed), Random::looks.Range(-speed, speed)});
@@ -57,54 +66,62 @@ void ParticleEmitter::OnStart() {
 }
 
 void ParticleEmitter::WoodHit(Vec2 position, int count, double speed) {
-  Emit(woodPuffSystem, position, 2, false);
-  Splinter(woodSystem, position, count, speed);
+  Emit(&Emitter::woodPuffSystem, position, 2, false);
+  Splinter(&Emitter::woodSystem, position, count, speed);
 }
 void ParticleEmitter::StoneHit(Vec2 position, int count, double speed) {
-  Emit(stonePuffSystem, position, 4, false);
-  Splinter(stoneSystem, position, count, speed);
+  Emit(&Emitter::stonePuffSystem, position, 4, false);
+  Splinter(&Emitter::stoneSystem, position, count, speed);
 }
 void ParticleEmitter::MetalHit(Vec2 position, int count, double speed) {
-  Emit(metalPuffSystem, position, 2, false);
-  Splinter(metalSystem, position, count, speed);
+  Emit(&Emitter::metalPuffSystem, position, 2, false);
+  Splinter(&Emitter::metalSystem, position, count, speed);
 }
 void ParticleEmitter::WoodBurst(Vec2 position, int count) {
-  Emit(woodSystem, position, count);
-  Emit(woodPuffSystem, position, 2);
+  Emit(&Emitter::woodSystem, position, count);
+  Emit(&Emitter::woodPuffSystem, position, 2);
 }
 void ParticleEmitter::StoneBurst(Vec2 position, int count) {
-  Emit(stoneSystem, position, count);
-  Emit(stonePuffSystem, position, 2);
+  Emit(&Emitter::stoneSystem, position, count);
+  Emit(&Emitter::stonePuffSystem, position, 2);
 }
 void ParticleEmitter::MetalBurst(Vec2 position, int count) {
-  Emit(metalSystem, position, count);
-  Emit(metalPuffSystem, position, 2);
+  Emit(&Emitter::metalSystem, position, count);
+  Emit(&Emitter::metalPuffSystem, position, 2);
 }
 
 void ParticleEmitter::SmokeCluster(Vec2 position) {
   const int count = Random::looks.Range(10, 15);
-  const Ref<ParticleSystem> puffs[] = {smokePuff1, smokePuff2, smokePuff3};
+  constexpr Kind puffs[] = {&Emitter::smokePuff1, &Emitter::smokePuff2, &Emitter::smokePuff3};
   Emit(puffs[Random::looks.Range(0, 3)], position, count, false);
 }
 
-void ParticleEmitter::GetMetalSparks(Vec2 position) { Emit(metal_Spark, position, 9); }
-void ParticleEmitter::WoodDisintegration(Vec2 position) { Emit(woodDisintegrationSys, position, 4); }
-void ParticleEmitter::StoneDisintegration(Vec2 position) { Emit(stoneDisintegrationSys, position, 4); }
-void ParticleEmitter::MetalDisintegration(Vec2 position) { Emit(metalDisintegrationSys, position, 4); }
+void ParticleEmitter::GetMetalSparks(Vec2 position) { Emit(&Emitter::metal_Spark, position, 9); }
+void ParticleEmitter::WoodDisintegration(Vec2 position) {
+  Emit(&Emitter::woodDisintegrationSys, position, 4);
+}
+void ParticleEmitter::StoneDisintegration(Vec2 position) {
+  Emit(&Emitter::stoneDisintegrationSys, position, 4);
+}
+void ParticleEmitter::MetalDisintegration(Vec2 position) {
+  Emit(&Emitter::metalDisintegrationSys, position, 4);
+}
 
 // Shares its system with burning sprites: without the last of them it has no shape to start from.
 void ParticleEmitter::DefaultDisintegration(Vec2 position) {
-  if (!burnWoodDisintegration) return;
-  const auto& sprite = burnWoodDisintegration->shapeSprite;
-  if (burnWoodDisintegration->shape == EmissionShape::Sprite && (!sprite || !HasArea(*sprite))) return;
-  Emit(burnWoodDisintegration, position, 4);
+  const ParticleSystem* system = Find(&Emitter::burnWoodDisintegration);
+  if (!system) return;
+  const auto& sprite = system->shapeSprite;
+  if (system->shape == EmissionShape::Sprite && (!sprite || !HasArea(*sprite))) return;
+  Emit(&Emitter::burnWoodDisintegration, position, 4);
 }
 
 void ParticleEmitter::BurnWood(SpriteRenderer* burning) {
   if (!burning || !burning->sprite || !HasArea(*burning)) return;
-  const std::pair<Ref<ParticleSystem>, int> systems[] = {
-      {woodBurn, 7}, {burningSmoke, 3}, {burnWoodDisintegration, 4}};
-  for (const auto& [system, count] : systems) {
+  constexpr std::pair<Kind, int> parts[] = {
+      {&Emitter::woodBurn, 7}, {&Emitter::burningSmoke, 3}, {&Emitter::burnWoodDisintegration, 4}};
+  for (const auto& [kind, count] : parts) {
+    ParticleSystem* system = Find(kind);
     if (!system) continue;
     system->shape = EmissionShape::Sprite;
     system->shapeSprite = burning;
@@ -113,22 +130,26 @@ void ParticleEmitter::BurnWood(SpriteRenderer* burning) {
 }
 
 void ParticleEmitter::BurnEnemy(Vec2 position) {
-  Emit(enemyBurn, position, 2);
-  Emit(burningSmokeEnemy, position, 1);
+  Emit(&Emitter::enemyBurn, position, 2);
+  Emit(&Emitter::burningSmokeEnemy, position, 1);
 }
-void ParticleEmitter::PoisonEnemy(Vec2 position) { Emit(enemyPoison_1, position, 1); }
+void ParticleEmitter::PoisonEnemy(Vec2 position) { Emit(&Emitter::enemyPoison_1, position, 1); }
 void ParticleEmitter::GroundDig(Vec2 position, int count) {
-  Emit(groundDig, position, count);
-  Emit(groundDust, position, 4);
+  Emit(&Emitter::groundDig, position, count);
+  Emit(&Emitter::groundDust, position, 4);
 }
 void ParticleEmitter::ConcreteDig(Vec2 position, int count) {
-  Emit(concreteDig, position, count);
-  Emit(concreteDust, position, 4);
+  Emit(&Emitter::concreteDig, position, count);
+  Emit(&Emitter::concreteDust, position, 4);
+}
+
+void ParticleEmitter::ExtinguishFire(Vec2 position) {
+  if (ParticleEmitter* emitter = Instance()) emitter->Start(&ParticleEmitter::EmitSmoke, position);
 }
 
 Routine ParticleEmitter::EmitSmoke(Vec2 position) {
   for (int i = 0; i < 5; ++i) {
-    Emit(extinguishFire, position, 2, false);
+    Emit(&Emitter::extinguishFire, position, 2, false);
     co_await Seconds(0.1);
   }
 }
@@ -142,7 +163,9 @@ void ParticleEmitter::Fill(Trails& trails, const std::vector<TemplateName>& temp
         if (auto* trail = made->Get<ScorchController>()) trails.all.push_back(trail);
 }
 
-bool ParticleEmitter::Lend(Trails& trails, Body* body, SceneObject* object) {
+bool ParticleEmitter::Lend(Trails ParticleEmitter::*which, Body* body, SceneObject* object) {
+  if (!Instance()) return false;
+  Trails& trails = Instance()->*which;
   for (std::size_t i = 0; i < trails.all.size(); ++i) {
     const Ref<ScorchController>& trail = trails.all[trails.next++ % trails.all.size()];
     if (!trail || !trail->IsFree()) continue;
@@ -153,10 +176,10 @@ bool ParticleEmitter::Lend(Trails& trails, Body* body, SceneObject* object) {
 }
 
 void ParticleEmitter::GetFireOrSmokeScorch(Body* body, SceneObject* object) {
-  if (!Lend(fires, body, object)) Lend(smokes, body, object);
+  if (!Lend(&Emitter::fires, body, object)) Lend(&Emitter::smokes, body, object);
 }
 void ParticleEmitter::GetSmokeOrFireScorch(Body* body, SceneObject* object) {
-  if (!Lend(smokes, body, object)) Lend(fires, body, object);
+  if (!Lend(&Emitter::smokes, body, object)) Lend(&Emitter::fires, body, object);
 }
 void ParticleEmitter::GetRandomScorch(Body* body, SceneObject* object) {
   if (Random::looks.Range(0, 2) == 0)

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 
@@ -14,7 +14,7 @@ namespace quill {
 class Body;
 class ScorchController;
 
-class ParticleEmitter final : public Component, public FoundInScene<ParticleEmitter> {
+class ParticleEmitter final : public Component, public One<ParticleEmitter> {
  public:
   static void Describe(Type<ParticleEmitter>& type);
 
@@ -29,33 +29,34 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
   int quantityToPool = 1;                             // copies of each trail
   std::vector<TemplateName> fireScorch, smokeScorch;  // their templates
 
+  // --- The effects. Where there is no emitter, nothing happens.
   // Splinters fly apart with up to the given speed on either axis.
-  void WoodHit(Vec2 position, int count, double speed);
-  void StoneHit(Vec2 position, int count, double speed);
-  void MetalHit(Vec2 position, int count, double speed);
-  void WoodBurst(Vec2 position, int count);
-  void StoneBurst(Vec2 position, int count);
-  void MetalBurst(Vec2 position, int count);
-  void SmokeCluster(Vec2 position);
-  void GetMetalSparks(Vec2 position);
+  static void WoodHit(Vec2 position, int count, double speed);
+  static void StoneHit(Vec2 position, int count, double speed);
+  static void MetalHit(Vec2 position, int count, double speed);
+  static void WoodBurst(Vec2 position, int count);
+  static void StoneBurst(Vec2 position, int count);
+  static void MetalBurst(Vec2 position, int count);
+  static void SmokeCluster(Vec2 position);
+  static void GetMetalSparks(Vec2 position);
 
   // The last crumbs of a dissolving piece.
-  void WoodDisintegration(Vec2 position);
-  void StoneDisintegration(Vec2 position);
-  void MetalDisintegration(Vec2 position);
-  void DefaultDisintegration(Vec2 position);
+  static void WoodDisintegration(Vec2 position);
+  static void StoneDisintegration(Vec2 position);
+  static void MetalDisintegration(Vec2 position);
+  static void DefaultDisintegration(Vec2 position);
 
-  void BurnWood(SpriteRenderer* burning);
-  void BurnEnemy(Vec2 position);
-  void PoisonEnemy(Vec2 position);
-  void GroundDig(Vec2 position, int count);
-  void ConcreteDig(Vec2 position, int count);
-  void ExtinguishFire(Vec2 position) { Start(&ParticleEmitter::EmitSmoke, position); }
+  static void BurnWood(SpriteRenderer* burning);
+  static void BurnEnemy(Vec2 position);
+  static void PoisonEnemy(Vec2 position);
+  static void GroundDig(Vec2 position, int count);
+  static void ConcreteDig(Vec2 position, int count);
+  static void ExtinguishFire(Vec2 position);
 
   // A trail that follows the body, or else the object. Nothing happens while all are in use.
-  void GetFireOrSmokeScorch(Body* body, SceneObject* object);
-  void GetSmokeOrFireScorch(Body* body, SceneObject* object);
-  void GetRandomScorch(Body* body, SceneObject* object);
+  static void GetFireOrSmokeScorch(Body* body, SceneObject* object);
+  static void GetSmokeOrFireScorch(Body* body, SceneObject* object);
+  static void GetRandomScorch(Body* body, SceneObject* object);
 
   // The dust of the ground that was hit.
   static void GetGroundParticle(const SceneObject& ground, Vec2 position, double angle);
@@ -69,7 +70,7 @@ class ParticleEmitter final : public Component, public FoundInScene<ParticleEmit
     std::size_t next = 0;
   };
   void Fill(Trails& trails, const std::vector<TemplateName>& templates);
-  static bool Lend(Trails& trails, Body* body, SceneObject* object);
+  static bool Lend(Trails ParticleEmitter::*which, Body* body, SceneObject* object);
   Routine EmitSmoke(Vec2 position);
 
   Trails fires, smokes;

@@ -192,9 +192,8 @@ Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burni
   for (int i = 0; i < burningTicks; ++i) {
     co_await Seconds(burningTick);
     if (mayGoOut && !(burning && burning->ActiveSelf())) break;
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-      for (const Ref<SceneObject>& each : parts)
-        if (each) emitter->BurnEnemy(each->Position());
+    for (const Ref<SceneObject>& each : parts)
+      if (each) ParticleEmitter::BurnEnemy(each->Position());
   }
   isOnFire = false;
 }
@@ -203,9 +202,8 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   if (isPoisoned) co_return;
   isPoisoned = true;
   for (int i = 0; i < poisonTicks; ++i) {
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-      for (const Ref<SceneObject>& each : parts)
-        if (each) emitter->PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
+    for (const Ref<SceneObject>& each : parts)
+      if (each) ParticleEmitter::PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }
   isPoisoned = false;

@@ -137,10 +137,9 @@ void EnemyShield::StopShots() {
 }
 
 void EnemyShield::OnContact(const Contact& contact) {
-  constexpr Vec2 parking{-500, -200};
   if (!contact.other || contact.other->tag == "Player1" || contact.other->tag == "Fan") return;
   HitAt(contact.other->Position());
-  CleanUp::Park(*contact.other, parking);
+  CleanUp::Park(*contact.other);
 }
 
 void EnemyShield::OnTrigger(const Trigger& trigger) {

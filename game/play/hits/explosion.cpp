@@ -25,14 +25,13 @@ TemplateName TemplateOf(DestructionType type) {
 void ThrowUpDirt(Vec2 center) {
   constexpr double depth = 1;  // that a blast may hang above its ground
   constexpr int clods = 16;
-  ParticleEmitter* emitter = ParticleEmitter::Instance();
   const Collider* ground =
       Physics::FirstInCircle(center, depth, {.layers = Layer::allGround, .triggers = false});
-  if (!emitter || !ground || !ground->Object().Get<DestructibleSprite>()) return;
+  if (!ground || !ground->Object().Get<DestructibleSprite>()) return;
   if (ground->Object().Layer() == Layer::Concrete)
-    emitter->ConcreteDig(center, clods);
+    ParticleEmitter::ConcreteDig(center, clods);
   else
-    emitter->GroundDig(center, clods);
+    ParticleEmitter::GroundDig(center, clods);
 }
 
 }  // namespace
@@ -72,7 +71,7 @@ void Explosion::ShowVisualEffect(Vec2 center) const {
   if (!effect) return;
   effect->SetLocalScale({animationSize, animationSize});
   effect->SetActive(true);
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(shake, shakeTime);
+  CameraController::ShakeCamera(shake, shakeTime);
 }
 
 void Explosion::DamageGround(Vec2 center) const {

@@ -2,26 +2,19 @@
 // hurt him. After a death another one takes his place.
 #pragma once
 
-#include "engine/object/component.h"
+#include "engine/object/one.h"
 
 namespace quill {
 
 class Collider;
 
-class Postman : public Component {
+class Postman : public Component, public One<Postman> {
  public:
-  static Postman* Instance() { return current.Get(); }
-
   bool isDead = false;
 
   // `from` is where the blow came from. On the head it counts double.
   virtual void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) = 0;
   virtual void ReceiveDamage(const Collider& bodyPart, Vec2 from, int damage, Component* enemy) = 0;
-
-  void OnCreate() override { current = this; }
-
- private:
-  static inline Ref<Postman> current;
 };
 
 }  // namespace quill

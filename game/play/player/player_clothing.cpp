@@ -1,6 +1,7 @@
 #include "game/play/player/player_clothing.h"
 
 #include "engine/anim/figure.h"
+#include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/player/player_controller.h"
 #include "game/profile/progress/player_progress.h"
@@ -43,10 +44,15 @@ void ShowArmor(const Figure& figure, const Armor* armor) {
 
 void PlayerClothing::OnStart() {
   ResetArmors();
-  PutOnNew();
+  FollowEquipment();
 }
 
 void PlayerClothing::PutOnNew() {
+  for (PlayerClothing* each : World::FindAll<PlayerClothing>(true))
+    if (each->Created()) each->FollowEquipment();
+}
+
+void PlayerClothing::FollowEquipment() {
   const PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   if (playerHelmet != progress->EquippedHelmet()) SetHelmet(playerHelmet = progress->EquippedHelmet());

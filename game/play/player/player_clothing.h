@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/singleton.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
@@ -22,17 +21,20 @@ void ShowArmor(const Figure& figure, const Armor* armor);
 
 }  // namespace ArmorPositionManager
 
-class PlayerClothing final : public Component, public FoundInScene<PlayerClothing> {
+class PlayerClothing final : public Component {
  public:
+  // All his figures, on the map as in its windows, put on what he has equipped since.
+  static void PutOnNew();
+
   // Whatever he puts on in a level makes him stronger; nothing takes it off.
   void SetHelmet(const Armor* helmet);
   void SetArmor(const Armor* armor);
   void ResetArmors();  // what he wore when he came
-  void PutOnNew();     // what he has equipped since
 
   void OnStart() override;
 
  private:
+  void FollowEquipment();
   void AddHealth(const Armor& armor) const;
 
   const Armor* playerHelmet = nullptr;

@@ -51,7 +51,6 @@ void PlayerController::ShowState(State pose) {
 // --- Beginning
 
 void PlayerController::OnCreate() {
-  Postman::OnCreate();
   anim = GetInChildren<Animator>();
   aim = Get<PlayerAim>();
   loadout = Get<PlayerLoadout>();

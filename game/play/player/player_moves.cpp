@@ -113,7 +113,7 @@ void PlayerMoves::SpawnBlast() {
     killing->Get<KillerRadius>()->Setup(landingKillRadius, {});
     killing->SetActive(true);
   }
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  CameraController::ShakeCamera();
 }
 
 void PlayerMoves::JumpLandingSound() { SoundManager::PlayOnce("PlayerLanding"_sound); }

@@ -129,7 +129,7 @@ void EndGamePanel::PayMore(int gold, int gems) {
 void EndGamePanel::TellOfMoney(bool isGold, bool isGems) {
   goldNews.Release();
   gemsNews.Release();
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->AnimateCoins(isGold, isGems);
+  MoneyUIManager::AnimateCoins(isGold, isGems);
 }
 
 void EndGamePanel::Count(const Ref<Label>& text, int from, int to, double seconds) {
@@ -168,8 +168,8 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
   confetti->SetActive(win);
   TryShowMrecAd();
   for (int i = 0; i < static_cast<int>(chips.size()); ++i) chips[i]->SetActive(i >= result.starsBefore);
-  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, false);
+  LevelUI::HideLevelUI();
+  MoneyUIManager::ShowButtons(true, false);
   panel->SetActive(true);
   UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});
   if (win) uiPlayer->SetPlayerIdle();

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
@@ -23,7 +23,7 @@ class OkPopup;
 class PopUp;
 class RewardIncreasedPopup;
 
-class EndGamePanel final : public Component, public FoundInScene<EndGamePanel> {
+class EndGamePanel final : public Component, public One<EndGamePanel> {
  public:
   static void Describe(Type<EndGamePanel>& type);
 

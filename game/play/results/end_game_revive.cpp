@@ -18,7 +18,7 @@ void EndGamePanel::ShowRevivePanel() {
   stillness = Time::Stop();
   AnalyticsEventsManager::RevivePanelShown();
   revivePanel->OpenPopup();
-  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  LevelUI::HideLevelUI();
 }
 
 void EndGamePanel::TakeAnotherLife() {
@@ -34,7 +34,7 @@ void EndGamePanel::GiveUp() {
 // However the popup was closed: game time must not stand still for ever.
 void EndGamePanel::Revive() {
   stillness.Release();
-  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
+  LevelUI::ShowLevelUI();
   LevelCourse::Instance()->Revive();
 }
 

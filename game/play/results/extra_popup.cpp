@@ -94,15 +94,15 @@ void ExtraPopup::ShowPrices() {
 void ExtraPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   if (isOpen) return;
   stillness = Time::Stop();
-  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(true, true);
+  LevelUI::HideLevelUI();
+  MoneyUIManager::ShowButtons(true, true);
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
 void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComplete) {
   stillness.Release();
-  if (LevelUI* display = LevelUI::Instance()) display->ShowLevelUI();
-  if (MoneyUIManager* bar = MoneyUIManager::Instance()) bar->ShowButtons(false, true);
+  LevelUI::ShowLevelUI();
+  MoneyUIManager::ShowButtons(false, true);
   PopUp::ClosePopup(independentUpdate, std::move(onComplete));
 }
 

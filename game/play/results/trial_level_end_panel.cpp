@@ -57,7 +57,7 @@ void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
   if (IsOwned()) return ReturnToShop();
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);
-  if (LevelUI* display = LevelUI::Instance()) display->HideLevelUI();
+  LevelUI::HideLevelUI();
   Dimming->SetActive(true);
   if (win) UIEffects::CopyRect(*winPlace, *panel);
   UIEffects::PanelOpenTransition(panel->Object());

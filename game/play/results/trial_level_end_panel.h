@@ -2,7 +2,7 @@
 // and all ways lead back to the shop. Whoever has the item by then goes there at once.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
 
@@ -12,7 +12,7 @@ class EndgameUIPlayer;
 class PopUp;
 class TrialPack;
 
-class TrialLevelEndPanel final : public Component, public FoundInScene<TrialLevelEndPanel> {
+class TrialLevelEndPanel final : public Component, public One<TrialLevelEndPanel> {
  public:
   static void Describe(Type<TrialLevelEndPanel>& type);
 

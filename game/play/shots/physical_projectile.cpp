@@ -98,7 +98,7 @@ void PhysicalProjectile::FirstImpact() {
   if (std::exchange(hasCollided, true)) return;
   BlastController::Spawn(Object().Position(), 4, 150, 0.14);
   SoundManager::PlayOnce(hitSound);
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(shake, shakeTime);
+  CameraController::ShakeCamera(shake, shakeTime);
 }
 
 void PhysicalProjectile::OnTrigger(const Trigger& trigger) {

@@ -94,8 +94,8 @@ void Barricade::CheckDamage(Vec2 position, double radius) {
 void Barricade::Break(Vec2 position, double radius) {
   if (explodable->HasExploded()) return;
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
-  if (ParticleEmitter* emitter = disableParticles ? nullptr : ParticleEmitter::Instance())
-    emitter->SmokeCluster(material.smokesWhereHit ? position : Object().Position());
+  if (!disableParticles)
+    ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
   explodable->ExplodeAtPosition(position, radius, material.isScorched && radius >= smokeFrom,
                                 radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke);
 }

@@ -57,12 +57,6 @@ const BuildingMaterial anythingElse{
     .crumble = &ParticleEmitter::DefaultDisintegration,
 };
 
-template <class... Values>
-void Emit(void (ParticleEmitter::*effect)(Values...), Values... values) {
-  ParticleEmitter* emitter = effect ? ParticleEmitter::Instance() : nullptr;
-  if (emitter) (emitter->*effect)(values...);
-}
-
 }  // namespace
 
 const BuildingMaterial& BuildingMaterial::Of(const SceneObject& object) {
@@ -72,9 +66,11 @@ const BuildingMaterial& BuildingMaterial::Of(const SceneObject& object) {
 }
 
 void BuildingMaterial::Hit(Vec2 position, int splinters, double speed) const {
-  Emit(hit, position, splinters, speed);
+  if (hit) hit(position, splinters, speed);
 }
-void BuildingMaterial::Burst(Vec2 position, int splinters) const { Emit(burst, position, splinters); }
-void BuildingMaterial::Crumble(Vec2 position) const { Emit(crumble, position); }
+void BuildingMaterial::Burst(Vec2 position, int splinters) const {
+  if (burst) burst(position, splinters);
+}
+void BuildingMaterial::Crumble(Vec2 position) const { crumble(position); }
 
 }  // namespace quill

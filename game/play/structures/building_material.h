@@ -10,7 +10,6 @@
 
 namespace quill {
 
-class ParticleEmitter;
 class SceneObject;
 
 struct BuildingMaterial {
@@ -23,9 +22,9 @@ struct BuildingMaterial {
   std::string_view tag;  // of what is made of it
   Color torn;            // its inside, along the edge of a fragment
 
-  void (ParticleEmitter::*hit)(Vec2 position, int count, double speed) = nullptr;
-  void (ParticleEmitter::*burst)(Vec2 position, int count) = nullptr;
-  void (ParticleEmitter::*crumble)(Vec2 position) = nullptr;
+  void (*hit)(Vec2 position, int count, double speed) = nullptr;
+  void (*burst)(Vec2 position, int count) = nullptr;
+  void (*crumble)(Vec2 position) = nullptr;
 
   SoundName knockSound;
   SoundName breakSound;

@@ -25,9 +25,6 @@ COMPONENT(Explodable);
 namespace {
 
 constexpr double lightestFragment = 2.5;  // or a blast would shoot it out of sight
-constexpr Vec2 parkingOfDug{-502, 200};
-constexpr Vec2 parkingOfCrumbled{-501, 200};
-constexpr Vec2 parkingOfDropped{-503, 200};
 
 void CopyBody(const Body& from, Body& to) {
   to.SetMass(from.Mass());
@@ -45,19 +42,17 @@ SceneObject& CreateGroup(const std::string& tag, const Body* like) {
 }
 
 // Goes on by itself.
-Routine Dissolve(Ref<SceneObject> fragment, double seconds, Vec2 parking) {
+Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
   constexpr int ticks = 10, ticksInSight = 7;
   constexpr double pause = 0.04;
   co_await Seconds(seconds);
   if (!fragment) co_return;
   const BuildingMaterial& material = BuildingMaterial::Of(*fragment);
-  Vec2 position;
   for (int tick = 1; tick <= ticks; ++tick) {
     if (tick > 1) co_await Seconds(pause);
     if (!fragment) co_return;
-    if (tick <= ticksInSight) position = fragment->Position();
-    material.Crumble(position);
-    if (tick == ticksInSight + 1) CleanUp::Park(*fragment, parking);
+    material.Crumble(fragment->Position());
+    if (tick == ticksInSight + 1) CleanUp::Park(*fragment);
   }
 }
 
@@ -110,7 +105,7 @@ void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool 
 void Explodable::Dig(Vec2 circleOrigin, double circleRadius) {
   CutHole(circleOrigin, circleRadius, [](SceneObject& fragment) {
     fragment.SetParent(nullptr);
-    CleanUp::Park(fragment, parkingOfDug);
+    CleanUp::Park(fragment);
   });
 }
 
@@ -157,28 +152,27 @@ void Explodable::End() {
 }
 
 void Explodable::GetScorch(ScorchType type, Body* frag, SceneObject* fragTr) {
-  ParticleEmitter* emitter = ParticleEmitter::Instance();
-  if (!emitter || (!frag && !fragTr)) return;
+  if (!frag && !fragTr) return;
   if (frag) fragTr = nullptr;
   switch (type) {
     case ScorchType::Fire:
-      return emitter->GetFireOrSmokeScorch(frag, fragTr);
+      return ParticleEmitter::GetFireOrSmokeScorch(frag, fragTr);
     case ScorchType::Smoke:
-      return emitter->GetSmokeOrFireScorch(frag, fragTr);
+      return ParticleEmitter::GetSmokeOrFireScorch(frag, fragTr);
     case ScorchType::RandomOrNothing:
       if (Random::looks.Range(0, 2) == 0) return;
       [[fallthrough]];
     case ScorchType::Random:
-      return emitter->GetRandomScorch(frag, fragTr);
+      return ParticleEmitter::GetRandomScorch(frag, fragTr);
   }
 }
 
 void Explodable::DissolveParticle(Ref<SceneObject> fragment) {
-  static_cast<void>(Dissolve(fragment, Random::Range(2.0, 5.0), parkingOfCrumbled));
+  static_cast<void>(Dissolve(fragment, Random::Range(2.0, 5.0)));
 }
 
 void Explodable::DissolveParticle(Ref<SceneObject> fragment, double minTime, double maxTime) {
-  static_cast<void>(Dissolve(fragment, Random::Range(minTime, maxTime), parkingOfDropped));
+  static_cast<void>(Dissolve(fragment, Random::Range(minTime, maxTime)));
 }
 
 void Explodable::DissolveParticleWithShader(SceneObject& fragment, double minTime, double maxTime,

@@ -23,7 +23,7 @@ void Knocks::Show(const SceneObject& struck, const Contact& knock, Answer answer
 void Knocks::ThrowParticles(const SceneObject& struck, Vec2 at, Answer answer) {
   if (answer == Answer::Sparks) {
     particlesFrom = Time::Now() + Random::looks.Range(0.4, 0.6);
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->GetMetalSparks(at);
+    ParticleEmitter::GetMetalSparks(at);
     return;
   }
   constexpr double speed = 8;

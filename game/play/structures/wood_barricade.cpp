@@ -33,7 +33,7 @@ void WoodBarricade::BurnWood() {
 Routine WoodBarricade::Burn() {
   for (int i = 0; i < 25; ++i) {
     co_await Seconds(0.2);
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->BurnWood(Get<SpriteRenderer>());
+    ParticleEmitter::BurnWood(Get<SpriteRenderer>());
   }
 }
 

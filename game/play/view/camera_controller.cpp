@@ -182,8 +182,10 @@ void CameraController::ShowStage() {
 }
 
 void CameraController::ShakeCamera(double strength, double seconds) {
-  Tween::ShakePosition(Object(), seconds, {.strength = {strength, strength}});
-  Tween::ShakeAngle(Object(), seconds / 2, {.strength = {strength, strength}});
+  if (!Instance()) return;
+  SceneObject& camera = Instance()->Object();
+  Tween::ShakePosition(camera, seconds, {.strength = {strength, strength}});
+  Tween::ShakeAngle(camera, seconds / 2, {.strength = {strength, strength}});
 }
 
 }  // namespace quill

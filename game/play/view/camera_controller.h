@@ -4,14 +4,14 @@
 
 #include <functional>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 
 namespace quill {
 
-class CameraController final : public Component, public FoundInScene<CameraController> {
+class CameraController final : public Component, public One<CameraController> {
  public:
   static void Describe(Type<CameraController>& type);
 
@@ -27,9 +27,9 @@ class CameraController final : public Component, public FoundInScene<CameraContr
   void ZoomOutForSkill(double delay, double distance, std::function<void()> onStart,
                        std::function<void()> onComplete);
   void ZoomPosition(Vec2 position, double size, double time, double delay);
-  void ShowStage();  // after a close-up
-  void ShakeCamera(double strength = 3, double seconds = 0.2);
-  void SetSize(double size);  // half the height of the view
+  void ShowStage();                                                    // after a close-up
+  static void ShakeCamera(double strength = 3, double seconds = 0.2);  // if there is one
+  void SetSize(double size);                                           // half the height of the view
 
   bool IsCameraMoving() const { return isCameraMoving; }
   bool IsZoomedOut() const { return isZoomedOut; }

@@ -76,7 +76,7 @@ SceneObject* LaserGun::Draw(const Beam& beam) const {
 
 void LaserGun::Cut(const Beam& beam) const {
   Terrain::Stamp(_groundStamp, beam.Middle(), {beam.length, _width}, beam.way.Angle(), StampMode::Cut, ~0u);
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera(4, 0.3);
+  CameraController::ShakeCamera(4, 0.3);
 }
 
 // Also what can only be touched, as far as explosions harm it: stars, cables, fuses, bubbles. A swordsman's

@@ -31,7 +31,6 @@ void PlayerProgress::Describe(Type<PlayerProgress>& type) {
 }
 
 void PlayerProgress::InitManager() {
-  if (inited) return;
   rewardsManager = ReadRewards();
   weaponsManager = WeaponsManager(ReadTable<Weapon>("weapons"));
   armorsManager = ArmorsManager(ReadTable<Armor>("armours"));
@@ -39,7 +38,6 @@ void PlayerProgress::InitManager() {
   petsManager = PetsManager(ReadTable<Pet>("pets"));
   levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
   Initialize();
-  inited = true;
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::Collecting.Add(this, [this] { SaveTotalPlayTime(0); });
   // Nothing waits for the remote values; they are worked in when they come.
@@ -91,11 +89,11 @@ void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
 }
 
 int PlayerProgress::GetTotalPlaytime() const {
-  return Storage::GetInt("TotalPlaytime") + (inited ? static_cast<int>(currentSessionTime) : 0);
+  return Storage::GetInt("TotalPlaytime") + (IsInited() ? static_cast<int>(currentSessionTime) : 0);
 }
 
 void PlayerProgress::OnFrame() {
-  if (!inited || isMinimized) return;  // a hidden window may go on running frames
+  if (!IsInited() || isMinimized) return;  // a hidden window may go on running frames
   if (ScenesLoader::CurrentScene != Scene::InitScene) {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);

@@ -7,7 +7,7 @@
 #include <map>
 #include <optional>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/base/manager.h"
 #include "game/profile/catalogue/item_database.h"
 #include "game/profile/catalogue/purchase_type.h"
@@ -22,15 +22,13 @@ namespace quill {
 // How the player stands to an item; saved as a number.
 enum class ItemOwnership { None, Unlocked, Owned };
 
-class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
+class PlayerProgress : public Manager, public One<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 
-  void InitManager() override;  // reads the databases, then builds the model
-  void Initialize();            // builds the model from the store
-  void ReInitialize();          // after another save took the place of this one
+  void Initialize();    // builds the model from the store
+  void ReInitialize();  // after another save took the place of this one
   void InitializeShopOverridesAndItems();
-  bool IsInited() const { return inited; }  // the model stands; the manager's own flag comes earlier
 
   WeaponsManager weaponsManager;
   ArmorsManager armorsManager;
@@ -154,6 +152,9 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   void OnFrame() override;
   void OnPause(bool paused) override;
 
+ protected:
+  void InitManager() override;  // reads the databases, then builds the model
+
  private:
   void InitializeShopOverrides();
   void InitializeItems();
@@ -179,7 +180,6 @@ class PlayerProgress : public Manager, public FoundInScene<PlayerProgress> {
   int initialMaxMana = 10;
   int manaRechargeTime = 180;
 
-  bool inited = false;
   std::int64_t gold = 0, gems = 0;
   float currentSessionTime = 0;  // played and not yet saved
 

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -57,7 +57,7 @@ class MapLevelChest final : public Component {
 };
 
 // Speaks for two seconds for whatever was tapped last.
-class MapBubble final : public Component, public FoundInScene<MapBubble> {
+class MapBubble final : public Component, public One<MapBubble> {
  public:
   static void Describe(Type<MapBubble>& type);
   void Say(SceneObject& speaker, const char* textId, const char* defaultText, int level = 0);

@@ -38,7 +38,6 @@ void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
 }
 
 void LevelInfoPanel::OnCreate() {
-  Singleton::OnCreate();
   panelPsn = panel->LocalPosition();
   semitransp = greyOverlay->color.a;
   closeBtn->clicked.Add(this, &LevelInfoPanel::ClosePanel);
@@ -84,7 +83,7 @@ Routine LevelInfoPanel::Open() {
   }
   SoundManager::PlayOnce("LevelPanelOpen"_sound);
   menu = LevelMapManager::Instance()->HideMenu();
-  MoneyUIManager::Instance()->ShowButtons(false, false);
+  MoneyUIManager::ShowButtons(false, false);
   SlideIn();
 }
 
@@ -114,7 +113,7 @@ void LevelInfoPanel::ClosePanel() {
   SoundManager::PlayOnce("LevelPanelOpen"_sound);
   isPanelOpen = false;
   menu.Release();
-  MoneyUIManager::Instance()->ShowButtons(true, false);
+  MoneyUIManager::ShowButtons(true, false);
   Tween::Fade(*greyOverlay, 0, slideTime);
   Tween::MoveLocal(*panel, panelPsn + Vec2{0, slideWay}, slideTime).Then([this] {
     if (isPanelOpen) return;

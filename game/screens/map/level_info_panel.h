@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -12,7 +12,7 @@
 
 namespace quill {
 
-class LevelInfoPanel final : public Singleton<LevelInfoPanel> {
+class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
  public:
   static void Describe(Type<LevelInfoPanel>& type);
 

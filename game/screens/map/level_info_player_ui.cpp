@@ -63,7 +63,6 @@ void LevelInfoPlayerUI::Describe(Type<LevelInfoPlayerUI>& type) {
 }
 
 void LevelInfoPlayerUI::OnCreate() {
-  Singleton::OnCreate();
   anim = Get<Animator>();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;

@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 
@@ -30,7 +30,7 @@ class LevelInfoWeaponSlot final : public Component {
   Weapon* weapon = nullptr;
 };
 
-class LevelInfoPlayerUI final : public Singleton<LevelInfoPlayerUI> {
+class LevelInfoPlayerUI final : public Component, public One<LevelInfoPlayerUI> {
  public:
   static void Describe(Type<LevelInfoPlayerUI>& type);
 

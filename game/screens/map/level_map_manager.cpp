@@ -155,7 +155,7 @@ void LevelMapManager::GoBack() {
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce("LevelBanner"_sound);
-  UIManager::Instance()->DisableUI(tapPause);
+  UIManager::DisableUI(tapPause);
   MarkerOf(level).Pop();
   map->player->MoveTo(level, true, false);
 }

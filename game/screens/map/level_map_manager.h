@@ -2,7 +2,7 @@
 // controls around them.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
@@ -16,7 +16,7 @@ class MapReferences;
 class ShopInvitation;
 class TowerMap;
 
-class LevelMapManager final : public SceneMenu, public FoundInScene<LevelMapManager> {
+class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
 

@@ -99,7 +99,7 @@ void QyxGameAd::Show() {
 }
 
 void QyxGameAd::OpenQYXGameAd() {
-  if (UIManager* ui = UIManager::Instance()) ui->DisableUI(tapPause);
+  UIManager::DisableUI(tapPause);
   Device::OpenLink(Strings::QyxGames[Shown()]);
   Storage::SetInt(shownGame, (Shown() + 1) % static_cast<int>(Strings::QyxGames.size()));
   Show();

@@ -45,7 +45,7 @@ void PrincessController::GetSaved() {
 
 Routine PrincessController::Thank() {
   GetInChildren<Animator>()->SetTrigger("isSaved");
-  UIManager::Instance()->DisableUI(speechTime + 0.1);
+  UIManager::DisableUI(speechTime + 0.1);
   Say("00MYHERO", "You are my hero");
   co_await Seconds(speechTime);
   UIEffects::PanelCloseTransition(*speechBox);

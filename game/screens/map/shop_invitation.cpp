@@ -32,7 +32,7 @@ void ShopInvitation::Begin(Button& shop) {
 void ShopInvitation::ShowHost() {
   constexpr double darkening = 0.4, speechFade = 0.5, tapPause = 0.21;
   const int host = PlayerProgress::Instance()->NewShopFriend().value();
-  UIManager::Instance()->DisableUI(tapPause);
+  UIManager::DisableUI(tapPause);
   overlay->SetInteractable(false);
   hand->SetActive(false);
   friends[host]->SetActive(true);

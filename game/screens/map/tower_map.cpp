@@ -67,7 +67,7 @@ void TowerMap::SetInteractable(bool on) {
 void TowerMap::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce("LevelBanner"_sound);
-  UIManager::Instance()->DisableUI(tapPause);
+  UIManager::DisableUI(tapPause);
   doors[level - 1]->Pop();
   climbing.Stop();
   ComeCloser(StopOf(level));

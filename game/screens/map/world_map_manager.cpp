@@ -108,7 +108,7 @@ void WorldMapManager::OnStart() {
 }
 
 void WorldMapManager::OpenMap(int map) {
-  UIManager::Instance()->DisableUI(tapPause);
+  UIManager::DisableUI(tapPause);
   if (_islands[map]->IsInDev) return underConstructionPopup->OpenPopup();
   if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
   const auto enter = [self = Ref(this), map] {

@@ -1,7 +1,7 @@
 // The map of the seasons: six islands above the clouds, on two pages.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/component.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/scene_menu.h"
@@ -31,7 +31,7 @@ class WorldMapIsland final : public Component {
   int _index = 0;
 };
 
-class WorldMapManager final : public SceneMenu, public FoundInScene<WorldMapManager> {
+class WorldMapManager final : public SceneMenu {
  public:
   static void Describe(Type<WorldMapManager>& type);
   void OnStart() override;

@@ -1,13 +1,13 @@
 // More ways to play: the mysterious tower, or what opens it.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class GameModesWindow final : public PopUp, public FoundInScene<GameModesWindow> {
+class GameModesWindow final : public PopUp, public One<GameModesWindow> {
  public:
   static void Describe(Type<GameModesWindow>& type);
 

@@ -74,7 +74,7 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
-  UIManager::Instance()->DisableUI(veilTime);
+  UIManager::DisableUI(veilTime);
   Storage::SetInt("subMapIndex", 0);
   if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
   Ladder::islands.SetPlace(1);

@@ -1,14 +1,14 @@
 // The main menu: the postman at his camp fire, the way into battle, and the settings.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "game/ui/panels/scene_menu.h"
 
 namespace quill {
 
-class MainMenuController final : public SceneMenu, public FoundInScene<MainMenuController> {
+class MainMenuController final : public SceneMenu, public One<MainMenuController> {
  public:
   static void Describe(Type<MainMenuController>& type);
 

@@ -56,7 +56,7 @@ void BuyConfirmationPopup::Buy(int quantity, int price) {
   buyBtn->SetInteractable(false);
   ClosePopup();
   if (PlayerProgress::Instance()->Give({.gold = quantity, .gems = -price}))
-    return MoneyUIManager::Instance()->AnimateCoins(true, false);
+    return MoneyUIManager::AnimateCoins(true, false);
   noMoney->isGold = false;
   noMoney->OpenPopup();
 }

@@ -64,7 +64,7 @@ void CrystalsMenuController::ScrollTo(const Ref<UiFrame>& section) {
 }
 
 void CrystalsMenuController::CelebrateGems(PurchaseType bought) {
-  if (isOpen && FindProduct(bought)->gems > 0) MoneyUIManager::Instance()->AnimateCoins(false, true);
+  if (isOpen && FindProduct(bought)->gems > 0) MoneyUIManager::AnimateCoins(false, true);
 }
 
 }  // namespace quill

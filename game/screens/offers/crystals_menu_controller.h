@@ -1,13 +1,14 @@
 // The gem shop: one long strip of packs, gems, what is free, and gold.
 #pragma once
 
+#include "engine/object/one.h"
 #include "engine/ui/scroll_view.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class CrystalsMenuController final : public PopUp {
+class CrystalsMenuController final : public PopUp, public One<CrystalsMenuController> {
  public:
   static void Describe(Type<CrystalsMenuController>& type);
 

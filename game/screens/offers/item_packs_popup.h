@@ -1,14 +1,14 @@
 // Sells the packs that hold one item, to a player who doesn't have it.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/profile/progress/grant.h"
 #include "game/screens/offers/packs_popup.h"
 
 namespace quill {
 
-class ItemPacksPopup final : public PacksPopup, public FoundInScene<ItemPacksPopup> {
+class ItemPacksPopup final : public PacksPopup, public One<ItemPacksPopup> {
  public:
   static void Describe(Type<ItemPacksPopup>& type);
 

@@ -1,12 +1,12 @@
 // Sells a game without ads.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
-class NoAdsPopup final : public PopUp, public FoundInScene<NoAdsPopup> {
+class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
  public:
   static void Describe(Type<NoAdsPopup>& type);
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

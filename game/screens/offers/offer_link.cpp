@@ -51,7 +51,7 @@ void OfferLink::OnStart() {
     UIManager::resetTimer().Add(this, &OfferLink::Refresh);
   }
   if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-  if (CrystalsMenuController* shop = World::Find<CrystalsMenuController>(); shop && badge)
+  if (CrystalsMenuController* shop = CrystalsMenuController::Instance(); shop && badge)
     shop->Closing.Add(this, &OfferLink::Refresh);
   Refresh();
 }

@@ -40,7 +40,7 @@ void PackReceivedPopup::Show(PurchaseType bought) {
   else
     Localizations::GetTranslation("CUSTMPCK", "Yours now: {0}!", text.Get(), true, false, NameOf(product));
   OpenPopup();
-  if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
+  PlayerClothing::PutOnNew();
 }
 
 }  // namespace quill

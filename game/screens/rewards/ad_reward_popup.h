@@ -1,7 +1,7 @@
 // The next gift of a fixed row, for a video. Afterwards the same window congratulates.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
@@ -11,7 +11,7 @@ namespace quill {
 
 class VideoButton;
 
-class AdRewardPopup final : public PopUp, public FoundInScene<AdRewardPopup> {
+class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 

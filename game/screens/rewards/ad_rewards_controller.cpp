@@ -35,7 +35,7 @@ void AdRewardsController::OnStart() {
 void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::function<void()> atEnd,
                                 std::function<void()> atDoubling) {
   const bool isGold = shown.RewardType == RewardType::Gold;
-  MoneyUIManager::Instance()->ShowButtons(false, false);
+  MoneyUIManager::ShowButtons(false, false);
   grant = isGold ? Grant{.gold = shown.Amount} : Grant{.gems = shown.Amount};
   PlayerProgress::Instance()->Give(grant);
   onClose = std::move(atEnd);
@@ -74,7 +74,7 @@ void AdRewardsController::CloseMenu() {
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();
-    MoneyUIManager::Instance()->ShowButtons(true, false);
+    MoneyUIManager::ShowButtons(true, false);
     if (onClose) std::exchange(onClose, nullptr)();
   });
 }

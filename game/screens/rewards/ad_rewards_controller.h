@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
@@ -17,7 +17,7 @@ namespace quill {
 class OkPopup;
 class RewardContainer;
 
-class AdRewardsController final : public Component, public FoundInScene<AdRewardsController> {
+class AdRewardsController final : public Component, public One<AdRewardsController> {
  public:
   static void Describe(Type<AdRewardsController>& type);
 

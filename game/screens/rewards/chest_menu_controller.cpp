@@ -132,7 +132,7 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(0);
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
-  MoneyUIManager::Instance()->ShowButtons(false, false);
+  MoneyUIManager::ShowButtons(false, false);
   chest->Close(type);
   Delays::Invoke(
       *this, chestDelay, [this] { ShowChest(); }, true);
@@ -321,10 +321,10 @@ std::vector<Ref<Button>> ChestMenuController::Buttons() const {
 }
 
 void ChestMenuController::CloseMenu() {
-  if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();  // no sooner, or he tells
+  PlayerClothing::PutOnNew();  // no sooner, or he tells
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
-    MoneyUIManager::Instance()->ShowButtons(true, false);
+    MoneyUIManager::ShowButtons(true, false);
     Reset();
   });
   // The menu comes back together with what may open next, so that nothing gets in between.

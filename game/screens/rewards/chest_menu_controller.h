@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/profile/catalogue/remote_data.h"
@@ -20,7 +20,7 @@ class RewardContainer;
 class UIChest;
 class VideoButton;
 
-class ChestMenuController final : public Singleton<ChestMenuController> {
+class ChestMenuController final : public Component, public One<ChestMenuController> {
  public:
   static void Describe(Type<ChestMenuController>& type);
 

@@ -1,7 +1,7 @@
 // Ten chests, five at a time. Each video opens the next one.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -27,7 +27,7 @@ class BeginnerChest final : public Component {
   Ref<ParticleSystem> blink;
 };
 
-class ChestsPopup final : public PopUp, public FoundInScene<ChestsPopup> {
+class ChestsPopup final : public PopUp, public One<ChestsPopup> {
  public:
   static void Describe(Type<ChestsPopup>& type);
 

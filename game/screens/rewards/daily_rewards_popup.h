@@ -1,7 +1,7 @@
 // A week of rewards. The first one of a day is free, the next costs a video, and then it waits for midnight.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/ui/panels/pop_up.h"
@@ -24,7 +24,7 @@ class DailyReward final : public Component {
   Ref<Label> quantityText, dayText;
 };
 
-class DailyRewardsPopup final : public PopUp, public FoundInScene<DailyRewardsPopup> {
+class DailyRewardsPopup final : public PopUp, public One<DailyRewardsPopup> {
  public:
   static void Describe(Type<DailyRewardsPopup>& type);
 

@@ -1,13 +1,13 @@
 // Asks whether the duck may call the player when a reward is ready.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 
 namespace quill {
 
-class NotificationPrompt final : public Component, public FoundInScene<NotificationPrompt> {
+class NotificationPrompt final : public Component, public One<NotificationPrompt> {
  public:
   static void Describe(Type<NotificationPrompt>& type);
 

@@ -1,7 +1,7 @@
 // Gold and gems for a player whom a reminder has called back.
 #pragma once
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/ui/panels/pop_up.h"
 
@@ -9,7 +9,7 @@ namespace quill {
 
 class VideoButton;
 
-class ReturnRewardPopup final : public PopUp, public FoundInScene<ReturnRewardPopup> {
+class ReturnRewardPopup final : public PopUp, public One<ReturnRewardPopup> {
  public:
   static void Describe(Type<ReturnRewardPopup>& type);
 

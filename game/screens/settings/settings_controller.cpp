@@ -120,7 +120,7 @@ Routine SettingsController::SignIn() {
 
 void SettingsController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Setup();
-  MoneyUIManager::Instance()->ShowButtons(false, false);
+  MoneyUIManager::ShowButtons(false, false);
   settingsPanel->interactable = true;
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
@@ -132,7 +132,7 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
     settingsContent->SetAlpha(1);
     if (onComplete) onComplete();
   });
-  MoneyUIManager::Instance()->ShowButtons(true, false);
+  MoneyUIManager::ShowButtons(true, false);
 }
 
 void SettingsController::ShowPanel(SceneObject& panel) {

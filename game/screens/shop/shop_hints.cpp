@@ -46,7 +46,7 @@ void ShopHints::Begin(const std::vector<Ref<ShopCategory>>& boards) {
 
 Routine ShopHints::Tell(int friendNumber) {
   money->SetActive(false);
-  UIManager::Instance()->DisableUI(firstLook);
+  UIManager::DisableUI(firstLook);
   co_await Seconds(firstLook);
   overlay->Object().SetActive(true);
   Tween::Fade(*overlay, 1, darkening);

@@ -193,16 +193,17 @@ void ShopManager::Dress() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   if (PlayerController* player = PlayerDynamicHolder::Player())
     if (Weapon* first = progress.EquippedWeapon(1)) player->loadout->Present(first);
-  if (PlayerClothing* clothing = PlayerClothing::Instance()) clothing->PutOnNew();
+  PlayerClothing::PutOnNew();
   petPlace->Show(progress.GetPet());
 }
 
 void ShopManager::Preview(const AnyItem& item) {
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
     PlayerDynamicHolder::Player()->loadout->Present(*weapon);
-  if (Armor* const* armor = std::get_if<Armor*>(&item))
-    (*armor)->armorType == ArmorType::Helmet ? PlayerClothing::Instance()->SetHelmet(*armor)
-                                             : PlayerClothing::Instance()->SetArmor(*armor);
+  if (Armor* const* armor = std::get_if<Armor*>(&item)) {
+    PlayerClothing& clothing = *PlayerDynamicHolder::Player()->Get<PlayerClothing>();
+    (*armor)->armorType == ArmorType::Helmet ? clothing.SetHelmet(*armor) : clothing.SetArmor(*armor);
+  }
   if (Pet* const* pet = std::get_if<Pet*>(&item)) {
     petPlace->Show(*pet);
     PlayEquipSound(item);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/ui/button.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
@@ -18,7 +18,7 @@ class PopupNoMoney;
 class ShopCategory;
 class ShopHints;
 
-class ShopManager final : public SceneMenu, public FoundInScene<ShopManager> {
+class ShopManager final : public SceneMenu, public One<ShopManager> {
  public:
   static void Describe(Type<ShopManager>& type);
 

@@ -20,7 +20,6 @@ constexpr double mrecDelay = 0.5;
 constexpr double unitsPerInch = 160;
 
 struct State {
-  Ref<AdsManager> instance;
   AdsManager::Providers providers;
   Held mrecActivator, mrecHider, bannerActivator, bannerHider;
   Completion<> appOpenInit;
@@ -46,7 +45,6 @@ bool IsStartWithAd() {
 
 COMPONENT(AdsManager);
 
-AdsManager* AdsManager::Instance() { return state.instance.Get(); }
 AdsManager::Providers& AdsManager::GetProviders() { return state.providers; }
 Held& AdsManager::MrecAdActivator() { return state.mrecActivator; }
 Held& AdsManager::MrecAdHider() { return state.mrecHider; }
@@ -69,9 +67,7 @@ int AdsManager::TimerShowInter() {
   return wanted < shortestInterstitialTimer ? usualInterstitialTimer : wanted;
 }
 
-void AdsManager::InitManager() {
-  if (std::exchange(isInitialized, true)) return;
-  state.instance = this;
+void AdsManager::OnCreate() {
   Providers& ads = state.providers;
   const auto provide = [](auto& place, auto make) {
     if (!place) place = make();
@@ -83,8 +79,11 @@ void AdsManager::InitManager() {
   for (auto [place, format] :
        {std::pair{&ads.mrec, AdFormat::MediumRectangle}, {&ads.banner, AdFormat::Banner}})
     provide(*place, [format = format] { return std::make_unique<MediationViewAdProvider>(format); });
+}
 
-  ads.rewarded->Rewarded.Add(this, [](const IFullScreenAdProvider::Reward&) { RewardEarned().Raise(); });
+void AdsManager::InitManager() {
+  state.providers.rewarded->Rewarded.Add(
+      this, [](const IFullScreenAdProvider::Reward&) { RewardEarned().Raise(); });
   state.mrecActivator.Changed().Add(this, &AdsManager::UpdateMrec);
   state.mrecHider.Changed().Add(this, &AdsManager::UpdateMrec);
   state.bannerActivator.Changed().Add(this, &AdsManager::UpdateBanner);

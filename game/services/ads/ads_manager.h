@@ -6,15 +6,14 @@
 #include <memory>
 
 #include "engine/object/hold.h"
+#include "engine/object/one.h"
 #include "game/base/manager.h"
 #include "game/services/ads/ad_provider.h"
 
 namespace quill {
 
-class AdsManager final : public Manager {
+class AdsManager final : public Manager, public One<AdsManager> {
  public:
-  static AdsManager* Instance();
-
   static Event<>& RewardEarned();
   // A player asked for a video and there was none.
   static Event<>& NoAdReady();
@@ -50,6 +49,8 @@ class AdsManager final : public Manager {
 
   static void Reset();  // as at the start of the program
 
+  void OnCreate() override;
+
  protected:
   void InitManager() override;
 
@@ -64,7 +65,6 @@ class AdsManager final : public Manager {
   void UpdateBanner();
 
   RoutineHandle mrecUpdate, rewardedVideo;
-  bool isInitialized = false;
 };
 
 }  // namespace quill

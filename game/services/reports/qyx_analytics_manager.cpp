@@ -36,12 +36,6 @@ void QYXAnalyticsManager::Describe(Type<QYXAnalyticsManager>& type) {
               &QYXAnalyticsManager::exchangeRates>();
 }
 
-QYXAnalyticsManager* QYXAnalyticsManager::Instance() {
-  static Ref<QYXAnalyticsManager> instance;
-  if (!instance) instance = World::Find<QYXAnalyticsManager>();
-  return instance && instance->isSettled ? instance.Get() : nullptr;
-}
-
 std::string QYXAnalyticsManager::GetUserID() {
   if (const auto known = Preferences::GetString(userId)) return *known;
   const auto seconds = (Date::UtcNow() - Date::Of(1970, 1, 1)).count();
@@ -90,15 +84,17 @@ void QYXAnalyticsManager::CreateUserRow(const std::string& advertisingId, const 
 // --- Purchases
 
 void QYXAnalyticsManager::PaidEventAfterPurchase(double price, const std::string& currency) {
-  if (!IsAllowed()) return;
-  if (currency == "USD") return Report(makersShare * price);
-  Web::Get(exchangeRates + currency, [self = Ref(this), price](const std::optional<std::string>& text) {
-    const Json answer = Json::parse(text.value_or(""), nullptr, false);
-    const auto path = Json::json_pointer("/fields/rate/doubleValue");
-    const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
-    const double rate = isKnown ? answer.at(path).get<double>() : 0;
-    if (self) self->Report(rate > 0 ? makersShare * price / rate : 0);
-  });
+  QYXAnalyticsManager* reports = Instance();
+  if (!reports || !reports->isSettled || !IsAllowed()) return;
+  if (currency == "USD") return reports->Report(makersShare * price);
+  Web::Get(reports->exchangeRates + currency,
+           [self = Ref(reports), price](const std::optional<std::string>& text) {
+             const Json answer = Json::parse(text.value_or(""), nullptr, false);
+             const auto path = Json::json_pointer("/fields/rate/doubleValue");
+             const bool isKnown = answer.is_object() && answer.contains(path) && answer.at(path).is_number();
+             const double rate = isKnown ? answer.at(path).get<double>() : 0;
+             if (self) self->Report(rate > 0 ? makersShare * price / rate : 0);
+           });
 }
 
 void QYXAnalyticsManager::Report(double dollars) {

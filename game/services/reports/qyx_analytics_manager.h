@@ -3,22 +3,21 @@
 
 #include <string>
 
-#include "engine/object/component.h"
+#include "engine/object/one.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
-class QYXAnalyticsManager final : public Component {
+class QYXAnalyticsManager final : public Component, public One<QYXAnalyticsManager> {
  public:
   static void Describe(Type<QYXAnalyticsManager>& type);
 
   // Addresses, each ending where a name is to follow. Without them nothing is sent.
   std::string urlProject, geolocation, exchangeRates;
 
-  static QYXAnalyticsManager* Instance();  // once the player has settled what he allows
-  static std::string GetUserID();          // of this device, for good
+  static std::string GetUserID();  // of this device, for good
 
-  void PaidEventAfterPurchase(double price, const std::string& currency);
+  static void PaidEventAfterPurchase(double price, const std::string& currency);
 
   void OnStart() override { Start(&QYXAnalyticsManager::Launch); }
 
@@ -28,7 +27,7 @@ class QYXAnalyticsManager final : public Component {
   void Report(double dollars);
   Routine UpdateDataBase();
 
-  bool isSettled = false;
+  bool isSettled = false;  // what the player allows
   double unreported = 0;
   RoutineHandle reporting;
 };

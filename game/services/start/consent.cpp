@@ -23,8 +23,6 @@ bool GDPRGoogleNative::IsAsking() {
 }
 
 void GDPRGoogleNative::OnCreate() {
-  Singleton::OnCreate();
-  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   Consent::Update([self = Ref(this)](Error error) {
     MainThread::Run([self, error] {

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/device/consent.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 
 namespace quill {
 
@@ -26,7 +26,7 @@ inline constexpr Switch PartnerAds{"visiblTogglePartnerAds"};
 }  // namespace Status_Scene
 
 // Asks the consent service as soon as the game starts, and shows its form where it must. Lives on.
-class GDPRGoogleNative final : public Singleton<GDPRGoogleNative> {
+class GDPRGoogleNative final : public Component, public One<GDPRGoogleNative> {
  public:
   // The answer is there, none is needed, or there won't be one.
   static bool IsSettled();

@@ -60,8 +60,7 @@ bool HasAllOf(const Product& product) {
 }
 
 void TellOf(const Order& order, PurchaseType type) {
-  if (QYXAnalyticsManager* reports = QYXAnalyticsManager::Instance())
-    reports->PaidEventAfterPurchase(order.price, order.currency);
+  QYXAnalyticsManager::PaidEventAfterPurchase(order.price, order.currency);
   Purchases::Bought().Raise(type);
 }
 

@@ -7,14 +7,14 @@
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/save/storage.h"
 #include "game/services/store/store_provider.h"
 
 namespace quill {
 
-class Purchases final : public Component, public FoundInScene<Purchases> {
+class Purchases final : public Component, public One<Purchases> {
  public:
   // Another store may be put here before the start.
   static std::unique_ptr<StoreProvider>& Store();

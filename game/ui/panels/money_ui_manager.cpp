@@ -1,9 +1,8 @@
 #include "game/ui/panels/money_ui_manager.h"
 
-#include <cmath>
-
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/open_scene.h"
@@ -18,7 +17,6 @@ namespace {
 
 constexpr double flight = 0.8, latestStart = 0.5;
 constexpr double strays = 100;  // units
-constexpr int refreshRate = 60;
 
 // From anywhere around the middle of the screen.
 void Fly(const Ref<UiFrame>& coin, const MoneyCounter& counter) {
@@ -40,7 +38,6 @@ void MoneyUIManager::Describe(Type<MoneyUIManager>& type) {
 }
 
 void MoneyUIManager::OnCreate() {
-  Singleton::OnCreate();
   if (const Canvas* canvas = Get<Canvas>()) originalOrderIndex = canvas->order;
 }
 
@@ -50,16 +47,18 @@ void MoneyUIManager::OnStart() {
 }
 
 void MoneyUIManager::AnimateCoins(bool isCoin, bool isGems) {
-  if (isCoin)
-    for (const Ref<UiFrame>& each : goldCoins) Fly(each, *gold);
-  if (isGems)
-    for (const Ref<UiFrame>& each : gemCoins) Fly(each, *gems);
+  const MoneyUIManager* bar = Instance();
+  if (bar && isCoin)
+    for (const Ref<UiFrame>& each : bar->goldCoins) Fly(each, *bar->gold);
+  if (bar && isGems)
+    for (const Ref<UiFrame>& each : bar->gemCoins) Fly(each, *bar->gems);
 }
 
 void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
-  if (areHidden != doShow) return;
-  areHidden = !doShow;
-  for (const Ref<MoneyCounter>& counter : {gold, gems}) {
+  MoneyUIManager* bar = Instance();
+  if (!bar || bar->areHidden != doShow) return;
+  bar->areHidden = !doShow;
+  for (const Ref<MoneyCounter>& counter : {bar->gold, bar->gems}) {
     if (isImmediate)
       counter->Object().SetActive(doShow);
     else if (doShow)
@@ -68,9 +67,9 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
       UIEffects::PanelCloseTransition(counter->Object(), {.independentUpdate = true});
   }
   if (doShow)
-    hidden = {};
+    bar->hidden = {};
   else
-    hidden = {gold->waits.Take(), gems->waits.Take()};
+    bar->hidden = {bar->gold->waits.Take(), bar->gems->waits.Take()};
 }
 
 void MoneyUIManager::SetCanvasOrder(int order) {
@@ -81,9 +80,8 @@ void MoneyUIManager::SetFps(bool value) { fpsCounter->Object().SetActive(value);
 
 void MoneyUIManager::OnFrame() {
   if (!fpsCounter->Object().ActiveSelf()) return;
-  deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
-  const bool runs = !Time::IsStopped() && deltaTime > 0;
-  fpsCounter->SetText(fmt::format("FPS: {}", runs ? std::ceil(1 / deltaTime) : refreshRate));
+  rate.Sample();
+  fpsCounter->SetText(fmt::format("FPS: {}", Time::IsStopped() ? Screen::RefreshRate() : rate.PerSecond()));
 }
 
 }  // namespace quill

@@ -4,24 +4,25 @@
 #include <array>
 #include <vector>
 
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
+#include "engine/time/frame_rate.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "game/ui/panels/money_counter.h"
 
 namespace quill {
 
-class MoneyUIManager final : public Singleton<MoneyUIManager> {
+class MoneyUIManager final : public Component, public One<MoneyUIManager> {
  public:
   static void Describe(Type<MoneyUIManager>& type);
 
   Ref<MoneyCounter> gold, gems;
 
-  void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
-
+  // --- Nothing happens where there is no bar.
+  static void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
   // The counters, which wait as long as they are hidden.
-  void ShowButtons(bool doShow, bool isImmediate);
+  static void ShowButtons(bool doShow, bool isImmediate);
   bool AreHidden() const { return areHidden; }
 
   void SetCanvasOrder(int order);  // above a popup
@@ -39,7 +40,7 @@ class MoneyUIManager final : public Singleton<MoneyUIManager> {
   int originalOrderIndex = 0;
   bool areHidden = false;
   std::array<Hold, 2> hidden;
-  double deltaTime = 0;  // smoothed
+  FrameRate rate;
 };
 
 }  // namespace quill

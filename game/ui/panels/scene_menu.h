@@ -1,7 +1,7 @@
 // What the controllers of the menus and maps have in common: controls that fade away behind popups and come
 // back, and a way to another scene.
 //
-//   class WorldMapManager final : public SceneMenu, public FoundInScene<WorldMapManager> { … };
+//   class WorldMapManager final : public SceneMenu, public One<WorldMapManager> { … };
 #pragma once
 
 #include <functional>

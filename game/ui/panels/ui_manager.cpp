@@ -37,10 +37,10 @@ void PopIn(Label& text) {
 void UIManager::Describe(Type<UIManager>& type) { type.Fields<&UIManager::disablingOverlay>(); }
 
 void UIManager::OnCreate() {
-  Singleton::OnCreate();
   resetTimer().Clear();
   areTextsShown = false;
   isCounting = IsTimerActive();
+  veil.Changed().Add(this, [this](bool covers) { disablingOverlay->SetActive(covers); });
 }
 
 Event<>& UIManager::resetTimer() {
@@ -49,12 +49,9 @@ Event<>& UIManager::resetTimer() {
 }
 
 void UIManager::DisableUI(double seconds) {
-  disablingOverlay->SetActive(true);
-  CoroutinesManager::InvokeRealTime(
-      [overlay = disablingOverlay] {
-        if (overlay) overlay->SetActive(false);
-      },
-      seconds);
+  UIManager* screen = Instance();
+  if (!screen) return;
+  CoroutinesManager::InvokeRealTime([wish = screen->veil.Take()]() mutable { wish.Release(); }, seconds);
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }

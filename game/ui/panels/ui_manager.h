@@ -5,19 +5,19 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/object/event.h"
-#include "engine/object/singleton.h"
+#include "engine/object/hold.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/label.h"
 
 namespace quill {
 
-class UIManager final : public Singleton<UIManager> {
+class UIManager final : public Component, public One<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
-  // For so many real seconds. Of several calls the one that ends first frees the screen.
-  void DisableUI(double seconds);
+  // For so many real seconds; nothing where there is no veil.
+  static void DisableUI(double seconds);
 
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();
@@ -30,6 +30,7 @@ class UIManager final : public Singleton<UIManager> {
 
  private:
   Ref<SceneObject> disablingOverlay;
+  Held veil;
 };
 
 }  // namespace quill

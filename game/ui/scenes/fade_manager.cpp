@@ -1,6 +1,7 @@
 #include "game/ui/scenes/fade_manager.h"
 
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/time/clock.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
@@ -25,8 +26,6 @@ Event<>& FadeManager::OnFadeIn() { return fadedIn; }
 Event<>& FadeManager::OnFadeOut() { return fadedOut; }
 
 void FadeManager::OnCreate() {
-  Singleton::OnCreate();
-  if (Instance() != this) return;
   World::KeepAcrossScenes(Object());
   loadingScreen->Object().SetActive(false);
 }

@@ -6,13 +6,13 @@
 #include <vector>
 
 #include "engine/object/hold.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/canvas.h"
 
 namespace quill {
 
-class FadeManager final : public Singleton<FadeManager> {
+class FadeManager final : public Component, public One<FadeManager> {
  public:
   static void Describe(Type<FadeManager>& type);
 

@@ -8,7 +8,6 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/object/singleton.h"
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
@@ -76,8 +75,6 @@ void Sound::Describe(Type<Sound>& type) {
 
 void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
 
-SoundManager* SoundManager::Instance() { return FoundInScene<SoundManager>::Instance(); }
-
 void SoundManager::ReadSwitches() {
   canPlayMusic = Switch("Music");
   canPlaySoundFX = Switch("SoundFX");
@@ -93,12 +90,9 @@ void SoundManager::InitManager() {
     each.source->SetPitch(each.pitch);
     each.source->loop = each.loop;
   }
-  if (!std::exchange(listens, true)) {
-    Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
-    AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a pack may bring others
-  }
+  Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
+  AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a pack may bring others
   lastScare = Time::Now();
-  ready = true;
   Start(StartAfterDelay());
   if (Audio::IsOpen()) Start(PrepareSounds());
 }
@@ -177,7 +171,7 @@ AudioSource* SoundManager::StartMusic(std::string_view name) {
 
 SoundManager* SoundManager::WithEffects() {
   SoundManager* sounds = Instance();
-  return sounds && sounds->ready && sounds->canPlaySoundFX ? sounds : nullptr;
+  return sounds && sounds->IsInited() && sounds->canPlaySoundFX ? sounds : nullptr;
 }
 
 const AudioEvent& SoundManager::EventOf(const std::string& name) {

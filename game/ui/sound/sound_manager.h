@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/audio/audio_source.h"
+#include "engine/object/one.h"
 #include "game/base/manager.h"
 #include "game/ui/sound/audio_event.h"
 
@@ -28,17 +29,13 @@ struct Sound {
   Ref<AudioSource> source;
 };
 
-class SoundManager final : public Manager {
+class SoundManager final : public Manager, public One<SoundManager> {
  public:
   static void Describe(Type<SoundManager>& type);
-  static SoundManager* Instance();
 
   std::vector<Sound> sounds;
   bool canPlayMusic = true;
   bool canPlaySoundFX = true;
-
-  bool IsInited() const { return ready; }
-  void InitializeManager() { InitManager(); }
 
   static void PlayClick();  // of a button
   static AudioSource* PlayOnce(const SoundName& sound);
@@ -88,8 +85,6 @@ class SoundManager final : public Manager {
   double levelVolume = 1;
   RoutineHandle levelMusicReset;  // while it runs, a jingle has silenced the level's music
   double lastScare = 0;           // in game time
-  bool listens = false;
-  bool ready = false;
 };
 
 // Falls silent while the game stands still.

@@ -56,6 +56,11 @@ TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
   EXPECT_FALSE(World::FindObject("a"));
   EXPECT_TRUE(World::FindObject("b"));
   EXPECT_TRUE(World::FindObject("c"));
+
+  Scenes::Load("First");
+  RunFrame(0);
+  EXPECT_TRUE(World::FindObject("a"));
+  EXPECT_EQ(World::Roots().size(), 2u) << "what has stayed is not brought in again";
 }
 
 TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {

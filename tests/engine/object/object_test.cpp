@@ -3,6 +3,7 @@
 #include "engine/frame.h"
 #include "engine/object/event.h"
 #include "engine/object/fields.h"
+#include "engine/object/one.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
@@ -56,6 +57,14 @@ class Kettle : public Component {
 class TeaKettle final : public Kettle {};
 COMPONENT(TeaKettle);
 
+class Candle final : public Component, public One<Candle> {};
+
+class Moth final : public Component {
+ public:
+  void OnCreate() override { goal = Candle::Instance(); }
+  Ref<Candle> goal;
+};
+
 class ObjectTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -92,6 +101,22 @@ TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
   EXPECT_TRUE(copy.ActiveSelf());
   copy.tag = later.tag = "Lamp";
   EXPECT_EQ(World::FindTagged("Lamp"), std::vector{&copy});
+}
+
+TEST_F(ObjectTest, TheOneOfItsKindIsFoundFromItsFirstAwakeningToItsEnd) {
+  SceneObject& room = SceneObject::Create("Room");
+  room.SetActive(false);
+  const Moth& moth = room.Add<Moth>();
+  const Candle& candle = room.Add<Candle>();
+  EXPECT_EQ(Candle::Instance(), nullptr);
+  room.SetActive(true);
+  EXPECT_EQ(moth.goal, &candle) << "though it is created earlier";
+  room.SetActive(false);
+  EXPECT_EQ(Candle::Instance(), &candle) << "switched off, whoever asks";
+  SceneObject::Create("Shed").Add<Candle>();
+  EXPECT_EQ(Candle::Instance(), &candle);
+  room.DestroyNow();
+  EXPECT_EQ(Candle::Instance(), nullptr);
 }
 
 TEST_F(ObjectTest, ReferencesPointIntoTheCopyAndReadEmptyAfterItsEnd) {

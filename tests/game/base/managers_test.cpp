@@ -10,8 +10,14 @@ namespace quill {
 namespace {
 
 class Careless final : public Manager {
+ public:
+  int starts = 0;
+
  protected:
-  void InitManager() override { throw std::runtime_error("no luck"); }
+  void InitManager() override {
+    ++starts;
+    throw std::runtime_error("no luck");
+  }
 };
 
 }  // namespace
@@ -28,10 +34,12 @@ TEST_F(ManagersTest, ManagersStartOnePerStepWhateverHappensToThem) {
   holder.SetActive(true);
   managers[2]->Object().DestroyNow();
   RunFrame(0.021);
-  EXPECT_TRUE(managers[0]->IsInited());
-  EXPECT_FALSE(managers[1]->IsInited() || ManagersHolderSingleton::IsLoadComplete());
+  EXPECT_EQ(managers[0]->starts, 1);
+  EXPECT_EQ(managers[1]->starts, 0);
+  EXPECT_FALSE(ManagersHolderSingleton::IsLoadComplete());
   RunFrame(0.021);
   EXPECT_TRUE(ManagersHolderSingleton::IsLoadComplete());
+  EXPECT_FALSE(managers[0]->IsInited()) << "it can't serve anybody";
 }
 
 TEST_F(DelaysTest, DelaysFollowTheirClock) {

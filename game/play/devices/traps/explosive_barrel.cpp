@@ -91,7 +91,7 @@ Routine ExplosiveBarrel::Flash() {
 Routine ExplosiveBarrel::Burn() {
   for (int i = 0; i < 10; ++i) {
     co_await Seconds(0.2);
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->BurnWood(spriteRend.Get());
+    ParticleEmitter::BurnWood(spriteRend.Get());
   }
   Explode();
 }

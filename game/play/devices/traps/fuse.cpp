@@ -112,8 +112,8 @@ void Fuse::BurnOut() {
   const bool met = left.burns && right.burns;
   if (dynamite && !met)
     dynamite->Explode();
-  else if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    emitter->ExtinguishFire(line.At(right.way));
+  else
+    ParticleEmitter::ExtinguishFire(line.At(right.way));
   Object().Destroy();
 }
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "engine/physics/water_skin.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/starts_with_level.h"
@@ -21,7 +21,7 @@ class ISkipWaterBuoyancy {
   ~ISkipWaterBuoyancy() = default;
 };
 
-class Water final : public StartsWithLevel, public BendsFlight, public FoundInScene<Water> {
+class Water final : public StartsWithLevel, public BendsFlight, public One<Water> {
  public:
   static void Describe(Type<Water>& type);
 

@@ -121,8 +121,7 @@ HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
     return isAlerted ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
   constexpr int splinters = 20;
   constexpr double splinterSpeed = 12;
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    emitter->WoodHit(hit.From, splinters, splinterSpeed);
+  ParticleEmitter::WoodHit(hit.From, splinters, splinterSpeed);
   return HitAnswer::Stopped;
 }
 

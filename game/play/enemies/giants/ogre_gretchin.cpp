@@ -89,7 +89,7 @@ void OgreGretchin::OnChildCollision(const Contact& contact) {
     return;
   hasFallen = true;
   StompSound();
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  CameraController::ShakeCamera();
   if (!contact.points.empty()) ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
 }
 

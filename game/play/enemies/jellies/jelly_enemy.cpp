@@ -5,6 +5,7 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"

@@ -137,7 +137,7 @@ void SiegeTower::AttackPlayer() {
 }
 
 void SiegeTower::ShakeCamera() {
-  if (CameraController* camera = CameraController::Instance()) camera->ShakeCamera();
+  CameraController::ShakeCamera();
   hammerDebris->Play();
 }
 

@@ -149,7 +149,7 @@ void Tank::HitDoor() {
   constexpr int splinters = 20;
   if (doorHP == 0) return;
   --doorHP;
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->WoodBurst(door->Position(), splinters);
+  ParticleEmitter::WoodBurst(door->Position(), splinters);
   if (doorHP == 0) return BreakDoor();
   for (const Ref<SceneObject>& each : {door, plank}) ShowDamage(*each, doorHP == 1 ? "-broken" : "-damaged");
 }

@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "engine/object/singleton.h"
+#include "engine/object/one.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
 
 class SkillAim;
 
-class SkillActivator final : public Component, public FoundInScene<SkillActivator> {
+class SkillActivator final : public Component, public One<SkillActivator> {
  public:
   Event<> thunderstormActivated;  // for the pets
   Event<> meteoriteActivated;

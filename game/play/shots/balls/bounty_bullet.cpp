@@ -95,8 +95,8 @@ bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
   SoundManager::PlayOnce("RicochetSound"_sound);
   if (hit.Object().tag == "Ground")
     ParticleEmitter::GetGroundParticle(hit.Object(), hit.point, 90);
-  else if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    emitter->GetMetalSparks(hit.point);
+  else
+    ParticleEmitter::GetMetalSparks(hit.point);
   if (_ricochetsDone++ >= RicochetCount) {
     End();
     return false;

@@ -48,7 +48,7 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   } else if (other.tag == "Barrel") {
     EndFlight();
     StickIn(other);
-    if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->GetMetalSparks(Tip());
+    ParticleEmitter::GetMetalSparks(Tip());
   } else if (other.tag == "Player1") {
     DamagePlayer(*trigger.otherCollider);
   }

@@ -68,8 +68,8 @@ void SwordController::Strike(SceneObject& other) {
   const Vec2 at = Object().Position();
   if (other.tag != "Barrel")
     ParticleEmitter::GetGroundParticle(other, at, 90);
-  else if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    emitter->GetMetalSparks(at);
+  else
+    ParticleEmitter::GetMetalSparks(at);
 }
 
 bool SwordController::Holds() const {

@@ -77,9 +77,8 @@ int DiggingRocketController::SoilAhead() const {
 
 void DiggingRocketController::Cut(int soil) const {
   const Vec2 at = Object().Position();
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance())
-    soil == Layer::Concrete ? emitter->ConcreteDig(coll->Position(), clods)
-                            : emitter->GroundDig(coll->Position(), clods);
+  soil == Layer::Concrete ? ParticleEmitter::ConcreteDig(coll->Position(), clods)
+                          : ParticleEmitter::GroundDig(coll->Position(), clods);
   Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(soil));
 }
 

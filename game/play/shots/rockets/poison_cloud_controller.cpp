@@ -50,7 +50,7 @@ void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
   playerDamageTimer = 0;
   const Vec2 at = trigger.other->Position();
   Strike(*trigger.other, {.Type = KillerType::Poison, .PlayerDamage = playerDamage, .Point = at});
-  if (ParticleEmitter* emitter = ParticleEmitter::Instance()) emitter->PoisonEnemy(at);
+  ParticleEmitter::PoisonEnemy(at);
 }
 
 }  // namespace quill

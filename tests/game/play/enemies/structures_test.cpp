@@ -17,7 +17,7 @@ class StructuresTest : public PlayerTest, public testing::WithParamInterface<int
  protected:
   void OpenLevel() {
     Played::Begin({.number = GetParam()});
-    Add<SoundManager>().InitializeManager();
+    Add<SoundManager>().Init();
     Add<CoroutinesManager>();
     for (SceneObject* manager : World::Roots()) World::KeepAcrossScenes(*manager);
     Scenes::Load("Level");

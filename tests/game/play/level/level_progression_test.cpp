@@ -11,7 +11,7 @@ class LevelProgressionTest : public GameTest {
   void Open(int stages) {
     Played::Begin({.number = 2});
     Add<PlayerProgress>().Init();
-    Add<SoundManager>().InitializeManager();
+    Add<SoundManager>().Init();
     level = &Add<LevelProgression>();
     for (int i = 0; i < stages; ++i) {
       SceneObject& parent = SceneObject::Create("Stage", &level->Object());

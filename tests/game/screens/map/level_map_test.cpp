@@ -1,6 +1,9 @@
+#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
 #include "game/base/open_scene.h"
+#include "game/play/player/player_clothing.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -115,6 +118,21 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   World::FindObject("CloseBtn")->Get<Button>()->Click();
   Play(1);
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+// He stands on the map, and once more in the level's window.
+TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
+  Open(6, 6, false);
+  LevelInfoPanel::Instance()->ShowLevelInfo();
+  Play(1);
+  std::vector<Armor>& armours = PlayerProgress::Instance()->armorsManager.Items;
+  Armor& helmet = *std::ranges::find(armours, ArmorType::Helmet, &Armor::armorType);
+  PlayerProgress::Instance()->Give({.items = {&helmet}, .equips = true});
+  PlayerClothing::PutOnNew();
+  const auto postmen = World::FindAll<PlayerClothing>();
+  EXPECT_EQ(postmen.size(), 2u);
+  for (const PlayerClothing* each : postmen)
+    EXPECT_EQ(each->Get<Figure>()->Piece(0)->sprite, ArmorPositionManager::GetPiece(helmet.armorSet, 0));
 }
 
 TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {

@@ -54,6 +54,16 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
   }
 }
 
+TEST_F(ScreenServicesTest, TheVeilStaysAsLongAsAnybodyWantsIt) {
+  const SceneObject& veil = *Assets::Instantiate("InputVeil", {.parent = canvas})->Find("Veil");
+  UIManager::DisableUI(1);
+  UIManager::DisableUI(0.2);
+  Play(0.9);
+  EXPECT_TRUE(veil.ActiveSelf());
+  Play(0.2);
+  EXPECT_FALSE(veil.ActiveSelf());
+}
+
 TEST_F(ScreenServicesTest, CountersEndOnWhatThePlayerHas) {
   Assets::Instantiate("CurrencyBar"_template, {.parent = canvas});
   Play(0.1);
