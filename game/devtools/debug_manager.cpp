@@ -12,7 +12,9 @@
 #include "engine/time/date.h"
 #include "engine/ui/label.h"
 #include "game/base/cheats.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/remote_data.h"
@@ -189,9 +191,13 @@ void DebugManager::InfiniteSkills() {
 }
 
 void DebugManager::GetAmmo() {
-  Grant grant;
-  for (const auto& [weapon, shots] : Progress().weapons) grant.shots.emplace_back(weapon, 10);
-  Progress().Give(grant);
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  for (Weapon* each : player->loadout->Weapons) {
+    if (!each) continue;
+    player->loadout->AddAmmo(each, 10);
+    LevelEvents::ammoGiven.Raise(each);
+  }
 }
 
 void DebugManager::ShowFullTrajectory() {
@@ -270,7 +276,7 @@ void DebugManager::UnlockItems() {
   Grant grant{.equips = true};
   const auto add = [&](auto& database, auto isMeant) {
     for (auto& item : database.Items)
-      if (isMeant(item) && !PlayerProgress::Own(item)) grant.items.push_back(&item);
+      if (isMeant(item) && !PlayerProgress::Owns(&item)) grant.items.push_back(&item);
   };
   add(progress.weaponsManager,
       [&](const Weapon& each) { return std::ranges::count(weapons, each.weaponType); });

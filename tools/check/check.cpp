@@ -174,10 +174,12 @@ std::map<std::string, long> Blanks(const fs::path& file) {
 }
 
 void CheckLanguages() {
-  const auto english = Blanks(AssetsFolder() / "texts/Localization_en_US.xml");
-  for (const fs::path& file : Files(AssetsFolder() / "texts", ".xml"))
-    if (file.filename().string().starts_with("Localization_") && Blanks(file) != english)
-      Log::Error("{}: other texts, or other numbers in them, than in English", file.filename().string());
+  for (const std::string table : {"Localization_", "OutfitsLocalizations_"}) {
+    const auto english = Blanks(AssetsFolder() / "texts" / (table + "en_US.xml"));
+    for (const fs::path& file : Files(AssetsFolder() / "texts", ".xml"))
+      if (file.filename().string().starts_with(table) && Blanks(file) != english)
+        Log::Error("{}: other texts, or other numbers in them, than in English", file.filename().string());
+  }
 }
 
 void CheckTables() {

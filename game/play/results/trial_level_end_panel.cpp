@@ -20,7 +20,7 @@ namespace {
 
 constexpr double speechDelay = 1, closeDelay = 2;  // he is heard before he can be left
 
-bool IsOwned() { return PlayerProgress::OwnershipOf(Played::Now().tried) == ItemOwnership::Owned; }
+bool IsOwned() { return PlayerProgress::Owns(Played::Now().tried); }
 
 }  // namespace
 

@@ -65,7 +65,7 @@ void TrialPack::ShowPieces(const Product& pack) const {
   };
   for (const AnyItem& each : pack.Items()) {
     const GameItem& facts = ItemOf(each);
-    if (PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned) {
+    if (PlayerProgress::Owns(each)) {
       add("TrialGold"_template, MoneyAnimations::ParseLongToMoney(facts.price));
       continue;
     }

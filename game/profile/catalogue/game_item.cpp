@@ -13,12 +13,11 @@ void GameItem::Describe(Type<GameItem>& type) {
 void Weapon::Describe(Type<Weapon>& type) {
   type.Inherit<GameItem>();
   type.Fields<&Weapon::projectileImageRef, &Weapon::gravityScale, &Weapon::projectileRadius,
-              &Weapon::projectilePrice, &Weapon::projectilePriceInGame, &Weapon::projectileCostGold,
-              &Weapon::ammoGiftUponPurchase, &Weapon::maxAmmo, &Weapon::force, &Weapon::forceMultiplyer,
-              &Weapon::projectileInPool, &Weapon::shotSparkInPool, &Weapon::shootSound, &Weapon::equipSound,
-              &Weapon::weaponType, &Weapon::spreadMultiplier, &Weapon::volleySize,
-              &Weapon::projectileIconScale, &Weapon::projectileIconTurn, &Weapon::heldAtHip,
-              &Weapon::alwaysAtFullForce, &Weapon::sparkStaysAtMuzzle, &Weapon::HasTestLevel,
+              &Weapon::projectilePriceInGame, &Weapon::projectileCostGold, &Weapon::maxAmmo, &Weapon::force,
+              &Weapon::forceMultiplyer, &Weapon::projectileInPool, &Weapon::shotSparkInPool,
+              &Weapon::shootSound, &Weapon::equipSound, &Weapon::weaponType, &Weapon::spreadMultiplier,
+              &Weapon::volleySize, &Weapon::projectileIconScale, &Weapon::projectileIconTurn,
+              &Weapon::heldAtHip, &Weapon::alwaysAtFullForce, &Weapon::sparkStaysAtMuzzle,
               &Weapon::UseExactAmountAndPrices, &Weapon::GameProjectileAmount1,
               &Weapon::GameProjectileAmount2, &Weapon::GameProjectileAmount3, &Weapon::GameProjectilesPrice1,
               &Weapon::GameProjectilesPrice2>();
@@ -30,7 +29,7 @@ int Weapon::ShotsWith(const Pet* pet) const {
 
 void Armor::Describe(Type<Armor>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
+  type.Fields<&Armor::armorType, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
               &Armor::equipSound>();
 }
 

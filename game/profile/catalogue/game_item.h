@@ -36,7 +36,7 @@ struct GameItem {
   virtual ~GameItem() = default;
   static void Describe(Type<GameItem>& type);
 
-  std::string name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
+  TextId name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
   int id = 0;        // unique within its table; the key of ownership and equipment in the save
   SpriteName imageRef;
   bool availableInShop = true;
@@ -57,12 +57,10 @@ struct Weapon : GameItem {
   SpriteName projectileImageRef;
   float gravityScale = 0;      // of the dotted path
   float projectileRadius = 0;  // of the dotted path
-  int projectilePrice = 0;
   int projectilePriceInGame = 0;
   bool projectileCostGold = false;  // else gems
-  int ammoGiftUponPurchase = 0;
-  int maxAmmo = 0;
-  float force = 0;  // added to every shot's pull
+  int maxAmmo = 0;                  // with which every level begins
+  float force = 0;                  // added to every shot's pull
   float forceMultiplyer = 0;
   TemplateName projectileInPool;  // none for a beam
   TemplateName shotSparkInPool;
@@ -72,11 +70,10 @@ struct Weapon : GameItem {
   float spreadMultiplier = 0;
   float volleySize = 0;
   float projectileIconScale = 1;
-  float projectileIconTurn = 0;     // degrees
-  bool heldAtHip = false;           // like the minigun
-  bool alwaysAtFullForce = false;   // however short the pull
-  bool sparkStaysAtMuzzle = false;  // and moves with it
-  bool HasTestLevel = true;
+  float projectileIconTurn = 0;          // degrees
+  bool heldAtHip = false;                // like the minigun
+  bool alwaysAtFullForce = false;        // however short the pull
+  bool sparkStaysAtMuzzle = false;       // and moves with it
   bool UseExactAmountAndPrices = false;  // the offers for more shots follow the five figures below
   int GameProjectileAmount1 = 0, GameProjectileAmount2 = 0, GameProjectileAmount3 = 0;
   int GameProjectilesPrice1 = 0, GameProjectilesPrice2 = 0;
@@ -86,7 +83,6 @@ struct Armor : GameItem {
   static void Describe(Type<Armor>& type);
 
   ArmorType armorType{};
-  int goldReward = 0;
   ArmorSet armorSet{};
   int healthBonus = 0;
   int manaBonus = 0;

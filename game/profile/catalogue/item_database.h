@@ -1,6 +1,7 @@
 // The catalogue: one table for each kind of item. Prices may change while the game runs, the lists do not.
 #pragma once
 
+#include <algorithm>
 #include <forward_list>
 #include <vector>
 
@@ -19,6 +20,12 @@ class ItemDatabase {
     for (Item& each : Items)
       if (each.id == id) return &each;
     return &unknown.emplace_front();
+  }
+
+  // The first that has this value in that field, if any has.
+  Item* Find(auto field, const auto& value) {
+    const auto found = std::ranges::find(Items, value, field);
+    return found == Items.end() ? nullptr : &*found;
   }
 
   std::vector<Item> Items;

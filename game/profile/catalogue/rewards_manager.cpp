@@ -18,14 +18,12 @@ AmountRange Twice(AmountRange range) { return {range.x * 2, range.y * 2}; }
 
 int ChestRewards::GetRandomGold() const { return Draw(Gold, goldRandomStep); }
 int ChestRewards::GetRandomGems() const { return Draw(Gems, gemsRandomStep); }
-int ChestRewards::GetRandomAmmo() const { return Draw(Ammo, ammoRandomStep); }
 
 ChestRewards ChestRewards::DoubleContents() const {
   ChestRewards doubled = *this;
   doubled.Gold = Twice(Gold);
   doubled.Gems = Twice(Gems);
-  doubled.Ammo = Twice(Ammo);
-  doubled.goldRandomStep = doubled.gemsRandomStep = doubled.ammoRandomStep = 0;
+  doubled.goldRandomStep = doubled.gemsRandomStep = 0;
   return doubled;
 }
 
@@ -43,8 +41,7 @@ void AmountRange::Describe(Type<AmountRange>& type) { type.Fields<&AmountRange::
 
 void ChestRewards::Describe(Type<ChestRewards>& type) {
   type.Fields<&ChestRewards::Gold, &ChestRewards::goldRandomStep, &ChestRewards::Gems,
-              &ChestRewards::gemsRandomStep, &ChestRewards::Ammo, &ChestRewards::ammoRandomStep,
-              &ChestRewards::ammoRewards, &ChestRewards::helmetId, &ChestRewards::armorId,
+              &ChestRewards::gemsRandomStep, &ChestRewards::helmetId, &ChestRewards::armorId,
               &ChestRewards::weaponId>();
 }
 

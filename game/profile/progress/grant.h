@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <utility>
 #include <variant>
 #include <vector>
 
@@ -19,7 +18,6 @@ inline GameItem& ItemOf(const AnyItem& item) {
 struct Grant {
   std::int64_t gold = 0, gems = 0;  // below 0: the price
   int mana = 0;
-  std::vector<std::pair<Weapon*, int>> shots;
   std::vector<AnyItem> items;
   std::vector<AnyItem> unlocked;  // may be bought from now on
   bool equips = false;            // at once; weapons and skills take the last place if all are taken

@@ -40,7 +40,7 @@ std::vector<RewardedChestConfig> VideoChests() {
 
 bool IsOwned(const std::string& name) {
   const auto item = RewardsReceiver::FindItem(name);
-  return item && PlayerProgress::OwnershipOf(*item) == ItemOwnership::Owned;
+  return item && PlayerProgress::Owns(*item);
 }
 
 // On this device, whatever save is played. Once the save alone had a count.
@@ -51,7 +51,8 @@ bool HasWatchedEnough(const RewardedChestConfig& chest) {
   return chest.MaxRewardedCount && VideosWatched() > *chest.MaxRewardedCount;
 }
 
-std::string OpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
+std::string OpenedKey(int level) { return fmt::format("IsLevel{}ChestOpened", level); }
+std::string VideoOpenedKey(int level) { return fmt::format("ChestConfig_chest_opened_{}", level); }
 
 }  // namespace
 
@@ -66,17 +67,11 @@ LevelChest* FindChest(int level) {
 }
 
 LevelChest* FindChestToOpen(int level) {
-  LevelChest* chest = FindChest(level);
-  if (!chest) return nullptr;
-  const auto& opened = PlayerProgress::Instance()->levelChests;
-  const auto found = opened.find(level);
-  return found != opened.end() && !found->second ? chest : nullptr;
+  return Storage::GetBool(OpenedKey(level)) ? nullptr : FindChest(level);
 }
 
 void SetOpened(int level) {
-  if (!FindChest(level)) return;
-  Storage::SetBool("IsLevel" + std::to_string(level) + "ChestOpened", true);
-  PlayerProgress::Instance()->levelChests[level] = true;
+  if (FindChest(level)) Storage::SetBool(OpenedKey(level), true);
 }
 
 std::string ClaimedKey(const RewardedChestConfig& chest) {
@@ -92,7 +87,7 @@ bool IsKeptFree(int level) {
 }
 
 std::optional<RewardedChestConfig> FindVideoChest(int level) {
-  if (IsKeptFree(level) || FindChest(level) || Storage::GetBool(OpenedKey(level))) return {};
+  if (IsKeptFree(level) || FindChest(level) || Storage::GetBool(VideoOpenedKey(level))) return {};
   for (const RewardedChestConfig& each : VideoChests()) {
     if (each.Level != level && !IsLastChance(each, level)) continue;
     const bool isLeft = !Storage::GetBool(ClaimedKey(each)) && !HasWatchedEnough(each);
@@ -101,6 +96,6 @@ std::optional<RewardedChestConfig> FindVideoChest(int level) {
   return {};
 }
 
-void SetVideoChestOpened(int level) { Storage::SetBool(OpenedKey(level), true); }
+void SetVideoChestOpened(int level) { Storage::SetBool(VideoOpenedKey(level), true); }
 
 }  // namespace quill::LevelChestsConfig

@@ -46,9 +46,9 @@ void PlayerProgress::SetCurrentMana(std::int64_t mana) {
 
 void PlayerProgress::InitializeMana() {
   SetMaxMana(initialMaxMana);
-  if (equippedArmor) SetMaxMana(maxMana + equippedArmor->manaBonus);
-  if (equippedHelmet) SetMaxMana(maxMana + equippedHelmet->manaBonus);
-  if (equippedPet) SetMaxMana(maxMana + equippedPet->manaBonus);
+  for (const Armor* worn : {EquippedArmor(), EquippedHelmet()})
+    if (worn) SetMaxMana(maxMana + worn->manaBonus);
+  if (const Pet* pet = GetPet()) SetMaxMana(maxMana + pet->manaBonus);
 
   if (!Storage::HasKey("LastManaTime")) {
     SetCurrentMana(maxMana);

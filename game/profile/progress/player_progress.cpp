@@ -37,6 +37,7 @@ void PlayerProgress::InitManager() {
   skillsManager = SkillManager(ReadTable<Skill>("skills"));
   petsManager = PetsManager(ReadTable<Pet>("pets"));
   levelsDatabase.towerLevels = ReadTable<TowerLevel>("tower_levels");
+  ListItems();
   Initialize();
   ScenesLoader::OnSceneStartChange.Add(this, &PlayerProgress::Initialize);
   Storage::Collecting.Add(this, [this] { SaveTotalPlayTime(0); });

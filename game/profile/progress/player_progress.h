@@ -1,8 +1,7 @@
-// What the player has achieved and owns. The store is the truth: every change goes through to it, and the
-// model is built anew from it at every change of scene.
+// What the player has achieved and owns. The store is the truth: every change goes through to it, and
+// what this keeps besides is built anew from it at every change of scene.
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -21,6 +20,9 @@ namespace quill {
 
 // How the player stands to an item; saved as a number.
 enum class ItemOwnership { None, Unlocked, Owned };
+
+// Where he carries and wears things. The members' names are part of the save.
+NAMED_ENUM(EquipmentPlace, Weapon1, Weapon2, Weapon3, Helmet, Armor, Skill1, Skill2, Skill3, Pet)
 
 class PlayerProgress : public Manager, public One<PlayerProgress> {
  public:
@@ -41,7 +43,6 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   // right afterwards loses any of it. False, and nothing has changed, if the player can't pay, or if that key
   // has had its grant before.
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
-  void AddShots(Weapon& weapon, int amount);
   Event<> itemsChanged;  // owned, worn or seen ones
 
   std::int64_t Gold() const { return gold; }
@@ -77,69 +78,28 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   void SaveTotalPlayTime(int addSeconds);
   int GetTotalPlaytime() const;
 
-  // --- Items
-  void AddWeapon(int index, int ammoAmount, ItemOwnership unlockOrBought);
-  void AddArmor(int index, ItemOwnership unlockOrBought);
-  void AddSkill(int index, int upgradeLevel, ItemOwnership unlockOrBought);
-  void AddPet(int index, int upgradeLevel, ItemOwnership unlockOrBought);
-  static ItemOwnership OwnershipOf(const Weapon& weapon);
-  static ItemOwnership OwnershipOf(const Armor& armor);
-  static ItemOwnership OwnershipOf(const Skill& skill);
-  static ItemOwnership OwnershipOf(const Pet& pet);
+  // --- Items of all four kinds. How he stands to them is kept in the store alone.
+  const std::vector<AnyItem>& AllItems() const { return allItems; }  // of the catalogue, kind by kind
   static ItemOwnership OwnershipOf(const AnyItem& item);
-  template <class Item>
-  static bool Own(const Item& item) {
-    return OwnershipOf(item) == ItemOwnership::Owned;
-  }
-  // The first item of a kind, and whether the player owns it.
-  bool OwnWeapon(WeaponType type, Weapon*& weapon);
-  bool OwnArmor(ArmorSet set, ArmorType type, Armor*& armor);
-  bool OwnSkill(SkillType type, Skill*& skill);
-  bool HasWeapon(Weapon* weapon) const;  // with more than one shot
-  bool HasSkill(Skill* skill) const;
-  bool HasPet(Pet* pet) const;
-  bool HasArmorInInventory(int index);
-
-  std::map<int, bool> levelChests;  // opened or not, by the level before it
-  std::map<Weapon*, int> weapons;   // owned, with their shots
-  std::vector<Armor*> armors;
-  std::map<Skill*, int> skills;  // owned, with their level
-  std::map<Pet*, int> pets;
-  std::vector<Weapon*> unlockedWeapons;  // may be bought
-  std::vector<Armor*> unlockedArmors;
-  std::vector<Skill*> unlockedSkills;
-  std::vector<Pet*> unlockedPets;
-  std::vector<AnyItem> newShopItems;  // can be had there, and not yet looked at
+  static bool Owns(const AnyItem& item) { return OwnershipOf(item) == ItemOwnership::Owned; }
+  // The shop has it, and he hasn't looked at it yet. So many stars, or keys for a pet, has he collected.
+  static bool IsNew(const AnyItem& item, int collected);
+  std::vector<AnyItem> NewShopItems() const;
   void SetSeen(const AnyItem& item);
 
-  // --- Equipment. Empty places give nothing.
-  Weapon* EquippedWeapon(int slot) const { return equippedWeapons.at(slot - 1); }  // 1 to 3
-  Skill* EquippedSkill(int slot) const { return equippedSkills.at(slot - 1); }     // 1 to 3
-  Armor* EquippedArmor() const { return equippedArmor; }
-  Armor* EquippedHelmet() const { return equippedHelmet; }
-  Pet* GetPet() const { return equippedPet; }
+  // --- Equipment. Empty places give nothing; slots are 1 to 3.
+  std::optional<AnyItem> Equipped(EquipmentPlace place) const;
+  Weapon* EquippedWeapon(int slot) const { return EquippedAs<Weapon>(EquipmentPlace::Weapon1, slot); }
+  Skill* EquippedSkill(int slot) const { return EquippedAs<Skill>(EquipmentPlace::Skill1, slot); }
+  Armor* EquippedArmor() const { return EquippedAs<Armor>(EquipmentPlace::Armor); }
+  Armor* EquippedHelmet() const { return EquippedAs<Armor>(EquipmentPlace::Helmet); }
+  Pet* GetPet() const { return EquippedAs<Pet>(EquipmentPlace::Pet); }
   bool IsEquipped(const AnyItem& item) const;
   // Into the first free place, or into that of another one, the third of weapons and skills. False where it
   // found none.
   bool Equip(const AnyItem& item, bool replaces);
   void Unequip(const AnyItem& item);
-  // Takes the first free place; an occupied one only where it is forced.
-  void EquipWeapon(Weapon* weapon, bool forcedEquip2, bool forcedEquip3);
-  void EquipSkill(Skill* skill, bool forcedEquip1, bool forcedEquip2, bool forcedEquip3);
-  void EquipArmor(Armor* armor, bool forceEquip);
-  void EquipHelmet(Armor* helmet, bool forceEquip);
-  void EquipPet(Pet* pet, bool forceEquip);
-  void UnequipWeapon(Weapon* weapon);
-  void UnequipSkill(Skill* skill);
-  void UnequipArmor();
-  void UnequipHelmet();
-  void UnequipPet(Pet* pet);
-  bool IsWeaponEquiped(const Weapon* weapon) const;
-  bool IsSkillEquiped(const Skill* skill) const;
-  bool IsArmorEquiped(const Armor* armor) const { return equippedArmor == armor; }
-  bool IsHelmetEquiped(const Armor* helmet) const { return equippedHelmet == helmet; }
-  bool IsPetEquiped(const Pet* pet) const { return equippedPet == pet; }
-  Event<Weapon*, int> weaponEquiped;  // with its slot, 1 to 3
+  Event<Weapon*, int> weaponEquiped;  // with its slot
 
   // --- Mana, which comes back with time, also while the game is closed
   int CurrentMana() const { return currentMana; }
@@ -156,22 +116,21 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   void InitManager() override;  // reads the databases, then builds the model
 
  private:
+  template <class Item>
+  Item* EquippedAs(EquipmentPlace first, int slot = 1) const {
+    const auto item = Equipped(static_cast<EquipmentPlace>(static_cast<int>(first) + slot - 1));
+    return item ? std::get<Item*>(*item) : nullptr;
+  }
+
+  void ListItems();
   void InitializeShopOverrides();
-  void InitializeItems();
-  void FindNewShopItems();
-  void InitializeEquipment();
   void InitializeMana();
-  void EquipNew(const Grant& grant);
+  static void Own(const AnyItem& item);
+  static void Unlock(const AnyItem& item);
+  void PutOn(const AnyItem& item, EquipmentPlace place);
+  void PutOnNew(const Grant& grant);
   void SetGold(std::int64_t amount);
   void SetGems(std::int64_t amount);
-  void Add(const Weapon& weapon);
-  void Add(const Armor& armor);
-  void Add(const Skill& skill);
-  void Add(const Pet& pet);
-  void Unlock(const Weapon& weapon);
-  void Unlock(const Armor& armor);
-  void Unlock(const Skill& skill);
-  void Unlock(const Pet& pet);
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
   void CatchUpMana(std::int64_t elapsedSeconds);
@@ -183,11 +142,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   std::int64_t gold = 0, gems = 0;
   float currentSessionTime = 0;  // played and not yet saved
 
-  std::array<Weapon*, 3> equippedWeapons{};
-  std::array<Skill*, 3> equippedSkills{};
-  Armor* equippedArmor = nullptr;
-  Armor* equippedHelmet = nullptr;
-  Pet* equippedPet = nullptr;
+  std::vector<AnyItem> allItems;
 
   int maxMana = 0, currentMana = 0;
   float timeCounter = 0;

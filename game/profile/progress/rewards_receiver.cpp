@@ -4,23 +4,10 @@
 
 namespace quill {
 
-namespace {
-
-template <class Item>
-std::optional<AnyItem> FindIn(ItemDatabase<Item>& database, const std::string& name) {
-  const auto found = std::find_if(database.Items.begin(), database.Items.end(),
-                                  [&](const Item& each) { return each.name == name; });
-  return found == database.Items.end() ? std::nullopt : std::optional<AnyItem>(&*found);
-}
-
-}  // namespace
-
 std::optional<AnyItem> RewardsReceiver::FindItem(const std::string& name) {
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  auto found = FindIn(progress.weaponsManager, name);
-  if (!found) found = FindIn(progress.armorsManager, name);
-  if (!found) found = FindIn(progress.skillsManager, name);
-  return found ? found : FindIn(progress.petsManager, name);
+  for (const AnyItem& each : PlayerProgress::Instance()->AllItems())
+    if (ItemOf(each).name == name) return each;
+  return {};
 }
 
 bool RewardsReceiver::Receive(const std::vector<RewardData>& rewards, bool autoEquip,

@@ -6,9 +6,7 @@
 namespace quill::TowerLoan {
 
 inline Weapon* Launcher() {
-  Weapon* lent = nullptr;
-  PlayerProgress::Instance()->OwnWeapon(WeaponType::RicochetBazooka, lent);
-  return lent;
+  return PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, WeaponType::RicochetBazooka);
 }
 
 inline int Bullets(int level) {

@@ -22,6 +22,34 @@ std::string_view Digits(std::string_view text) {
   return text;
 }
 
+std::string Base64Encode(std::string_view text) {
+  std::string encoded;
+  for (std::size_t i = 0; i < text.size(); i += 3) {
+    unsigned group = 0;
+    for (std::size_t k = 0; k < 3; ++k)
+      group = group << 8 | (i + k < text.size() ? static_cast<unsigned char>(text[i + k]) : 0);
+    for (std::size_t k = 0; k < 4; ++k)
+      encoded += i + k <= text.size() ? base64Digits[group >> (18 - 6 * k) & 63] : '=';
+  }
+  return encoded;
+}
+
+std::string Base64Decode(std::string_view text) {
+  std::string decoded;
+  unsigned group = 0;
+  int bits = 0;
+  for (char each : text) {
+    const auto digit = base64Digits.find(each);
+    if (digit == std::string_view::npos) continue;
+    group = group << 6 | static_cast<unsigned>(digit);
+    bits += 6;
+    if (bits < 8) continue;
+    bits -= 8;
+    decoded += static_cast<char>(group >> bits & 255);
+  }
+  return decoded;
+}
+
 }  // namespace
 
 std::string ToSaveText(const std::string& value) { return value; }
@@ -55,32 +83,20 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
   }
 }
 
-std::string Base64Encode(std::string_view text) {
-  std::string encoded;
-  for (std::size_t i = 0; i < text.size(); i += 3) {
-    unsigned group = 0;
-    for (std::size_t k = 0; k < 3; ++k)
-      group = group << 8 | (i + k < text.size() ? static_cast<unsigned char>(text[i + k]) : 0);
-    for (std::size_t k = 0; k < 4; ++k)
-      encoded += i + k <= text.size() ? base64Digits[group >> (18 - 6 * k) & 63] : '=';
-  }
-  return encoded;
+std::string SerializeDictionary(const std::map<std::string, std::string>& map) {
+  std::string text;
+  for (const auto& [key, value] : map) text += (text.empty() ? "" : "?") + key + '+' + value;
+  return Base64Encode(text);
 }
 
-std::string Base64Decode(std::string_view text) {
-  std::string decoded;
-  unsigned group = 0;
-  int bits = 0;
-  for (char each : text) {
-    const auto digit = base64Digits.find(each);
-    if (digit == std::string_view::npos) continue;
-    group = group << 6 | static_cast<unsigned>(digit);
-    bits += 6;
-    if (bits < 8) continue;
-    bits -= 8;
-    decoded += static_cast<char>(group >> bits & 255);
+std::map<std::string, std::string> DeserializeDictionary(std::string_view encoded) {
+  std::map<std::string, std::string> map;
+  const std::string text = Base64Decode(encoded);
+  for (std::string_view item : Split(text, '?')) {
+    const std::vector<std::string_view> parts = Split(item, '+');
+    if (parts.size() > 1) map.emplace(parts[0], parts[1]);
   }
-  return decoded;
+  return map;
 }
 
 }  // namespace quill

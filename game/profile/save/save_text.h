@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -88,34 +89,7 @@ bool DeserializeDictionaryLocal(std::string_view text, SaveTable<Value>& table) 
 }
 
 // A second form, for a whole map in one opaque text: "key+value?key+value" as Base64.
-std::string Base64Encode(std::string_view text);
-std::string Base64Decode(std::string_view text);
-
-template <class Map>
-std::string SerializeDictionary(const Map& map) {
-  std::string text;
-  for (const auto& [key, value] : map) {
-    if (!text.empty()) text += '?';
-    text += ToSaveText(key);
-    text += '+';
-    text += ToSaveText(value);
-  }
-  return Base64Encode(text);
-}
-
-// For maps of texts or integers to texts, integers or (by text) floats.
-template <class Map>
-Map DeserializeDictionary(std::string_view encoded) {
-  Map map;
-  const std::string text = Base64Decode(encoded);
-  if (text.empty()) return map;
-  for (std::string_view item : Split(text, '?')) {
-    const std::vector<std::string_view> parts = Split(item, '+');
-    typename Map::key_type key;
-    typename Map::mapped_type value;
-    if (parts.size() > 1 && FromSaveText(parts[0], key) && FromSaveText(parts[1], value)) map[key] = value;
-  }
-  return map;
-}
+std::string SerializeDictionary(const std::map<std::string, std::string>& map);
+std::map<std::string, std::string> DeserializeDictionary(std::string_view encoded);
 
 }  // namespace quill

@@ -16,7 +16,7 @@ void ShopButton::OnStart() {
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;  // the scene is only being pictured
   Object().SetActive(progress->IsShopUnlocked());
-  const auto showNews = [this, progress] { badge->SetActive(!progress->newShopItems.empty()); };
+  const auto showNews = [this, progress] { badge->SetActive(!progress->NewShopItems().empty()); };
   progress->itemsChanged.Add(this, showNews);
   showNews();
   Get<Button>()->clicked.Add(this, [] { LevelMapManager::Instance()->LoadScene(Scene::Shop); });

@@ -44,7 +44,9 @@ void MainMenuController::OnStart() {
   shopBtn->clicked.Add(this, [this] { LoadScene(Scene::Shop); });
   gameModesBtn->clicked.Add(this, [] { GameModesWindow::Instance()->OpenPopup(); });
   gameModesExclamationMark->SetActive(GameModesWindow::IsTowerNew());
-  const auto showNews = [this, progress] { shopExclamationMark->SetActive(!progress->newShopItems.empty()); };
+  const auto showNews = [this, progress] {
+    shopExclamationMark->SetActive(!progress->NewShopItems().empty());
+  };
   progress->itemsChanged.Add(this, showNews);
   showNews();
   Start(&MainMenuController::ShowButtons);

@@ -80,7 +80,7 @@ void PackPage::AddMoney(const TemplateName& card, int amount) {
 // What he has already comes as gold.
 void PackPage::AddCard(const AnyItem& item) {
   const GameItem& facts = ItemOf(item);
-  const bool isOwned = PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned;
+  const bool isOwned = PlayerProgress::Owns(item);
   SceneObject& card = *Assets::Instantiate(cards[item.index()], {.parent = items.Get()});
   card.Find("item")->SetActive(!isOwned);
   card.Find("item/image")->Get<Image>()->sprite = Sprites::Find(facts.imageRef);

@@ -48,18 +48,12 @@ Grant GiftOf(const AdReward& reward) {
       return {.gems = reward.Amount};
     case RewardType::Armor:
       return {.items = {progress.armorsManager.ItemById(reward.Amount)}};
-    case RewardType::Weapon: {
-      Weapon* weapon = progress.weaponsManager.ItemById(reward.Amount);
-      return {.shots = {{weapon, weapon->ammoGiftUponPurchase}}, .items = {weapon}};
-    }
-    case RewardType::Set: {
-      Armor *suit = nullptr, *helmet = nullptr;
-      Weapon* weapon = nullptr;
-      progress.OwnArmor(ArmorSet::Homemade, ArmorType::Armor, suit);
-      progress.OwnArmor(ArmorSet::Homemade, ArmorType::Helmet, helmet);
-      progress.OwnWeapon(WeaponType::RocketLauncher, weapon);
-      return {.items = {suit, helmet, weapon}};
-    }
+    case RewardType::Weapon:
+      return {.items = {progress.weaponsManager.ItemById(reward.Amount)}};
+    case RewardType::Set:
+      return {.items = {progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::RocketLauncher),
+                        progress.armorsManager.Find(&GameItem::name, "Homemade Helmet"),
+                        progress.armorsManager.Find(&GameItem::name, "Homemade Armor")}};
     default:
       return {};
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/extensions.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
@@ -55,13 +54,6 @@ template <class Chest>
 void Report(const ChestRewards* chest, const std::vector<Chest>& all, const Reports& reports) {
   for (std::size_t i = 0; i < std::min(all.size(), reports.size()); ++i)
     if (&all[i] == chest) reports[i]();
-}
-
-// Nothing for -1 and for what the catalogue lacks.
-template <class Item>
-Item* Find(ItemDatabase<Item>& database, int id) {
-  Item* item = id < 0 ? nullptr : database.ItemById(id);
-  return item && !item->name.empty() ? item : nullptr;
 }
 
 void OpenButton(Button& button) {
@@ -152,33 +144,16 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
   loot = {.gold = gold, .gems = gems, .equips = true};
   if (gold > 0) FreeContainer()->SetupMoney(RewardType::Gold, gold);
   if (gems > 0) FreeContainer()->SetupMoney(RewardType::Gems, gems);
-  DrawAmmo(record);
 
-  DrawItem(Find(progress.armorsManager, record.armorId));
+  DrawItem(progress.armorsManager.Find(&GameItem::id, record.armorId));
   // Body armour comes with the hood that belongs to it, from now on also in this record.
-  Armor* hood = nullptr;
-  if (!loot.items.empty() && !progress.OwnArmor(ArmorSet::Necromancer, ArmorType::Helmet, hood) && hood)
-    record.helmetId = hood->id;
-  DrawItem(Find(progress.armorsManager, record.helmetId));
-  DrawItem(Find(progress.weaponsManager, record.weaponId));
+  Armor* hood = progress.armorsManager.Find(&GameItem::name, "Necromancer Helmet");
+  if (!loot.items.empty() && hood && !PlayerProgress::Owns(hood)) record.helmetId = hood->id;
+  DrawItem(progress.armorsManager.Find(&GameItem::id, record.helmetId));
+  DrawItem(progress.weaponsManager.Find(&GameItem::id, record.weaponId));
 
   rewards = static_cast<int>(std::count_if(containers.begin(), containers.end(),
                                            [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
-}
-
-// For any weapon but the first one, which never runs out.
-void ChestMenuController::DrawAmmo(const ChestRewards& record) {
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  std::vector<Weapon*> candidates;
-  for (Weapon& each : progress.weaponsManager.Items)
-    if (each.id > 0 && (progress.weapons.size() < 2 || progress.weapons.contains(&each)))
-      candidates.push_back(&each);
-  for (int i = 0; i < record.ammoRewards && !candidates.empty(); ++i) {
-    Weapon* weapon = RandomValue(candidates);
-    const int amount = record.GetRandomAmmo();
-    loot.shots.emplace_back(weapon, amount);
-    if (RewardContainer* container = FreeContainer()) container->SetupAmmo(*weapon, amount);
-  }
 }
 
 // What the player has already comes as its price.
@@ -186,7 +161,7 @@ template <class Item>
 void ChestMenuController::DrawItem(Item* item) {
   RewardContainer* container = FreeContainer();
   if (!item || !container) return;
-  if (PlayerProgress::Own(*item)) {
+  if (PlayerProgress::Owns(item)) {
     loot.gold += item->price;
     container->SetupMoney(RewardType::Gold, item->price);
   } else {

@@ -36,7 +36,6 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
  private:
   // --- Drawing and giving. Each reward takes a card.
   void DrawLoot(ChestRewards& record);
-  void DrawAmmo(const ChestRewards& record);
   template <class Item>
   void DrawItem(Item* item);
   RewardContainer* FreeContainer() const;

@@ -48,8 +48,8 @@ void BeginnerChest::Fill(const ChestRewards& record) const {
   amounts->SetText(
       fmt::format("<sprite=ui/currency/gold>{}+  <sprite=ui/currency/gem>{}+", record.Gold.x, record.Gems.x));
   prize->Object().SetActive(false);
-  for (const Armor& each : PlayerProgress::Instance()->armorsManager.Items) {
-    if ((each.id != record.helmetId && each.id != record.armorId) || PlayerProgress::Own(each)) continue;
+  for (Armor& each : PlayerProgress::Instance()->armorsManager.Items) {
+    if ((each.id != record.helmetId && each.id != record.armorId) || PlayerProgress::Owns(&each)) continue;
     prize->sprite = Sprites::Find(each.imageRef);
     prize->Object().SetActive(true);
   }

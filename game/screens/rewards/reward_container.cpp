@@ -41,7 +41,7 @@ void RewardContainer::Describe(Type<RewardContainer>& type) {
 void RewardContainer::Setup(RewardType kind, int newAmount, const Sprite* picture, std::string text) {
   isSet = true;
   amount = newAmount;
-  background->sprite = backgrounds.at(std::min<std::size_t>(static_cast<std::size_t>(kind), 3));
+  background->sprite = backgrounds.at(static_cast<std::size_t>(kind));
   itemImage->sprite = picture;
   quantity->SetAutoSize(true);
   quantity->SetText(std::move(text));
@@ -51,10 +51,6 @@ void RewardContainer::SetupMoney(RewardType kind, int newAmount) {
   const Sprite* picture = kind == RewardType::Gold ? PictureFor(gold, goldTiers, newAmount)
                                                    : PictureFor(gems, gemsTiers, newAmount);
   Setup(kind, newAmount, picture, MoneyAnimations::ParseLongToMoney(newAmount));
-}
-
-void RewardContainer::SetupAmmo(const Weapon& weapon, int newAmount) {
-  Setup(RewardType::Ammo, newAmount, Sprites::Find(weapon.projectileImageRef), std::to_string(newAmount));
 }
 
 void RewardContainer::SetupItem(const GameItem& item) {

@@ -18,7 +18,6 @@ class RewardContainer final : public Component {
   static void Describe(Type<RewardContainer>& type);
 
   void SetupMoney(RewardType goldOrGems, int newAmount);
-  void SetupAmmo(const Weapon& weapon, int newAmount);
   void SetupItem(const GameItem& item);
   void ResetContainer();
   bool IsSet() const { return isSet; }
@@ -33,7 +32,7 @@ class RewardContainer final : public Component {
 
   Ref<Image> background, itemImage;
   Ref<Label> quantity;
-  std::vector<const Sprite*> backgrounds;  // gold, gems, shots, items
+  std::vector<const Sprite*> backgrounds;  // gold, gems, items
   std::vector<const Sprite*> gold, gems;   // the more, the later
   Ref<ParticleSystem> particle;
 

@@ -103,7 +103,7 @@ void ShopManager::Unlock() {
 
 void ShopManager::ShowNewMarks() {
   std::array<bool, categories> areNew{};
-  for (const AnyItem& each : PlayerProgress::Instance()->newShopItems) areNew[each.index()] = true;
+  for (const AnyItem& each : PlayerProgress::Instance()->NewShopItems()) areNew[each.index()] = true;
   for (int i = 0; i < categories; ++i)
     for (const auto& ways : {boards, tabs}) ways[i]->SetNew(areNew[i]);
 }
@@ -113,18 +113,13 @@ void ShopManager::ShowNewMarks() {
 void ShopManager::FillList(int number) {
   SceneObject& content = *menus[number]->Find("Content");
   if (!content.Children().empty()) return;
-  PlayerProgress& progress = *PlayerProgress::Instance();
-  const auto fill = [&](auto& database) {
-    for (auto& item : database.Items) {
-      if (!item.availableInShop || (item.isSpecial && !PlayerProgress::Own(item))) continue;
-      if (SceneObject* cell = Assets::Instantiate(elements[number], {.parent = &content}))
-        cell->Get<ShopElement>()->Setup(&item);
-    }
-  };
-  if (number == 0) fill(progress.weaponsManager);
-  if (number == 1) fill(progress.armorsManager);
-  if (number == 2) fill(progress.skillsManager);
-  if (number == 3) fill(progress.petsManager);
+  for (const AnyItem& item : PlayerProgress::Instance()->AllItems()) {
+    const GameItem& facts = ItemOf(item);
+    if (static_cast<int>(item.index()) != number || !facts.availableInShop) continue;
+    if (facts.isSpecial && !PlayerProgress::Owns(item)) continue;
+    if (SceneObject* cell = Assets::Instantiate(elements[number], {.parent = &content}))
+      cell->Get<ShopElement>()->Setup(item);
+  }
 }
 
 void ShopManager::OpenMenu(int number) {

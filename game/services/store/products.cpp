@@ -77,7 +77,7 @@ const Product* FindProduct(std::string_view id) {
 }
 
 std::vector<PurchaseType> PacksWith(const AnyItem& item) {
-  if (PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned) return {};
+  if (PlayerProgress::Owns(item)) return {};
   const Product* named = nullptr;
   std::vector<const Product*> around;
   for (const Product& each : AllProducts()) {

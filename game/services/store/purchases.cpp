@@ -27,14 +27,13 @@ Grant ContentsOf(const Product& product, bool isRestored) {
                  .dresses = isNewPack && product.IsNamedPack(),
                  .noAds = product.noAds};
   for (const AnyItem& item : contents.items)
-    if (isNewPack && PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned)
-      contents.gold += ItemOf(item).price;
+    if (isNewPack && PlayerProgress::Owns(item)) contents.gold += ItemOf(item).price;
   return contents;
 }
 
 using Orders = std::map<std::string, std::string>;  // with the product of each
 
-Orders PaidOrders() { return DeserializeDictionary<Orders>(Storage::GetString(Purchases::paidOrders)); }
+Orders PaidOrders() { return DeserializeDictionary(Storage::GetString(Purchases::paidOrders)); }
 
 bool IsHandedOver(const std::string& order) {
   return PaidOrders().contains(order) || Storage::GetBool("Order" + order);  // as earlier versions noted it
@@ -54,9 +53,7 @@ void Note(const Product& product, const std::string& order) {
 // Versions that noted no orders have handed it over before.
 bool HasAllOf(const Product& product) {
   return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
-         std::ranges::all_of(product.Items(), [](const AnyItem& each) {
-           return PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned;
-         });
+         std::ranges::all_of(product.Items(), PlayerProgress::Owns);
 }
 
 void TellOf(const Order& order, PurchaseType type) {
@@ -139,7 +136,7 @@ void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
   PlayerProgress* player = PlayerProgress::Instance();
   if (!player || !player->IsInited()) return;
   Grant all;
-  for (const auto& [order, id] : DeserializeDictionary<Orders>(ordersOfAnotherGame)) {
+  for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
     if (!product || IsHandedOver(order)) continue;
     Note(*product, order);

@@ -75,9 +75,7 @@ std::vector<TimedOffer> OffersOnTheRoad() {
 bool IsNews(const TimedOffer& offer) {
   if (FindFound(offer)) return false;
   if (offer.isForNewBuyersOnly && PlayerProgress::HasBoughtAnything) return false;
-  return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), [](const AnyItem& each) {
-    return PlayerProgress::OwnershipOf(each) == ItemOwnership::Owned;
-  });
+  return std::ranges::none_of(FindProduct(offer.toNewBuyers)->Items(), PlayerProgress::Owns);
 }
 
 const TimedOffer* OfferOf(PurchaseType pack) {

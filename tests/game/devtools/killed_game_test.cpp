@@ -36,7 +36,7 @@ namespace {
 
 int PaidOrders() {
   const std::string paid = Storage::GetString(Purchases::paidOrders);
-  return static_cast<int>(DeserializeDictionary<std::map<std::string, std::string>>(paid).size());
+  return static_cast<int>(DeserializeDictionary(paid).size());
 }
 
 // Whatever he did before he was interrupted, he doesn't do again.

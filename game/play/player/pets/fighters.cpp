@@ -177,9 +177,7 @@ void Frog::Swallow() {
 
 void Frog::GiveReward() {
   if (++projectilesEaten % projectilesForReward != 0) return;
-  auto& weapons = PlayerProgress::Instance()->weaponsManager.Items;
-  const auto basic = std::ranges::find(weapons, WeaponType::BasicBazooka, &Weapon::weaponType);
-  if (basic != weapons.end()) GiveShots(*basic, 1);
+  GiveShots(*PlayerProgress::Instance()->weaponsManager.ItemById(0), 1);
 }
 
 // --- The reaper

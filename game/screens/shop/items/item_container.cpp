@@ -11,15 +11,6 @@ namespace quill {
 
 COMPONENT(ItemContainer);
 
-namespace {
-
-template <class Item>
-std::optional<AnyItem> Carried(Item* item) {
-  return item ? std::optional<AnyItem>(item) : std::nullopt;
-}
-
-}  // namespace
-
 void ItemContainer::Describe(Type<ItemContainer>& type) {
   type.Fields<&ItemContainer::place>();
   type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
@@ -40,14 +31,7 @@ void ItemContainer::OnStart() {
   Refresh();
 }
 
-std::optional<AnyItem> ItemContainer::Item() const {
-  const PlayerProgress& progress = *PlayerProgress::Instance();
-  const int number = static_cast<int>(place);
-  if (place <= EquipmentPlace::Weapon3) return Carried(progress.EquippedWeapon(number + 1));
-  if (place == EquipmentPlace::Helmet) return Carried(progress.EquippedHelmet());
-  if (place == EquipmentPlace::Armor) return Carried(progress.EquippedArmor());
-  return Carried(progress.EquippedSkill(number - static_cast<int>(EquipmentPlace::Skill1) + 1));
-}
+std::optional<AnyItem> ItemContainer::Item() const { return PlayerProgress::Instance()->Equipped(place); }
 
 void ItemContainer::Refresh() {
   const std::optional<AnyItem> item = Item();

@@ -1,17 +1,12 @@
 // A place for a piece of equipment beside the shop's lists. It shows what the postman carries there.
 #pragma once
 
-#include <optional>
-
-#include "engine/data/names.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
-#include "game/profile/progress/grant.h"
+#include "game/profile/progress/player_progress.h"
 
 namespace quill {
-
-NAMED_ENUM(EquipmentPlace, Weapon1, Weapon2, Weapon3, Helmet, Armor, Skill1, Skill2, Skill3)
 
 class ItemContainer final : public Component {
  public:

@@ -57,8 +57,7 @@ void ItemDescription::Setup(const AnyItem& item) {
 
 // The first one is free. Who has the item may always practise.
 void ItemDescription::OfferTrial(const AnyItem& item) {
-  const bool isFree =
-      !Storage::GetBool(TriedKey(item)) || PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned;
+  const bool isFree = !Storage::GetBool(TriedKey(item)) || PlayerProgress::Owns(item);
   const bool hasTrial = Played::Trial(item).Exists();
   tryBtn->Object().SetActive(hasTrial && isFree);
   tryForVideoBtn->Object().SetActive(hasTrial && !isFree);

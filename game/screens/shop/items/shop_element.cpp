@@ -77,8 +77,7 @@ void ShopElement::Refresh() {
   itemImage->SetColor(isLocked ? faded : Color{});
   unlockConditionText->SetText(fmt::format("{}/{}", collected, facts.unlockStarAmount));
   lockedPriceText->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
-  const auto& areNew = player.newShopItems;
-  exclamationMark->SetActive(std::find(areNew.begin(), areNew.end(), item) != areNew.end());
+  exclamationMark->SetActive(PlayerProgress::IsNew(item, collected));
 
   SetPrice(buyBtn, facts.price, player.Gold());
   SetPrice(unlockBtn, facts.unlockPrice, player.Gems());
@@ -98,11 +97,13 @@ void ShopElement::Offer(const Ref<Button>& button) {
 
 void ShopElement::Buy(const Grant& purchase) {
   PlayerProgress& progress = *PlayerProgress::Instance();
-  if (PlayerProgress::OwnershipOf(item) == ItemOwnership::Owned) return;
+  if (PlayerProgress::Owns(item)) return;
   if (!progress.Give(purchase)) return ShopManager::Instance()->ShowNoMoney(purchase.gold < 0);
   SoundManager::PlayOnce("Buy_Button"_sound);
   if (purchase.items.empty()) return;
-  if (std::holds_alternative<Weapon*>(item) && progress.weapons.size() == 2)
+  const auto isOwned = [](Weapon& each) { return PlayerProgress::Owns(&each); };
+  if (std::holds_alternative<Weapon*>(item) &&
+      std::ranges::count_if(progress.weaponsManager.Items, isOwned) == 2)
     AnalyticsEventsManager::SecondWeaponBought();
   Equip();
 }

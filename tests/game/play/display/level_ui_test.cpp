@@ -64,28 +64,22 @@ TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
 
 class WeaponsUiTest : public LevelUiTest {
  protected:
-  Weapon& Of(WeaponType type) const {
-    for (Weapon& each : Progress().weaponsManager.Items)
-      if (each.weaponType == type) return each;
-    throw std::runtime_error("no such weapon");
-  }
-  void Equip(WeaponType type, int slot) const {
-    Progress().AddWeapon(Of(type).id, 5, ItemOwnership::Owned);
-    Progress().EquipWeapon(&Of(type), slot == 2, slot == 3);
-  }
+  Weapon& Of(WeaponType type) const { return *Progress().weaponsManager.Find(&Weapon::weaponType, type); }
+  void Equip(WeaponType type) const { Progress().Give({.items = {&Of(type)}, .equips = true}); }
   WeaponSlot& Slot(int number) const {
     return *ui->Find("Edges/Display/Weapons/Weapon" + std::to_string(number))->Get<WeaponSlot>();
   }
 };
 
 TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
-  Equip(WeaponType::GrenadeBazooka, 3);
+  for (const WeaponType type : {WeaponType::DiggingBazooka, WeaponType::GrenadeBazooka}) Equip(type);
+  Progress().Unequip(&Of(WeaponType::DiggingBazooka));
   Open();
   EXPECT_TRUE(Slot(1).IsSelected());
-  EXPECT_EQ(Slot(3).weapon, Progress().EquippedWeapon(3));
-  EXPECT_EQ(Slot(2).Object().ActiveSelf(), Progress().EquippedWeapon(2) != nullptr);
+  EXPECT_EQ(Slot(3).weapon, &Of(WeaponType::GrenadeBazooka));
+  EXPECT_FALSE(Slot(2).Object().ActiveSelf());
 
-  Equip(WeaponType::StoneCannonBazooka, 2);  // while the level runs
+  Equip(WeaponType::StoneCannonBazooka);  // while the level runs
   EXPECT_EQ(Slot(2).weapon, &Of(WeaponType::StoneCannonBazooka));
   EXPECT_TRUE(Slot(2).Object().ActiveSelf());
   EXPECT_EQ(Player().loadout->Weapons[1], Slot(2).weapon);
@@ -101,7 +95,7 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
 }
 
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
-  Equip(WeaponType::GrenadeBazooka, 2);
+  Equip(WeaponType::GrenadeBazooka);
   Open();
   Click("Weapon2");
   EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());

@@ -90,9 +90,8 @@ TEST_F(PostmanTest, WhatHurtsHim) {
 }
 
 TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
-  auto& pets = PlayerProgress::Instance()->petsManager.Items;
-  const auto lizard = std::ranges::find(pets, PetType::Lizard, &Pet::petType);
-  PlayerProgress::Instance()->EquipPet(&*lizard, true);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  progress.Equip(progress.petsManager.Find(&Pet::petType, PetType::Lizard), true);
   for (const bool isTower : {false, true}) {
     Played::Begin({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island});
     const SceneObject& figure = *Assets::Instantiate("PlayerHolder"_template);

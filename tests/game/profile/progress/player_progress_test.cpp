@@ -32,7 +32,7 @@ TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
   EXPECT_EQ(progress.Gold(), 0);
   ASSERT_TRUE(progress.EquippedWeapon(1));
   EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, WeaponType::BasicBazooka);
-  EXPECT_EQ(progress.weapons.size(), 1);
+  EXPECT_EQ(std::ranges::count_if(progress.AllItems(), PlayerProgress::Owns), 1);
   EXPECT_EQ(Storage::GetInt("Basic Bazooka"), 2147483647);
   EXPECT_EQ(progress.CurrentMana(), progress.MaxMana());
   EXPECT_FALSE(progress.TutorialPassed());
@@ -44,7 +44,30 @@ TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
   Storage::SetInt("EqWeapon2", 999);
   PlayerProgress& progress = Open();
   EXPECT_EQ(progress.Gold(), 0);
+  EXPECT_FALSE(progress.EquippedWeapon(2));
+  EXPECT_TRUE(progress.Equip(progress.weaponsManager.ItemById(1), false));
   EXPECT_TRUE(progress.EquippedWeapon(2));
+}
+
+TEST_F(PlayerProgressTest, ASaveKeepsWhatHeHasOfEveryKind) {
+  Storage::GetDataAndSetSave(
+      R"({"s":"","i":"HasWeapon2&2|Grenade Bazooka&99|HasArmor1&2|HasSkill0&2|HasPet1&2|HasPet2&1|)"
+      R"(EqWeapon1&2|EqHelmet&1|EqSkill3&0|EqPet&1","f":""})");
+  PlayerProgress& progress = Open();
+  const AnyItem grenades = progress.weaponsManager.ItemById(2), helmet = progress.armorsManager.ItemById(1),
+                meteor = progress.skillsManager.ItemById(0), pigeon = progress.petsManager.ItemById(1);
+  for (const AnyItem& each : {grenades, helmet, meteor, pigeon})
+    EXPECT_TRUE(progress.Owns(each) && progress.IsEquipped(each)) << ItemOf(each).name;
+  EXPECT_EQ(progress.EquippedSkill(3), std::get<Skill*>(meteor));
+  EXPECT_EQ(progress.OwnershipOf(progress.petsManager.ItemById(2)), ItemOwnership::Unlocked);
+
+  const AnyItem stones = progress.weaponsManager.ItemById(1), hatter = progress.petsManager.ItemById(2);
+  progress.Give({.items = {stones, hatter}, .equips = true});
+  progress.Unequip(meteor);
+  const std::string save = Storage::GetSavedData();
+  for (const char* each : {"|HasWeapon1&2|Stone Cannon Bazooka&4|", "HasPet2&2", "|EqWeapon2&1", "|EqPet&2",
+                           "|EqSkill3&-1", "|Grenade Bazooka&99|", "|HasWeapon0&2|Basic Bazooka&2147483647|"})
+    EXPECT_NE(save.find(each), std::string::npos) << each << " in " << save;
 }
 
 TEST_F(PlayerProgressTest, EquipmentTakesFreePlacesFirst) {
@@ -52,18 +75,21 @@ TEST_F(PlayerProgressTest, EquipmentTakesFreePlacesFirst) {
   Weapon* first = progress.EquippedWeapon(1);
   Weapon* second = progress.weaponsManager.ItemById(1);
   Weapon* third = progress.weaponsManager.ItemById(2);
+  Weapon* fourth = progress.weaponsManager.ItemById(3);
   int raised = 0;
   progress.weaponEquiped.Add(&progress, [&](Weapon*, int slot) { raised = slot; });
-  progress.EquipWeapon(second, false, false);
+  progress.Equip(second, false);
   EXPECT_EQ(raised, 2);
   raised = 0;
-  progress.EquipWeapon(second, true, true);
+  progress.Equip(second, true);
   EXPECT_EQ(raised, 0);
-  progress.EquipWeapon(third, true, false);
-  EXPECT_EQ(progress.EquippedWeapon(2), third);
-  progress.UnequipWeapon(first);
+  progress.Equip(third, true);
+  EXPECT_FALSE(progress.Equip(fourth, false));
+  EXPECT_TRUE(progress.Equip(fourth, true));
+  EXPECT_EQ(progress.EquippedWeapon(3), fourth);
+  progress.Unequip(first);
   EXPECT_EQ(Open().EquippedWeapon(1), nullptr);
-  EXPECT_EQ(PlayerProgress::Instance()->EquippedWeapon(2)->id, 2);
+  EXPECT_EQ(PlayerProgress::Instance()->EquippedWeapon(2)->id, 1);
 }
 
 TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
@@ -72,12 +98,12 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   Storage::SetFloat("Level1", 1);
   Storage::SetBool("IsOldDirty Armor", true);
   std::vector<std::string> names;
-  for (const AnyItem& each : Open().newShopItems) names.push_back(ItemOf(each).name);
+  for (const AnyItem& each : Open().NewShopItems()) names.push_back(ItemOf(each).name);
   EXPECT_EQ(names, (std::vector<std::string>{"Basic Bazooka", "Stone Cannon Bazooka", "Wooden Helmet"}));
   PlayerProgress& player = *PlayerProgress::Instance();
   const AnyItem drainpipe = player.weaponsManager.ItemById(25);  // hangs there only once he has it
   player.Give({.items = {drainpipe}});
-  EXPECT_EQ(std::ranges::count(player.newShopItems, drainpipe), 1);
+  EXPECT_EQ(std::ranges::count(player.NewShopItems(), drainpipe), 1);
 
   // Nobody sells skills before the mage is free.
   const auto isSkill = [](const AnyItem& each) { return std::holds_alternative<Skill*>(each); };
@@ -86,7 +112,7 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
     Storage::SetFloat("Level" + std::to_string(won), 1);
     for (Skill& each : Open().skillsManager.Items) each.unlockStarAmount = 1;
     PlayerProgress::Instance()->InitializeShopOverridesAndItems();
-    EXPECT_EQ(std::ranges::any_of(PlayerProgress::Instance()->newShopItems, isSkill), won == 16);
+    EXPECT_EQ(std::ranges::any_of(PlayerProgress::Instance()->NewShopItems(), isSkill), won == 16);
   }
 }
 
@@ -132,13 +158,12 @@ TEST_F(PlayerProgressTest, ManaGrowsOnceBehindAHiddenWindow) {
 TEST_F(PlayerProgressTest, ManaGrowsAfterItsArmourWasTakenOff) {
   Time::SetLocalTicks(today);
   PlayerProgress& progress = Open();
-  const auto armour = std::ranges::find(progress.armorsManager.Items, "Mage Armor", &GameItem::name);
-  progress.AddArmor(armour->id, ItemOwnership::Owned);
-  progress.EquipArmor(&*armour, true);
+  Armor* armour = progress.armorsManager.Find(&GameItem::name, "Mage Armor");
+  progress.Equip(armour, true);
   ScenesLoader::OnSceneStartChange.Raise();
   EXPECT_EQ(progress.MaxMana(), 13);
   progress.SetCurrentMana(13);
-  progress.UnequipArmor();
+  progress.Unequip(armour);
   ScenesLoader::OnSceneStartChange.Raise();
   EXPECT_EQ(progress.CurrentMana(), 10);
   Time::SetLocalTicks(today + 3600 * second);

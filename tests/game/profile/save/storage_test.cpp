@@ -89,11 +89,11 @@ TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
 }
 
 TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
-  using Map = std::map<std::string, int>;
-  EXPECT_EQ(SerializeDictionary(Map{}), "");
-  EXPECT_EQ(SerializeDictionary(Map{{"a", 1}, {"b", -2}}), "YSsxP2IrLTI=");
-  for (const Map& map : {Map{}, Map{{"a", 1}}, Map{{"a", 1}, {"bc", -22}}, Map{{"ü&|", 333}}})
-    EXPECT_EQ(DeserializeDictionary<Map>(SerializeDictionary(map)), map);
+  using Map = std::map<std::string, std::string>;
+  EXPECT_EQ(SerializeDictionary({}), "");
+  EXPECT_EQ(SerializeDictionary({{"a", "1"}, {"b", "-2"}}), "YSsxP2IrLTI=");
+  for (const Map& map : {Map{}, Map{{"a", "1"}}, Map{{"a", "1"}, {"bc", "-22"}}, Map{{"ü&|", "333"}}})
+    EXPECT_EQ(DeserializeDictionary(SerializeDictionary(map)), map);
 }
 
 // The process is killed while it saves, again and again; QUILL_KILLS=300 for the long form.

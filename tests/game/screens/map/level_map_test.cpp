@@ -210,14 +210,12 @@ TEST_F(LevelMapTest, ThePresentOfTheDayHasAButtonUntilItIsTaken) {
 TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Open(3, 3, false);
   PlayerProgress& progress = *PlayerProgress::Instance();
-  Weapon* stones = nullptr;
-  progress.OwnWeapon(WeaponType::StoneCannonBazooka, stones);
   Play(3);
   LevelButton(4).Click();
   Play(2);
   SceneObject& figure = LevelInfoPlayerUI::Instance()->Object();
   EXPECT_TRUE(figure.Find("gun/Slot 1")->ActiveSelf());
-  progress.EquipWeapon(stones, true, false);
+  progress.Equip(progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::StoneCannonBazooka), true);
   World::FindObject("Weapons")->Find("2")->Get<Button>()->Click();
   Play(1);
   EXPECT_FALSE(figure.Find("gun/Slot 1")->ActiveSelf());

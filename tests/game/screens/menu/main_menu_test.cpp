@@ -97,8 +97,8 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   AdRewardPopup& popup = *AdRewardPopup::Instance();
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  Weapon* drainpipe = nullptr;
-  EXPECT_TRUE(PlayerProgress::Instance()->OwnWeapon(WeaponType::RocketLauncher, drainpipe));
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::RocketLauncher)));
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);

@@ -45,9 +45,7 @@ class ChestTest : public GameTest {
     return card->ActiveSelf() ? card->Find("Card/Quantity")->Get<Label>()->Text() : "none";
   }
   static Armor& Helmet(ArmorSet set) {
-    Armor* found = nullptr;
-    Progress().OwnArmor(set, ArmorType::Helmet, found);
-    return *found;
+    return *Progress().armorsManager.Find(&GameItem::name, std::string(ToString(set)) + " Helmet");
   }
 
   SceneObject* screen = nullptr;
@@ -97,11 +95,10 @@ TEST_F(ChestTest, AVideoDoublesTheMoney) {
 }
 
 TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
-  Armor* robe = nullptr;
-  Progress().OwnArmor(ArmorSet::Necromancer, ArmorType::Armor, robe);
+  const Armor* robe = Progress().armorsManager.Find(&GameItem::name, "Necromancer Armor");
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .armorId = robe->id};
   ShowRewards(rewards);
-  EXPECT_TRUE(PlayerProgress::Own(Helmet(ArmorSet::Necromancer)));
+  EXPECT_TRUE(PlayerProgress::Owns(&Helmet(ArmorSet::Necromancer)));
   EXPECT_EQ(rewards.helmetId, Helmet(ArmorSet::Necromancer).id);
 }
 

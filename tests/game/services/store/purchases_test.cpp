@@ -94,8 +94,7 @@ TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
   World::Reset();
   Storage::SetInt("PassedLevels", 110);
   Add<PlayerProgress>().Init();
-  Weapon* plasma = nullptr;
-  Player().OwnWeapon(WeaponType::DoomBazooka, plasma);
+  Weapon* plasma = Player().weaponsManager.Find(&Weapon::weaponType, WeaponType::DoomBazooka);
   EXPECT_EQ(PacksWith(plasma),
             (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
 }
@@ -152,7 +151,7 @@ TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {
   Begin();
   EXPECT_EQ(Player().Gold(), 0);
   EXPECT_FALSE(pack.IsOnOffer());
-  for (const AnyItem& each : pack.Items()) EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
+  for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PlayerProgress::Owns(each));
 }
 
 TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
@@ -180,7 +179,7 @@ TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
     EXPECT_FALSE(PurchaiseIAP::IsAdsEnabled());
     EXPECT_EQ(Player().Gold(), 0);
     for (const AnyItem& each : FindProduct(PurchaseType::MonthlySubscription)->Items())
-      EXPECT_EQ(PlayerProgress::OwnershipOf(each), ItemOwnership::Owned);
+      EXPECT_TRUE(PlayerProgress::Owns(each));
   }
 }
 

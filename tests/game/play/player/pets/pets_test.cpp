@@ -166,7 +166,7 @@ TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
   EXPECT_TRUE(duck.IsIn("Panic"));
 
   ducks[0]->Object().DestroyNow();
-  Progress().EquipPet(Progress().petsManager.ItemById(1), true);
+  Progress().Equip(Progress().petsManager.ItemById(1), true);
   PetController::Spawn();
   EXPECT_TRUE(World::FindAll<PostmansDuck>().empty());
 }
