@@ -48,7 +48,7 @@ Json Figure::Parts() {
     if (!usual && part.solid) usual = Object().Find(part.name);
   }
   const int usualLayer = usual ? usual->Layer() : 0;
-  const std::string usualTag = usual ? usual->tag : "";
+  const Tag usualTag = usual ? usual->tag : Tag();
 
   for (const RigPart& part : read->rig.parts) {
     const SceneObject* existing = Object().Find(part.name);
@@ -59,7 +59,7 @@ Json Figure::Parts() {
     if (solid && part.solid) {
       child["fields"]["Body"]["gravityScale"] = limbGravity;
       if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer;
-      if (!existing || existing->tag == usualTag) child["tag"] = limbTag;
+      if (!existing || existing->tag == usualTag) child["tag"] = limbTag.Name();
     }
     children[part.name] = std::move(child);
   }

@@ -51,7 +51,7 @@ class Figure final : public Component {
   bool dressed = false;   // has renderers for armour
   bool onCanvas = false;  // part of the interface, drawn in the order of the rig's parts
   int limbLayer = 0;      // of the limbs that have colliders
-  std::string limbTag = "Untagged";
+  Tag limbTag;
   double limbGravity = 1;  // how heavily they fall at death
 
   void OnCreate() override;

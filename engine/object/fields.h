@@ -121,6 +121,16 @@ struct FieldTraits<Color> {
   static void Copy(const Color& from, Color& to, const CopyContext&) { to = from; }
 };
 
+template <>
+struct FieldTraits<Tag> {
+  static void Read(const Json& value, Tag& field, ReadContext& context) {
+    const auto found = Tag::Find(value.get_ref<const std::string&>());
+    if (!found) return context.Fail("nobody asks for the tag " + value.dump());
+    field = *found;
+  }
+  static void Copy(const Tag& from, Tag& to, const CopyContext&) { to = from; }
+};
+
 template <class T>
 struct FieldTraits<Ref<T>> {
   // A path from the template's root; "./Muzzle" starts at the component's own object, "." is that object.

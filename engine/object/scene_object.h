@@ -9,6 +9,7 @@
 #include "engine/data/affine.h"
 #include "engine/object/component.h"
 #include "engine/object/ref.h"
+#include "engine/object/tag.h"
 #include "engine/object/type.h"
 
 namespace quill {
@@ -18,7 +19,7 @@ struct Placement;
 class SceneObject final : public Handled {
  public:
   std::string name;
-  std::string tag = "Untagged";
+  Tag tag;
 
   explicit SceneObject(std::string name = "Object") : name(std::move(name)) {}
   ~SceneObject() override;

@@ -112,7 +112,7 @@ class TemplateBuilder {
     if (key == "name")
       object.name = value.get<std::string>();
     else if (key == "tag")
-      object.tag = value.get<std::string>();
+      FieldTraits<Tag>::Read(value, object.tag, context);
     else if (key == "layer")
       SetLayer(object, value);
     else if (key == "active")

@@ -67,7 +67,7 @@ SceneObject* World::FindObject(std::string_view name, bool inactiveToo) {
   return nullptr;
 }
 
-std::vector<SceneObject*> World::FindTagged(std::string_view tag) {
+std::vector<SceneObject*> World::FindTagged(Tag tag) {
   std::vector<SceneObject*> found;
   const auto search = [&](auto&& self, SceneObject& object) -> void {
     if (!object.ActiveSelf()) return;

@@ -16,7 +16,7 @@ class World {
   static const std::vector<SceneObject*>& Roots();
   // Searches all living objects, inactive ones too if asked.
   static SceneObject* FindObject(std::string_view name, bool inactiveToo = false);
-  static std::vector<SceneObject*> FindTagged(std::string_view tag);  // active ones
+  static std::vector<SceneObject*> FindTagged(Tag tag);  // active ones
   template <class T>
   static T* Find(bool inactiveToo = false) {
     for (SceneObject* root : Roots())

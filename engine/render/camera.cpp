@@ -13,6 +13,7 @@ COMPONENT(Camera);
 namespace {
 
 std::vector<Camera*> cameras;
+const Tag mainCamera{"MainCamera"};
 
 }  // namespace
 
@@ -24,7 +25,7 @@ const std::vector<Camera*>& Camera::All() { return cameras; }
 
 Camera* Camera::Main() {
   const auto main = std::find_if(cameras.begin(), cameras.end(),
-                                 [](const Camera* each) { return each->Object().tag == "MainCamera"; });
+                                 [](const Camera* each) { return each->Object().tag == mainCamera; });
   return main != cameras.end() ? *main : cameras.empty() ? nullptr : cameras.front();
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/terrain/ground.h"
+#include "game/base/tags.h"
 #include "game/play/level/stage.h"
 
 namespace quill {
@@ -49,30 +50,38 @@ class Paper {
   std::vector<std::string> lines = std::vector(rows, std::string(columns, ' '));
 };
 
+// Without a tag, only what is solid counts.
 std::vector<Polygon> ShapesOf(const SceneObject& object) {
   std::vector<Polygon> shapes;
   const auto add = [&](Vec2 middle, Vec2 size) {
     shapes.push_back(ShapeOf({middle - size / 2, middle + size / 2}));
   };
-  for (const auto* each : object.GetAll<BoxCollider>()) add(each->Offset(), each->Size());
-  for (const auto* each : object.GetAll<CircleCollider>()) add(each->Offset(), Vec2{2, 2} * each->Radius());
-  for (const auto* each : object.GetAll<PolygonCollider>())
-    for (Polygon& piece : ConvexPieces({each->Outlines().begin(), each->Outlines().end()}))
-      shapes.push_back(std::move(piece));
+  for (const Collider* each : object.GetAll<Collider>()) {
+    if (object.tag == Tag() && each->IsTrigger()) continue;
+    if (const auto* box = dynamic_cast<const BoxCollider*>(each)) add(box->Offset(), box->Size());
+    if (const auto* circle = dynamic_cast<const CircleCollider*>(each))
+      add(circle->Offset(), Vec2{2, 2} * circle->Radius());
+    if (const auto* polygon = dynamic_cast<const PolygonCollider*>(each))
+      for (Polygon& piece : ConvexPieces({polygon->Outlines().begin(), polygon->Outlines().end()}))
+        shapes.push_back(std::move(piece));
+  }
   return shapes;
 }
 
-// What hangs on a solid thing is part of it.
+char SignOf(Tag tag) {
+  return tag == Tags::Ground ? '#' : tag == Tags::Star ? '*' : tag == Tag() ? '+' : tag.Name()[0];
+}
+
+// What hangs on a tagged thing is part of it.
 void DrawAll(const SceneObject& object, Paper& paper) {
   if (const auto* ground = object.Get<Ground>()) {
     for (const Rect& each : ground->blocks) paper.Draw(object, ShapeOf(each), '#');
     for (const Rect& each : ground->holes) paper.Draw(object, ShapeOf(each), ' ');
     return;
   }
-  const auto shapes = object.tag == "Untagged" ? std::vector<Polygon>{} : ShapesOf(object);
-  const char sign = object.tag == "Star" ? '*' : object.tag == "Ground" ? '#' : object.tag[0];
-  for (const Polygon& each : shapes) paper.Draw(object, each, sign);
-  if (shapes.empty())
+  const auto shapes = ShapesOf(object);
+  for (const Polygon& each : shapes) paper.Draw(object, each, SignOf(object.tag));
+  if (shapes.empty() || object.tag == Tag())
     for (const SceneObject* child : object.Children()) DrawAll(*child, paper);
 }
 

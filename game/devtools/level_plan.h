@@ -20,7 +20,7 @@ struct Square {
 std::vector<Square> CoveredBy(const Polygon& convex);
 
 // "#" is ground, "*" a star, "P" the postman; everything else has the first letter of its tag: Enemy, Wood,
-// Stone, Metal, Barrel.
+// Stone, Metal, Barrel. Whatever is solid without one is a "+".
 std::string PlanOf(const Stage& stage);
 
 }  // namespace quill

@@ -1,9 +1,7 @@
 #include "game/play/course/collectible.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/data/random.h"
+#include "game/base/tags.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/ladder.h"
@@ -17,9 +15,6 @@ COMPONENT(KeyCollectible);
 namespace {
 
 constexpr int takenState = 4;
-constexpr std::array<std::string_view, 11> takers{"Rocket",   "SkillRocket", "Enemy", "Player1",
-                                                  "Wood",     "Stone",       "Metal", "Barrel",
-                                                  "NukeBomb", "ChainLink",   "Trap"};
 
 }  // namespace
 
@@ -33,8 +28,10 @@ void Collectible::OnStart() {
 
 void Collectible::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
-  const std::string& tag = touch.other->tag;
-  if (std::find(takers.begin(), takers.end(), tag) != takers.end()) PickUp();
+  if (touch.other->tag.IsOneOf({Tags::Rocket, Tags::SkillRocket, Tags::NukeBomb, Tags::Enemy, Tags::Player1,
+                                Tags::Wood, Tags::Stone, Tags::Metal, Tags::ChainLink, Tags::Barrel,
+                                Tags::Trap}))
+    PickUp();
 }
 
 HitAnswer Collectible::Damage(const DamageArgs& hit) {

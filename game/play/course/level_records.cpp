@@ -89,8 +89,9 @@ void AddShield(Json& objects, const Json& record) {
 // text.
 Body* FindSupport(const Json& place, const Json& tag) {
   constexpr double near = 0.2;
-  if (place.empty() || !tag.is_string() || tag == "") return nullptr;
-  for (SceneObject* each : World::FindTagged(tag.get<std::string>()))
+  const auto wanted = tag.is_string() ? Tag::Find(tag.get_ref<const std::string&>()) : std::nullopt;
+  if (place.empty() || !wanted) return nullptr;
+  for (SceneObject* each : World::FindTagged(*wanted))
     if (Distance(each->Position(), ToVec2(place)) < near)
       if (Body* body = each->Get<Body>()) return body;
   return nullptr;

@@ -1,10 +1,8 @@
 #include "game/play/course/material_destroyer.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/base/tags.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/shots/projectile.h"
@@ -13,14 +11,10 @@ namespace quill {
 
 COMPONENT(MaterialDestroyer);
 
-namespace {
-
-constexpr std::array<std::string_view, 4> spared{"Player1", "ObjectDestroyer", "Ground", "SkillRocket"};
-
-}  // namespace
-
 void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || !trigger.otherCollider || std::ranges::count(spared, trigger.other->tag)) return;
+  if (!trigger.other || !trigger.otherCollider) return;
+  if (trigger.other->tag.IsOneOf({Tags::Player1, Tags::ObjectDestroyer, Tags::Ground, Tags::SkillRocket}))
+    return;
   const Ref<Body> body = trigger.otherCollider->AttachedBody();
   if (!body) return;
   if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();

@@ -1,6 +1,7 @@
 #include "game/play/enemies/attack_player_trigger.h"
 
 #include "engine/object/fields.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
 
@@ -22,11 +23,11 @@ void AttackPlayerTrigger::OnStart() {
 void AttackPlayerTrigger::TriggerAnimation(const Trigger& trigger) {
   auto* enemy = GetInParents<IGroundEnemy>();
   if (!enemy || !trigger.other) return;
-  if (trigger.other->tag == "STObstacle") {
+  if (trigger.other->tag == Tags::STObstacle) {
     trigger.other->Destroy();
     return enemy->DestroyObstacle();
   }
-  if (isTriggered || trigger.other->tag != "Player1") return;
+  if (isTriggered || trigger.other->tag != Tags::Player1) return;
   isTriggered = true;
   enemy->AttackPlayer();
 }

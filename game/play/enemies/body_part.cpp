@@ -1,6 +1,7 @@
 #include "game/play/enemies/body_part.h"
 
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 
 namespace quill {
@@ -11,7 +12,8 @@ COMPONENT(HeadBodyPart);
 void BodyPart::OnCreate() { parent = GetInParents<EnemyController>(); }
 
 void BodyPart::OnContact(const Contact& contact) {
-  if (!parent || !contact.other || contact.other->tag == "BatteringRam" || contact.other->tag == "Rocket")
+  if (!parent || !contact.other || contact.other->tag == Tags::BatteringRam ||
+      contact.other->tag == Tags::Rocket)
     return;
   parent->OnChildCollision(contact);
 }
@@ -26,7 +28,7 @@ void BodyPart::OnParticleHit(SceneObject& particles) {
 
 void HeadBodyPart::OnContact(const Contact& contact) {
   BodyPart::OnContact(contact);
-  if (!parent || parent->isDead || !contact.other || contact.other->tag != "Ground") return;
+  if (!parent || parent->isDead || !contact.other || contact.other->tag != Tags::Ground) return;
   const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
   const Vec2 center = parent->CenterOfBody ? parent->CenterOfBody->Position() : Object().Position();

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
+#include "game/base/tags.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -14,7 +15,7 @@ void CollisionFX::Describe(Type<CollisionFX>& type) {
 
 void CollisionFX::OnContact(const Contact& contact) {
   constexpr double hardLanding = 15;
-  if (!contact.other || contact.other->tag != "Ground" || contact.speed <= hardLanding) return;
+  if (!contact.other || contact.other->tag != Tags::Ground || contact.speed <= hardLanding) return;
   if (particle->IsPlaying()) return;
   particle->Play();
   SoundManager::PlayOnceAt(Object().Position(), audioType);

@@ -1,3 +1,4 @@
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 
 #include "engine/anim/animator.h"
@@ -254,7 +255,7 @@ void EnemyController::PlayWondering(const SoundName& sound) const {
 
 void EnemyController::KnockSound(const Contact& contact, const SoundName& sound) {
   constexpr double pause = 1;
-  if (contact.other->tag == "Ground" || Time::Now() < lastKnock + pause) return;
+  if (contact.other->tag == Tags::Ground || Time::Now() < lastKnock + pause) return;
   lastKnock = Time::Now();
   PlaySound(sound);
 }

@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
 
@@ -19,7 +20,7 @@ constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
 
 bool IsFooting(const Contact& contact) {
-  return contact.other && (contact.other->tag == "Wood" || contact.other->tag == "Stone");
+  return contact.other && (contact.other->tag == Tags::Wood || contact.other->tag == Tags::Stone);
 }
 
 }  // namespace

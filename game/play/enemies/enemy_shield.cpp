@@ -10,6 +10,7 @@
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/hits/enemy_shot.h"
@@ -137,13 +138,13 @@ void EnemyShield::StopShots() {
 }
 
 void EnemyShield::OnContact(const Contact& contact) {
-  if (!contact.other || contact.other->tag == "Player1" || contact.other->tag == "Fan") return;
+  if (!contact.other || contact.other->tag == Tags::Player1 || contact.other->tag == Tags::Fan) return;
   HitAt(contact.other->Position());
   CleanUp::Park(*contact.other);
 }
 
 void EnemyShield::OnTrigger(const Trigger& trigger) {
-  if (isUp && trigger.other && trigger.other->tag == "impact") HealGround();
+  if (isUp && trigger.other && trigger.other->tag == Tags::impact) HealGround();
 }
 
 void EnemyShield::HealGround() const {

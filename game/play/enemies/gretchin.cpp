@@ -15,10 +15,12 @@
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/balance.h"
 #include "game/play/shots/enemy/enemy_static_weapon.h"
+#include "game/play/structures/remains.h"
 #include "game/play/structures/wreck.h"
 #include "game/profile/progress/played.h"
 
@@ -108,8 +110,7 @@ HitAnswer Gretchin::DamageEnemy(const DamageArgs& hit) {
 }
 
 bool Gretchin::IsKnockedDown(const Contact& contact) const {
-  const bool isPiece = contact.other->Parent() || contact.other->name == "Parent";
-  return isPiece && contact.speed > hardKnock && !hasProtection;
+  return IsPartOfLevel(*contact.other) && contact.speed > hardKnock && !hasProtection;
 }
 
 // --- Lightning
@@ -180,7 +181,7 @@ void Gretchin::ComeApart() {
 }
 
 void Gretchin::OnChildTrigger(const Trigger& trigger) {
-  if (isDead && trigger.other->tag == "impact") ComeApartOnce();
+  if (isDead && trigger.other->tag == Tags::impact) ComeApartOnce();
 }
 
 void Gretchin::Swing(Vec2 about, double degreesPerSecond) {

@@ -9,6 +9,7 @@
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
 #include "game/base/coroutines_manager.h"
+#include "game/base/tags.h"
 #include "game/play/devices/traps/explosive_barrel.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
@@ -97,7 +98,7 @@ void HoleCheckerTrigger::StopAtHole() {
 }
 
 void HoleCheckerTrigger::OnContact(const Contact& contact) {
-  if (contact.other && contact.other->tag == "Player1") Object().Destroy();
+  if (contact.other && contact.other->tag == Tags::Player1) Object().Destroy();
 }
 
 }  // namespace quill

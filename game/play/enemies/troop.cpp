@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_dynamic_holder.h"
 
 namespace quill {
@@ -133,7 +134,7 @@ void Troop::OnChildCollision(const Contact& contact) {
   if (IsKnockedDown(contact)) {
     Die({});
     ComeApartOnce();
-  } else if (contact.other->tag == "Ground" && IsOffBalance()) {
+  } else if (contact.other->tag == Tags::Ground && IsOffBalance()) {
     Get<Body>()->SetVelocity({});
     Die({});
   }

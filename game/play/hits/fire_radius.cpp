@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "game/base/tags.h"
 #include "game/play/hits/shelter.h"
 
 namespace quill {
@@ -20,7 +21,7 @@ void FireRadius::DieDown() {
 
 // To whatever can burn, this is a flame like any other. Stars stay for who shoots them.
 void FireRadius::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag != "Star" &&
+  if (trigger.other && trigger.other->tag != Tags::Star &&
       !Shelter::Parts(trigger.other->Position(), Object().Position()))
     trigger.other->Deliver(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
 }

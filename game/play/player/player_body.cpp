@@ -8,8 +8,10 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "game/base/tags.h"
 #include "game/play/hits/flight.h"
 #include "game/play/player/player_controller.h"
+#include "game/play/structures/remains.h"
 
 namespace quill {
 
@@ -49,7 +51,7 @@ HitAnswer PlayerBody::Damage(const DamageArgs& hit) {
 
 void PlayerBody::ReceiveKnock(const Contact& contact) {
   PlayerController& player = *Get<PlayerController>();
-  const bool isLoose = contact.other && !contact.other->Parent() && contact.other->name != "Parent";
+  const bool isLoose = contact.other && !IsPartOfLevel(*contact.other);
   if (isLoose || contact.speed <= speedThresholdForDamage || player.isDead) return;
   const double mass = contact.otherBody ? contact.otherBody->Mass() : mostKnock;
   const auto damage =
@@ -121,8 +123,8 @@ void PlayerBodyPart::OnCreate() { parent = GetInParents<PlayerBody>(); }
 
 void PlayerBodyPart::OnContact(const Contact& contact) {
   if (!parent || !contact.other) return;
-  const std::string& tag = contact.other->tag;
-  if (tag == "Wood" || tag == "Stone" || tag == "Metal") parent->ReceiveKnock(contact);
+  const Tag tag = contact.other->tag;
+  if (tag == Tags::Wood || tag == Tags::Stone || tag == Tags::Metal) parent->ReceiveKnock(contact);
 }
 
 }  // namespace quill

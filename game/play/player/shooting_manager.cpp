@@ -6,6 +6,7 @@
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/hits/flight.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/player/trajectory_display.h"
@@ -35,8 +36,8 @@ bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
   Collider* buffer[32];
   const auto found = Physics::InCircle(at, radius, buffer, {.layers = layers});
   return std::any_of(found.begin(), found.end(), [&](const Collider* each) {
-    const std::string& tag = each->Object().tag;
-    return tag != "Fan" && tag != "Cable" && (isClear || tag != "Player1");
+    const Tag tag = each->Object().tag;
+    return tag != Tags::Fan && tag != Tags::Cable && (isClear || tag != Tags::Player1);
   });
 }
 
@@ -45,7 +46,7 @@ enum class Obstacle { None, ThrowsBack, Hides };
 
 Obstacle KindOf(const SceneObject& object, bool isSolid) {
   if (object.GetInParents<Barricade>()) return Obstacle::Hides;
-  if (object.tag == "Barrel") return Obstacle::ThrowsBack;
+  if (object.tag == Tags::Barrel) return Obstacle::ThrowsBack;
   return isSolid && object.Parent() && !object.GetInParents<IDamageable>() ? Obstacle::ThrowsBack
                                                                            : Obstacle::None;
 }

@@ -1,12 +1,10 @@
 #include "game/play/shots/explosive_projectile.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "game/base/tags.h"
 #include "game/play/hits/shockwave.h"
 
 namespace quill {
@@ -14,7 +12,6 @@ namespace quill {
 namespace {
 
 constexpr double wakeTime = 3;  // seconds
-constexpr std::array<std::string_view, 4> passedThrough{"Star", "ShieldGen", "Cable", "Fan"};
 
 }  // namespace
 
@@ -33,8 +30,7 @@ void ExplosiveProjectile::ApplyBoost() {
 // Everything of a level stands below something; what flies about freely stops no shot.
 bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
   return !other.GetInParents<Projectile>() &&
-         std::ranges::find(passedThrough, other.tag) == passedThrough.end() &&
-         (other.Parent() || other.name == "Destroyable");
+         !other.tag.IsOneOf({Tags::Star, Tags::ShieldGen, Tags::Cable, Tags::Fan}) && other.Parent();
 }
 
 void ExplosiveProjectile::Explode(const Collider* other) {

@@ -5,6 +5,7 @@
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
@@ -59,7 +60,7 @@ void PhysicalProjectile::LookAhead() {
   for (const Physics::Hit& each : Physics::CastCircleAll(Object().Position(), ball->WorldRadius(),
                                                          rb->Velocity(), thisFrameSpeed * Time::physicsStep,
                                                          buffer, {.layers = enemyLayers, .triggers = false}))
-    if (each.Object().tag == "Enemy" && Meet(each.Object(), rb->Velocity(), each.normal)) return;
+    if (each.Object().tag == Tags::Enemy && Meet(each.Object(), rb->Velocity(), each.normal)) return;
 }
 
 bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 velocity, Vec2 normal) {
@@ -81,7 +82,7 @@ void PhysicalProjectile::OnContact(const Contact& contact) {
   if (!contact.other) return;
   const Vec2 at = contact.points.empty() ? Object().Position() : contact.points[0];
   AlertEnemies();
-  if (contact.other->tag == "Ground") HitGround(*contact.other, at);
+  if (contact.other->tag == Tags::Ground) HitGround(*contact.other, at);
   if (!hasCollided) BuildingMaterial::Of(*contact.other).Burst(at, splinters);
   Meet(*contact.other, -contact.relativeVelocity, contact.normal);
   FirstImpact();

@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/explodable.h"
@@ -50,7 +51,7 @@ HitAnswer Barricade::TakeBlast(const DamageArgs& hit) {
   constexpr double nibble = 0.2;
   const Destruction& blast = *hit.Blast;
   const bool shatters = blast.Type == DestructionType::Damage_100_Percent;
-  if (blast.Type == DestructionType::StoneOnly && Object().tag != "Stone") return HitAnswer::Ignored;
+  if (blast.Type == DestructionType::StoneOnly && Object().tag != Tags::Stone) return HitAnswer::Ignored;
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
 
   if (!explodable)
@@ -133,7 +134,7 @@ void Barricade::FindFooting() {
   if (!rb || !collider) return;
   Collider* found[10];
   for (const Collider* each : Physics::Touching(*collider, found, {Layer::allGround, false}))
-    if (each->Object().tag != "Ground") rb->SetKind(BodyType::Dynamic);
+    if (each->Object().tag != Tags::Ground) rb->SetKind(BodyType::Dynamic);
 }
 
 }  // namespace quill

@@ -1,6 +1,7 @@
 #include "game/play/structures/building_material.h"
 
 #include "engine/object/scene_object.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 
 namespace quill {
@@ -9,7 +10,7 @@ namespace {
 
 const BuildingMaterial materials[] = {
     {
-        .tag = "Wood",
+        .tag = Tags::Wood,
         .torn = Color::FromHex("#FFE3AD"),
         .hit = &ParticleEmitter::WoodHit,
         .burst = &ParticleEmitter::WoodBurst,
@@ -24,7 +25,7 @@ const BuildingMaterial materials[] = {
         .isScorched = false,
     },
     {
-        .tag = "Stone",
+        .tag = Tags::Stone,
         .torn = Color::FromHex("#DFE2F0"),
         .hit = &ParticleEmitter::StoneHit,
         .burst = &ParticleEmitter::StoneBurst,
@@ -39,7 +40,7 @@ const BuildingMaterial materials[] = {
         .isScorched = true,
     },
     {
-        .tag = "Metal",
+        .tag = Tags::Metal,
         .torn = Color::FromHex("#FFB04D"),
         .hit = &ParticleEmitter::MetalHit,
         .burst = &ParticleEmitter::MetalBurst,

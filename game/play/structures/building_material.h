@@ -7,6 +7,7 @@
 #include "engine/assets/names.h"
 #include "engine/data/color.h"
 #include "engine/data/vec2.h"
+#include "engine/object/tag.h"
 
 namespace quill {
 
@@ -19,8 +20,8 @@ struct BuildingMaterial {
   void Burst(Vec2 position, int splinters) const;              // by a shot or a blast
   void Crumble(Vec2 position) const;                           // the last of a piece
 
-  std::string_view tag;  // of what is made of it
-  Color torn;            // its inside, along the edge of a fragment
+  Tag tag;     // of what is made of it
+  Color torn;  // its inside, along the edge of a fragment
 
   void (*hit)(Vec2 position, int count, double speed) = nullptr;
   void (*burst)(Vec2 position, int count) = nullptr;

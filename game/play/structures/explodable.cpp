@@ -8,11 +8,13 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/fragment.h"
 #include "game/play/structures/metal_barricade.h"
+#include "game/play/structures/remains.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/structures/wreck.h"
@@ -33,9 +35,10 @@ void CopyBody(const Body& from, Body& to) {
   to.SetGravityScale(from.GravityScale());
 }
 
-SceneObject& CreateGroup(const std::string& tag, const Body* like) {
-  SceneObject& group = SceneObject::Create("Parent");
+SceneObject& CreateGroup(Tag tag, const Body* like) {
+  SceneObject& group = SceneObject::Create("Remains");
   group.tag = tag;
+  group.Add<Remains>();
   Body& body = group.Add<Body>();
   if (like) CopyBody(*like, body);
   return group;
@@ -133,11 +136,11 @@ void Explodable::Regroup(const std::vector<SceneObject*>& pieces) {
       body.SetVelocity(whole->VelocityAt(body.WorldMassCenter()));
       body.SetAngularVelocity(whole->AngularVelocity());
     }
-    if (group.tag == "Wood") group.Add<WoodBarricade>();
+    if (group.tag == Tags::Wood) group.Add<WoodBarricade>();
     // One more hit breaks stone that has been cut before, unless it has come apart.
-    if (group.tag == "Stone")
+    if (group.tag == Tags::Stone)
       group.Add<StoneBarricade>().SetDamage(islands.size() == 1 ? StoneBarricade::lifePoints / 2 + 10 : 0);
-    if (group.tag == "Metal")
+    if (group.tag == Tags::Metal)
       group.Add<MetalBarricade>().SetDamage(islands.size() == 1 ? MetalBarricade::lifePoints / 2 + 10 : 0);
     CleanUp::AtStageChange(group, [](const SceneObject& parent) { return parent.Children().empty(); });
   }

@@ -1,5 +1,6 @@
 #include "game/play/structures/impact_destroyer.h"
 
+#include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/structures/explodable.h"
 
@@ -20,8 +21,8 @@ void ImpactDestroyer::SwitchOff() { Object().SetActive(false); }
 void ImpactDestroyer::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
   // Whole plates can break; only their loose pieces vanish.
-  if (touch.other->tag == "Metal" && !touch.other->Get<Explodable>()) touch.other->Destroy();
-  if (touch.other->tag == "Chest") Strike(*touch.other, {});
+  if (touch.other->tag == Tags::Metal && !touch.other->Get<Explodable>()) touch.other->Destroy();
+  if (touch.other->tag == Tags::Chest) Strike(*touch.other, {});
 }
 
 }  // namespace quill

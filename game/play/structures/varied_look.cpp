@@ -6,6 +6,7 @@
 #include "engine/physics/queries.h"
 #include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/profile/progress/played.h"
 
@@ -45,7 +46,7 @@ bool VariedLook::IsTopStone() const {
   constexpr double above = 0.5;
   const Rect box = Get<Collider>()->Bounds();
   const Collider* next = Physics::FirstAtPoint({box.Center().x, box.max.y + above}, {.triggers = false});
-  return !next || next->Object().tag != "Stone";
+  return !next || next->Object().tag != Tags::Stone;
 }
 
 }  // namespace quill

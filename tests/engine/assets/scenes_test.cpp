@@ -12,6 +12,8 @@
 
 namespace quill {
 
+const Tag stone{"Stone"};
+
 class ScenesTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -43,7 +45,7 @@ class ScenesTest : public testing::Test {
 TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
   Scenes::Load("First");
   RunFrame(0);
-  EXPECT_EQ(World::FindObject("a")->tag, "Stone");
+  EXPECT_EQ(World::FindObject("a")->tag, stone);
   World::KeepAcrossScenes(*World::FindObject("b"));
 
   const Ref<SceneLoad> load = Scenes::Load("Second", false);

@@ -13,6 +13,7 @@ namespace quill {
 namespace {
 
 std::string story;  // what the probes did, in order
+const Tag lamp{"Lamp"};
 
 }  // namespace
 
@@ -99,8 +100,8 @@ TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
   SceneObject& later = Instantiate(copy, {.active = false});
   EXPECT_EQ(story, "caea");
   EXPECT_TRUE(copy.ActiveSelf());
-  copy.tag = later.tag = "Lamp";
-  EXPECT_EQ(World::FindTagged("Lamp"), std::vector{&copy});
+  copy.tag = later.tag = lamp;
+  EXPECT_EQ(World::FindTagged(lamp), std::vector{&copy});
 }
 
 TEST_F(ObjectTest, TheOneOfItsKindIsFoundFromItsFirstAwakeningToItsEnd) {
@@ -153,20 +154,20 @@ TEST_F(ObjectTest, PartsThatATemplateLeavesOutAreTheNearestChildrenOfTheirNames)
 }
 
 TEST_F(ObjectTest, WrongNamesInATemplateAreCounted) {
-  const Template made =
-      Make(R"({"fields": {"Probe": {"strenth": 1, "partner": "nobody"}, "Nothing": {}}, "color": 1})");
-  EXPECT_EQ(made.Failures(), 4);
+  const Template made = Make(
+      R"({"fields": {"Probe": {"strenth": 1, "partner": "nobody"}, "Nothing": {}}, "color": 1, "tag": "Lmap"})");
+  EXPECT_EQ(made.Failures(), 5);
 }
 
 TEST_F(ObjectTest, ATemplateLaysItsTextOverItsBase) {
-  const Template base = Make(R"({"name": "base", "tag": "Enemy", "fields": {"Probe": {"strength": 2}},
+  const Template base = Make(R"({"name": "base", "tag": "Lamp", "fields": {"Probe": {"strength": 2}},
                                  "children": {"b": {"at": [1, 2]}, "c": {}}})");
   const Template made("Sub", Json::parse(R"({"base": "Test", "fields": {"StrongProbe": {}},
                       "children": {"b": {"turn": 90}, "c": null}})"),
                       [&](std::string_view) { return const_cast<Template*>(&base); });
   const SceneObject& object = made.Prototype();
   EXPECT_EQ(object.name, "Sub");
-  EXPECT_EQ(object.tag, "Enemy");
+  EXPECT_EQ(object.tag, lamp);
   EXPECT_EQ(object.Get<Probe>()->strength, 2);
   EXPECT_EQ(object.Children().size(), 1u);
   EXPECT_EQ(object.Child(0)->LocalPosition(), (Vec2{1, 2}));

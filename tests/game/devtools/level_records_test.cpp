@@ -35,7 +35,7 @@ std::string Inventory(const char* text) {
     for (const SceneObject* each : level.Prototype().Find(stage)->Children()) {
       const Vec2 at = each->Position();
       const auto* enemy = each->Get<EnemyController>();
-      lines.push_back(fmt::format("{} {} at {:g} {:g}, {:g}°, {}", stage, each->tag, at.x, at.y,
+      lines.push_back(fmt::format("{} {} at {:g} {:g}, {:g}°, {}", stage, each->tag.Name(), at.x, at.y,
                                   each->Angle(), enemy && enemy->isOutOfScreen));
     }
   return fmt::format("{}\nstars {}", fmt::join(lines, "\n"),
@@ -222,7 +222,7 @@ std::vector<std::string> Everything(const Json& text) {
   for (const Component* each : level.Prototype().GetAllInChildren<Component>(true)) {
     const SceneObject& object = each->Object();
     if (&object != &level.Prototype())
-      all.push_back(fmt::format("{} {} at {:.3f} {:.3f}, {:.3f}°", object.tag, each->TypeOfThis().name,
+      all.push_back(fmt::format("{} {} at {:.3f} {:.3f}, {:.3f}°", object.tag.Name(), each->TypeOfThis().name,
                                 object.Position().x, object.Position().y, object.Angle()));
   }
   std::ranges::sort(all);

@@ -1,9 +1,8 @@
 #include "game/play/devices/power/device_button.h"
 
-#include <algorithm>
-
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -17,8 +16,8 @@ constexpr double hardKnock = 6;  // units a second
 
 // Splinters of a broken plank don't weigh enough.
 bool IsHeavy(const SceneObject& object) {
-  constexpr const char* heavy[] = {"Rocket", "cannonBall", "Metal", "ChainLink", "Stone"};
-  return std::ranges::find(heavy, object.tag) != std::end(heavy) || (object.tag == "Wood" && object.Parent());
+  return object.tag.IsOneOf({Tags::Rocket, Tags::cannonBall, Tags::Metal, Tags::ChainLink, Tags::Stone}) ||
+         (object.tag == Tags::Wood && object.Parent());
 }
 
 }  // namespace

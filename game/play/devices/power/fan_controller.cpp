@@ -10,6 +10,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/level/foe.h"
 #include "game/play/level/stage.h"
@@ -115,7 +116,7 @@ void FanController::DestroyFan() {
 
 void FanController::OnContact(const Contact& contact) {
   constexpr double pause = 0.25, gentleTouch = 1;
-  if (contactParticle.empty() || !contact.other || contact.other->tag == "Ground" ||
+  if (contactParticle.empty() || !contact.other || contact.other->tag == Tags::Ground ||
       contact.speed <= gentleTouch || contact.points.empty() || Time::Now() < particlesFrom)
     return;
   particlesFrom = Time::Now() + pause;

@@ -1,5 +1,6 @@
 #include "game/play/devices/traps/dynamite_controller.h"
 
+#include "game/base/tags.h"
 #include "game/play/devices/traps/fuse.h"
 
 namespace quill {
@@ -15,7 +16,7 @@ HitAnswer DynamiteController::Damage(const DamageArgs&) {
 }
 
 void DynamiteController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == "Arrow") Explode();
+  if (trigger.other && trigger.other->tag == Tags::Arrow) Explode();
 }
 
 void DynamiteController::Explode() {

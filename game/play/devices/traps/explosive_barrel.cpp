@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -52,7 +53,7 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
 
 void ExplosiveBarrel::OnTrigger(const Trigger& trigger) {
   if (isTriggered || !trigger.other) return;
-  if (trigger.other->tag == "Arrow" || trigger.other->tag == "impact") TriggerExplosion();
+  if (trigger.other->tag == Tags::Arrow || trigger.other->tag == Tags::impact) TriggerExplosion();
 }
 
 void ExplosiveBarrel::TriggerExplosion() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -12,7 +13,7 @@ void StrikingTrap::Describe(Type<StrikingTrap>& type) {
 }
 
 bool StrikingTrap::CanSuffer(const SceneObject& touched) {
-  return touched.tag == "Enemy" || touched.tag == "Player1";
+  return touched.tag == Tags::Enemy || touched.tag == Tags::Player1;
 }
 
 void StrikingTrap::Hurt(const SceneObject& victim, Vec2 from) {

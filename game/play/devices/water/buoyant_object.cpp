@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -31,7 +32,7 @@ HitAnswer BuoyantObject::Damage(const DamageArgs& hit) {
   if (!IsInited || hit.BalkDamage == 0) return HitAnswer::Ignored;
   _body->AddImpulseAt({0, -lurch}, hit.Point);
   for (const SceneObject* rider : std::vector<SceneObject*>(Object().Children()))
-    if (rider->tag == "Enemy") Strike(*rider, {.Point = rider->Position(), .From = hit.From});
+    if (rider->tag == Tags::Enemy) Strike(*rider, {.Point = rider->Position(), .From = hit.From});
   return HitAnswer::Stopped;
 }
 

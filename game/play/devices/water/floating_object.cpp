@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -22,7 +23,7 @@ void FloatingObject::Explode() {
     if (!body) continue;
     rider->SetParent(nullptr);
     body->SetKind(BodyType::Dynamic);
-    if (rider->tag == "Enemy") Strike(*rider, {.Point = rider->Position()});
+    if (rider->tag == Tags::Enemy) Strike(*rider, {.Point = rider->Position()});
   }
   Assets::Instantiate(_brokenVfx, {.position = Object().Position(), .angle = Object().Angle()});
   Object().Destroy();

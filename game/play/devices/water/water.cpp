@@ -13,6 +13,7 @@
 #include "engine/render/wave_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/weapons/laser_gun.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -171,8 +172,8 @@ void Water::Lift(const Swimmer& swimmer) {
   body.SetDrag(swimmer.drag + _drag * wet);
   body.SetAngularDrag(swimmer.angularDrag + _angularDrag * wet);
   if (under.area == 0) return;
-  const std::string& tag = body.Object().tag;
-  const double mass = under.area * (tag == "Stone" || tag == "Metal" ? carriedStone : carried);
+  const Tag tag = body.Object().tag;
+  const double mass = under.area * (tag == Tags::Stone || tag == Tags::Metal ? carriedStone : carried);
   body.AddForceAt(-Physics::gravity * (mass * body.GravityScale()), under.center);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/structures/remains.h"
 
 namespace quill {
 
@@ -55,7 +56,7 @@ void WingedEnemy::FlyFreely(const PolygonCollider& area) {
 
 void WingedEnemy::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other || contact.speed <= hardKnock) return;
-  if (contact.other->Parent() || contact.other->name == "Parent") Die({});
+  if (IsPartOfLevel(*contact.other)) Die({});
 }
 
 void WingedEnemy::Die(const DamageArgs& hit) {

@@ -7,6 +7,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/view/camera_controller.h"
@@ -85,7 +86,8 @@ void OgreGretchin::Die(const DamageArgs&) {
 
 // The earth shakes when he lands.
 void OgreGretchin::OnChildCollision(const Contact& contact) {
-  if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other || contact.other->tag != "Ground")
+  if (!isDead || hasFallen || contact.speed < heavyFall || !contact.other ||
+      contact.other->tag != Tags::Ground)
     return;
   hasFallen = true;
   StompSound();

@@ -10,6 +10,7 @@
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/hits/alert.h"
 #include "game/play/structures/wreck.h"
 #include "game/ui/sound/sound_manager.h"
@@ -43,7 +44,7 @@ HitAnswer EnemyGun::Damage(const DamageArgs&) {
 }
 
 void EnemyGun::OnContact(const Contact& contact) {
-  if (isBroken || !contact.other || contact.other->tag == "cannonBall") return;
+  if (isBroken || !contact.other || contact.other->tag == Tags::cannonBall) return;
   if (const auto* body = contact.other->Get<Body>()) lifePoints -= contact.speed * body->Mass();
   if (contact.speed > hardKnock || lifePoints <= 0) Break();
 }

@@ -14,6 +14,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/enemies/jellies/jumping_jelly.h"
 #include "game/play/enemies/undead/saw_controller.h"
@@ -99,7 +100,7 @@ HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
 
 void JellyEnemy::OnChildCollision(const Contact& contact) {
   PlayerController* player = PlayerDynamicHolder::Player();
-  if (isDead || !player || !contact.other || contact.other->tag != "Player1") return;
+  if (isDead || !player || !contact.other || contact.other->tag != Tags::Player1) return;
   player->ReceiveDamage(playerDamageMain, Object().Position(), this);
   Die({});
 }

@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/hum.h"
@@ -36,13 +37,13 @@ void SawController::OnFrame() {
 }
 
 void SawController::OnContact(const Contact& contact) {
-  if (contact.other && contact.other->tag == "Ground" && contact.speed > hardLanding)
+  if (contact.other && contact.other->tag == Tags::Ground && contact.speed > hardLanding)
     SoundManager::PlayOnceAt(Object().Position(), "SawHitGround"_sound);
 }
 
 void SawController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other) return;
-  if (trigger.other->tag == "Player1") {
+  if (trigger.other->tag == Tags::Player1) {
     if (auto* player = PlayerDynamicHolder::Instance()) player->KillPlayer();
   } else if (auto* enemy = trigger.other->GetInParents<EnemyController>(); enemy && !enemy->isDead) {
     KillEnemy(*enemy, trigger.other->Position());

@@ -11,6 +11,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/undead/torn_limbs.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -176,7 +177,7 @@ void ZombieWalker::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other) return;
   if (IsKnockedDown(contact)) {
     Die({.From = contact.points.empty() ? contact.other->Position() : contact.points.front()});
-  } else if (contact.other->tag == "Ground" && InPose("looseFooting")) {
+  } else if (contact.other->tag == Tags::Ground && InPose("looseFooting")) {
     Get<Body>()->SetVelocity({});
     PlaySound("ZombieFallLanding"_sound);
     Die({});

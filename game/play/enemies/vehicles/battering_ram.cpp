@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/blast_controller.h"
@@ -145,7 +146,7 @@ void BatteringRam::OnTrigger(const Trigger& trigger) {
   if (!IsInited || isBroken || !trigger.other) return;
   const auto* harm = hangsOnBeam ? trigger.other->Get<KillerRadius>() : nullptr;
   const bool isLastWord = harm && harm->Mark() == "annihilation";  // after which no ram says anything
-  if (isLastWord || trigger.other->tag == "Player1") BreakRam();
+  if (isLastWord || trigger.other->tag == Tags::Player1) BreakRam();
 }
 
 }  // namespace quill

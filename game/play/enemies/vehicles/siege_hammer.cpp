@@ -1,5 +1,6 @@
 #include "game/play/enemies/vehicles/siege_hammer.h"
 
+#include "game/base/tags.h"
 #include "game/play/enemies/vehicles/siege_tower.h"
 
 namespace quill {
@@ -10,15 +11,15 @@ void SiegeHammer::Meet(const Trigger& trigger) {
   auto* tower = GetInParents<SiegeTower>();
   if (!tower || !trigger.other || trigger.other->IsBelow(tower->Object())) return;
   constexpr double bite = 5;
-  const std::string& tag = trigger.other->tag;
-  if (tag == "Player1" && tower->CanKillPlayer())
+  const Tag tag = trigger.other->tag;
+  if (tag == Tags::Player1 && tower->CanKillPlayer())
     Strike(*trigger.other, {.PlayerDamage = DamageArgs::breaksAll, .Point = Object().Position()});
-  else if (tag == "Wood" || tag == "Stone")
+  else if (tag == Tags::Wood || tag == Tags::Stone)
     Strike(*trigger.other, {.BossDamage = 0,
                             .BalkDamage = DamageArgs::breaksAll,
                             .Point = trigger.other->Position(),
                             .HoleRadius = bite});
-  else if (tag == "EnergyShield")
+  else if (tag == Tags::EnergyShield)
     tower->StopHammer();
 }
 

@@ -12,6 +12,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
@@ -117,9 +118,9 @@ void Frog::Describe(Type<Frog>& type) {
 
 void Frog::OnTrigger(const Trigger& touch) {
   if (!touch.other || !touch.otherCollider || hunt.Running() || Time::Now() < readyAt) return;
-  const std::string& tag = touch.other->tag;
+  const Tag tag = touch.other->tag;
   const Body* body = touch.otherCollider->AttachedBody();
-  if (!body || (tag != "Arrow" && tag != "cannonBall" && tag != "Rocket")) return;
+  if (!body || (tag != Tags::Arrow && tag != Tags::cannonBall && tag != Tags::Rocket)) return;
   prey = body->Object();
   hunt = Start(&Frog::Hunt);
 }

@@ -1,11 +1,10 @@
 #include "game/play/player/skills/energy_shield_controller.h"
 
-#include <array>
-
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/hits/frozen.h"
 #include "game/play/level/postman.h"
 #include "game/play/shots/projectile.h"
@@ -18,8 +17,6 @@ COMPONENT(EnergyShieldController);
 namespace {
 
 constexpr double smallest = 0.1, growTime = 0.8;
-constexpr std::array<std::string_view, 6> stopped{"cannonBall",  "Arrow",    "Hammer",
-                                                  "SkillRocket", "NukeBomb", "Rocket"};
 
 }  // namespace
 
@@ -63,7 +60,9 @@ void EnergyShieldController::DeactivateShield() {
 
 void EnergyShieldController::OnTrigger(const Trigger& touch) {
   if (!isActive || !touch.other || !touch.otherCollider) return;
-  if (std::ranges::find(stopped, touch.other->tag) == stopped.end()) return;
+  if (!touch.other->tag.IsOneOf(
+          {Tags::cannonBall, Tags::Arrow, Tags::Hammer, Tags::SkillRocket, Tags::NukeBomb, Tags::Rocket}))
+    return;
   const Body* body = touch.otherCollider->AttachedBody();
   const Vec2 place = touch.other->Position();
   const bool comesIn = body && Dot(body->Velocity(), Object().Position() - place) > 0;
@@ -71,7 +70,7 @@ void EnergyShieldController::OnTrigger(const Trigger& touch) {
   ShowHit(place);
   if (auto* shot = touch.other->GetInParents<Projectile>())
     shot->End();
-  else if (touch.other->tag != "Hammer")
+  else if (touch.other->tag != Tags::Hammer)
     body->Object().Destroy();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_activator.h"
@@ -47,7 +48,7 @@ void NukeController::Describe(Type<NukeController>& type) {
 }
 
 void NukeController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == "Ground") Explode(trigger.otherCollider.Get());
+  if (trigger.other && trigger.other->tag == Tags::Ground) Explode(trigger.otherCollider.Get());
 }
 
 // Where there is no ground, it goes off at the view's lower edge.

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/world.h"
 #include "game/base/cheats.h"
+#include "game/base/tags.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -66,7 +67,7 @@ bool SkillActivator::CanStrike() {
 bool SkillActivator::IsStriking() { return World::Find<SkillAim>() || World::Find<ThunderController>(); }
 
 std::vector<SceneObject*> SkillActivator::Breakable() {
-  std::vector<SceneObject*> things = World::FindTagged("Barrel");
+  std::vector<SceneObject*> things = World::FindTagged(Tags::Barrel);
   const LevelProgression* level = LevelProgression::Instance();
   if (!level) return things;
   for (const Explodable* each : level->InCurrentStage<Explodable>())

@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
@@ -58,7 +59,7 @@ void SkillPlane::OnFrame() {
 }
 
 void SkillPlane::OnTrigger(const Trigger& touch) {
-  if (isFlying && touch.other && touch.other->tag == "Ground") CrashPlane();
+  if (isFlying && touch.other && touch.other->tag == Tags::Ground) CrashPlane();
 }
 
 void SkillPlane::CrashPlane() {

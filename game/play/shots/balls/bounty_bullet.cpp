@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/flight.h"
@@ -23,8 +24,8 @@ constexpr double splinterSpeed = 8;
 
 // Chains, what hangs on them, and the enemies' balls in the air: nothing happens to them, and yet they hold.
 bool IsIron(const Collider& collider) {
-  const std::string& tag = collider.Object().tag;
-  return !collider.IsTrigger() && (tag == "ChainLink" || tag == "Metal" || tag == "cannonBall");
+  const Tag tag = collider.Object().tag;
+  return !collider.IsTrigger() && (tag == Tags::ChainLink || tag == Tags::Metal || tag == Tags::cannonBall);
 }
 
 }  // namespace
@@ -64,7 +65,7 @@ bool BountyBullet::CheckTargetAtLine() {
 
 bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const SceneObject& other = hit.Object();
-  if (other.tag == "Barrel") {  // the knock lights it
+  if (other.tag == Tags::Barrel) {  // the knock lights it
     Strike(other, {.BossDamage = 0, .Point = hit.point, .From = Object().Position()});
     return true;
   }
@@ -93,7 +94,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
 
 bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
   SoundManager::PlayOnce("RicochetSound"_sound);
-  if (hit.Object().tag == "Ground")
+  if (hit.Object().tag == Tags::Ground)
     ParticleEmitter::GetGroundParticle(hit.Object(), hit.point, 90);
   else
     ParticleEmitter::GetMetalSparks(hit.point);

@@ -1,6 +1,7 @@
 #include "game/play/shots/balls/minigun_bullet.h"
 
 #include "engine/physics/collider.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -9,7 +10,7 @@ COMPONENT(MinigunBullet);
 bool MinigunBullet::SinksInto(const Collider& touched) {
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
-  if (other.tag != "Enemy" ||
+  if (other.tag != Tags::Enemy ||
       Strike(other, {.Point = at, .From = at, .CustomData = _customData}) != HitAnswer::Swallowed)
     return false;
   StayIn(touched);

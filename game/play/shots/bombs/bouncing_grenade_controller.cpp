@@ -3,6 +3,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -48,7 +49,7 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
     Bounce(contact.points.empty() ? Object().Position() : contact.points[0]);
   }
   // A barrel's own explosion ends it.
-  if (contact.other && contact.other->tag == "Barrel") End();
+  if (contact.other && contact.other->tag == Tags::Barrel) End();
 }
 
 void BouncingGrenadeController::Bounce(Vec2 impact) {

@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/ui/sound/sound_manager.h"
@@ -62,7 +63,7 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   if (thisFrameSpeed > silentSpeed) {
     SoundManager::PlayOnce("Grenade_Hit_Stuff"_sound);
-    if (contact.other->tag == "Ground" && !contact.points.empty())
+    if (contact.other->tag == Tags::Ground && !contact.points.empty())
       ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
   }
   if (std::exchange(hasCollided, true)) return;
@@ -70,7 +71,7 @@ void GrenadeController::OnContact(const Contact& contact) {
   Knock(*contact.other, {.BossDamage = 0,
                          .BalkDamage = DamageArgs::grenadeKnock,
                          .HoleRadius = Get<CircleCollider>()->WorldRadius()});
-  if (contact.other->tag == "Barrel") Explode(nullptr);
+  if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
 void GrenadeController::OnTrigger(const Trigger& trigger) {

@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/ui/sound/sound_manager.h"
@@ -50,9 +51,9 @@ void ZodoziShuriken::OnTrigger(const Trigger& trigger) {
   SceneObject& other = *trigger.other;
   const Vec2 at = Object().Position();
   BuildingMaterial::Of(other).Hit(at, splinters, splinterSpeed);
-  if (other.tag == "Ground") ParticleEmitter::GetGroundParticle(other, at, 45);
-  SoundManager::PlayOnce(other.tag == "Ground" ? "Ground_Impact"_sound : "Wood_Collision"_sound);
-  Strike(other, {.BossDamage = other.tag == "Enemy", .PlayerDamage = playerDamage, .Point = at, .From = at});
+  if (other.tag == Tags::Ground) ParticleEmitter::GetGroundParticle(other, at, 45);
+  SoundManager::PlayOnce(other.tag == Tags::Ground ? "Ground_Impact"_sound : "Wood_Collision"_sound);
+  Strike(other, {.BossDamage = other.tag == Tags::Enemy, .PlayerDamage = playerDamage, .Point = at, .From = at});
   StickIn(other);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 
 namespace quill {
@@ -40,16 +41,16 @@ void ArrowController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
   SceneObject& other = *trigger.other;
   if (hasCollided) {
-    if (other.tag == "impact") TestHold();
-  } else if (other.tag == "Ground") {
+    if (other.tag == Tags::impact) TestHold();
+  } else if (other.tag == Tags::Ground) {
     EndFlight();
     StickIn(other);
     GetParticle(other);
-  } else if (other.tag == "Barrel") {
+  } else if (other.tag == Tags::Barrel) {
     EndFlight();
     StickIn(other);
     ParticleEmitter::GetMetalSparks(Tip());
-  } else if (other.tag == "Player1") {
+  } else if (other.tag == Tags::Player1) {
     DamagePlayer(*trigger.otherCollider);
   }
 }

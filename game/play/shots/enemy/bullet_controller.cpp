@@ -1,6 +1,7 @@
 #include "game/play/shots/enemy/bullet_controller.h"
 
 #include "engine/assets/assets.h"
+#include "game/base/tags.h"
 #include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -15,14 +16,14 @@ void BulletController::OnFrame() {
 
 void BulletController::OnTrigger(const Trigger& trigger) {
   if (hasHit || !trigger.other) return;
-  const std::string& tag = trigger.other->tag;
-  const bool isPlayer = tag == "Player1";
-  if (!isPlayer && tag != "Ground" && tag != "Barrel" && tag != "EnergyShield") return;
+  const Tag tag = trigger.other->tag;
+  const bool isPlayer = tag == Tags::Player1;
+  if (!isPlayer && tag != Tags::Ground && tag != Tags::Barrel && tag != Tags::EnergyShield) return;
   hasHit = true;
   // Not a Strike: the enemies sleep on while the turret does its work.
   if (Postman* player = isPlayer ? Postman::Instance() : nullptr)
     player->ReceiveDamage(1, Object().Position(), owner.Get());
-  if (tag != "EnergyShield")
+  if (tag != Tags::EnergyShield)
     SoundManager::PlayOnceAt(Object().Position(), isPlayer ? "Player_Impact"_sound : "Ground_Impact"_sound);
   Assets::Instantiate("PepperBurst"_template, {.position = Object().Position()});
   Object().Destroy();

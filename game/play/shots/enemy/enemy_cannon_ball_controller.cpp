@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/postman.h"
@@ -28,9 +29,9 @@ void EnemyCannonBallController::OnFrame() {
 void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   SceneObject& other = *contact.other;
-  if (other.tag == "Player1") return DamagePlayer();
+  if (other.tag == Tags::Player1) return DamagePlayer();
   if (std::exchange(hasCollided, true)) return;
-  if (other.tag == "Ground" && !contact.points.empty()) {
+  if (other.tag == Tags::Ground && !contact.points.empty()) {
     SoundManager::PlayOnce("Ground_Impact"_sound);
     ParticleEmitter::GetGroundParticle(other, contact.points[0], 0);
   } else {
@@ -40,9 +41,9 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
 
 void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !IsFast() || IsOwn(*trigger.other)) return;
-  if (trigger.other->tag == "Player1")
+  if (trigger.other->tag == Tags::Player1)
     DamagePlayer();
-  else if (trigger.other->tag == "Enemy")
+  else if (trigger.other->tag == Tags::Enemy)
     Strike(*trigger.other,
            {.Type = KillerType::CannonBall, .Point = trigger.other->Position(), .From = Object().Position()});
 }

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/postman.h"
 #include "game/play/shots/projectile.h"
@@ -39,8 +40,7 @@ void EnemyFireball::OnTrigger(const Trigger& trigger) {
   if (hasBurst || !trigger.other || IsOwn(*trigger.other)) return;
   SceneObject& other = *trigger.other;
   Hurt(other);
-  const bool isSolid = other.Parent() || other.name == "Destroyable";
-  if (!isSolid || other.tag == "Fan" || other.tag == "Cable") return;
+  if (!other.Parent() || other.tag == Tags::Fan || other.tag == Tags::Cable) return;
   hasBurst = true;
   SoundManager::PlayOnceAt(Object().Position(), sound);
   GetEffects(other);
@@ -50,9 +50,9 @@ void EnemyFireball::OnTrigger(const Trigger& trigger) {
 void EnemyFireball::Hurt(SceneObject& other) {
   const Vec2 at = Object().Position();
   Postman* player = Postman::Instance();
-  if (other.tag == "Player1") {
+  if (other.tag == Tags::Player1) {
     if (player && !player->isDead) player->ReceiveDamage(damage, at, owner.Get());
-  } else if (other.tag == "Rocket") {
+  } else if (other.tag == Tags::Rocket) {
     if (auto* shot = other.GetInParents<Projectile>())
       shot->ShootDown();
     else if (auto* saw = other.GetInParents<Body>())

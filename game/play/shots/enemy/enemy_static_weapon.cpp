@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 
 namespace quill {
@@ -17,11 +18,11 @@ void EnemyStaticWeapon::Describe(Type<EnemyStaticWeapon>& type) {
 void EnemyStaticWeapon::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !Enabled()) return;
   SceneObject& other = *trigger.other;
-  if (other.tag == "Ground" && !hasCollided) {
+  if (other.tag == Tags::Ground && !hasCollided) {
     if (auto* box = Get<BoxCollider>()) box->SetTrigger(true);
     StickIn(other);
     if (arrowHead) ParticleEmitter::GetGroundParticle(other, arrowHead->Position(), 45);
-  } else if (other.tag == "impact" && hasCollided) {
+  } else if (other.tag == Tags::impact && hasCollided) {
     TestHold();
   }
 }

@@ -1,6 +1,7 @@
 #include "game/play/shots/enemy/parrot_bomb.h"
 
 #include "engine/physics/body.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -22,7 +23,7 @@ HitAnswer ParrotBomb::Damage(const DamageArgs&) {
 
 void ParrotBomb::OnTrigger(const Trigger& trigger) {
   if (!trigger.other) return;
-  if (trigger.other->tag == "Rocket" || (isActive && CountsAsTarget(*trigger.other)))
+  if (trigger.other->tag == Tags::Rocket || (isActive && CountsAsTarget(*trigger.other)))
     Explode(trigger.otherCollider.Get());
 }
 

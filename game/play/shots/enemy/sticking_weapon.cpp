@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -17,7 +18,7 @@ void StickingWeapon::StickIn(SceneObject& other) {
   }
   Object().SetParent(&other);
   hasCollided = true;
-  if (other.tag == "Ground") ThinOut(other);
+  if (other.tag == Tags::Ground) ThinOut(other);
 }
 
 // A long fight would fill the ground with them.

@@ -6,6 +6,7 @@
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 
 namespace quill {
@@ -54,11 +55,11 @@ void SwordController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || !coll) return;
   SceneObject& other = *trigger.other;
   // Wood and barrels that come upon a stuck blade take it along.
-  if (other.tag == "Wood" || other.tag == "Barrel" || (other.tag == "Ground" && !hasCollided)) {
+  if (other.tag == Tags::Wood || other.tag == Tags::Barrel || (other.tag == Tags::Ground && !hasCollided)) {
     Strike(other);
-  } else if (other.tag == "Player1" && !hasCollided) {
+  } else if (other.tag == Tags::Player1 && !hasCollided) {
     HurtPlayer(*trigger.otherCollider, damage, owner.Get());
-  } else if (other.tag == "impact" && hasCollided) {
+  } else if (other.tag == Tags::impact && hasCollided) {
     TestHold();
   }
 }
@@ -66,7 +67,7 @@ void SwordController::OnTrigger(const Trigger& trigger) {
 void SwordController::Strike(SceneObject& other) {
   StickIn(other);
   const Vec2 at = Object().Position();
-  if (other.tag != "Barrel")
+  if (other.tag != Tags::Barrel)
     ParticleEmitter::GetGroundParticle(other, at, 90);
   else
     ParticleEmitter::GetMetalSparks(at);

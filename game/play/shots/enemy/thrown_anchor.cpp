@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -24,7 +25,7 @@ void ThrownAnchor::OnPhysicsStep() {
 void ThrownAnchor::OnContact(const Contact& contact) {
   if (!contact.other) return;
   hasCollided = true;
-  if (contact.other->tag != "Ground") return;
+  if (contact.other->tag != Tags::Ground) return;
   Body& body = *Get<Body>();
   body.SetVelocity({});
   body.Freeze(true, true, true);

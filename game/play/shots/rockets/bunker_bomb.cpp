@@ -2,6 +2,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -20,9 +21,9 @@ void BunkerBomb::Describe(Type<BunkerBomb>& type) {
 }
 
 int BunkerBomb::CostOf(const SceneObject& structure) const {
-  if (structure.tag == "Wood") return woodDurability;
-  if (structure.tag == "Stone") return stoneDurability;
-  return structure.tag == "Metal" ? metalDurability : 0;
+  if (structure.tag == Tags::Wood) return woodDurability;
+  if (structure.tag == Tags::Stone) return stoneDurability;
+  return structure.tag == Tags::Metal ? metalDurability : 0;
 }
 
 void BunkerBomb::OnTrigger(const Trigger& trigger) {

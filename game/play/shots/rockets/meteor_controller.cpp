@@ -1,6 +1,7 @@
 #include "game/play/shots/rockets/meteor_controller.h"
 
 #include "engine/object/fields.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
@@ -13,7 +14,7 @@ void MeteorController::Describe(Type<MeteorController>& type) {
 
 void MeteorController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !CountsAsTarget(*trigger.other)) return;
-  if (trigger.other->tag == "Ground") return Explode(nullptr);
+  if (trigger.other->tag == Tags::Ground) return Explode(nullptr);
   Strike(*trigger.other,
          {.BossDamage = bossDamage,
           .BalkDamage = DamageArgs::breaksAll,

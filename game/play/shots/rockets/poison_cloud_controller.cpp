@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
@@ -39,12 +40,12 @@ bool PoisonCloudController::Reaches(const SceneObject& other) const {
 }
 
 void PoisonCloudController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == "Enemy" && Reaches(*trigger.other))
+  if (trigger.other && trigger.other->tag == Tags::Enemy && Reaches(*trigger.other))
     Strike(*trigger.other, {.Type = KillerType::Poison, .Point = trigger.other->Position()});
 }
 
 void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
-  if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != "Player1" ||
+  if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != Tags::Player1 ||
       !Reaches(*trigger.other))
     return;
   playerDamageTimer = 0;

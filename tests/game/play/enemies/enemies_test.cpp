@@ -7,6 +7,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/roles.h"
@@ -49,7 +50,7 @@ class EnemiesTest : public PlayerTest {
   }
   void Attack() { LevelEvents::attackedCastleEvent.Raise(); }
 
-  static SceneObject& Floor(Vec2 middle, double width, const char* tag = "Wood") {
+  static SceneObject& Floor(Vec2 middle, double width, Tag tag = Tags::Wood) {
     SceneObject& floor = SceneObject::Create("Floor");
     floor.tag = tag;
     floor.SetPosition(middle);
@@ -517,7 +518,7 @@ TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
        {Case{"Swordsman", 0.12}, Case{"Giant", 0.05}, Case{"Giant", 0.25}, Case{"Giant", 0.45}}) {
     SCOPED_TRACE(fmt::format("{} {}", each.kind, each.height));
     Player().healthPoints = 1000;
-    SceneObject& plank = Floor({0, -10.5 + each.height}, 8, "Ground");
+    SceneObject& plank = Floor({0, -10.5 + each.height}, 8, Tags::Ground);
     auto& enemy = Put(each.kind, {14, -10});
     Attack();
     Run(13);

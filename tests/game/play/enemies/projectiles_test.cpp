@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/hits/blast_controller.h"
@@ -47,7 +48,7 @@ class ProjectilesTest : public PlayerTest {
   }
 
   // A post that stands still.
-  SceneObject& Post(Vec2 at, const std::string& tag, int layer, SceneObject* parent) {
+  SceneObject& Post(Vec2 at, Tag tag, int layer, SceneObject* parent) {
     SceneObject& post = SceneObject::Create("Post", parent);
     post.tag = tag;
     post.SetLayer(layer);
@@ -58,7 +59,7 @@ class ProjectilesTest : public PlayerTest {
   }
   Target& Enemy(Vec2 at) {
     auto& enemy = SceneObject::Create("Enemy", &level).Add<Target>();
-    Post(at, "Enemy", Layer::enemy, &enemy.Object());
+    Post(at, Tags::Enemy, Layer::enemy, &enemy.Object());
     return enemy;
   }
 
@@ -82,7 +83,7 @@ class ProjectilesTest : public PlayerTest {
 
 TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
   Target& enemy = Enemy({12, -8});
-  Body& crate = *Post({7, -8}, "Untagged", Layer::Default, &level).Get<Body>();
+  Body& crate = *Post({7, -8}, Tag(), Layer::Default, &level).Get<Body>();
   crate.SetKind(BodyType::Dynamic);
   crate.SetMass(4);
   const Ref<Projectile> rocket = Fire("RegularRocket", {0, -8.5}, {30, 0});
@@ -98,19 +99,15 @@ TEST_F(ProjectilesTest, ARocketKillsPushesAndDigsOnce) {
 
 TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
   const struct {
-    const char *name, *tag;
+    Tag tag;
     bool stands, stops;
-  } cases[] = {{"Post", "Wood", true, true},
-               {"Post", "Star", true, false},
-               {"Post", "Wood", false, false},
-               {"Destroyable", "Untagged", false, true}};
+  } cases[] = {{Tags::Wood, true, true}, {Tags::Star, true, false}, {Tags::Wood, false, false}};
   for (const auto& each : cases) {
     SceneObject& post = Post({10, 20}, each.tag, Layer::Default, each.stands ? &level : nullptr);
-    post.name = each.name;
     ended = 0;
     const Ref<Projectile> rocket = Fire("RegularRocket", {6, 20}, {40, 0});
     Run(0.3);
-    EXPECT_EQ(ended, each.stops) << each.name << " " << each.tag << " " << each.stands;
+    EXPECT_EQ(ended, each.stops) << each.tag.Name() << " " << each.stands;
     if (rocket) rocket->Object().DestroyNow();
     post.DestroyNow();
   }
@@ -252,7 +249,7 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   camera->Object().Add<CameraController>();
   int alerts = 0;
   LevelEvents::attackedCastleEvent.Add(&level, [&] { ++alerts; });
-  for (const double x : {-5.0, 5.0}) Post({x, 20}, "Untagged", Layer::Default, &level);
+  for (const double x : {-5.0, 5.0}) Post({x, 20}, Tag(), Layer::Default, &level);
   Target& enemy = Enemy({0, 20});
   enemy.answer = HitAnswer::FliesOn;
   const Ref<Projectile> bullet = Fire("BountyBullet", {-3, 20}, {40, 0});

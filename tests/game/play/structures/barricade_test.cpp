@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 #include "game/play/level/level_events.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
@@ -49,7 +50,7 @@ TEST_F(BarricadeTest, StoneCracksThenBreaksAndWhatIsLeftFallsApart) {
   stone.CheckDamage({0, 3}, 1);
   EXPECT_FALSE(column.ActiveSelf());
 
-  SceneObject* rest = World::FindObject("Parent");
+  SceneObject* rest = World::FindObject("Remains");
   ASSERT_TRUE(rest);
   auto& group = *rest->Get<StoneBarricade>();
   EXPECT_EQ(group.ReceivedDamage(), 510);
@@ -79,7 +80,7 @@ TEST_F(BarricadeTest, BurningWoodThinsOutAndIsGone) {
 TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
   for (const bool onGround : {true, false}) {
     SceneObject& floor = SceneObject::Create("Floor");
-    floor.tag = onGround ? "Ground" : "Wood";
+    floor.tag = onGround ? Tags::Ground : Tags::Wood;
     floor.SetLayer(12);
     floor.Add<BoxCollider>().SetSize({10, 1});
     SceneObject& crate = Piece("WoodCrate", {0, 1.9});

@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/structures/fragment.h"
 #include "tests/game/game_test.h"
 
@@ -21,7 +22,7 @@ class ExplodableTest : public GameTest {
     Physics::Reset();
   }
 
-  Explodable& Beam(const std::string& tag = "Wood") {
+  Explodable& Beam(Tag tag = Tags::Wood) {
     SceneObject& object = SceneObject::Create("Beam");
     object.tag = tag;
     object.SetPosition({20, 5});
@@ -50,10 +51,10 @@ TEST_F(ExplodableTest, AHoleLeavesTwoStructures) {
   beam.Dig({20, 5}, 9);
   EXPECT_EQ(heard, 1);
 
-  const auto groups = Named("Parent");
+  const auto groups = Named("Remains");
   ASSERT_EQ(groups.size(), 2u);
   for (const SceneObject* group : groups) {
-    EXPECT_EQ(group->tag, "Wood");
+    EXPECT_EQ(group->tag, Tags::Wood);
     EXPECT_EQ(group->Get<Body>()->Mass(), 12);
     for (const SceneObject* piece : group->Children()) {
       EXPECT_FALSE(piece->Get<Fragment>()->Touches({20, 5}, 1.5));
@@ -67,7 +68,7 @@ TEST_F(ExplodableTest, WhatHoldsOnAndWhatFallsOffIsSolid) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.Add<BoxCollider>().SetSize({60, 1});
   Beam().ExplodeAtPosition({15, 5}, 0.5, false, ScorchType::Fire);
-  const auto groups = Named("Parent");
+  const auto groups = Named("Remains");
   ASSERT_FALSE(groups.empty());
   SceneObject& group = *groups[0];
   EXPECT_LT(group.Get<PolygonCollider>()->Outlines().size(), group.Children().size());
@@ -103,7 +104,7 @@ TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
 TEST_F(ExplodableTest, DugPiecesAreGoneAtOnce) {
   Beam().Dig({14, 5}, 1);
   for (const SceneObject* piece : Named("Beam piece")) EXPECT_FALSE(piece->ActiveInHierarchy());
-  EXPECT_EQ(Named("Parent").size(), 1u);
+  EXPECT_EQ(Named("Remains").size(), 1u);
 }
 
 TEST_F(ExplodableTest, AFadedFragmentLosesItsColliderFirst) {

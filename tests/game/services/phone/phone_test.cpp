@@ -5,6 +5,7 @@
 #include "engine/device/network_time.h"
 #include "engine/device/notifications.h"
 #include "engine/device/preferences.h"
+#include "game/base/tags.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/save/storage.h"
 #include "game/services/phone/asset_packs_manager.h"
@@ -168,11 +169,11 @@ TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
 
 TEST_F(SeasonPacksTest, WhatItBringsIsThereAtOnce) {
   std::filesystem::create_directories(folder / "pack/assets/templates");
-  std::ofstream(folder / "pack/assets/templates/GraveLantern.json") << R"({ "tag": "Light" })";
+  std::ofstream(folder / "pack/assets/templates/GraveLantern.json") << R"({ "tag": "Barrel" })";
   EXPECT_FALSE(Assets::Has("GraveLantern"));
   EXPECT_EQ(Fetch({{"from", (folder / "pack").string()}}, 1), "there");
   ASSERT_TRUE(Assets::Has("GraveLantern"));
-  EXPECT_EQ(Assets::Instantiate("GraveLantern"_template)->tag, "Light");
+  EXPECT_EQ(Assets::Instantiate("GraveLantern"_template)->tag, Tags::Barrel);
 }
 
 }  // namespace

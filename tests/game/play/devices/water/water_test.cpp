@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/base/tags.h"
 #include "game/play/devices/water/floating_object.h"
 #include "game/play/devices/water/geyser.h"
 #include "game/play/level/foe.h"
@@ -18,7 +19,7 @@ class WaterTest : public PlayerTest {
     Run(0.6);
   }
 
-  static Body& Drop(Vec2 at, double mass, const char* tag = "Wood") {
+  static Body& Drop(Vec2 at, double mass, Tag tag = Tags::Wood) {
     auto& body = Add<Body>();
     body.Object().tag = tag;
     body.Object().SetPosition(at);
@@ -39,7 +40,7 @@ class WaterTest : public PlayerTest {
 TEST_F(WaterTest, ThingsFloatAsDeepAsTheirMassAsks) {
   const SceneObject& light = Drop({-20, 3}, 4).Object();
   const SceneObject& heavy = Drop({0, 3}, 20).Object();
-  const SceneObject& stone = Drop({20, 3}, 20, "Stone").Object();
+  const SceneObject& stone = Drop({20, 3}, 20, Tags::Stone).Object();
   Run(0.6);
   EXPECT_EQ(Splashes(), 3u);
   Run(7);

@@ -1,0 +1,11 @@
+#include "game/play/structures/remains.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(Remains);
+
+bool IsPartOfLevel(const SceneObject& thing) { return thing.Parent() || thing.Get<Remains>(); }
+
+}  // namespace quill

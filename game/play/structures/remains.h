@@ -1,0 +1,18 @@
+// What is left of a piece that broke: fragments that still hang together, and fall and strike as one. It
+// stands on its own, but counts as part of the level.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Remains final : public Component {
+ public:
+  static void Describe(Type<Remains>&) {}
+};
+
+// Single fragments, shots and effects are not.
+bool IsPartOfLevel(const SceneObject& thing);
+
+}  // namespace quill
