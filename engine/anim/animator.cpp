@@ -6,8 +6,8 @@
 #include "engine/anim/figure.h"
 #include "engine/anim/state_behaviour.h"
 #include "engine/anim/state_machine.h"
-#include "engine/data/extensions.h"
 #include "engine/data/log.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 

@@ -1,4 +1,4 @@
-// Cuts polygons into convex ones, as physics wants them.
+// Measures polygons, and clips convex ones.
 #pragma once
 
 #include <span>
@@ -10,8 +10,6 @@ namespace quill {
 
 using Polygon = std::vector<Vec2>;  // counter-clockwise; holes run clockwise
 
-inline constexpr int cornersOfAPiece = 8;  // at most
-
 double Area(std::span<const Vec2> polygon);  // negative when it runs clockwise
 Vec2 Centroid(std::span<const Vec2> polygon);
 bool Contains(std::span<const Vec2> polygon, Vec2 point);
@@ -21,22 +19,5 @@ Rect BoxOf(std::span<const Vec2> points);
 Polygon Clip(Polygon polygon, const Rect& area);
 // What of it lies behind a line through a point; `outwards` leads away from there.
 Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards);
-
-// Numbers of a piece's corners in a shared list of points.
-using Corners = std::vector<int>;
-
-// Triangles that fill the loops: outlines counter-clockwise, holes clockwise. Their corners count through all
-// points of the loops in order.
-std::vector<Corners> Triangulate(std::span<const Polygon> loops);
-
-// Joins pieces over their longest shared sides while they stay convex.
-std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces);
-
-// Both in one: convex polygons that fill the loops.
-std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops);
-
-// The same for outlines that were drawn by hand: any winding, with corners that coincide or lie on a line. An
-// outline inside another one is a hole.
-std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines);
 
 }  // namespace quill

@@ -6,10 +6,9 @@ namespace {
 
 constexpr std::uint64_t step = 0x9E3779B97F4A7C15;
 
-Stream course(step);
-
 }  // namespace
 
+Stream course(step);
 Stream looks(~step);
 
 // Written out, because the distributions of the standard library differ between platforms.

@@ -25,6 +25,7 @@ class Stream {
 void Seed(std::uint64_t seed);
 
 // For what can change the course of a game.
+extern Stream course;
 int Range(int from, int below);
 double Range(double from, double to);
 double Value();
@@ -34,3 +35,14 @@ Vec2 InsideCircle();
 extern Stream looks;
 
 }  // namespace quill::Random
+
+namespace quill {
+
+// Any element; an empty value where there is none.
+template <class List>
+typename List::value_type RandomValue(const List& list, Random::Stream& from = Random::course) {
+  const int size = static_cast<int>(std::size(list));
+  return size > 0 ? list[from.Range(0, size)] : typename List::value_type{};
+}
+
+}  // namespace quill

@@ -49,6 +49,11 @@ inline double Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
 constexpr Vec2 Lerp(Vec2 a, Vec2 b, double t) { return a + (b - a) * t; }
 constexpr double Lerp(double a, double b, double t) { return a + (b - a) * t; }
 inline Vec2 FromAngle(double degrees) { return Vec2{1, 0}.Rotated(degrees); }
+// From a to d, leaving towards b and arriving from c.
+constexpr Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
+  const Vec2 ab = Lerp(a, b, t), bc = Lerp(b, c, t), cd = Lerp(c, d, t);
+  return Lerp(Lerp(ab, bc, t), Lerp(bc, cd, t), t);
+}
 
 // The same direction as an angle from 0 to below 360, or from above -180 to 180.
 inline double PositiveAngle(double degrees) {
@@ -60,15 +65,12 @@ inline double SignedAngle(double degrees) {
   return turned > 180 ? turned - 360 : turned;
 }
 
-// A step on the way that never goes past its end; angles take the shorter way round.
+// A step on the way that never goes past its end.
 inline double Towards(double from, double to, double step) {
   return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
 inline Vec2 Towards(Vec2 from, Vec2 to, double step) {
   return Distance(from, to) <= step ? to : from + (to - from).Normalized() * step;
-}
-inline double TurnTowards(double from, double to, double step) {
-  return from + Towards(0, SignedAngle(to - from), step);
 }
 
 // An axis-aligned rectangle.

@@ -30,6 +30,11 @@ Vec2 MousePixels(double x, double y) {
   return Pixels(x / width, y / height);
 }
 
+void HandleButton(const SDL_MouseButtonEvent& event, void (*feed)(int, Vec2)) {
+  if (event.which != SDL_TOUCH_MOUSEID && event.button == SDL_BUTTON_LEFT)
+    feed(mouseFinger, MousePixels(event.x, event.y));
+}
+
 int NumberOf(SDL_FingerID finger) { return firstRealFinger + static_cast<int>(finger % 1000); }
 
 void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
@@ -84,16 +89,14 @@ bool HandleWindowEvents() {
         HandleWindow(event.window);
         break;
       case SDL_MOUSEBUTTONDOWN:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-          Input::FeedDown(mouseFinger, MousePixels(event.button.x, event.button.y));
+        HandleButton(event.button, Input::FeedDown);
         break;
       case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
           Input::FeedMove(mouseFinger, MousePixels(event.motion.x, event.motion.y));
         break;
       case SDL_MOUSEBUTTONUP:
-        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-          Input::FeedUp(mouseFinger, MousePixels(event.button.x, event.button.y));
+        HandleButton(event.button, Input::FeedUp);
         break;
       case SDL_MOUSEWHEEL:
         HandleWheel(event.wheel);

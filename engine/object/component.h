@@ -51,8 +51,8 @@ class Component : public Handled {
   const TypeInfo& TypeOfThis() const { return *type; }
   bool Enabled() const { return enabled; }
   void SetEnabled(bool on);
-  bool Live() const { return live; }  // enabled on an active object
   bool Created() const { return created; }
+  bool Live() const { return live; }  // enabled on an active object
   void Destroy(double delaySeconds = 0);
 
   template <class T>

@@ -54,11 +54,6 @@ class Event {
     }
   }
 
-  bool HasListeners() const {
-    return listeners && std::any_of(listeners->begin(), listeners->end(),
-                                    [](const Listener& each) { return each.Listens(); });
-  }
-
  private:
   using Key = std::array<unsigned char, 16>;
 

@@ -37,12 +37,6 @@ void Body::SetMass(double newMass) {
   Solver::MassChanged(*this);
 }
 
-void Body::SetMassCenter(Vec2 center) {
-  if (massCenter == center) return;
-  massCenter = center;
-  Solver::MassChanged(*this);
-}
-
 Vec2 Body::WorldMassCenter() const {
   Solver::Sync();
   return solid ? FromSolver(solid->GetWorldCenter()) : Object().Position();
@@ -125,9 +119,6 @@ bool Body::Awake() const { return solid && solid->IsAwake(); }
 void Body::Wake() {
   restTime = 0;
   if (solid) solid->SetAwake(true);
-}
-void Body::Sleep() {
-  if (solid) solid->SetAwake(false);
 }
 void Body::SetMaySleep(bool may) {
   maySleep = may;

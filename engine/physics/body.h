@@ -36,8 +36,6 @@ class Body final : public Component {
   // The mass is set, never derived: it stays when colliders come and go.
   double Mass() const { return mass; }
   void SetMass(double mass);
-  // Centre and turning inertia follow the colliders' areas unless they are set. In the body's own frame.
-  void SetMassCenter(Vec2 center);
   Vec2 WorldMassCenter() const;
   double GravityScale() const { return gravityScale; }
   void SetGravityScale(double scale);
@@ -65,7 +63,6 @@ class Body final : public Component {
 
   bool Awake() const;
   void Wake();
-  void Sleep();
   void SetMaySleep(bool may);
   // Fast small bodies: swept against other moving bodies as well, not only against static ones. Their
   // triggers miss nothing on the way either, and hear of it in order.

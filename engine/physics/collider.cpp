@@ -6,7 +6,7 @@
 #include <array>
 #include <limits>
 
-#include "engine/data/polygon.h"
+#include "engine/data/convex_pieces.h"
 #include "engine/physics/solver.h"
 
 namespace quill {
@@ -118,16 +118,6 @@ Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {
       closest = FromSolver(output.pointB);
     }
   return closest;
-}
-
-bool Collider::Overlaps(const Collider& other) const {
-  Solver::Sync();
-  for (b2Fixture* mine : fixtures)
-    for (b2Fixture* theirs : other.fixtures)
-      for (int i = 0; i < mine->GetShape()->GetChildCount(); ++i)
-        for (int j = 0; j < theirs->GetShape()->GetChildCount(); ++j)
-          if (Overlap(*mine, i, *theirs, j)) return true;
-  return false;
 }
 
 // --- Shapes

@@ -48,7 +48,6 @@ class Collider : public Component {
   Rect Bounds() const;
   bool Contains(Vec2 worldPoint) const;
   Vec2 ClosestPoint(Vec2 worldPoint) const;  // the point itself when inside
-  bool Overlaps(const Collider& other) const;
 
   void OnCreate() override;
   void OnEnable() override;

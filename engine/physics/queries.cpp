@@ -275,23 +275,11 @@ std::span<Hit> LineAll(Vec2 from, Vec2 to, std::span<Hit> buffer, const Filter& 
   return RayAll(from, to - from, Distance(from, to), buffer, filter);
 }
 
-Hit CastCircle(Vec2 from, double radius, Vec2 direction, double length, const Filter& filter) {
-  Findings findings(filter);
-  FindCasts(Probe::Circle(radius), from, direction, length, findings);
-  return findings.First();
-}
-
 std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double length, std::span<Hit> buffer,
                              const Filter& filter) {
   Findings findings(filter);
   FindCasts(Probe::Circle(radius), from, direction, length, findings);
   return findings.CopyTo(buffer);
-}
-
-Hit CastBox(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length, const Filter& filter) {
-  Findings findings(filter);
-  FindCasts(Probe::Box(size, degrees), from, direction, length, findings);
-  return findings.First();
 }
 
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,

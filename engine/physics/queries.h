@@ -53,10 +53,8 @@ std::span<Hit> RayAll(Vec2 from, Vec2 direction, double length, std::span<Hit> b
                       const Filter& filter = {});
 Hit Line(Vec2 from, Vec2 to, const Filter& filter = {});
 std::span<Hit> LineAll(Vec2 from, Vec2 to, std::span<Hit> buffer, const Filter& filter = {});
-Hit CastCircle(Vec2 from, double radius, Vec2 direction, double length, const Filter& filter = {});
 std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double length, std::span<Hit> buffer,
                              const Filter& filter = {});
-Hit CastBox(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length, const Filter& filter = {});
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
                           std::span<Hit> buffer, const Filter& filter = {});
 

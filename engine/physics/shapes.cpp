@@ -22,6 +22,39 @@ bool HoldsMiddle(const b2Fixture& holder, const b2Fixture& other) {
   return middle && holder.TestPoint(b2Mul(other.GetBody()->GetTransform(), *middle));
 }
 
+// Without those that coincide. The corners are known to be convex, so the library's own search for a hull is
+// left out.
+void CopyCorners(const Vec2* points, std::size_t count, const Affine& place, b2PolygonShape& shape) {
+  const auto coincide = [](b2Vec2 a, b2Vec2 b) {
+    return b2DistanceSquared(a, b) < closestCorners * closestCorners;
+  };
+  int n = 0;
+  const bool mirrored = place.Determinant() < 0;
+  for (std::size_t i = 0; i < std::min<std::size_t>(count, b2_maxPolygonVertices); ++i) {
+    const b2Vec2 corner = ToSolver(place.Point(points[mirrored ? count - 1 - i : i]));
+    if (n == 0 || !coincide(shape.m_vertices[n - 1], corner)) shape.m_vertices[n++] = corner;
+  }
+  while (n > 1 && coincide(shape.m_vertices[n - 1], shape.m_vertices[0])) --n;
+  shape.m_count = n;
+}
+
+// Finds sides and centre. The area is negative where the corners run clockwise.
+float Measure(b2PolygonShape& shape) {
+  const b2Vec2 origin = shape.m_vertices[0];
+  float area = 0;
+  b2Vec2 center = b2Vec2_zero;
+  for (int i = 0; i < shape.m_count; ++i) {
+    const b2Vec2 a = shape.m_vertices[i], b = shape.m_vertices[(i + 1) % shape.m_count];
+    shape.m_normals[i] = b2Cross(b - a, 1.0f);
+    shape.m_normals[i].Normalize();
+    const float triangle = 0.5f * b2Cross(a - origin, b - origin);
+    area += triangle;
+    center += triangle / 3 * ((a - origin) + (b - origin));
+  }
+  shape.m_centroid = 1 / area * center + origin;
+  return area;
+}
+
 }  // namespace
 
 bool Overlap(const b2Fixture& a, int childA, const b2Fixture& b, int childB) {
@@ -44,43 +77,15 @@ void ShapeMaker::Add(const b2Shape& shape) {
 }
 
 void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& place) {
-  // The corners are known to be convex, so the library's own search for a hull is left out.
   b2PolygonShape shape;
-  int n = 0;
-  const bool mirrored = place.Determinant() < 0;
-  for (std::size_t i = 0; i < std::min<std::size_t>(count, b2_maxPolygonVertices); ++i) {
-    const b2Vec2 corner = ToSolver(place.Point(points[mirrored ? count - 1 - i : i]));
-    if (n > 0 && b2DistanceSquared(shape.m_vertices[n - 1], corner) < closestCorners * closestCorners)
-      continue;
-    shape.m_vertices[n++] = corner;
-  }
-  while (n > 1 &&
-         b2DistanceSquared(shape.m_vertices[n - 1], shape.m_vertices[0]) < closestCorners * closestCorners)
-    --n;
-  if (n < 3) return;
-
-  shape.m_count = n;
-  const b2Vec2 origin = shape.m_vertices[0];
-  float area = 0;
-  b2Vec2 center = b2Vec2_zero;
-  for (int i = 0; i < n; ++i) {
-    const b2Vec2 a = shape.m_vertices[i], b = shape.m_vertices[(i + 1) % n];
-    shape.m_normals[i] = b2Cross(b - a, 1.0f);
-    shape.m_normals[i].Normalize();
-    const float triangle = 0.5f * b2Cross(a - origin, b - origin);
-    area += triangle;
-    center += triangle / 3 * ((a - origin) + (b - origin));
-  }
-  if (area < 0) {
-    // A clockwise outline: turn it round.
-    Outline turned(points, points + count);
-    std::reverse(turned.begin(), turned.end());
-    if (area < -smallestArea) Polygon(turned.data(), count, place);
-    return;
-  }
-  if (area < smallestArea) return;
-  shape.m_centroid = 1 / area * center + origin;
-  Add(shape);
+  CopyCorners(points, count, place, shape);
+  if (shape.m_count < 3) return;
+  const float area = Measure(shape);
+  if (area >= smallestArea) return Add(shape);
+  if (area >= -smallestArea) return;
+  Outline turned(points, points + count);
+  std::reverse(turned.begin(), turned.end());
+  Polygon(turned.data(), count, place);
 }
 
 void ShapeMaker::Circle(Vec2 center, double radius) {

@@ -26,12 +26,4 @@ Rect BoxOf(const Rect& area, const Affine& place) {
 
 Affine Renderer::Place() const { return Physics::DrawnPlace(Object(), Time::StepPart()); }
 
-bool Renderer::IsSeen() const {
-  if (!Live()) return false;
-  const Rect bounds = Bounds();
-  return std::any_of(Camera::All().begin(), Camera::All().end(), [&](const Camera* each) {
-    return (each->layers >> Object().Layer() & 1) && each->View().Overlaps(bounds);
-  });
-}
-
 }  // namespace quill

@@ -37,9 +37,6 @@ class Renderer : public Component {
   virtual bool OnScreen() const { return holder && holder->OnScreen(); }
   virtual bool HoldsRenderers() const { return false; }  // those below it go where it goes: a canvas
 
-  // Whether any camera has it in view; needs no window.
-  bool IsSeen() const;
-
  protected:
   // Where the object is drawn now: bodies move between their last two steps.
   Affine Place() const;

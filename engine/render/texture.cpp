@@ -155,15 +155,6 @@ void Texture::SetMipmaps(int levels) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels);
 }
 
-Picture Texture::Read() const {
-  if (!Screen::IsOpen()) return {};
-  Picture picture{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)};
-  glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
-  glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
-  return picture;
-}
-
 Picture Texture::ReadFile(int x, int y, int partWidth, int partHeight) const {
   if (file.empty()) return {};
   const std::size_t rowLength = std::size_t{4} * partWidth;

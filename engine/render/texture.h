@@ -47,7 +47,6 @@ class Texture {
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
   void DropIfIdle();
-  Picture Read() const;
   // A part of the file that the texture comes from, also without a window; empty where there is none.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 

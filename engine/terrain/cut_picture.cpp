@@ -21,9 +21,10 @@ constexpr double beyondContour = 0.1;
 constexpr double cutProbe = 0.15;  // an edge is a cut where the picture goes on this far outside it
 
 // Where nothing was cut, the picture ends by itself: the mesh reaches a little further. By corner.
+using Ways = std::map<std::pair<double, double>, Vec2>;
 template <class IsCut>
-std::map<std::pair<double, double>, Vec2> WaysOut(const std::vector<OutlineLine>& lines, IsCut isCut) {
-  std::map<std::pair<double, double>, Vec2> ways;
+Ways WaysOut(const std::vector<OutlineLine>& lines, IsCut isCut) {
+  Ways ways;
   for (const OutlineLine& line : lines)
     for (const OutlineRun& contour : RunsWhere(line, std::not_fn(isCut))) {
       const std::vector<Vec2> inwards = Miters(contour);
@@ -31,6 +32,24 @@ std::map<std::pair<double, double>, Vec2> WaysOut(const std::vector<OutlineLine>
         ways[{contour.points[i].x, contour.points[i].y}] = inwards[i] * -beyondContour;
     }
   return ways;
+}
+
+void Widen(Polygon& piece, const Ways& waysOut, const Rect& box) {
+  for (Vec2& corner : piece) {
+    const auto found = waysOut.find({corner.x, corner.y});
+    if (found == waysOut.end()) continue;
+    corner += found->second;
+    corner = {std::clamp(corner.x, box.min.x, box.max.x), std::clamp(corner.y, box.min.y, box.max.y)};
+  }
+}
+
+MeshRenderer& MeshInPlaceOf(SpriteRenderer& whole) {
+  auto* mesh = whole.Get<MeshRenderer>();
+  if (!mesh) mesh = &whole.Object().Add<MeshRenderer>();
+  mesh->order = whole.order;
+  mesh->color = whole.color;
+  whole.SetEnabled(false);
+  return *mesh;
 }
 
 }  // namespace
@@ -45,12 +64,7 @@ void CutPicture::OnLateFrame() {
 void CutPicture::Redraw() {
   auto* whole = Get<SpriteRenderer>();
   if (!whole || !whole->sprite) return;
-  auto* mesh = Get<MeshRenderer>();
-  if (!mesh) mesh = &Object().Add<MeshRenderer>();
-  mesh->order = whole->order;
-  mesh->color = whole->color;
-  whole->SetEnabled(false);
-
+  MeshRenderer& mesh = MeshInPlaceOf(*whole);
   MeshPart picture{.sprite = whole->sprite}, band = ColorPart(hotMetal), ink = InkPart();
   const auto* sprite = Get<DestructibleSprite>();
   const AlphaPicture& alpha = AlphaOf(*whole->sprite);
@@ -59,15 +73,9 @@ void CutPicture::Redraw() {
   };
   std::vector<OutlineLine> lines = JoinOutlines(sprite->Tiles());
   const auto waysOut = WaysOut(lines, isCut);
-  const Rect& box = whole->sprite->box;
   for (const Shape& tile : sprite->Tiles())
     for (Polygon piece : tile.pieces) {
-      for (Vec2& corner : piece) {
-        const auto found = waysOut.find({corner.x, corner.y});
-        if (found == waysOut.end()) continue;
-        corner += found->second;
-        corner = {std::clamp(corner.x, box.min.x, box.max.x), std::clamp(corner.y, box.min.y, box.max.y)};
-      }
+      Widen(piece, waysOut, whole->sprite->box);
       AddPolygon(picture, piece, [](Vec2 point) { return point; });
     }
   for (OutlineLine& line : lines) {
@@ -77,7 +85,7 @@ void CutPicture::Redraw() {
       AddInk(ink, cut);
     }
   }
-  mesh->SetParts({std::move(picture), std::move(band), std::move(ink)});
+  mesh.SetParts({std::move(picture), std::move(band), std::move(ink)});
 }
 
 }  // namespace quill

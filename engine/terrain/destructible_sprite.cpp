@@ -39,6 +39,43 @@ PixelGrid PixelsOf(const Sprite& sprite) {
   return grid;
 }
 
+// Every chain knows the corner after its end in the next tile, or bodies would trip where tiles meet.
+struct SkinChains {
+  const std::vector<Shape>& tiles;
+  int across, up;
+
+  SkinCollider::Chain Along(const Shape::Stretch& stretch, int column, int row) const {
+    const std::vector<Vec2>& points = stretch.points;
+    const std::size_t count = points.size();
+    SkinCollider::Chain chain{points};
+    if (stretch.closed) {
+      chain.points.push_back(points[0]);
+      chain.before = points[count - 1];
+      chain.after = points[1];
+      return chain;
+    }
+    // Where another sprite continues the ground, it goes straight on.
+    const Vec2 *before = CornerBeyond(points[0], false, column, row),
+               *after = CornerBeyond(points[count - 1], true, column, row);
+    chain.before = before ? *before : points[0] * 2 - points[1];
+    chain.after = after ? *after : points[count - 1] * 2 - points[count - 2];
+    return chain;
+  }
+
+ private:
+  // Of the stretch that follows there, or of the one that leads there.
+  const Vec2* CornerBeyond(Vec2 end, bool follows, int column, int row) const {
+    for (int y = std::max(0, row - 1); y <= std::min(up - 1, row + 1); ++y)
+      for (int x = std::max(0, column - 1); x <= std::min(across - 1, column + 1); ++x)
+        for (const Shape::Stretch& each : tiles[y * across + x].outline) {
+          if (each.closed) continue;
+          if (follows && each.points.front() == end) return &each.points[1];
+          if (!follows && each.points.back() == end) return &each.points[each.points.size() - 2];
+        }
+    return nullptr;
+  }
+};
+
 }  // namespace
 
 void DestructibleSprite::Describe(Type<DestructibleSprite>& type) {
@@ -113,40 +150,14 @@ void DestructibleSprite::Rebuild() {
     Weigh();
 }
 
-// Every chain knows the corner after its end in the next tile, or bodies would trip where tiles meet.
 void DestructibleSprite::RebuildSkin(const CellRect& tiles) {
-  const auto neighbour = [&](int column, int row, Vec2 end, bool follows) -> const Vec2* {
-    for (int y = std::max(0, row - 1); y <= std::min(pixels.TilesUp() - 1, row + 1); ++y)
-      for (int x = std::max(0, column - 1); x <= std::min(pixels.TilesAcross() - 1, column + 1); ++x)
-        for (const Shape::Stretch& each : shapes[y * pixels.TilesAcross() + x].outline) {
-          if (each.closed) continue;
-          if (follows && each.points.front() == end) return &each.points[1];
-          if (!follows && each.points.back() == end) return &each.points[each.points.size() - 2];
-        }
-    return nullptr;
-  };
+  const SkinChains chains{shapes, pixels.TilesAcross(), pixels.TilesUp()};
   for (int row = tiles.bottom; row < tiles.top; ++row)
     for (int column = tiles.left; column < tiles.right; ++column) {
       const int tile = row * pixels.TilesAcross() + column;
-      std::vector<SkinCollider::Chain> chains;
-      for (const Shape::Stretch& each : shapes[tile].outline) {
-        SkinCollider::Chain chain{each.points};
-        const std::size_t count = each.points.size();
-        if (each.closed) {
-          chain.points.push_back(each.points[0]);
-          chain.before = each.points[count - 1];
-          chain.after = each.points[1];
-        } else {
-          // Where another sprite continues the ground, it goes straight on.
-          const Vec2 first = each.points[0], last = each.points[count - 1];
-          const Vec2* before = neighbour(column, row, first, false);
-          const Vec2* after = neighbour(column, row, last, true);
-          chain.before = before ? *before : first * 2 - each.points[1];
-          chain.after = after ? *after : last * 2 - each.points[count - 2];
-        }
-        chains.push_back(std::move(chain));
-      }
-      skin->SetTile(tile, std::move(chains));
+      std::vector<SkinCollider::Chain> made;
+      for (const Shape::Stretch& each : shapes[tile].outline) made.push_back(chains.Along(each, column, row));
+      skin->SetTile(tile, std::move(made));
     }
 }
 

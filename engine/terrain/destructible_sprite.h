@@ -32,8 +32,6 @@ class DestructibleSprite final : public Component {
   // Bits too small to be pieces turned to dust, here in the world; and how many square units they were.
   Event<Vec2, double> crumbled;
 
-  // How many solid pixels stamps have taken from it so far.
-  double AccumulatedDamage() const { return accumulatedDamage; }
   bool IsSolidAt(Vec2 world) const { return pixels.AlphaAt(Object().ToLocal(world)) >= halfAlpha; }
   bool IsGround() const { return isGround; }
 
@@ -64,7 +62,6 @@ class DestructibleSprite final : public Component {
   std::vector<Ref<Body>> buried;  // by healed ground; they are pushed up until they are free
   Ref<CoreCollider> core;
   Ref<SkinCollider> skin;
-  double accumulatedDamage = 0;
   int version = 0;
   bool isGround = true;
   bool isWhole = true;

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/data/polygon.h"
+#include "engine/data/convex_pieces.h"
 #include "engine/data/vec2.h"
 
 namespace quill {

@@ -58,6 +58,53 @@ void AddStrip(MeshPart& part, const OutlineLine& line, Across across) {
   }
 }
 
+// Ends of stretches meet at the edges of tiles.
+class StretchJoiner {
+ public:
+  explicit StretchJoiner(const std::vector<const Shape::Stretch*>& open) : open(open), used(open.size()) {
+    for (std::size_t i = 0; i < open.size(); ++i) {
+      const Vec2 start = open[i]->points.front();
+      startsAt[{start.x, start.y}] = i;
+    }
+  }
+
+  // Those that begin nowhere else come first, so that only rings are left.
+  void Join(std::vector<OutlineLine>& lines) {
+    std::vector<bool> continues(open.size());
+    for (std::size_t i = 0; i < open.size(); ++i)
+      if (const std::size_t next = Following(i); next < open.size()) continues[next] = true;
+    for (std::size_t i = 0; i < open.size(); ++i)
+      if (!continues[i]) lines.push_back(LineFrom(i));
+    for (std::size_t i = 0; i < open.size(); ++i)
+      if (!used[i]) lines.push_back(LineFrom(i));
+  }
+
+ private:
+  std::size_t Following(std::size_t i) const {
+    const Vec2 end = open[i]->points.back();
+    const auto found = startsAt.find({end.x, end.y});
+    return found == startsAt.end() ? open.size() : found->second;
+  }
+
+  OutlineLine LineFrom(std::size_t from) {
+    OutlineLine line{{open[from]->points.front()}};
+    std::size_t at = from;
+    for (; at < open.size() && !used[at]; at = Following(at)) {
+      used[at] = true;
+      line.points.insert(line.points.end(), open[at]->points.begin() + 1, open[at]->points.end());
+    }
+    if (at == from) {
+      line.closed = true;
+      line.points.pop_back();
+    }
+    return line;
+  }
+
+  const std::vector<const Shape::Stretch*>& open;
+  std::map<std::pair<double, double>, std::size_t> startsAt;
+  std::vector<bool> used;
+};
+
 }  // namespace
 
 std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles) {
@@ -69,37 +116,7 @@ std::vector<OutlineLine> JoinOutlines(const std::vector<Shape>& tiles) {
         lines.push_back({stretch.points, true});
       else
         open.push_back(&stretch);
-  std::map<std::pair<double, double>, std::size_t> startsAt;
-  std::vector<bool> continues(open.size());
-  for (std::size_t i = 0; i < open.size(); ++i) {
-    const Vec2 start = open[i]->points.front();
-    startsAt[{start.x, start.y}] = i;
-  }
-  const auto following = [&](std::size_t i) {
-    const Vec2 end = open[i]->points.back();
-    const auto found = startsAt.find({end.x, end.y});
-    return found == startsAt.end() ? open.size() : found->second;
-  };
-  for (std::size_t i = 0; i < open.size(); ++i)
-    if (const std::size_t next = following(i); next < open.size()) continues[next] = true;
-  std::vector<bool> used(open.size());
-  const auto follow = [&](std::size_t from) {
-    OutlineLine line{{open[from]->points.front()}};
-    std::size_t at = from;
-    for (; at < open.size() && !used[at]; at = following(at)) {
-      used[at] = true;
-      line.points.insert(line.points.end(), open[at]->points.begin() + 1, open[at]->points.end());
-    }
-    if (at == from) {
-      line.closed = true;
-      line.points.pop_back();
-    }
-    lines.push_back(std::move(line));
-  };
-  for (std::size_t i = 0; i < open.size(); ++i)
-    if (!continues[i]) follow(i);
-  for (std::size_t i = 0; i < open.size(); ++i)
-    if (!used[i]) follow(i);
+  StretchJoiner(open).Join(lines);
   return lines;
 }
 

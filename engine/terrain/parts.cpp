@@ -26,29 +26,33 @@ void Parts::Update(const PixelGrid& grid, const CellRect& changed) {
 void Parts::Label(const PixelGrid& grid, int column, int row) {
   Tile& tile = tiles[row * across + column];
   const int left = column * side, bottom = row * side;
-  const int width = std::min(side, grid.Width() - left), height = std::min(side, grid.Height() - bottom);
+  const CellRect cells{left, bottom, std::min(left + side, grid.Width()),
+                       std::min(bottom + side, grid.Height())};
   int solid = 0;
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) solid += grid.IsSolid(left + x, bottom + y);
+  for (int y = cells.bottom; y < cells.top; ++y)
+    for (int x = cells.left; x < cells.right; ++x) solid += grid.IsSolid(x, y);
   tile.labels.clear();
   tile.counts.clear();
-  if (solid == 0) return;
-  if (solid == width * height) {
+  if (solid == (cells.right - left) * (cells.top - bottom))
     tile.counts.push_back(solid);
-    return;
-  }
+  else if (solid > 0)
+    LabelPieces(grid, cells, tile);
+}
+
+// Each piece is flooded from the first of its cells.
+void Parts::LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile) {
   tile.labels.assign(side * side, 0);
   std::vector<int> open;
   const auto isUnlabelled = [&](int x, int y) {
-    return x >= 0 && y >= 0 && x < width && y < height && !tile.labels[y * side + x] &&
-           grid.IsSolid(left + x, bottom + y);
+    return x >= 0 && y >= 0 && x < cells.right - cells.left && y < cells.top - cells.bottom &&
+           !tile.labels[y * side + x] && grid.IsSolid(cells.left + x, cells.bottom + y);
   };
   const auto spread = [&](int x, int y) {
     if (!isUnlabelled(x, y)) return;
     tile.labels[y * side + x] = static_cast<std::uint16_t>(tile.counts.size());
     open.push_back(y * side + x);
   };
-  for (int start = 0; start < side * height; ++start) {
+  for (int start = 0; start < side * side; ++start) {
     if (!isUnlabelled(start % side, start / side)) continue;
     tile.counts.push_back(0);
     spread(start % side, start / side);

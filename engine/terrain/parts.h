@@ -34,6 +34,7 @@ class Parts {
     int firstNode = 0;
   };
   void Label(const PixelGrid& grid, int column, int row);
+  static void LabelPieces(const PixelGrid& grid, const CellRect& cells, Tile& tile);
   void NumberNodes();
   void JoinTiles(const PixelGrid& grid);
   void GatherParts(const PixelGrid& grid);

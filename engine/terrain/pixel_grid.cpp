@@ -39,13 +39,6 @@ int PixelGrid::OriginalAlphaAt(Vec2 point) const {
   return Holds(x, y) ? OriginalAt(x, y) : 0;
 }
 
-int PixelGrid::SolidCount() const {
-  int count = 0;
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) count += IsSolid(x, y);
-  return count;
-}
-
 void PixelGrid::SetOriginal(int x, int y, int alpha) {
   original[Index(x, y)] = static_cast<std::uint8_t>(alpha);
   Set(x, y, alpha);
@@ -60,15 +53,15 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
     for (int x = cells.left; x < cells.right; ++x) SetOriginal(x, y, solid ? 255 : 0);
 }
 
-PixelGrid::Change PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
-  Change change;
-  if (place.Determinant() == 0) return change;
+CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
+  CellRect changed;
+  if (place.Determinant() == 0) return changed;
   // Only the part of the frame in which the shape has pixels.
   const Rect& used = shape.used;
   std::array corners = used.Corners();
   for (Vec2& each : corners) each = place.Point(each);
   const Rect box = BoxOf(corners);
-  if (!box.Overlaps(Area())) return change;
+  if (!box.Overlaps(Area())) return changed;
   const CellRect cells =
       CellRect{ColumnAt(box.min.x), RowAt(box.min.y), ColumnAt(box.max.x) + 1, RowAt(box.max.y) + 1}.Within(
           All());
@@ -85,14 +78,13 @@ PixelGrid::Change PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine
       const int next = mode == StampMode::Cut ? std::min<int>(*now, 255 - alpha)
                                               : std::max<int>(*now, std::min<int>(*first, alpha));
       if (next == *now) continue;
-      change.lost += (*now >= halfAlpha) - (next >= halfAlpha);
       *now = static_cast<std::uint8_t>(next);
       if (firstChanged < 0) firstChanged = x;
       lastChanged = x;
     }
-    if (firstChanged >= 0) change.cells.Include({firstChanged, y, lastChanged + 1, y + 1});
+    if (firstChanged >= 0) changed.Include({firstChanged, y, lastChanged + 1, y + 1});
   }
-  return change;
+  return changed;
 }
 
 Samples PixelGrid::SamplesFrom(int x, int y, int squaresAcross, int squaresUp) const {

@@ -49,19 +49,15 @@ class PixelGrid {
   // Alpha at a point of the sprite's frame; 0 outside.
   int AlphaAt(Vec2 point) const;
   int OriginalAlphaAt(Vec2 point) const;
-  int SolidCount() const;
 
   void Set(int x, int y, int alpha) { current[Index(x, y)] = static_cast<std::uint8_t>(alpha); }
   void SetOriginal(int x, int y, int alpha);  // and what is there now
   // Fills a rectangle of the sprite's frame with solid cells, or empties it.
   void Fill(const Rect& area, bool solid);
 
-  struct Change {
-    CellRect cells;  // all that changed lies in here
-    int lost = 0;    // solid cells less than before
-  };
-  // `place` leads from the frame of the stamp, 0 to 1 both ways, to the sprite's frame.
-  Change Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode);
+  // `place` leads from the frame of the stamp, 0 to 1 both ways, to the sprite's frame. All cells that
+  // changed lie in the rectangle.
+  CellRect Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode);
 
   // The last tile of a row or column takes what is left, so that none is a mere strip.
   int TilesAcross() const { return std::max(1, (width + 1) / tileSide); }

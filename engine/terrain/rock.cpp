@@ -4,6 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "engine/data/convex_pieces.h"
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
@@ -28,11 +29,6 @@ constexpr double crackSpacing = 13;
 constexpr double longestShoulder = 3;
 constexpr double mostStray = 0.35;  // of a boulder's outline from the corners that one can touch
 constexpr double boulderInk = 0.14;
-
-Vec2 Bezier(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
-  const Vec2 ab = Lerp(a, b, t), bc = Lerp(b, c, t), cd = Lerp(c, d, t);
-  return Lerp(Lerp(ab, bc, t), Lerp(bc, cd, t), t);
-}
 
 bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
 

@@ -108,13 +108,12 @@ void TerrainEdit::Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size,
     const Affine& place = sprite->Object().World();
     const Affine local{place.InverseDirection(frame.xAxis), place.InverseDirection(frame.yAxis),
                        place.InversePoint(frame.origin)};
-    const PixelGrid::Change change = sprite->pixels.Stamp(shape, local, mode);
-    if (change.cells.Empty()) continue;
+    const CellRect changed = sprite->pixels.Stamp(shape, local, mode);
+    if (changed.Empty()) continue;
     sprite->isWhole = false;
-    sprite->accumulatedDamage += std::max(0, change.lost);
-    sprite->parts.Update(sprite->pixels, change.cells);
-    sprite->MarkOld(change.cells);
-    ChangeOf(*sprite).cells.Include(change.cells);
+    sprite->parts.Update(sprite->pixels, changed);
+    sprite->MarkOld(changed);
+    ChangeOf(*sprite).cells.Include(changed);
   }
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/convex_pieces.h"
+
 namespace quill {
 
 namespace {

@@ -98,10 +98,7 @@ class TweenCourse {
  private:
   static constexpr int samples = 24;
 
-  static Vec2 At(const Piece& p, double t) {
-    const double u = 1 - t;
-    return p[0] * (u * u * u) + p[1] * (3 * u * u * t) + p[2] * (3 * u * t * t) + p[3] * (t * t * t);
-  }
+  static Vec2 At(const Piece& p, double t) { return quill::Bezier(p[0], p[1], p[2], p[3], t); }
 
   std::vector<Piece> pieces;
   std::vector<double> lengths;  // walked at each sample

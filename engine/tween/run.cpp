@@ -14,11 +14,11 @@ namespace {
 
 class ScheduledTween : public Scheduled {
  public:
-  ScheduledTween(std::shared_ptr<TweenRun> run, int ticket) : run(std::move(run)), ticket(ticket) {}
+  explicit ScheduledTween(std::shared_ptr<TweenRun> run) : run(std::move(run)) {}
   bool Advance(Phase phase) override {
     if (phase != Phase::Frame) return true;
     try {
-      return run->Advance(ticket);
+      return run->Advance();
     } catch (const std::exception& error) {
       Log::Error("A tween failed: {}", error.what());
       run->Kill();
@@ -28,7 +28,6 @@ class ScheduledTween : public Scheduled {
 
  private:
   std::shared_ptr<TweenRun> run;
-  int ticket;
 };
 
 // Never destroyed: tweens kept by other files' globals end later than this would.
@@ -79,17 +78,18 @@ double TweenRun::Clock() const { return realTime ? Time::RealNow() : Time::Now()
 
 bool TweenRun::Alive() const { return (!isOwned || owner) && (!isTied || tiedTo); }
 
-void TweenRun::Play(int newDirection) {
-  if (isPart || killed) return;
-  direction = newDirection;
+void TweenRun::Start() {
   lastClock = Clock();
-  if (state == State::Playing) return;
-  state = State::Playing;
-  Scheduler::Add(std::make_unique<ScheduledTween>(shared_from_this(), ++ticket));
+  Scheduler::Add(std::make_unique<ScheduledTween>(shared_from_this()));
 }
 
-bool TweenRun::Advance(int ticketThen) {
-  if (state != State::Playing || ticket != ticketThen) return false;
+void TweenRun::UseRealTime() {
+  realTime = true;
+  lastClock = Clock();
+}
+
+bool TweenRun::Advance() {
+  if (state != State::Playing || isPart) return false;
   if (!Alive()) {
     state = State::Done;
     return false;
@@ -104,11 +104,11 @@ bool TweenRun::Advance(int ticketThen) {
   }
   if (passed == 0 && begun && length > 0) return true;
 
-  const bool atEnd = Seek(time + passed * direction);
-  if (state != State::Playing || ticket != ticketThen) return false;
+  const bool atEnd = Seek(time + passed);
+  if (state != State::Playing) return false;
   if (!atEnd) return true;
   state = State::Done;
-  if (direction > 0 && end) {
+  if (end) {
     const auto call = end;  // it may give the tween another end
     call();
   }
@@ -123,11 +123,6 @@ void TweenRun::FixLength() {
 double TweenRun::TotalSeconds() const {
   if (loops == Tween::endless) return std::numeric_limits<double>::infinity();
   return delay + length * loops;
-}
-
-double TweenRun::Progress() const {
-  if (time < delay) return 0;
-  return length > 0 ? (time - delay) / length - cycle : 1;
 }
 
 bool TweenRun::Seek(double newTime) {
@@ -162,23 +157,8 @@ void TweenRun::Show(double share) {
   if (step) step(Eased(ease, share));
 }
 
-void TweenRun::Rewind() {
-  if (killed) return;
-  state = State::Done;
-  if (begun && Alive()) {
-    time = 0;
-    cycle = 0;
-    Show(0);
-  }
-  time = 0;
-  cycle = 0;
-  Reset();
-}
-
 void TweenRun::Complete() {
-  if (killed || !Alive()) return;
-  const bool wasDone = state == State::Done && time > 0 && time >= TotalSeconds();
-  if (wasDone) return;
+  if (state == State::Done || !Alive()) return;
   state = State::Done;
   const int loopsMeant = loops;
   if (loops == Tween::endless) loops = static_cast<int>(cycle) + 1;

@@ -7,36 +7,34 @@ namespace quill {
 
 class TweenRun : public std::enable_shared_from_this<TweenRun> {
  public:
-  enum class State { Held, Playing, Done };
+  enum class State { Playing, Done };
 
   TweenRun(Handled* owner, double seconds);
   virtual ~TweenRun();
   TweenRun(const TweenRun&) = delete;
 
-  void Play(int newDirection);
-  void Rewind();
+  void Start();
+  void UseRealTime();
   void Complete();
   void Kill();
   // Shows the place at a time that counts from the start of the delay. True once the end is reached.
   bool Seek(double newTime);
-  bool Advance(int ticketThen);
+  bool Advance();
 
   void FixLength();  // a speed needs the way, which is known when the tween begins
   double TotalSeconds() const;
-  double Progress() const;  // 0 to 1 of the loop that goes on
   bool Alive() const;
   void TieTo(SceneObject& object);
   // Those that move the object or are tied to it, the newest first.
   static std::vector<std::shared_ptr<TweenRun>> AllOf(const SceneObject& object);
 
-  State state = State::Held;
+  State state = State::Playing;
   double time = 0;
   double delay = 0;
   double length;  // of one loop
   double speed = 0;
   int loops = 1;
   bool mirrored = false;
-  bool realTime = false;
   bool isPart = false;  // of a sequence, which plays it
   bool killed = false;
   bool restores = false;  // a shake, which leaves nothing behind
@@ -51,7 +49,6 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
 
  protected:
   virtual void Show(double share);
-  virtual void Reset() {}
   bool showsEveryTurn = false;  // loops must not skip the ends: calls stand there
 
  private:
@@ -61,8 +58,7 @@ class TweenRun : public std::enable_shared_from_this<TweenRun> {
   Ref<Handled> owner;
   bool isOwned;
   bool begun = false;
-  int direction = 1;
-  int ticket = 0;  // tells this playing from earlier ones that the scheduler still lists
+  bool realTime = false;
   double lastClock = 0;
   double cycle = 0;
   const SceneObject *mover = nullptr, *tie = nullptr;  // where this is listed; they may be gone

@@ -15,7 +15,7 @@ Handled* HandledOf(Faded& target) { return dynamic_cast<Handled*>(&target); }
 Tween Tween::Steps(Handled* owner, double seconds, std::function<void(double)> step) {
   auto run = std::make_shared<TweenRun>(owner, seconds);
   run->step = std::move(step);
-  run->Play(1);
+  run->Start();
   return Tween(std::move(run));
 }
 
@@ -119,17 +119,6 @@ Tween Tween::Value(Handled* owner, double from, double to, double seconds, std::
       owner, to, seconds, [from] { return from; }, std::move(step));
 }
 
-Tween Tween::Value(Handled* owner, Vec2 from, Vec2 to, double seconds, std::function<void(Vec2)> step) {
-  return To(
-      owner, to, seconds, [from] { return from; }, std::move(step));
-}
-
-Tween Tween::Value(Handled* owner, const Color& from, const Color& to, double seconds,
-                   std::function<void(const Color&)> step) {
-  return To(
-      owner, to, seconds, [from] { return from; }, std::move(step));
-}
-
 Tween& Tween::With(Ease ease) {
   run->ease = ease;
   return *this;
@@ -156,8 +145,7 @@ Tween& Tween::BackAndForth(int times) {
 }
 
 Tween& Tween::InRealTime() {
-  run->realTime = true;
-  if (run->state == TweenRun::State::Playing) run->Play(1);  // reads the other clock
+  run->UseRealTime();
   return *this;
 }
 
@@ -177,25 +165,6 @@ Tween& Tween::EachStep(std::function<void()> step) {
   return *this;
 }
 
-Tween& Tween::Hold() {
-  if (run->state == TweenRun::State::Playing) run->state = TweenRun::State::Held;
-  return *this;
-}
-
-void Tween::Play() {
-  if (run) run->Play(1);
-}
-void Tween::PlayBackwards() {
-  if (run) run->Play(-1);
-}
-void Tween::Restart() {
-  if (!run) return;
-  run->Rewind();
-  run->Play(1);
-}
-void Tween::Rewind() {
-  if (run) run->Rewind();
-}
 void Tween::Complete() {
   if (run) run->Complete();
 }
@@ -203,7 +172,6 @@ void Tween::Kill() {
   if (run) run->Kill();
 }
 bool Tween::Playing() const { return run && run->state == TweenRun::State::Playing && run->Alive(); }
-double Tween::Progress() const { return run ? run->Progress() : 0; }
 
 void Tween::KillAll(const SceneObject& object) {
   for (const auto& run : TweenRun::AllOf(object)) run->Kill();
@@ -223,16 +191,12 @@ class SequenceRun final : public TweenRun {
 
   void Insert(double start, std::shared_ptr<TweenRun> part) {
     part->isPart = true;
-    part->state = State::Held;
     part->FixLength();
-    newestStart = start;
     length = std::max(length, start + part->TotalSeconds());
     const auto later = std::upper_bound(parts.begin(), parts.end(), start,
                                         [](double time, const Part& each) { return time < each.start; });
     parts.insert(later, {start, std::move(part)});
   }
-
-  double newestStart = 0;
 
  protected:
   void Show(double share) override {
@@ -243,11 +207,6 @@ class SequenceRun final : public TweenRun {
     } else {
       for (std::size_t i = parts.size(); i-- > 0 && !killed;) Backward(parts[i], from);
     }
-  }
-
-  void Reset() override {
-    place = 0;
-    for (Part& each : parts) each.over = false;
   }
 
  private:
@@ -273,16 +232,13 @@ class SequenceRun final : public TweenRun {
   double place = 0;
 };
 
-Sequence::Sequence(Handled* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Play(1); }
+Sequence::Sequence(Handled* owner) : Tween(std::make_shared<SequenceRun>(owner)) { run->Start(); }
 
 Sequence& Sequence::Insert(double seconds, Tween tween) {
   static_cast<SequenceRun&>(*run).Insert(seconds, std::move(tween.run));
   return *this;
 }
 Sequence& Sequence::Append(Tween tween) { return Insert(run->length, std::move(tween)); }
-Sequence& Sequence::Join(Tween tween) {
-  return Insert(static_cast<SequenceRun&>(*run).newestStart, std::move(tween));
-}
 Sequence& Sequence::Wait(double seconds) {
   run->length += seconds;
   return *this;

@@ -56,9 +56,6 @@ class Tween {
   // A value handed to the callback at every step. Tied to whatever owner is given.
   static Tween Value(Handled* owner, double from, double to, double seconds,
                      std::function<void(double)> step);
-  static Tween Value(Handled* owner, Vec2 from, Vec2 to, double seconds, std::function<void(Vec2)> step);
-  static Tween Value(Handled* owner, const Color& from, const Color& to, double seconds,
-                     std::function<void(const Color&)> step);
   // Any property: read once when it starts, written at every step.
   template <class T, class Read, class Write>
   static Tween To(Handled* owner, T to, double seconds, Read read, Write write) {
@@ -103,15 +100,9 @@ class Tween {
   static constexpr int endless = -1;
 
   // --- Control
-  Tween& Hold();  // stands still, for later; call it right after making the tween
-  void Play();    // forwards from where it stands
-  void PlayBackwards();
-  void Restart();   // from the beginning, delay included
-  void Rewind();    // to the beginning, and stands still
   void Complete();  // to the end, with everything that belongs to it
   void Kill();      // stops where it is; for good
   bool Playing() const;
-  double Progress() const;  // 0 to 1 of the current loop
   explicit operator bool() const { return run != nullptr; }
 
   // Of all tweens that move the object, one of its components, or are tied to it.
@@ -128,14 +119,13 @@ class Tween {
   std::shared_ptr<TweenRun> run;
 };
 
-// Tweens one after another or side by side; itself a tween.
+// Tweens one after another; itself a tween.
 //
-//   Sequence(this).Append(Tween::MoveY(…)).Join(Tween::Fade(…)).Wait(0.5).Call([this] { Leave(); });
+//   Sequence(this).Append(Tween::MoveY(…)).Wait(0.5).Call([this] { Leave(); });
 class Sequence : public Tween {
  public:
   explicit Sequence(Handled* owner);
   Sequence& Append(Tween tween);  // after everything so far
-  Sequence& Join(Tween tween);    // beside the last one appended
   Sequence& Insert(double seconds, Tween tween);
   Sequence& Wait(double seconds);
   Sequence& Call(std::function<void()> call);

@@ -45,7 +45,6 @@ class Button : public Component, public PointerHandler {
   void RemoveAllListeners() { clicked.Clear(); }
   void Click();  // as a finger would, if the button is interactable
 
-  bool Interactable() const { return interactable; }  // its own switch
   void SetInteractable(bool on);
   bool IsInteractable() const;  // groups above included
 

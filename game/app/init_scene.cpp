@@ -36,9 +36,7 @@ void InitScene::Describe(Type<InitScene>& type) {
   type.Fields<&InitScene::loadingSlider, &InitScene::offer>();
 }
 
-void InitScene::OnCreate() {
-  Input::SetMultitouch(false);
-}
+void InitScene::OnCreate() { Input::SetMultitouch(false); }
 
 void InitScene::OnStart() {
   SavedGame::StampVersion();

@@ -11,6 +11,8 @@
 #include "engine/ui/interface.h"
 #include "game/app/session.h"
 #include "game/devtools/developer_tools.h"
+#include "game/play/player/player_aim.h"
+#include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -62,6 +64,16 @@ void Driver::Pull(Vec2 to, double seconds) {
 void Driver::Release() {
   Input::FeedUp(0, finger);
   Frame();
+}
+
+void Driver::Shoot(Vec2 pull) {
+  constexpr Vec2 fingerAt{1100, 500};  // where it comes down, on a screen 1200 high
+  constexpr double pullTime = 0.5;
+  const Vec2 start = fingerAt * (Screen::Size().y / 1200);
+  const Vec2 way = FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100);
+  Press(start);
+  Pull(start + Vec2{-way.x, way.y}, pullTime);
+  Release();
 }
 
 bool Driver::Click(const std::string& name, std::string& reason, double patience) {

@@ -42,6 +42,8 @@ class Driver {
   void Press(Vec2 at);
   void Pull(Vec2 to, double seconds);
   void Release();
+  // The whole pull, in degrees and percent as a level's `wonBy` tells it.
+  void Shoot(Vec2 pull);
   // Presses a button, by its object's name, once it rests. Tells why it can't.
   bool Click(const std::string& name, std::string& reason, double patience = 5);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/convex_pieces.h"
 #include "engine/physics/collider.h"
 #include "engine/terrain/ground.h"
 #include "game/base/tags.h"

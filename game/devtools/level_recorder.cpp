@@ -1,40 +1,37 @@
 #include "game/devtools/level_recorder.h"
 
-#include <fmt/format.h>
-
+#include <algorithm>
+#include <array>
+#include <cctype>
 #include <set>
 #include <sstream>
 
-#include "game/play/course/record_field.h"
-#include "game/play/course/record_text.h"
-#include "game/play/level/stage.h"
+#include "engine/assets/assets.h"
+#include "engine/data/affine.h"
+#include "engine/object/template.h"
+#include "game/play/records/record.h"
 
 namespace quill {
+
+using namespace Records;
 
 namespace {
 
 class LevelRecorder {
  public:
-  explicit LevelRecorder(const Json& level) { NoteNames(level); }
+  LevelRecorder(const Played& which, const Json& level) : lists(ListsOf(which)) { NoteNames(level); }
 
-  // Leaves in the stage what stays text.
   void Take(Json& stageParent, std::size_t stage);
-  void TakeStands(Json& stageText, std::size_t stage);
 
   Json records{{"IsInstantiated", true}};
 
  private:
-  using Objects = std::vector<Json>;
-
   // Whatever some path leads over must keep its name.
   void NoteNames(const Json& text);
-  bool IsNeeded(const Json& object) const { return named.contains(object.value("name", "")); }
+  bool TakeObject(const Json& object, const Affine& frame, double turn, std::size_t stage);
 
-  void Add(const std::string& list, std::size_t stage, const std::string& records, Json record);
-  bool TakeObject(Json object, std::size_t stage);
-  void TakeShields(Objects& objects, std::size_t stage);
-
-  std::multiset<std::string> named;
+  std::vector<std::string> lists;
+  std::set<std::string> named;
 };
 
 void LevelRecorder::NoteNames(const Json& text) {
@@ -46,118 +43,86 @@ void LevelRecorder::NoteNames(const Json& text) {
   for (std::string step; std::getline(path, step, '/');) named.insert(step);
 }
 
-void LevelRecorder::Add(const std::string& list, std::size_t stage, const std::string& name, Json record) {
-  records[list][stage][name].push_back(std::move(record));
+// Of an object's text, in the world.
+Json TransformOf(const Json& object, const Affine& frame, double turn) {
+  const Vec2 at = frame.Point(ToVec2(Member(object, "at")));
+  Json transform{{"Position", {at.x, at.y, 0}}, {"EulerAngles", {0, 0, turn + object.value("turn", 0.0)}}};
+  if (const Json& scale = Member(object, "scale"); scale.is_number())
+    transform["LocalScale"] = {scale, scale, 1};
+  else if (scale.is_array())
+    transform["LocalScale"] = {scale[0], scale[1], 1};
+  return transform;
 }
 
-// Records know no blocks.
-void WriteOutline(Json& object) {
-  const Json::json_pointer rock("/fields/Rock"), block = rock / "block";
-  if (!object.contains(block)) return;
-  const Json corners = object[block];
-  object[rock].erase("block");
-  for (const auto& [x, y] : {std::pair(0, 1), {2, 1}, {2, 3}, {0, 3}})
-    object[rock]["outline"].push_back({{"at", {corners[x], corners[y]}}});
+// What records call a component's field.
+std::string TitleOf(std::string field) {
+  for (const auto& [title, other] : Rules("names").items())
+    if (other == field) return title;
+  field[0] = static_cast<char>(std::toupper(field[0]));
+  return field;
 }
 
-bool LevelRecorder::TakeObject(Json object, std::size_t stage) {
-  if (IsNeeded(object)) return false;
-  WriteOutline(object);
-  for (const auto& [list, base] : RecordRules("levelWide").items())
-    if (const auto record = RecordText::Record(base, object)) {
-      records[list]["TransformList"].push_back(*record);
-      return true;
+// The settings that a record tells under the same names. False where the text tells more.
+bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) {
+  for (const auto& [component, values] : fields.items())
+    for (const auto& [name, value] : values.items()) {
+      const bool isAbility = value.is_object();
+      for (const auto& [part, setting] : (isAbility ? value : Json{{name, value}}).items()) {
+        const auto found = FindField(prototype, part);
+        if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
+        const std::string title = TitleOf(part);
+        if (setting.is_object() || (HasMeaningOfItsOwn(title) && title != "IdleType")) return false;
+        record[title] = setting;
+      }
     }
-  for (const std::string& list : RecordText::ListsOfLevel()) {
-    const Json& kind = RecordText::Kinds().at(list);
-    const auto record = RecordText::Record(kind, object);
-    if (!record) continue;
-    Add(list, stage, kind.is_string() ? "TransformList" : kind["records"].get<std::string>(), *record);
+  return true;
+}
+
+bool LevelRecorder::TakeObject(const Json& object, const Affine& frame, double turn, std::size_t stage) {
+  constexpr std::array known{"name", "base", "at", "turn", "scale", "fields"};
+  for (const auto& [key, value] : object.items())
+    if (std::ranges::find(known, key) == known.end()) return false;
+  if (!object.contains("base") || named.contains(object.value("name", ""))) return false;
+  const Json transform = TransformOf(object, frame, turn);
+  for (const std::string& list : lists) {
+    const Json& kind = Rules("kinds").at(list);
+    const Json templates = kind.is_string() ? Json::array({kind}) : kind.at("templates");
+    const auto chosen = std::ranges::find(templates, object["base"]);
+    if (chosen == templates.end()) continue;
+    Json record{{"TransformInfo", transform}};
+    if (kind.is_string() ? object.contains("fields")
+                         : !NoteFields(Assets::Template(chosen->get<std::string>())->Prototype(),
+                                       Member(object, "fields"), record))
+      return false;
+    if (kind.is_object() && kind.contains("by"))
+      record[kind["by"].get<std::string>()] = chosen - templates.begin() + kind.value("first", 0);
+    const std::string name = kind.is_string() ? "TransformList" : kind["records"].get<std::string>();
+    records[list][stage][name].push_back(kind.is_string() ? transform : record);
     return true;
   }
   return false;
 }
 
-// Where the giant wizard goes is told from his stage.
-void MovePositions(const Json& stageParent, Json& object) {
-  const Json::json_pointer positions("/fields/GiantWizardController/positions");
-  if (!object.contains(positions)) return;
-  for (Json& each : object[positions]) {
-    const Vec2 place = PointOf(stageParent, ToVec2(each));
-    each = {place.x, place.y};
-  }
-}
-
 void LevelRecorder::Take(Json& stageParent, std::size_t stage) {
-  Objects objects;
+  const double turn = stageParent.value("turn", 0.0);
+  const Affine frame = Affine::From(ToVec2(Member(stageParent, "at")), turn, {1, 1});
+  Json left = Json::array();
   for (const auto& [name, child] : Member(stageParent, "children").items()) {
     Json object = child;
     if (stageParent["children"].is_object()) object["name"] = name;
-    MoveOutOf(stageParent, object);
-    MovePositions(stageParent, object);
-    objects.push_back(std::move(object));
+    if (!TakeObject(object, frame, turn, stage)) left.push_back(std::move(object));
   }
-  stageParent.erase("at");
-  TakeShields(objects, stage);
-  std::erase_if(objects, [&](const Json& each) { return TakeObject(each, stage); });
-  stageParent["children"] = objects;
-}
-
-// A bubble, and the bottles that name it.
-void LevelRecorder::TakeShields(Objects& objects, std::size_t stage) {
-  const Objects all = objects;
-  for (const Json& shield : all) {
-    if (Member(shield, "base") != "EnemyShield") continue;
-    const std::string name = shield.value("name", "");
-    const Json feeds{{"ShieldGenerator", {{"shieldTransform", "../" + name}}}};
-    const auto isBottle = [&](const Json& each) {
-      return Member(each, "base") == "ShieldGenerator" && Member(each, "fields") == feeds && !IsNeeded(each);
-    };
-    Json places = Json::array();
-    for (const Json& each : all)
-      if (isBottle(each)) places.push_back(TransformOf(each));
-    const Json size = shield.value(Json::json_pointer("/fields/EnemyShield/shieldSize"), Json());
-    if (named.count(name) != places.size() || shield.contains("fields") != !size.is_null()) continue;
-    Json record{{"TransformInfo", TransformOf(shield)}};
-    if (!size.is_null()) record["Size"] = size;
-    record["GeneratorsTransforms"]["TransformList"] = std::move(places);
-    Add("Shields", stage, "ShieldInfos", std::move(record));
-    std::erase_if(objects, [&](const Json& each) { return each == shield || isBottle(each); });
-  }
-}
-
-// Stages give them from their camera, records in the world.
-void LevelRecorder::TakeStands(Json& stageText, std::size_t stage) {
-  const double camera = stageText.value("cameraXPosition", 0.0);
-  const auto take = [&](const char* name, const char* list, Vec2 usual) {
-    const Vec2 stand = stageText.contains(name) ? ToVec2(stageText[name]) : usual;
-    records[list][stage] = {camera + stand.x, stand.y, 0};
-    stageText.erase(name);
-  };
-  take("playerStand", "PlayerPositions", Stage().playerStand);
-  take("petStand", "PetPositions", Stage().petStand);
+  stageParent["children"] = std::move(left);
 }
 
 }  // namespace
 
-Json WithRecords(Json level) {
-  LevelRecorder recorder(level);
-  Json& children = level["children"];
+Json WithRecords(const Played& which, Json level) {
+  LevelRecorder recorder(which, level);
   std::size_t number = 0;
-  for (Json& stage : level.at(Json::json_pointer("/fields/LevelProgression/_stages"))) {
-    recorder.TakeStands(stage, number);
-    const std::string name = stage.at("stageParent"), recordsName = fmt::format("Stage {}", number + 1);
-    recorder.Take(children[name], number++);
-    if (name == recordsName) continue;
-    children[recordsName] = std::move(children[name]);
-    children.erase(name);
-    stage["stageParent"] = recordsName;
-  }
-  // Records are laid over what the text has brought.
-  Json fields = std::move(level["fields"]);
-  level.erase("fields");
-  fields["LevelRecords"]["levelInfo"] = std::move(recorder.records);
-  level["fields"] = std::move(fields);
+  for (const Json& stage : level.at(Json::json_pointer("/fields/LevelProgression/_stages")))
+    recorder.Take(level["children"][stage.at("stageParent").get<std::string>()], number++);
+  level["fields"]["LevelRecords"]["levelInfo"] = std::move(recorder.records);
   return level;
 }
 

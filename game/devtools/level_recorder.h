@@ -3,10 +3,10 @@
 #pragma once
 
 #include "engine/data/json.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
-// Played::Now() tells which level it is, and so which lists there are.
-Json WithRecords(Json level);
+Json WithRecords(const Played& which, Json level);
 
 }  // namespace quill

@@ -104,6 +104,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"press", "press X Y", "puts the finger down, to stay", 2, 2, &PlayScript::Press},
       {"pull", "pull X Y SECONDS", "moves the finger that is down", 3, 3, &PlayScript::Pull},
       {"release", "release", "lets go", 0, 0, &PlayScript::Release},
+      {"aim", "aim DEGREES PERCENT", "a whole pull in a level, as its file tells those that win it", 2, 2,
+       &PlayScript::Aim},
       {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
       {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its WeaponType", 1, 1,
        &PlayScript::Equip},
@@ -275,6 +277,11 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
   Press({words[0], words[1]});
   Pull({words[2], words[3], words[4]});
   Release({});
+}
+
+void PlayScript::Aim(const std::vector<std::string>& words) {
+  if (!PlayerDynamicHolder::Player()) Fail("nobody is there yet to shoot");
+  game.Shoot({Number(words[0]), Number(words[1])});
 }
 
 void PlayScript::Equip(const std::vector<std::string>& words) {

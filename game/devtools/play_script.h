@@ -52,6 +52,7 @@ class PlayScript {
   void Pull(const std::vector<std::string>& words);
   void Release(const std::vector<std::string>& words);
   void Drag(const std::vector<std::string>& words);
+  void Aim(const std::vector<std::string>& words);
   void Equip(const std::vector<std::string>& words);
   void Click(const std::vector<std::string>& words);
   void Spawn(const std::vector<std::string>& words);

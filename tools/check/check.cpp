@@ -14,7 +14,6 @@
 #include "engine/render/sprite.h"
 #include "engine/text/tagged_text.h"
 #include "game/profile/catalogue/data_assets.h"
-#include "game/profile/progress/played.h"
 #include "game/services/store/products.h"
 #include "tools/check/contours.h"
 #include "tools/check/text_fit.h"
@@ -134,13 +133,11 @@ std::string Locate(const ReadContext& context) {
   return fmt::format("{}:{}", fs::relative(file, AssetsFolder().parent_path()).string(), line);
 }
 
-// Scenes and levels are templates that nobody names. Which records a level may have depends on its number.
+// Scenes and levels are templates that nobody names.
 int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read) {
   int count = 0;
   for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
     ++count;
-    const std::string name = file.stem();
-    Played::Begin(Played::Named(name.substr(name.find('_') + 1)));
     if (const auto text = ReadJsonFile(file))
       read.push_back(
           std::make_unique<Template>(fs::relative(file, AssetsFolder()), *text, &Assets::Template));

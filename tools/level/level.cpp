@@ -9,7 +9,6 @@
 #include "game/devtools/level_plan.h"
 #include "game/devtools/level_recorder.h"
 #include "game/play/level/level_progression.h"
-#include "game/profile/progress/played.h"
 
 int main(int count, char** words) {
   using namespace quill;
@@ -19,11 +18,10 @@ int main(int count, char** words) {
     std::cerr << "level plan|records LEVEL\n";
     return 2;
   }
-  Played::Begin(Played::Named(name));
   if (command == "plan") {
     for (const Stage& stage : Assets::Template(address)->Prototype().Get<LevelProgression>()->_stages)
       std::cout << PlanOf(stage) << '\n';
   } else if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address))) {
-    std::cout << WithRecords(*level).dump(2) << '\n';
+    std::cout << WithRecords(Played::Named(name), *level).dump(2) << '\n';
   }
 }

@@ -64,7 +64,7 @@ class Range {
   }
 
   double LeftBy(Pull pull) {
-    play.Shoot(pull);
+    game.Shoot(pull);
     game.Frames(0.2);
     if (!World::Find<TapTrigger>()) return After(settleTime);
     return std::ranges::min(InForks<double>(tapTimes.size(), 1, [&](std::size_t i) -> double {

@@ -2,16 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/data/affine.h"
 #include "engine/object/world.h"
-#include "engine/render/screen.h"
 #include "game/devtools/play_values.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/projectile.h"
 #include "game/profile/progress/played.h"
@@ -20,9 +17,6 @@
 namespace quill {
 
 namespace {
-
-constexpr Vec2 fingerAt{1100, 500};  // where it comes down, on a screen 1200 high
-constexpr double pullTime = 0.5;
 
 bool Holds(std::string_view name, std::string_view wanted) {
   return PlayMatches(FindPlayValue(name)->read(), wanted);
@@ -56,15 +50,6 @@ Standing LevelPlay::Now() {
   const std::size_t gone = 3 - std::min<std::size_t>(prizes.size(), 3);  // with the stages before
   for (std::size_t i = 0; i < prizes.size(); ++i) now.stars |= prizes[i]->IsPicked() ? 1u << (gone + i) : 0;
   return now;
-}
-
-void LevelPlay::Shoot(Pull pull) {
-  const double length = PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100;
-  const Vec2 finger = fingerAt * (Screen::Size().y / 1200);
-  const Vec2 way = FromAngle(pull.x) * length;
-  game.Press(finger);
-  game.Pull(finger + Vec2{-way.x, way.y}, pullTime);
-  game.Release();
 }
 
 Standing LevelPlay::Settle(double longest) {
@@ -107,7 +92,7 @@ Ending LevelPlay::Play(const Chooser& choose, double longestPause) {
   constexpr double lastHope = 10;  // a wall may still come down
   for (int shot = 0;;) {
     const std::optional<Pull> pull = choose(*LevelProgression::Instance()->GetCurrentStage(), shot++);
-    if (pull) Shoot(*pull);
+    if (pull) game.Shoot(*pull);
     const Standing now = Settle(pull ? longestPause : lastHope);
     if (now.health <= 0) return Ending::Died;
     if (now.enemies == 0) {

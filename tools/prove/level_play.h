@@ -39,7 +39,6 @@ class LevelPlay {
   bool Enter(const std::string& level);
   Ending Play(const Chooser& choose, double longestPause);
 
-  void Shoot(Pull pull);
   // Until the shot has done what it will do.
   Standing Settle(double longest);
   bool WaitUntilReady();

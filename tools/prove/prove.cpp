@@ -18,6 +18,7 @@
 // Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
 // game run, 4 otherwise; the screen is --size 2400x1200.
 #include <fmt/format.h>
+#include <spdlog/spdlog.h>
 
 #include <algorithm>
 #include <charconv>
@@ -121,10 +122,18 @@ void FindAllSounds() {
   }
 }
 
+Levels LevelsOf(const Options& options) { return options.levels.empty() ? AllLevels() : options.levels; }
+
+// Tells what their files name and this program lacks, a component for one. Later the log is silent, and such
+// a level would only seem stuck.
+void ReadLevels(const Options& options) {
+  for (const std::string& each : LevelsOf(options)) Assets::Template("Level_" + each);
+}
+
 // Whether the levels are as they should be.
 bool Run(Driver& game, const Options& options) {
   const std::string_view command = options.command;
-  const Levels levels = options.levels.empty() ? AllLevels() : options.levels;
+  const Levels levels = LevelsOf(options);
   Prover prover(game, options.seeds, options.atOnce);
   if (command == "--check") return prover.Check(levels).empty();
   if (command == "--views") return AreAllInView(game, levels, options.atOnce);
@@ -149,6 +158,8 @@ int main(int count, char** words) {
     std::cerr << usage;
     return 2;
   }
+  spdlog::set_level(spdlog::level::err);
+  ReadLevels(options);
   const std::filesystem::path folder = Driver::MakeDataFolder();
   std::freopen("/dev/null", "w", stderr);  // the game's own log, hundreds of times
   OpenScreen(options);

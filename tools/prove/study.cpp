@@ -207,7 +207,7 @@ class Student {
 
   Standing Try(Pull pull, int times) {
     for (Standing now;;) {
-      play.Shoot(pull);
+      game.Shoot(pull);
       now = play.Settle(settleTime);
       if (--times == 0 || now.enemies == 0 || !play.WaitUntilReady()) return now;
     }
@@ -239,7 +239,7 @@ Measures Measure(Driver& game, const std::string& level, std::size_t atOnce) {
   const Aims& aims = AimsOf(level);
   const auto tryAll = [&](const std::vector<Pull>& pulls) {
     const auto ends = InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) {
-      play.Shoot(pulls[i]);
+      game.Shoot(pulls[i]);
       return play.Settle(settleTime);
     });
     for (const Standing& each : ends) all.stars |= each.stars;

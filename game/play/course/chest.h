@@ -10,7 +10,6 @@ class Chest final : public Component, public IDamageable {
  public:
   HitAnswer Damage(const DamageArgs& hit) override;
   void GetReward();  // once
-  bool IsOpened() const { return opened; }
 
  private:
   void FlyToPlayer();

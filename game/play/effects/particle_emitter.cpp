@@ -15,7 +15,7 @@ COMPONENT(ParticleEmitter);
 namespace {
 
 constexpr double smallestSprite = 0.0001;  // in square units
-const TemplateName earthDust = "GroundParticle1"_template_template;
+const TemplateName earthDust = "GroundParticle1"_template;
 
 using Emitter = ParticleEmitter;
 using Kind = Ref<ParticleSystem> ParticleEmitter::*;

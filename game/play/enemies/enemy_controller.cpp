@@ -1,5 +1,5 @@
-#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/base/tags.h"
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"

@@ -26,8 +26,4 @@ void EnemyFlyingHolder::DestroyPhysicsComponents() {
   if (rb) rb->Destroy();
 }
 
-void EnemyFlyingHolder::IgnoreCollisionWith(Collider& other) {
-  if (coll) coll->Ignore(other);
-}
-
 }  // namespace quill

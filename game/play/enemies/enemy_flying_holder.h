@@ -8,12 +8,10 @@ namespace quill {
 
 class Body;
 class BoxCollider;
-class Collider;
 
 class EnemyFlyingHolder final : public Component {
  public:
   void DestroyPhysicsComponents();  // also when the machine is shot down
-  void IgnoreCollisionWith(Collider& other);
 
   void OnStart() override;
   void OnFrame() override;

@@ -37,7 +37,7 @@ struct Explosion {
   int blastForce = 600;
   double blastLifetime = 0.14;  // seconds
 
-  TemplateName explosionObj = "RegularExplosion"_template_template;
+  TemplateName explosionObj = "RegularExplosion"_template;
   double animationSize = 0.7;
   double shake = 3, shakeTime = 0.2;  // of the view, in units and seconds
   SoundName audioType = "Rocket_Explosion"_sound;

@@ -11,7 +11,7 @@ COMPONENT(DestructibleConnection);
 
 // When a girder comes apart, each piece has a copy of this, and only the one at the gear has a joint.
 void DestructibleConnection::OnStart() {
-  const TemplateName gearName = "ConnectionGear"_template_template;
+  const TemplateName gearName = "ConnectionGear"_template;
   if (!joint) joint = Get<FixedJoint>();
   gear = Object().Find(gearName);
   if (!joint || !joint->Enabled()) return LetGo();

@@ -1,7 +1,6 @@
 #include "game/play/view/cloud_controller.h"
 
 #include "engine/assets/assets.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"

@@ -24,7 +24,7 @@ class ItemDatabase {
 
   // The first that has this value in that field, if any has.
   Item* Find(auto field, const auto& value) {
-    const auto found = std::ranges::find(Items, value, field);
+    const auto found = std::ranges::find_if(Items, [&](const Item& each) { return each.*field == value; });
     return found == Items.end() ? nullptr : &*found;
   }
 

@@ -1,6 +1,5 @@
 #include "game/screens/map/map_decorations.h"
 
-#include "engine/data/math.h"
 #include "engine/data/random.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
@@ -51,8 +50,8 @@ Routine FollowRoute::Fly() {
   for (std::size_t route = 0;; route = (route + 1) % routes.size()) {
     const auto point = [curve = routes[route]](int i) { return curve->Child(i)->Position(); };
     for (double t = 0; t < 1;) {
-      t += Time::Delta() * speedModifier;
-      Object().SetPosition(Math::GetBezierPointCubic(point(0), point(1), point(2), point(3), t));
+      t = std::min(1.0, t + Time::Delta() * speedModifier);
+      Object().SetPosition(Bezier(point(0), point(1), point(2), point(3), t));
       co_await NextFrame();
     }
   }

@@ -74,6 +74,27 @@ Json Distance(const std::string& art) {
 // Farther things are smaller.
 double ScaleAt(double height) { return 0.57 - height * 0.00047; }
 
+void AddLevels(Json& land, const IslandPlan& plan) {
+  for (std::size_t level = 1; level < plan.levels.size(); ++level) {
+    const Vec2 at = plan.levels[level];
+    const Vec2 chest =
+        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
+    land["Level " + std::to_string(level)] = {
+        {"base", "LevelMarker"},
+        {"at", Place(at)},
+        {"scale", ScaleAt(at.y)},
+        {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
+  }
+}
+
+void AddSights(Json& land, const IslandPlan& plan) {
+  if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
+  if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
+  if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
+  if (plan.tower) land["Tower"] = {{"base", "MapTower"}, {"at", Place(*plan.tower)}};
+  if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
+}
+
 }  // namespace
 
 void MapReferences::Describe(Type<MapReferences>& type) {
@@ -94,21 +115,8 @@ Json MapReferences::Furnish() {
                    {{"UiFrame", {{"anchor", "upper left"}, {"size", {0, 0}}}},
                     {"MapRoad", {{"sprite", plan.art + "road"}, {"touchable", false}}}}}};
   AddScenery(land, plan.before);
-  for (std::size_t level = 1; level < plan.levels.size(); ++level) {
-    const Vec2 at = plan.levels[level];
-    const Vec2 chest =
-        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
-    land["Level " + std::to_string(level)] = {
-        {"base", "LevelMarker"},
-        {"at", Place(at)},
-        {"scale", ScaleAt(at.y)},
-        {"children", {{"Chest", {{"at", Place((chest - at) / ScaleAt(at.y))}}}}}};
-  }
-  if (plan.stall) land["ShopKeeper"] = {{"base", "MapShopKeeper"}, {"at", Place(*plan.stall)}};
-  if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
-  if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
-  if (plan.tower) land["Tower"] = {{"base", "MapTower"}, {"at", Place(*plan.tower)}};
-  if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
+  AddLevels(land, plan);
+  AddSights(land, plan);
   Json far = Distance(plan.art);
   for (const SceneObject* each : Ref(Object().Find("View/Far"))->Children())
     far[each->name] = {{"fields", {{"Image", {{"color", plan.clouds}}}}}};

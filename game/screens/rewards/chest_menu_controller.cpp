@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"

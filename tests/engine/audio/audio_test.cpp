@@ -54,7 +54,7 @@ class AudioTest : public testing::Test {
 };
 
 TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
-  source.clip = "Beep";
+  source.clip = "Beep"_sound;
   EXPECT_NEAR(source.ClipSeconds(), 0.5, 0.01);
   Hold pause = Time::Stop();  // a paused game does not silence by itself
   source.Play();
@@ -73,7 +73,7 @@ TEST_F(AudioTest, PlaysPausesAndEndsByTheGamesClock) {
 }
 
 TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
-  source.clip = "Beep";
+  source.clip = "Beep"_sound;
   source.loop = true;
   source.SetPitch(2);
   source.SetPosition(0.3);
@@ -86,7 +86,7 @@ TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
 }
 
 TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
-  for (const char* name : {"Missing", "Text", "Nothing"}) {
+  for (const std::string name : {"Missing", "Text", "Nothing"}) {
     const int errors = Log::ErrorCount();
     source.clip = name;
     source.Play();
@@ -96,11 +96,21 @@ TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
   }
 }
 
+TEST_F(AudioTest, ASoundStillOnItsWayKeepsTimeInSilence) {
+  std::ofstream(folder / "sounds/lengths.json") << R"({ "Late-1": 0.5 })";
+  source.clip = "Late"_sound;
+  source.Play();
+  Play(0.4);
+  EXPECT_TRUE(source.IsPlaying());
+  Play(0.2);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
 // With a loudspeaker that only pretends: short clips, streams and torn files go through the sound library.
 TEST_F(AudioTest, SoundsReachTheDevice) {
   setenv("ALSOFT_DRIVERS", "null", 1);
   ASSERT_TRUE(Audio::Open());
-  for (const char* name : {"Beep", "Tune", "Torn"}) {
+  for (const std::string name : {"Beep", "Tune", "Torn"}) {
     source.clip = name;
     source.loop = true;
     source.SetPosition(0);

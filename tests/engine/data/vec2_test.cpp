@@ -11,10 +11,4 @@ TEST(Towards, NeverGoesPastItsEnd) {
   EXPECT_NEAR(Distance(Towards(Vec2{1, 1}, {4, 5}, 2.5), {2.5, 3}), 0, 1e-12);
 }
 
-TEST(Towards, TurnsTheShorterWay) {
-  EXPECT_EQ(TurnTowards(350, 20, 10), 360);
-  EXPECT_EQ(TurnTowards(20, 350, 10), 10);
-  EXPECT_EQ(TurnTowards(-170, 170, 45), -190);
-}
-
 }  // namespace quill

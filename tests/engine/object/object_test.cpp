@@ -218,7 +218,6 @@ TEST_F(ObjectTest, ListenersMayComeGoAndDieWhileAnEventIsRaised) {
   event.Raise(3);
   EXPECT_EQ(heard, 3);
   EXPECT_EQ(story.find('!'), std::string::npos);
-  EXPECT_FALSE(event.HasListeners());
 }
 
 TEST_F(ObjectTest, ListenersHearInTheOrderInWhichTheyCameThoughOthersHaveLeft) {

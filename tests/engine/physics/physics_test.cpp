@@ -255,11 +255,11 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
   near.SetLocalScale({2, 2});
   EXPECT_NEAR(Physics::Ray({0, 0}, {1, 0}, 20, {.triggers = false}).distance, 6.5, 1e-4);
 
-  const Physics::Hit ball = Physics::CastCircle({0, 1.2}, 0.5, {1, 0}, 20, {.triggers = false});
-  ASSERT_TRUE(ball);
-  EXPECT_NEAR(Distance(ball.center, {6.5, 1}), 0.5, 0.01);  // rests against the corner
-  EXPECT_FALSE(Physics::CastCircle({0, 1.6}, 0.5, {1, 0}, 20));
-  EXPECT_NEAR(Physics::CastBox({0, 0}, {2, 1}, 0, {1, 0}, 20, {.triggers = false}).distance, 5.5, 0.01);
+  ASSERT_EQ(Physics::CastCircleAll({0, 1.2}, 0.5, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
+  EXPECT_NEAR(Distance(hits[0].center, {6.5, 1}), 0.5, 0.01);  // rests against the corner
+  EXPECT_TRUE(Physics::CastCircleAll({0, 1.6}, 0.5, {1, 0}, 20, hits).empty());
+  ASSERT_EQ(Physics::CastBoxAll({0, 0}, {2, 1}, 0, {1, 0}, 20, hits, {.triggers = false}).size(), 1u);
+  EXPECT_NEAR(hits[0].distance, 5.5, 0.01);
   EXPECT_EQ(Physics::Touching(*near.Get<Collider>(), found).size(), 1u);
   EXPECT_EQ(near.Get<Collider>()->ClosestPoint({7.2, 0.4}), Vec2(7.2, 0.4));
   EXPECT_NEAR(near.Get<Collider>()->ClosestPoint({7.5, 5}).y, 1, 1e-5);

@@ -224,9 +224,6 @@ TEST_F(DrawingTest, CamerasFilmTheirLayersInTheirOrderAndIntoTextures) {
   const Vec2 point{2, -3}, back = camera->ToWorld(camera->ToScreen(point));
   EXPECT_NEAR(Distance(point, back), 0, 1e-9);
   EXPECT_EQ(camera->ToScreen({3, 1}), (Vec2{100, 50}));
-  EXPECT_TRUE(poster.IsSeen());
-  poster.Object().SetPosition({30, 0});
-  EXPECT_FALSE(poster.IsSeen());
 }
 
 TEST_F(DrawingTest, ScreenPanelsLieAboveTheWorldAndCountPixels) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/convex_pieces.h"
 #include "engine/data/random.h"
 #include "engine/terrain/parts.h"
 #include "engine/terrain/pixel_grid.h"
@@ -40,6 +41,13 @@ class Pixels : public testing::Test {
     return sum;
   }
 
+  int SolidCount() const {
+    int count = 0;
+    for (int y = 0; y < grid.Height(); ++y)
+      for (int x = 0; x < grid.Width(); ++x) count += grid.IsSolid(x, y);
+    return count;
+  }
+
   PixelGrid grid;
   StampShape shape;
 };
@@ -60,18 +68,17 @@ TEST_F(Pixels, OutlineAndPixelsAgreeAfterRandomCutsAndHeals) {
     if (i % 10) continue;
     const Sum sum = TraceAll();
     ASSERT_TRUE(sum.convex);
-    ASSERT_NEAR(sum.area, grid.SolidCount() * 0.01, 0.05 + 0.03 * sum.outline) << i;
+    ASSERT_NEAR(sum.area, SolidCount() * 0.01, 0.05 + 0.03 * sum.outline) << i;
   }
 }
 
 TEST_F(Pixels, HealingRestoresOnlyWhatWasThere) {
   grid.Fill({{0, 14}, {24, 16}}, false);
-  const int before = grid.SolidCount();
-  const PixelGrid::Change cut = grid.Stamp(shape.Look(), Frame({12, 14}, 10, 30), StampMode::Cut);
-  EXPECT_EQ(grid.SolidCount(), before - cut.lost);
-  EXPECT_GT(cut.lost, 1000);
+  const int before = SolidCount();
+  grid.Stamp(shape.Look(), Frame({12, 14}, 10, 30), StampMode::Cut);
+  EXPECT_LT(SolidCount(), before - 1000);
   grid.Stamp(shape.Look(), Frame({12, 14}, 20, 0), StampMode::Heal);
-  EXPECT_EQ(grid.SolidCount(), before);
+  EXPECT_EQ(SolidCount(), before);
 }
 
 TEST_F(Pixels, PartsAreTheSameWhetherFoundAtOnceOrCutByCut) {
@@ -82,13 +89,13 @@ TEST_F(Pixels, PartsAreTheSameWhetherFoundAtOnceOrCutByCut) {
   std::size_t most = 0;
   for (int i = 0; i < 60; ++i) {
     const Vec2 center{Random::Range(0.0, 24.0), Random::Range(0.0, 16.0)};
-    kept.Update(grid, grid.Stamp(shape.Look(), Frame(center, 5, 0), StampMode::Cut).cells);
+    kept.Update(grid, grid.Stamp(shape.Look(), Frame(center, 5, 0), StampMode::Cut));
     Parts fresh;
     fresh.Update(grid, grid.All());
     ASSERT_EQ(kept.All().size(), fresh.All().size());
     int cells = 0;
     for (const Parts::Part& part : kept.All()) cells += part.cellCount;
-    ASSERT_EQ(cells, grid.SolidCount());
+    ASSERT_EQ(cells, SolidCount());
     most = std::max(most, fresh.All().size());
   }
   EXPECT_GT(most, 2u);

@@ -116,16 +116,16 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   ASSERT_EQ(pieces.size(), 2u);
   EXPECT_EQ(pieces[0], &beam);
   const Body* other = pieces[1]->Object().Get<Body>();
-  EXPECT_NEAR(body.Mass() + other->Mass() + beam.AccumulatedDamage() * 0.025, 30, 0.5);
+  const double mass = body.Mass();
+  EXPECT_NEAR(mass / other->Mass(), 6.0 / 2.0, 0.3);
   EXPECT_GT(other->Velocity().y, 5);  // the end flies on as it turned
   EXPECT_FALSE(pieces[1]->IsSolidAt({-4, 0}));
   EXPECT_TRUE(pieces[1]->IsSolidAt({5, 0}));
   EXPECT_EQ(object.Children(), std::vector{&stuckHere});
   EXPECT_EQ(pieces[1]->Object().Children(), std::vector{&stuckThere});
   beam.indestructible = true;
-  const double damage = beam.AccumulatedDamage();
   Cut({-3, 0}, 4);
-  EXPECT_EQ(beam.AccumulatedDamage(), damage);
+  EXPECT_EQ(body.Mass(), mass);
 }
 
 TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {

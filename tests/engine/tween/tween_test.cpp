@@ -103,26 +103,14 @@ TEST_F(TweenTest, LoopsThereAndBack) {
   EXPECT_EQ(shown.back(), 0);
 }
 
-TEST_F(TweenTest, AKeptTweenIsPlayedAgainBothWays) {
-  Tween tween = Tween::MoveX(*object, 4, 0.1).After(0.1).Hold();
-  Run(0.3);
+TEST_F(TweenTest, IsCompletedOnceWithAllThatBelongsToIt) {
+  int ends = 0;
+  Tween tween = Tween::MoveX(*object, 4, 0.1).After(0.1).Then([&] { ++ends; });
+  Run(0.08);
   EXPECT_EQ(object->Position().x, 0);
-  for (int round = 0; round < 2; ++round) {
-    tween.Restart();
-    Run(0.08);
-    EXPECT_EQ(object->Position().x, 0);
-    Run(0.18);
-    EXPECT_EQ(object->Position().x, 4);
-    EXPECT_FALSE(tween.Playing());
-  }
-  tween.PlayBackwards();
-  Run(0.3);
-  EXPECT_EQ(object->Position().x, 0);
-  tween.Play();
-  tween.Complete();
+  for (int i = 0; i < 2; ++i) tween.Complete();
   EXPECT_EQ(object->Position().x, 4);
-  tween.Rewind();
-  EXPECT_EQ(object->Position().x, 0);
+  EXPECT_EQ(ends, 1);
 }
 
 TEST_F(TweenTest, DiesWithItsTargetAndStopsOnDemand) {
@@ -178,30 +166,22 @@ TEST_F(TweenTest, ARoutineWaitsForIt) {
 
 TEST_F(TweenTest, ASequencePlaysItsPartsInOrderAndAgain) {
   std::string story;
-  Sequence sequence(object);
-  sequence.Append(Tween::MoveX(*object, 2, 0.1))
-      .Join(Tween::MoveY(*object, 3, 0.04))
+  Sequence(object)
+      .Append(Tween::MoveX(*object, 2, 0.1))
       .Call([&] { story += "a"; })
       .Wait(0.1)
       .Append(Tween::MoveX(*object, 5, 0.1))
-      .Call([&] { story += "b"; });
-  Run(0.16);
-  EXPECT_EQ(object->Position(), Vec2(2, 3));
-  EXPECT_EQ(story, "a");
-  Run(0.2);
-  EXPECT_EQ(object->Position(), Vec2(5, 3));
-  EXPECT_EQ(story, "ab");
-  sequence.Restart();
-  EXPECT_EQ(object->Position(), Vec2(0, 0));
-  Run(0.4);
-  EXPECT_EQ(object->Position(), Vec2(5, 3));
+      .Call([&] { story += "b"; })
+      .Repeat(2);
+  for (int round = 0; round < 2; ++round) {
+    Run(0.16);
+    EXPECT_EQ(object->Position().x, 2);
+    Run(0.15);
+    EXPECT_NEAR(object->Position().x, 5, 0.1);
+  }
+  Run(0.1);
+  EXPECT_EQ(object->Position().x, 5);
   EXPECT_EQ(story, "abab");
-
-  Sequence looping(object);
-  looping.Wait(0.04).Call([&] { story += "c"; });
-  looping.Repeat(3);
-  Run(0.2);
-  EXPECT_EQ(story, "ababccc");
 }
 
 TEST_F(TweenTest, ShakesLeaveTheObjectWhereItWas) {

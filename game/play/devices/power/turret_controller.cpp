@@ -1,7 +1,6 @@
 #include "game/play/devices/power/turret_controller.h"
 
 #include "engine/assets/assets.h"
-#include "engine/data/math.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"

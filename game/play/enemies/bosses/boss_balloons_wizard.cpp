@@ -1,7 +1,6 @@
 #include "game/play/enemies/bosses/boss_balloons_wizard.h"
 
 #include "engine/anim/animator.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"

@@ -4,7 +4,6 @@
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"

@@ -1,7 +1,6 @@
 #include "game/play/enemies/bosses/ranged_boss.h"
 
 #include "engine/assets/assets.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
@@ -61,10 +60,8 @@ Vec2 RangedBoss::CalculateVelocity(Vec2 to) const {
   const Vec2 from = muzzle->Position();
   const Vec2 gravity =
       Physics::gravity * Assets::Template(projectile)->Prototype().Get<Body>()->GravityScale();
-  Vec2 velocity;
-  if (!Physics2D::TryGetVelocity(from, to, preferredShotMagnitude, gravity, true, velocity))
-    velocity = Physics2D::GetVelocity(from, to, fallbackShotFlyDuration, gravity);
-  return velocity;
+  return Physics2D::GetFlatVelocity(from, to, preferredShotMagnitude, gravity)
+      .value_or(Physics2D::GetVelocity(from, to, fallbackShotFlyDuration, gravity));
 }
 
 }  // namespace quill

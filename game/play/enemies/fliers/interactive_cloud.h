@@ -16,7 +16,6 @@ class InteractiveCloud final : public Component, public IDamageable {
   static void Describe(Type<InteractiveCloud>& type);
 
   void GoToAngryMode();
-  bool IsAngry() const { return isAngry; }
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnStart() override;

@@ -1,7 +1,7 @@
 #include "game/play/enemies/giants/ork_shielder.h"
 
 #include "engine/anim/animator.h"
-#include "engine/data/extensions.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/enemy_shield.h"

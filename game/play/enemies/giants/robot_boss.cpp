@@ -1,7 +1,6 @@
 #include "game/play/enemies/giants/robot_boss.h"
 
 #include "engine/anim/animator.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"

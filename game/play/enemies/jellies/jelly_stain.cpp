@@ -1,7 +1,6 @@
 #include "game/play/enemies/jellies/jelly_stain.h"
 
 #include "engine/assets/assets.h"
-#include "engine/data/extensions.h"
 #include "engine/data/polygon.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"

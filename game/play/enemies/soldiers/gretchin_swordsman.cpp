@@ -3,7 +3,6 @@
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/audio/audio_source.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"

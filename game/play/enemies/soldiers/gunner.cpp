@@ -35,6 +35,7 @@ void Gunner::Describe(Type<Gunner>& type) {
 void Gunner::Init() {
   Troop::Init();
   shield = figure->Object().Find("Shield");
+  if (shield && !shield->ActiveSelf()) shield = nullptr;
   muzzle = figure->Part("bow")->Find("Muzzle");
 }
 

@@ -5,7 +5,6 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/assets/assets.h"
-#include "engine/data/extensions.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"

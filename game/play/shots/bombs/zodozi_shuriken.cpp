@@ -53,7 +53,8 @@ void ZodoziShuriken::OnTrigger(const Trigger& trigger) {
   BuildingMaterial::Of(other).Hit(at, splinters, splinterSpeed);
   if (other.tag == Tags::Ground) ParticleEmitter::GetGroundParticle(other, at, 45);
   SoundManager::PlayOnce(other.tag == Tags::Ground ? "Ground_Impact"_sound : "Wood_Collision"_sound);
-  Strike(other, {.BossDamage = other.tag == Tags::Enemy, .PlayerDamage = playerDamage, .Point = at, .From = at});
+  Strike(other,
+         {.BossDamage = other.tag == Tags::Enemy, .PlayerDamage = playerDamage, .Point = at, .From = at});
   StickIn(other);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "game/base/tags.h"
+#include "game/play/structures/explodable.h"
 
 namespace quill {
 
@@ -34,9 +35,12 @@ void BunkerBomb::OnTrigger(const Trigger& trigger) {
   if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());
   diggingDurability -= cost;
   const Vec2 at = Object().Position();
-  Strike(
-      *trigger.other,
-      {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = at, .From = at, .HoleRadius = mouth});
+  if (auto* piece = trigger.other->Get<Explodable>())
+    piece->Dig(at, mouth);
+  else
+    Strike(
+        *trigger.other,
+        {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = at, .From = at, .HoleRadius = mouth});
   if (auto* anim = GetInChildren<Animator>()) anim->SetTrigger("digOnce");
 }
 

@@ -25,7 +25,7 @@ TEST_F(CollectiblesTest, ABlastOpensAChest) {
   SceneObject* blast = Assets::Instantiate("ImpactDestroyer"_template, {.position = Vec2{0, 1}});
   blast->SetActive(true);
   Play(0.2);
-  EXPECT_TRUE(chest->Get<Chest>()->IsOpened());
+  EXPECT_GT(chest->Position().y, 0);
   EXPECT_FALSE(blast->ActiveSelf());
   Play(3);
   EXPECT_NEAR(chest->LocalScale().x, 0, 1e-6);

@@ -14,7 +14,7 @@ TEST_F(GroundDustTest, EachGroundThrowsUpItsOwn) {
       {"IndestructibleGround", "IndestructibleGroundParticle"},
       {"Geyser", "IndestructibleGroundParticle"}};
   for (const auto& [ground, dust] : grounds) {
-    SceneObject& hit = *Assets::Instantiate(ground);
+    SceneObject& hit = *Assets::Instantiate(std::string(ground));
     hit.name = "Causeway";
     ParticleEmitter::GetGroundParticle(SceneObject::Create("GroundPiece", &hit), {}, 90);
     SceneObject* thrown = World::FindObject(dust + std::string("(Clone)"));

@@ -38,7 +38,7 @@ class EnemiesTest : public PlayerTest {
     level->IsInitialized = true;
   }
 
-  EnemyController& Put(const char* kind, Vec2 feet) {
+  EnemyController& Put(const std::string& kind, Vec2 feet) {
     SceneObject& object = *Assets::Instantiate(kind, {.position = feet});
     auto& enemy = *object.Get<EnemyController>();
     enemy.enemyDied.Add(this->level, [this, &enemy] {

@@ -49,7 +49,7 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
 TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
   auto& gunner = Add<Target>();
   Run(2);
-  for (const char* shot : {"EnemyCannonBall", "EnemyFireball", "RedJellyShot"}) {
+  for (const std::string shot : {"EnemyCannonBall", "EnemyFireball", "RedJellyShot"}) {
     const Ref<SceneObject> flying = EnemyShot::Shoot({shot}, {10, 1}, {0, 40}, 10, gunner);
     Run(0.5);
     ASSERT_TRUE(flying) << shot;

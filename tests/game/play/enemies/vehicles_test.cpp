@@ -16,7 +16,7 @@ class VehiclesTest : public PlayerTest {
     Add<LevelProgression>().IsInitialized = true;
   }
 
-  void Place(const char* machine, double away = 60) {
+  void Place(const std::string& machine, double away = 60) {
     object = Assets::Instantiate(machine, {.position = holder->Object().Position() + Vec2{away, 0}});
     Run(1);
   }

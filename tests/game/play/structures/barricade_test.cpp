@@ -11,7 +11,7 @@ namespace quill {
 
 class BarricadeTest : public PlayerTest {
  protected:
-  static SceneObject& Piece(const char* name, Vec2 at = {}) {
+  static SceneObject& Piece(const std::string& name, Vec2 at = {}) {
     return *Assets::Instantiate(name, {.position = at});
   }
   static int Count(std::string_view name) {

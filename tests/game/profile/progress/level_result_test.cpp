@@ -77,8 +77,7 @@ TEST_F(LevelResultTest, TheWayGoesOn) {
 }
 
 TEST_F(LevelResultTest, TheHenFindsOneMoreButNotInTheTower) {
-  auto& pets = player->petsManager.Items;
-  player->EquipPet(&*std::ranges::find(pets, PetType::Chicken, &Pet::petType), true);
+  player->Equip(player->petsManager.Find(&Pet::petType, PetType::Chicken), true);
   EXPECT_EQ(Settle(first, 3).gems, 5 + 1);
   EXPECT_EQ(Settle({.kind = Played::Kind::Tower, .number = 1}, 3).gems, 5);
 }

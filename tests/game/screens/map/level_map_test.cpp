@@ -123,7 +123,7 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
 // He stands on the map, and once more in the level's window.
 TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
   Open(6, 6, false);
-  LevelInfoPanel::Instance()->ShowLevelInfo();
+  LevelInfoPanel::Instance()->ShowLevelInfo({.number = 6});
   Play(1);
   std::vector<Armor>& armours = PlayerProgress::Instance()->armorsManager.Items;
   Armor& helmet = *std::ranges::find(armours, ArmorType::Helmet, &Armor::armorType);

@@ -173,7 +173,7 @@ TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
   Open(1);
   Click("SettingsBtn");
   EXPECT_FALSE(MainMenuController::Instance()->IsMenuShown());
-  EXPECT_TRUE(MoneyUIManager::Instance()->AreHidden());
+  EXPECT_TRUE(MoneyUIManager::Instance()->gold->waits);
   for (const char* each : {"MusicBtn", "SoundBtn", "AimAssistBtn", "FpsBtn"}) {
     Toggle& toggle = *Find(each).Get<Toggle>();
     toggle.OnPointerClick({});

@@ -71,7 +71,7 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   Play(1);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
-  EXPECT_FALSE(MoneyUIManager::Instance()->AreHidden());
+  EXPECT_FALSE(MoneyUIManager::Instance()->gold->waits);
 }
 
 TEST_F(ChestTest, AVideoDoublesTheMoney) {

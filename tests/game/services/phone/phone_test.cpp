@@ -165,6 +165,10 @@ TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
   EXPECT_EQ(Fetch(Json::object(), 0), "there");
   AssetPacksManager::RemoveAssetPacks();
   EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
+
+  bool isThere = false;
+  AssetPacksManager::GetOnDemandAsset("Season_2_Pack", [&] { isThere = true; });
+  EXPECT_TRUE(isThere) << "it came with the game";
 }
 
 TEST_F(SeasonPacksTest, WhatItBringsIsThereAtOnce) {

@@ -9,7 +9,7 @@ class PopUpTest : public GameTest {
  protected:
   // A popup of the game, on a canvas.
   template <class T>
-  static T& Open(const char* address) {
+  static T& Open(const std::string& address) {
     SceneObject& canvas = *Assets::Instantiate("ScreenCanvas"_template);
     return *Assets::Instantiate(address, {.parent = &canvas})->template Get<T>();
   }

@@ -55,7 +55,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
 }
 
 TEST_F(ScreenServicesTest, TheVeilStaysAsLongAsAnybodyWantsIt) {
-  const SceneObject& veil = *Assets::Instantiate("InputVeil", {.parent = canvas})->Find("Veil");
+  const SceneObject& veil = *Assets::Instantiate("InputVeil"_template, {.parent = canvas})->Find("Veil");
   UIManager::DisableUI(1);
   UIManager::DisableUI(0.2);
   Play(0.9);

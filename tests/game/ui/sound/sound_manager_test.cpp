@@ -36,7 +36,8 @@ class SoundManagerTest : public GameTest {
     sounds = &object.Add<SoundManager>();
     for (const char* each : {"ButtonClick", "MenuMusic", "LevelMusic", "Win", "Lose"}) {
       Sound& row = sounds->sounds.emplace_back();
-      row.name = row.clip = each;
+      row.name = each;
+      row.clip = row.name;
       row.loop = row.name.ends_with("Music");
     }
   }

@@ -123,7 +123,7 @@ TEST_F(AimingTest, PathAndShotAreBentAlike) {
                                               {"Trampoline", {8, 6}, 100},
                                               {"Geyser", {22, -10}},
                                               {"Water", {0, -5}}})
-    Assets::Instantiate(each.kind, {.position = each.at, .angle = each.angle});
+    Assets::Instantiate(std::string(each.kind), {.position = each.at, .angle = each.angle});
   for (FanController* each : World::FindAll<FanController>()) {
     each->canBeDestroyed = false;
     each->CancelInvokes();  // geysers boil on
@@ -137,7 +137,8 @@ TEST_F(AimingTest, NeitherWindNorClothTurnsASkillsBomb) {
   Assets::Instantiate("PowerFan1"_template, {.position = Vec2{-8, 20}, .angle = 90});
   Assets::Instantiate("Trampoline"_template, {.position = Vec2{0, 5}});
   Run(0.1);
-  for (const char* kind : {"NukeSkillBomb", "BombarderBomb", "Meteorite", "SmallMeteorite", "BunkerBomb"}) {
+  for (const std::string kind :
+       {"NukeSkillBomb", "BombarderBomb", "Meteorite", "SmallMeteorite", "BunkerBomb"}) {
     const Ref<SceneObject> bomb = Assets::Instantiate(kind, {.position = Vec2{0, 35}});
     bomb->SetActive(true);
     bomb->Get<Projectile>()->Shoot({0, -1}, 30);

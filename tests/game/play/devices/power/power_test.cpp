@@ -66,7 +66,7 @@ TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
   };
   for (const auto& [kind, edge, runs] : devices)
     for (const auto& [away, spares] : {std::pair{3.6, false}, {4.0, true}}) {  // a rocket harms within 3.8
-      SceneObject* made = Assets::Instantiate(kind, {.position = Vec2{0, 60}, .parent = &stage});
+      SceneObject* made = Assets::Instantiate(std::string(kind), {.position = Vec2{0, 60}, .parent = &stage});
       Run(1);
       Explosion().Burst(made->Position() + edge + Vec2{away, 0});
       Run(0.3);

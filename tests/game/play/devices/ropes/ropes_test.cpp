@@ -35,7 +35,7 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
 
 TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
-  builder.head = TemplateName("DoubleHead");
+  builder.head = "DoubleHead"_template;
   builder.Object().SetPosition({0, 15});
   builder.Object().SetActive(true);
   builder.Damage({.From = {2.68, 12}, .Blast = Destruction{}});

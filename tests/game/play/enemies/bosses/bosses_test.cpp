@@ -29,7 +29,7 @@ class BossesTest : public PlayerTest {
   }
 
   template <class Boss>
-  Boss& Wake(const char* kind, double arrival, double height = -10) {
+  Boss& Wake(const std::string& kind, double arrival, double height = -10) {
     auto& boss = *Assets::Instantiate(kind, {.position = Vec2{22, height}})->Get<Boss>();
     boss.enemyDied.Add(&boss, [this] { ++deaths; });
     Run(1);

@@ -29,7 +29,6 @@ TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   };
   EXPECT_FALSE(fire());
   Run(9);
-  EXPECT_FALSE(cloud.IsAngry());
   EXPECT_TRUE(fire());
 }
 

@@ -21,7 +21,7 @@ class WingedEnemiesTest : public PlayerTest {
     Add<LevelProgression>().IsInitialized = true;
   }
 
-  EnemyController& Put(const char* kind, Vec2 place) {
+  EnemyController& Put(const std::string& kind, Vec2 place) {
     auto& enemy = *Assets::Instantiate(kind, {.position = place})->Get<EnemyController>();
     enemy.enemyDied.Add(&enemy, [this] { ++deaths; });
     Run(1);

@@ -19,7 +19,7 @@ class JellyTest : public PlayerTest {
     level._stages.resize(1);
   }
 
-  static JellyEnemy& Make(const char* kind, Vec2 at) {
+  static JellyEnemy& Make(const std::string& kind, Vec2 at) {
     auto& jelly = *Assets::Instantiate(kind, {.position = at})->Get<JellyEnemy>();
     Run(0.7);
     return jelly;

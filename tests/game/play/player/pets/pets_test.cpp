@@ -24,7 +24,7 @@ class PetsTest : public PlayerTest {
   }
   PlayerProgress& Progress() const { return *PlayerProgress::Instance(); }
 
-  Ref<SceneObject> Bring(const char* pet) const {
+  Ref<SceneObject> Bring(const std::string& pet) const {
     SceneObject* made = Assets::Instantiate(pet);
     Run(0.1);
     LevelEvents::inPosition.Raise();

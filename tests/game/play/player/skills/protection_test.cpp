@@ -7,7 +7,7 @@ namespace quill {
 
 class ProtectionTest : public PlayerTest {
  protected:
-  void Cast(const char* skill) const {
+  void Cast(const std::string& skill) const {
     Assets::Instantiate(skill, {.position = Player().Object().Position() + Vec2{0, 3}});
   }
   bool IsFrozen() const { return holder->Get<Body>()->Kind() == BodyType::Static; }

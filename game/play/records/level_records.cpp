@@ -1,0 +1,60 @@
+#include "game/play/records/level_records.h"
+
+#include "engine/object/fields.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/records/record.h"
+
+namespace quill {
+
+using namespace Records;
+
+COMPONENT(LevelRecords);
+
+void LevelRecords::Describe(Type<LevelRecords>& type) { type.Fields<&LevelRecords::levelInfo>(); }
+
+void LevelRecords::OnCreate() {
+  auto* level = Get<LevelProgression>();
+  if (!level || !levelInfo.value("IsInstantiated", false)) return;
+  for (std::size_t i = 0; i < level->_stages.size(); ++i) {
+    PlaceStands(level->_stages[i], i);
+    if (SceneObject* parent = level->_stages[i].stageParent.Get()) Fill(*parent, i);
+  }
+  for (const auto& [list, base] : Rules("levelWide").items())
+    for (const Json& each : In(Member(levelInfo, list)))
+      if (SceneObject* object = Make(base, each, Object())) object->SetActive(true);
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (const Json& entry = Member(levelInfo, "playerEntryStete"); player && entry.is_number())
+    player->entryState = static_cast<PlayerController::EntryState>(entry.get<int>());
+}
+
+const Json& LevelRecords::Entry(std::string_view list, std::size_t stage) const {
+  static const Json none;
+  const Json& stages = Member(levelInfo, list);
+  return stage < stages.size() ? stages[stage] : none;
+}
+
+// All of them stand before the first one begins.
+void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
+  std::vector<std::pair<SceneObject*, const Json*>> made;
+  for (const std::string& list : ListsOf(Played::Now()))
+    for (const Json& record : In(Entry(list, stage)))
+      if (SceneObject* object = Make(Rules("kinds").at(list), record, parent))
+        made.emplace_back(object, &record);
+  for (const auto& [object, record] : made) Tie(*object, *record);
+  for (const auto& [object, record] : made) object->SetActive(true);
+  for (const Json& record : In(Entry("Shields", stage))) MakeShield(record, parent);
+}
+
+// Records give them in the world, stages from their camera.
+void LevelRecords::PlaceStands(Stage& stage, std::size_t number) const {
+  const auto fromCamera = [&](const char* list, Vec2& stand) {
+    if (const Json& place = Entry(list, number); place.is_array())
+      stand = ToVec2(place) - Vec2{stage.cameraXPosition, 0};
+  };
+  fromCamera("PlayerPositions", stage.playerStand);
+  fromCamera("PetPositions", stage.petStand);
+}
+
+}  // namespace quill

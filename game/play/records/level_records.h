@@ -1,0 +1,31 @@
+// The second way to write a level, for tools: lists of records by kind and stage, from which its objects are
+// made when it is entered. They join whatever the level's text has.
+//
+//   "LevelRecords": { "levelInfo": { "IsInstantiated": true, "Archers": [
+//     { "ArcherInfos": [{ "TransformInfo": { "Position": [16, -10, 0] }, "ArcherType": 1, "IdleType": 2 }] }
+//   ] } }
+#pragma once
+
+#include "engine/data/json.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+struct Stage;
+
+class LevelRecords final : public Component {
+ public:
+  static void Describe(Type<LevelRecords>& type);
+
+  Json levelInfo;
+
+  void OnCreate() override;  // before anything in the level
+
+ private:
+  const Json& Entry(std::string_view list, std::size_t stage) const;
+  void Fill(SceneObject& parent, std::size_t stage) const;
+  void PlaceStands(Stage& stage, std::size_t number) const;
+};
+
+}  // namespace quill

@@ -1,0 +1,106 @@
+// What holds objects together. Records know their partners only by kind and place.
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "game/play/devices/ropes/chain_builder.h"
+#include "game/play/enemies/enemy_shield.h"
+#include "game/play/enemies/shield_generator.h"
+#include "game/play/records/record.h"
+#include "game/play/structures/destructible_connection.h"
+#include "game/play/structures/rope.h"
+
+namespace quill::Records {
+
+namespace {
+
+// Metal is welded to the piece of the right kind whose anchor lies nearest to its own.
+void Weld(SceneObject& piece, const Json& record) {
+  if (!record.value("IsConnected", false) || !record.contains("MetalTypeOfConnectedRB")) return;
+  const std::string kind =
+      TemplateOf(Rules("kinds").at("Metals"), {{"MetalType", record["MetalTypeOfConnectedRB"]}}) + "(Clone)";
+  const Vec2 anchor = ToVec2(Member(record, "JointAnchor")),
+             partnersAnchor = ToVec2(Member(record, "JointConnectedAnchor"));
+  SceneObject* partner = nullptr;
+  const auto gap = [&](const SceneObject& other) {
+    return Distance(other.ToWorld(partnersAnchor), piece.ToWorld(anchor));
+  };
+  for (SceneObject* each : piece.Parent()->Children())
+    if (each != &piece && each->name == kind && (!partner || gap(*each) < gap(*partner))) partner = each;
+  if (!partner) return;
+  auto& joint = piece.Add<FixedJoint>();
+  joint.SetConnectedBody(partner->Get<Body>());
+  joint.SetAnchor(anchor);
+  joint.SetConnectedAnchor(partnersAnchor);
+  piece.Add<DestructibleConnection>();
+}
+
+// Where somebody turns or stops is an object of its own.
+void Mark(SceneObject& object, const char* field, const Json& x) {
+  SceneObject& stage = *object.Parent();
+  SceneObject& mark = SceneObject::Create(field + std::to_string(stage.Children().size()), &stage);
+  mark.SetPosition({x.get<double>(), 0});
+  Set(object, field, "../" + mark.name);
+}
+
+Body* FindSupport(SceneObject& level, const Json& place, const Json& tag) {
+  constexpr double near = 0.2;
+  const auto wanted = tag.is_string() ? Tag::Find(tag.get_ref<const std::string&>()) : std::nullopt;
+  if (place.empty() || !wanted) return nullptr;
+  for (Body* each : level.GetAllInChildren<Body>(true))
+    if (each->Object().tag == *wanted && Distance(each->Object().Position(), ToVec2(place)) < near)
+      return each;
+  return nullptr;
+}
+
+// Lanterns and the like hang on the metal in which their topmost hinge is.
+void HangOthersOn(const SceneObject& piece) {
+  const auto* look = piece.Get<SpriteRenderer>();
+  if (!look || !piece.Get<DestructibleSprite>()) return;
+  for (HingeJoint* each : piece.Parent()->GetAllInChildren<HingeJoint>(true))
+    if (!each->ConnectedBody() &&
+        look->LocalBounds().Contains(piece.ToLocal(each->Object().ToWorld(each->Anchor()))))
+      each->SetConnectedBody(piece.Get<Body>());
+}
+
+void Hang(SceneObject& object, const Json& record) {
+  const auto support = [&](const char* place, const char* tag) {
+    return FindSupport(object.Root(), Member(record, place), Member(record, tag));
+  };
+  if (auto* chain = object.Get<ChainBuilder>())
+    if (Body* above = support("AttachedObjPosition", "attachedObjectTag")) chain->attachChainTo = above;
+  if (auto* rope = object.Get<Rope>()) {
+    if (const Body* above = support("StartAttachedObjPosition", "StartConnectedObjTag"))
+      rope->tiedAbove = above->Object();
+    if (const Body* below = support("EndAttachedObjPosition", "EndConnectedObjTag"))
+      rope->tiedBelow = below->Object();
+  }
+}
+
+}  // namespace
+
+void Tie(SceneObject& object, const Json& record) {
+  constexpr int patrols = 2;
+  Weld(object, record);
+  Hang(object, record);
+  if (record.contains("RopeInfo")) Hang(*object.Find("rope"), record["RopeInfo"]);
+  HangOthersOn(object);
+  if (record.contains("LeftX") && record.value("LevelState", 0) == patrols) {
+    Mark(object, "leftObstacle", record["LeftX"]);
+    Mark(object, "rightObstacle", record["RightX"]);
+  }
+  if (record.value("PosX", 0.0) != 0) Mark(object, "shootPosition", record["PosX"]);
+}
+
+void MakeShield(const Json& record, SceneObject& parent) {
+  SceneObject* shield = Make("EnemyShield", record.at("TransformInfo"), parent);
+  shield->Get<EnemyShield>()->shieldSize = record.value("Size", shield->Get<EnemyShield>()->shieldSize);
+  for (const Json& each : In(Member(record, "GeneratorsTransforms"))) {
+    SceneObject* generator = Make("ShieldGenerator", each, parent);
+    generator->Get<ShieldGenerator>()->shieldTransform = shield;
+    generator->SetActive(true);
+  }
+  shield->SetActive(true);
+}
+
+}  // namespace quill::Records

@@ -1,0 +1,190 @@
+#include "game/play/records/level_records.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
+#include "engine/anim/animator.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
+#include "game/devtools/level_recorder.h"
+#include "game/play/devices/ropes/chain_builder.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/soldiers/thrower.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/records/record.h"
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class LevelRecordsTest : public PlayerTest {
+ protected:
+  static SceneObject& Enter(const std::string& name, const Json& text) {
+    World::Reset();
+    Random::Seed(1);
+    Played::Begin(Played::Named(name));
+    const Template level(name, text, Assets::Template);
+    EXPECT_EQ(level.Failures(), 0) << name;
+    return Instantiate(level);
+  }
+
+  // Two stages, in a level of that name.
+  static SceneObject& EnterRecords(const std::string& name, const Json& records) {
+    return Enter(
+        name,
+        {{"fields",
+          {{"LevelProgression", {{"_stages", {{{"stageParent", "Stage 1"}}, {{"stageParent", "Stage 2"}}}}}},
+           {"LevelRecords", {{"levelInfo", records}}}}},
+         {"children",
+          {{"Stage 1", {{"children", {{{"base", "Lantern"}, {"at", {5, 7}}}}}}},
+           {"Stage 2", {{"at", {84, 0}}}}}}});
+  }
+
+  // Ready to fight.
+  static SceneObject& Make(const char* list, const char* record) {
+    SceneObject& made =
+        *Records::Make(Records::Rules("kinds").at(list), Json::parse(record), SceneObject::Create("Stage"));
+    Add<LevelProgression>().IsInitialized = true;
+    made.SetActive(true);
+    Run(0.1);
+    return made;
+  }
+};
+
+// What stands where, down to the last joint.
+std::vector<std::string> Everything(const SceneObject& level) {
+  std::vector<std::string> all;
+  for (const Component* each : level.GetAllInChildren<Component>(true)) {
+    const SceneObject& object = each->Object();
+    if (&object != &level)
+      all.push_back(fmt::format("{} {} at {:.3f} {:.3f}, {:.3f}°", object.tag.Name(), each->TypeOfThis().name,
+                                object.Position().x, object.Position().y, object.Angle()));
+  }
+  std::ranges::sort(all);
+  return all;
+}
+
+TEST_F(LevelRecordsTest, FillAStageWithWhatItsSeasonKnows) {
+  const Json records = Json::parse(R"({ "IsInstantiated": true,
+    "TrampolineCollections": [null, { "TrampolineInfos": [{ "TransformInfo": { "Position": [5, 0, 0] } }] }],
+    "Shields": [null, { "ShieldInfos": [{ "TransformInfo": { "Position": [4, 0, 0] } }] }],
+    "Metals": [null, { "MetalInfos": [{ "TransformInfo": { "Position": [3, 0, 0] }, "MetalType": 127 }] }],
+    "Giants": [null, { "GiantInfos": [{ "TransformInfo": { "Position": [2, 0, 0] } }] }],
+    "Archers": [null, { "ArcherInfos": [{ "TransformInfo": { "Position": [1, 0, 0] }, "ArcherType": 1 }] }],
+    "Stars": { "TransformList": [{ "Position": [-5, 5, 0] }] } })");
+  for (const auto& [level, objects] :
+       std::map<std::string, std::string>{{"50", "DemonArcher Giant EnemyShield"},
+                                          {"51", "DemonArcher Giant M_Beam_Long1 EnemyShield"},
+                                          {"300", "DemonArcher Trampoline M_Beam_Long1 EnemyShield"},
+                                          {"301", "DemonArcher EnemyShield"},
+                                          {"Tower_60", "DemonArcher M_Beam_Long1 EnemyShield"}}) {
+    const SceneObject& root = EnterRecords(level, records);
+    std::vector<std::string> names;
+    for (const SceneObject* each : root.Find("Stage 2")->Children()) {
+      names.push_back(each->name.substr(0, each->name.find('(')));
+      EXPECT_LT(each->Position().x, 6) << "records tell places in the world";
+    }
+    EXPECT_EQ(fmt::format("{}", fmt::join(names, " ")), objects) << level;
+    EXPECT_EQ(root.Find("LevelStar(Clone)")->Position(), Vec2(-5, 5));
+  }
+}
+
+TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
+  const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->Pose(); };
+  EXPECT_EQ(poseOf(Make("Archers", R"({ "IdleType": 1 })")), "idleLooking");
+  EXPECT_EQ(poseOf(Make("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
+  EXPECT_EQ(poseOf(Make("Swordsmen", R"({ "IdleType": 5 })")), "idleTalking");
+  EXPECT_EQ(poseOf(Make("DemonWizardCollection", R"({ "IsSleeping": true })")), "idleSleeping");
+
+  const LaunchForce& launch =
+      Make("DemonCannoneers", R"({ "MaxShootingForce": 50, "HitProbabilities": [10, 100] })")
+          .GetInChildren<Thrower>()
+          ->launch;
+  EXPECT_EQ(launch.maxShootingForce, 50);
+  EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
+
+  for (const bool hasBoards : {true, false}) {
+    const auto& gunner =
+        *Make("Gunners", hasBoards ? R"({ "HasProtection": true })" : R"({ "HasProtection": false })")
+             .Get<EnemyController>();
+    const_cast<EnemyController&>(gunner).DamageEnemy({});
+    EXPECT_EQ(gunner.isDead, !hasBoards);
+  }
+
+  const SceneObject& bat =
+      Make("FlyingEyeCollections", R"({ "TransformInfo": { "Position": [14, -1, 0] }, "EyeType": 2,
+      "FlyAreaTransform": { "Position": [15, 0, 0] }, "FlyAreaPoints": [[-2, -1], [4, -1], [4, 4]] })");
+  EXPECT_EQ(bat.Find("FlyArea")->Position(), Vec2(15, 0));
+  EXPECT_EQ(bat.Find("FlyArea")->Get<PolygonCollider>()->Points().size(), 3u);
+
+  const SceneObject& shark = Make("SharkCollections", R"({ "TransformInfo": { "Position": [30, -10, 0] },
+      "StayPosition": { "Position": [-9, 0, 0] }, "Geysers": { "GeyserInfos": [
+      { "TransformInfo": { "Position": [10, -10, 0] } }, { "TransformInfo": { "Position": [4, -10, 0] } },
+      { "TransformInfo": { "Position": [0, -10, 0] } }] } })");
+  EXPECT_EQ(shark.Find("stayPosition")->LocalPosition(), Vec2(-9, 0));
+  EXPECT_EQ(shark.Find("lowGeyser2")->Position(), Vec2(4, -10));
+}
+
+// Its first corner is the nearest one; the second lies forwards or backwards.
+TEST_F(LevelRecordsTest, SendAJellyRoundEitherWay) {
+  for (const auto& [direction, x] : std::map<int, double>{{0, 1}, {1, 0}}) {
+    Json record = Json::parse(R"({ "JellyType": 1, "PathPoints": [[0, 0], [20, 0], [20, 20], [0, 20]] })");
+    record["StartDirection"] = direction;
+    SceneObject& path = Make("JellyPathCollections", record.dump().c_str());
+    const SceneObject* jelly = path.Parent()->Find("RedJelly(Clone)");
+    ASSERT_TRUE(jelly);
+    EXPECT_NEAR(std::abs(SignedAngle(jelly->Angle())), x == 1 ? 90 : 0, 1) << direction;
+  }
+}
+
+TEST_F(LevelRecordsTest, BringWhatBelongsToAnObject) {
+  const SceneObject& turret =
+      Make("Turrets", R"({ "TransformInfo": { "Position": [13, -6, 0] }, "IsPowerDriven": true,
+      "CableTransforms": [{ "Position": [10, -6, 0] }], "CablePoints": [{ "Vector2Array": [[-6, -1], [1, 0]] }] })");
+  EXPECT_EQ(turret.Find("Cable(Clone)")->Position(), Vec2(10, -6));
+  const SceneObject& raft =
+      Make("BuoyCollections", R"({ "TransformInfo": { "Position": [10, -11, 0] }, "BuoyType": 1,
+      "SwordsmanInfo": { "TransformInfo": { "Position": [12, -11, 0] }, "SwordsmanType": 4 },
+      "BarrelInfos": [{ "TransformInfo": { "Position": [9, -11, 0] } }] })");
+  EXPECT_TRUE(raft.Find("PirateHarpoon(Clone)"));
+  EXPECT_FALSE(raft.Find("ExplosiveBarrel(Clone)"));
+}
+
+// What hangs, is welded or turns finds its other half by place.
+TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
+  const SceneObject& stage = *EnterRecords("151", Json::parse(R"({ "IsInstantiated": true,
+    "ChainBuilderCollections": [{ "ChainBuilderInfos": [{
+      "TransformInfo": { "Position": [8, 10, 0] }, "HeadType": 1, "ChainLinks": [{}, {}, {}],
+      "AttachedObjPosition": [8.1, 10, 0], "attachedObjectTag": "Metal" }] }],
+    "ZombieWalkerCollections": [{ "ZombieWalkerInfos": [{
+      "TransformInfo": { "Position": [6, -10, 0] }, "LevelState": 2, "LeftX": 4, "RightX": 12 }] }],
+    "Metals": [{ "MetalInfos": [
+      { "TransformInfo": { "Position": [8, 10, 0] }, "MetalType": "M_Beam_Long1", "IsConnected": true,
+        "JointAnchor": [5, 0], "JointConnectedAnchor": [0, 0], "MetalTypeOfConnectedRB": "Metal_Cube_Small" },
+      { "TransformInfo": { "Position": [-20, 0, 0] }, "MetalType": "Metal_Cube_Small" },
+      { "TransformInfo": { "Position": [13, 10, 0] }, "MetalType": "Metal_Cube_Small", "IsKinematic": true }] }] })"))
+                                  .Find("Stage 1");
+  const auto* joint = stage.GetInChildren<FixedJoint>();
+  EXPECT_EQ(joint->ConnectedBody()->Object().Position(), Vec2(13, 10));
+  const auto* chain = stage.GetInChildren<ChainBuilder>();
+  EXPECT_EQ(chain->attachChainTo.Get(), joint->Get<Body>());
+  EXPECT_EQ(chain->links, 3);
+  EXPECT_EQ(stage.Find("Object/woodHinge")->Get<HingeJoint>()->ConnectedBody(), joint->Get<Body>());
+  const auto isMark = [](const SceneObject* each) { return each->Position() == Vec2(12, 0); };
+  EXPECT_TRUE(std::ranges::any_of(stage.Children(), isMark));
+}
+
+TEST_F(LevelRecordsTest, KeepALevelAsItIs) {
+  for (const char* name : {"48", "86", "124", "181", "229", "282", "Tower_3"}) {
+    const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
+               recorded = WithRecords(Played::Named(name), text);
+    EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
+    const auto before = Everything(Enter(name, text)), after = Everything(Enter(name, recorded));
+    std::vector<std::string> changed;
+    std::ranges::set_symmetric_difference(before, after, std::back_inserter(changed));
+    EXPECT_EQ(fmt::format("{}", fmt::join(changed, "\n")), "") << name;
+  }
+}
+
+}  // namespace quill
