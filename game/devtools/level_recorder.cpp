@@ -66,8 +66,8 @@ std::string TitleOf(std::string field) {
 bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) {
   for (const auto& [component, values] : fields.items())
     for (const auto& [name, value] : values.items()) {
-      const bool isAbility = value.is_object();
-      for (const auto& [part, setting] : (isAbility ? value : Json{{name, value}}).items()) {
+      const Json settings = value.is_object() ? value : Json{{name, value}};  // an ability has several
+      for (const auto& [part, setting] : settings.items()) {
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
         const std::string title = TitleOf(part);

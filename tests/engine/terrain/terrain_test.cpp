@@ -116,8 +116,9 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   ASSERT_EQ(pieces.size(), 2u);
   EXPECT_EQ(pieces[0], &beam);
   const Body* other = pieces[1]->Object().Get<Body>();
-  const double mass = body.Mass();
-  EXPECT_NEAR(mass / other->Mass(), 6.0 / 2.0, 0.3);
+  const double mass = body.Mass(), radius = 4 * 0.6 / 2;  // a hole is 60 % of its stamp
+  EXPECT_NEAR(mass, (6 + 2 - radius) * 2.5, 0.5);
+  EXPECT_NEAR(other->Mass(), (6 - 2 - radius) * 2.5, 0.5);
   EXPECT_GT(other->Velocity().y, 5);  // the end flies on as it turned
   EXPECT_FALSE(pieces[1]->IsSolidAt({-4, 0}));
   EXPECT_TRUE(pieces[1]->IsSolidAt({5, 0}));

@@ -165,23 +165,19 @@ TEST_F(TweenTest, ARoutineWaitsForIt) {
 }
 
 TEST_F(TweenTest, ASequencePlaysItsPartsInOrderAndAgain) {
-  std::string story;
+  std::vector<double> places;
+  const auto note = [&] { places.push_back(object->Position().x); };
   Sequence(object)
       .Append(Tween::MoveX(*object, 2, 0.1))
-      .Call([&] { story += "a"; })
+      .Call(note)
       .Wait(0.1)
       .Append(Tween::MoveX(*object, 5, 0.1))
-      .Call([&] { story += "b"; })
+      .Call(note)
       .Repeat(2);
-  for (int round = 0; round < 2; ++round) {
-    Run(0.16);
-    EXPECT_EQ(object->Position().x, 2);
-    Run(0.15);
-    EXPECT_NEAR(object->Position().x, 5, 0.1);
-  }
-  Run(0.1);
-  EXPECT_EQ(object->Position().x, 5);
-  EXPECT_EQ(story, "abab");
+  Run(0.16);
+  EXPECT_EQ(places, (std::vector<double>{2}));
+  Run(0.5);
+  EXPECT_EQ(places, (std::vector<double>{2, 5, 2, 5}));
 }
 
 TEST_F(TweenTest, ShakesLeaveTheObjectWhereItWas) {

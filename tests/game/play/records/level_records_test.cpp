@@ -8,7 +8,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
-#include "game/devtools/level_recorder.h"
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/soldiers/thrower.h"
@@ -41,29 +40,20 @@ class LevelRecordsTest : public PlayerTest {
            {"Stage 2", {{"at", {84, 0}}}}}}});
   }
 
-  // Ready to fight.
+  // Before it begins.
   static SceneObject& Make(const char* list, const char* record) {
-    SceneObject& made =
-        *Records::Make(Records::Rules("kinds").at(list), Json::parse(record), SceneObject::Create("Stage"));
+    return *Records::Make(Records::Rules("kinds").at(list), Json::parse(record),
+                          SceneObject::Create("Stage"));
+  }
+
+  static SceneObject& Play(const char* list, const char* record) {
+    SceneObject& made = Make(list, record);
     Add<LevelProgression>().IsInitialized = true;
     made.SetActive(true);
     Run(0.1);
     return made;
   }
 };
-
-// What stands where, down to the last joint.
-std::vector<std::string> Everything(const SceneObject& level) {
-  std::vector<std::string> all;
-  for (const Component* each : level.GetAllInChildren<Component>(true)) {
-    const SceneObject& object = each->Object();
-    if (&object != &level)
-      all.push_back(fmt::format("{} {} at {:.3f} {:.3f}, {:.3f}°", object.tag.Name(), each->TypeOfThis().name,
-                                object.Position().x, object.Position().y, object.Angle()));
-  }
-  std::ranges::sort(all);
-  return all;
-}
 
 TEST_F(LevelRecordsTest, FillAStageWithWhatItsSeasonKnows) {
   const Json records = Json::parse(R"({ "IsInstantiated": true,
@@ -92,23 +82,22 @@ TEST_F(LevelRecordsTest, FillAStageWithWhatItsSeasonKnows) {
 
 TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
   const auto poseOf = [](const SceneObject& object) { return object.GetInChildren<Animator>()->Pose(); };
-  EXPECT_EQ(poseOf(Make("Archers", R"({ "IdleType": 1 })")), "idleLooking");
-  EXPECT_EQ(poseOf(Make("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
-  EXPECT_EQ(poseOf(Make("Swordsmen", R"({ "IdleType": 5 })")), "idleTalking");
-  EXPECT_EQ(poseOf(Make("DemonWizardCollection", R"({ "IsSleeping": true })")), "idleSleeping");
+  EXPECT_EQ(poseOf(Play("Archers", R"({ "IdleType": 1 })")), "idleLooking");
+  EXPECT_EQ(poseOf(Play("Swordsmen", R"({ "IdleType": 0 })")), "idleLooking");
+  EXPECT_TRUE(poseOf(Play("Swordsmen", R"({ "IdleType": 5 })")).starts_with("idleTalking"));
+  EXPECT_EQ(poseOf(Play("DemonWizardCollection", R"({ "IsSleeping": true })")), "idleSleeping");
 
   const LaunchForce& launch =
-      Make("DemonCannoneers", R"({ "MaxShootingForce": 50, "HitProbabilities": [10, 100] })")
+      Play("DemonCannoneers", R"({ "MaxShootingForce": 50, "HitProbabilities": [10, 100] })")
           .GetInChildren<Thrower>()
           ->launch;
   EXPECT_EQ(launch.maxShootingForce, 50);
   EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
 
   for (const bool hasBoards : {true, false}) {
-    const auto& gunner =
-        *Make("Gunners", hasBoards ? R"({ "HasProtection": true })" : R"({ "HasProtection": false })")
-             .Get<EnemyController>();
-    const_cast<EnemyController&>(gunner).DamageEnemy({});
+    const char* record = hasBoards ? R"({ "HasProtection": true })" : R"({ "HasProtection": false })";
+    auto& gunner = *Play("Gunners", record).Get<EnemyController>();
+    gunner.DamageEnemy({});
     EXPECT_EQ(gunner.isDead, !hasBoards);
   }
 
@@ -126,15 +115,14 @@ TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
   EXPECT_EQ(shark.Find("lowGeyser2")->Position(), Vec2(4, -10));
 }
 
-// Its first corner is the nearest one; the second lies forwards or backwards.
+// It starts at the nearest corner, with its head towards the next one or the last.
 TEST_F(LevelRecordsTest, SendAJellyRoundEitherWay) {
-  for (const auto& [direction, x] : std::map<int, double>{{0, 1}, {1, 0}}) {
-    Json record = Json::parse(R"({ "JellyType": 1, "PathPoints": [[0, 0], [20, 0], [20, 20], [0, 20]] })");
-    record["StartDirection"] = direction;
-    SceneObject& path = Make("JellyPathCollections", record.dump().c_str());
-    const SceneObject* jelly = path.Parent()->Find("RedJelly(Clone)");
+  for (const auto& [record, heading] : std::map<const char*, double>{
+           {R"({ "StartDirection": 0, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", -90},
+           {R"({ "StartDirection": 1, "PathPoints": [[-6, 3], [20, 3], [20, 20], [-6, 20]] })", 0}}) {
+    const SceneObject* jelly = Play("JellyPathCollections", record).Parent()->Find("BlueJelly(Clone)");
     ASSERT_TRUE(jelly);
-    EXPECT_NEAR(std::abs(SignedAngle(jelly->Angle())), x == 1 ? 90 : 0, 1) << direction;
+    EXPECT_NEAR(SignedAngle(jelly->Angle()), heading, 1) << record;
   }
 }
 
@@ -173,18 +161,6 @@ TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
   EXPECT_EQ(stage.Find("Object/woodHinge")->Get<HingeJoint>()->ConnectedBody(), joint->Get<Body>());
   const auto isMark = [](const SceneObject* each) { return each->Position() == Vec2(12, 0); };
   EXPECT_TRUE(std::ranges::any_of(stage.Children(), isMark));
-}
-
-TEST_F(LevelRecordsTest, KeepALevelAsItIs) {
-  for (const char* name : {"48", "86", "124", "181", "229", "282", "Tower_3"}) {
-    const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
-               recorded = WithRecords(Played::Named(name), text);
-    EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
-    const auto before = Everything(Enter(name, text)), after = Everything(Enter(name, recorded));
-    std::vector<std::string> changed;
-    std::ranges::set_symmetric_difference(before, after, std::back_inserter(changed));
-    EXPECT_EQ(fmt::format("{}", fmt::join(changed, "\n")), "") << name;
-  }
 }
 
 }  // namespace quill

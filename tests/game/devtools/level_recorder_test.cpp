@@ -1,0 +1,46 @@
+#include "game/devtools/level_recorder.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+
+#include "tests/game/play/player/player_test.h"
+
+namespace quill {
+
+class LevelRecorderTest : public PlayerTest {
+ protected:
+  // What stands where as a level of that name begins.
+  static std::vector<std::string> Everything(const std::string& name, const Json& text) {
+    World::Reset();
+    Random::Seed(1);
+    Played::Begin(Played::Named(name));
+    const Template level(name, text, Assets::Template);
+    EXPECT_EQ(level.Failures(), 0) << name;
+    const SceneObject& root = Instantiate(level);
+    std::vector<std::string> all;
+    for (const Component* each : root.GetAllInChildren<Component>(true)) {
+      const SceneObject& object = each->Object();
+      if (&object != &root)
+        all.push_back(fmt::format("{} {} at {:.3f} {:.3f}, {:.3f}°", object.tag.Name(),
+                                  each->TypeOfThis().name, object.Position().x, object.Position().y,
+                                  object.Angle()));
+    }
+    std::ranges::sort(all);
+    return all;
+  }
+};
+
+TEST_F(LevelRecorderTest, KeepsALevelAsItIs) {
+  for (const char* name : {"48", "86", "124", "181", "229", "282", "Tower_3"}) {
+    const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
+               recorded = WithRecords(Played::Named(name), text);
+    EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
+    const auto before = Everything(name, text), after = Everything(name, recorded);
+    std::vector<std::string> changed;
+    std::ranges::set_symmetric_difference(before, after, std::back_inserter(changed));
+    EXPECT_EQ(fmt::format("{}", fmt::join(changed, "\n")), "") << name;
+  }
+}
+
+}  // namespace quill
