@@ -57,9 +57,9 @@ const std::vector<PlayValue>& PlayValues() {
          return Json(std::ranges::count_if(World::FindAll<PoweredDevice>(),
                                            [](const PoweredDevice* each) { return each->HasPower(); }));
        }},
-      {"aiming", "whether the hero can aim and shoot: yes or no",
+      {"aiming", "whether the postman can aim and shoot: yes or no",
        [] { return Json(Player() && ShootingManager::CanShoot()); }},
-      {"health", "the hero's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
+      {"health", "the postman's health", [] { return Json(Player() ? Player()->healthPoints : 0); }},
       {"ammo", "shots left in the chosen weapon",
        [] {
          const PlayerLoadout* loadout = Player() ? Player()->loadout.Get() : nullptr;

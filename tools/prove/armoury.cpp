@@ -18,7 +18,7 @@ namespace quill {
 
 namespace {
 
-constexpr std::array targets{"Village", "Wall", "Cellar", "Iron", "Crowd", "Flyers", "Ogre"};
+constexpr std::array targets{"Village", "Wall", "Cellar", "Iron", "Crowd", "Fliers", "Giant"};
 constexpr double lowestAngle = -8, highestAngle = 80, angleStep = 4;
 constexpr std::array strengths{100.0, 80.0};
 constexpr std::array tapTimes{0.6, 1.0, 1.5, 2.2};  // for shots that wait for a tap

@@ -49,7 +49,7 @@ void AddAll(const char* name, std::vector<Target>& targets) {
 std::vector<Target> Targets() {
   std::vector<Target> targets;
   const Rect view = Camera::Main()->View();
-  for (const Ref<Foe>& each : LevelProgression::Instance()->GetAliveEnemies()) {
+  for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
     const auto* enemy = dynamic_cast<const EnemyController*>(each.Get());
     const bool isYetToCome = enemy && enemy->isOutOfScreen && !view.Contains(each->Object().Position());
     if (!isYetToCome) targets.push_back({"enemy", each->Object().Position()});

@@ -7,7 +7,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -28,7 +28,7 @@ class MageWoman final : public Component {
 
 // Cracks with each hit, and is whole again a moment later as long as the cannon runs. Its stage is not
 // cleared before it is broken.
-class FrostCage final : public Foe, public IDamageable {
+class FrostCage final : public Enemy, public IDamageable {
  public:
   static void Describe(Type<FrostCage>& type);
   HitAnswer Damage(const DamageArgs& hit) override;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3,
                  speechTime = 2;
-constexpr Vec2 closeUp{188.4, -4.3}, stageCentre{168, 0};
+constexpr Vec2 closeUp{188.4, -4.3}, stageMiddle{168, 0};
 constexpr double closeUpSize = 7, moveTime = 1;
 
 }  // namespace
@@ -82,7 +82,7 @@ void ShopKeeper::OpenSound() { SoundManager::PlayOnce("Open_Door"_sound); }
 
 void ShopKeeper::ResetCamera() {
   if (CameraController* camera = CameraController::Instance())
-    camera->ZoomPosition(stageCentre, camera->CurrentStageCameraSize(), moveTime, 0);
+    camera->ZoomPosition(stageMiddle, camera->CurrentStageCameraSize(), moveTime, 0);
 }
 
 }  // namespace quill

@@ -12,14 +12,14 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
 class Animator;
 class Wounds;
 
-class EnemyController : public Foe, public IDamageable {
+class EnemyController : public Enemy, public IDamageable {
  public:
   static void Describe(Type<EnemyController>& type);
 

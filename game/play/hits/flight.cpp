@@ -6,7 +6,7 @@
 
 namespace quill {
 
-COMPONENT(Flier);
+COMPONENT(FlyingShot);
 
 void Flight::Bend() {
   pull = gravityScale;
@@ -26,12 +26,12 @@ void Flight::ThrowBack(Vec2 surface, Vec2 normal) {
   velocity -= normal * (2 * Dot(velocity, normal));
 }
 
-void Flier::OnEnable() {
+void FlyingShot::OnEnable() {
   const Body& body = *Get<Body>();
   flight = {.gravityScale = body.GravityScale(), .ownDrag = body.Drag()};
 }
 
-void Flier::OnPhysicsStep() {
+void FlyingShot::OnPhysicsStep() {
   Body& body = *Get<Body>();
   // Somebody else may have changed them since.
   if (body.GravityScale() != flight.pull) flight.gravityScale = body.GravityScale();

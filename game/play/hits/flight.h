@@ -43,9 +43,9 @@ class BendsFlight : public Listed<BendsFlight> {
 };
 
 // Makes a body fly so. Who carries none is bent by nobody.
-class Flier final : public Component {
+class FlyingShot final : public Component {
  public:
-  static void Describe(Type<Flier>&) {}
+  static void Describe(Type<FlyingShot>&) {}
 
   bool isHeavy = false;
 

@@ -14,7 +14,7 @@ COMPONENT(LevelProgression);
 
 namespace {
 
-bool IsAlive(const Ref<Foe>& enemy) { return enemy && !enemy->isDead; }
+bool IsAlive(const Ref<Enemy>& enemy) { return enemy && !enemy->isDead; }
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void LevelProgression::Initialize() {
     Stage& stage = _stages[i];
     if (stage.cameraSize == 0) stage.cameraSize = 18;
     if (!stage.stageParent) continue;
-    for (Foe* enemy : stage.stageParent->GetAllInChildren<Foe>(true)) {
+    for (Enemy* enemy : stage.stageParent->GetAllInChildren<Enemy>(true)) {
       stage.stageEnemies.push_back(enemy);
       ListenTo(*enemy, i);
     }
@@ -62,7 +62,7 @@ void LevelProgression::Initialize() {
 
 // --- From stage to stage
 
-void LevelProgression::ListenTo(Foe& enemy, int stage) {
+void LevelProgression::ListenTo(Enemy& enemy, int stage) {
   enemy.enemyDied.Add(this, [this, stage] {
     LevelEvents::enemyKilled.Raise();
     RemoveEnemy(stage);
@@ -134,8 +134,8 @@ bool LevelProgression::IsBossStage() const {
   return stage && stage->isBossStage;
 }
 
-std::vector<Ref<Foe>> LevelProgression::GetAliveEnemies() const {
-  std::vector<Ref<Foe>> alive;
+std::vector<Ref<Enemy>> LevelProgression::GetAliveEnemies() const {
+  std::vector<Ref<Enemy>> alive;
   if (const Stage* stage = GetCurrentStage())
     std::ranges::copy_if(stage->stageEnemies, std::back_inserter(alive), IsAlive);
   return alive;
@@ -143,13 +143,13 @@ std::vector<Ref<Foe>> LevelProgression::GetAliveEnemies() const {
 
 // --- Enemies that come during play
 
-void LevelProgression::AddEnemy(Foe& enemy) {
+void LevelProgression::AddEnemy(Enemy& enemy) {
   if (!GetCurrentStage()) return;
   _stages[stageIndex].stageEnemies.push_back(enemy);
   ListenTo(enemy, stageIndex);
 }
 
-void LevelProgression::RespawnEnemy(Foe& oldEnemy, Foe& newEnemy) {
+void LevelProgression::RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy) {
   if (!GetCurrentStage()) return;
   auto& enemies = _stages[stageIndex].stageEnemies;
   const auto place = std::find(enemies.begin(), enemies.end(), Ref(oldEnemy));

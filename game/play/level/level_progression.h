@@ -53,7 +53,7 @@ class LevelProgression final : public Component, public One<LevelProgression> {
   // --- Questions about the stage being played
   const Stage* GetCurrentStage() const;  // nothing outside the list
   bool IsBossStage() const;
-  std::vector<Ref<Foe>> GetAliveEnemies() const;
+  std::vector<Ref<Enemy>> GetAliveEnemies() const;
   bool AreCurrentStageEnemiesDead() const { return GetAliveEnemies().empty(); }
   // All of a kind that stand there now, from barrels to boxes.
   template <class T>
@@ -63,15 +63,15 @@ class LevelProgression final : public Component, public One<LevelProgression> {
   }
 
   // --- Enemies that come during play
-  void AddEnemy(Foe& enemy);
-  void RespawnEnemy(Foe& oldEnemy, Foe& newEnemy);
+  void AddEnemy(Enemy& enemy);
+  void RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy);
 
   void OnStart() override;
 
  private:
   Routine SetUp();
   void Initialize();
-  void ListenTo(Foe& enemy, int stage);
+  void ListenTo(Enemy& enemy, int stage);
   void RemoveEnemy(int stage);
   void DestroyLastStage(int stage);
 };

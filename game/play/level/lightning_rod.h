@@ -1,4 +1,4 @@
-// Lightning that strikes a foe ends here instead of in his middle, for as long as this is a part of him.
+// Lightning that strikes an enemy ends here instead of in his middle, for as long as this is a part of him.
 #pragma once
 
 #include "engine/object/component.h"

@@ -6,7 +6,7 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/object/type.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -25,7 +25,7 @@ struct Stage {
   Vec2 petStand{-33.5, -10};
   std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
 
-  std::vector<Ref<Foe>> stageEnemies;  // found when the level starts; reads empty for those who are gone
+  std::vector<Ref<Enemy>> stageEnemies;  // found when the level starts; reads empty for those who are gone
 
   Vec2 FromCamera(Vec2 place) const { return Vec2{cameraXPosition, 0} + place; }
 };

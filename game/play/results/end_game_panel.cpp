@@ -61,7 +61,7 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
              &Panel::chickenBonus, &Panel::chickenImage, &Panel::increaseCoinBtn, &Panel::increaseGemsBtn,
              &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::ways,
              &Panel::continueBtn, &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::shopBtn,
-             &Panel::hand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::confetti, &Panel::winner,
+             &Panel::hand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::confetti, &Panel::victor,
              &Panel::noShotsLeft, &Panel::rewardIncreasedPopup, &Panel::doubledPopup, &Panel::revivedPopup,
              &Panel::revivePanel, &Panel::reviveBtn, &Panel::dontReviveBtn>();
   type.PartNamed<&Panel::starsParent>("Stars");
@@ -162,7 +162,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
 
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);
-  winner->SetActive(!win);
+  victor->SetActive(!win);
   uiPlayer->Object().SetActive(win);
   uiPlayerGlow->SetActive(win);
   confetti->SetActive(win);

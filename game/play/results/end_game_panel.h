@@ -92,7 +92,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   Ref<Button> continueBtn, restartBtn, retryBtn, mapBtn, shopBtn;
   Ref<SceneObject> hand;
   Ref<EndgameUIPlayer> uiPlayer;
-  Ref<SceneObject> uiPlayerGlow, confetti, winner;  // the goblin with the hero's scarf
+  Ref<SceneObject> uiPlayerGlow, confetti, victor;  // the beet with the postman's scarf
   Ref<SceneObject> noShotsLeft;                     // why the level was lost
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
   Ref<OkPopup> doubledPopup, revivedPopup;

@@ -30,7 +30,7 @@ void Projectile::OnCreate() {
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
   Get<Body>()->SetVelocity(direction * force);
-  Object().Add<Flier>().isHeavy = isHeavy;
+  Object().Add<FlyingShot>().isHeavy = isHeavy;
 }
 
 void Projectile::OnFrame() {

@@ -9,7 +9,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
 
 namespace quill {
@@ -75,7 +75,7 @@ const Daylight* Daylight::Now() {
 void Daylight::Fall() {
   if (Now() != this) return;
   std::vector<Vec2> enemies;
-  for (const Foe* each : World::FindAll<Foe>(true)) enemies.push_back(each->Object().Position());
+  for (const Enemy* each : World::FindAll<Enemy>(true)) enemies.push_back(each->Object().Position());
   for (SpriteRenderer* each : World::FindAll<SpriteRenderer>(true)) {
     if (!sky.empty() && each->order < order) each->Object().SetActive(false);  // behind this sky
     FallOn(*each);

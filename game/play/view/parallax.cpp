@@ -13,8 +13,8 @@
 namespace quill {
 
 COMPONENT(Parallax);
-COMPONENT(SkyLight);
-COMPONENT(LevelView);
+COMPONENT(HangsFromView);
+COMPONENT(VariedPlace);
 COMPONENT(Turning);
 COMPONENT(Rocking);
 
@@ -32,18 +32,18 @@ void Parallax::OnLateFrame() {
   Object().SetPosition({view * parallaxEffect + startPos, Object().Position().y});
 }
 
-void SkyLight::Describe(Type<SkyLight>& type) { type.Fields<&SkyLight::fromMiddle>(); }
+void HangsFromView::Describe(Type<HangsFromView>& type) { type.Fields<&HangsFromView::fromMiddle>(); }
 
-void SkyLight::OnLateFrame() {
+void HangsFromView::OnLateFrame() {
   if (const Camera* camera = Camera::Main())
     Object().SetPosition({camera->Object().Position().x + fromMiddle, camera->View().max.y});
 }
 
-void LevelView::Describe(Type<LevelView>& type) {
-  type.Fields<&LevelView::levels, &LevelView::ways, &LevelView::sizes>();
+void VariedPlace::Describe(Type<VariedPlace>& type) {
+  type.Fields<&VariedPlace::levels, &VariedPlace::ways, &VariedPlace::sizes>();
 }
 
-void LevelView::OnCreate() {
+void VariedPlace::OnCreate() {
   if (!levels.empty() && std::ranges::count(levels, Played::Now().number) == 0)
     return Object().SetActive(false);
   const std::size_t number = std::max(0, Played::Now().number - 1);

@@ -23,9 +23,9 @@ class Parallax final : public Component {
 };
 
 // Hangs from the upper edge of the view, however high that is.
-class SkyLight final : public Component {
+class HangsFromView final : public Component {
  public:
-  static void Describe(Type<SkyLight>& type);
+  static void Describe(Type<HangsFromView>& type);
 
   double fromMiddle = 0;  // sideways
 
@@ -33,9 +33,9 @@ class SkyLight final : public Component {
 };
 
 // Stands elsewhere, and nearer or further, from level to level; the lists begin anew after their ends.
-class LevelView final : public Component {
+class VariedPlace final : public Component {
  public:
-  static void Describe(Type<LevelView>& type);
+  static void Describe(Type<VariedPlace>& type);
 
   std::vector<int> levels;    // that show it; none named: all
   std::vector<double> ways;   // sideways from its usual place

@@ -12,7 +12,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/stage.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/wreck.h"
@@ -72,11 +72,11 @@ void FanController::BlowLooseThings() const {
   std::vector<const Body*> pushed;
   for (const Collider* each : Physics::Touching(*area, buffer, {.layers = layers, .triggers = false})) {
     Body* body = each->AttachedBody();
-    if (!body || !body->MovedBySolver() || !body->Awake() || body->Get<Flier>() ||
+    if (!body || !body->MovedBySolver() || !body->Awake() || body->Get<FlyingShot>() ||
         std::ranges::find(pushed, body) != pushed.end())
       continue;
     pushed.push_back(body);
-    const auto* enemy = body->GetInParents<Foe>();
+    const auto* enemy = body->GetInParents<Enemy>();
     if (!enemy || enemy->isDead)
       body->SetVelocity((body->Velocity() + FanBlow(body->Object().Position())) * calm);
   }

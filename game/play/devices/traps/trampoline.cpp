@@ -31,7 +31,7 @@ void Trampoline::Bend(Flight& flight) const {
 }
 
 void Trampoline::OnTrigger(const Trigger& trigger) {
-  const auto* shot = trigger.other ? trigger.other->GetInParents<Flier>() : nullptr;
+  const auto* shot = trigger.other ? trigger.other->GetInParents<FlyingShot>() : nullptr;
   if (shot && !shot->isHeavy) PushTrampoline();
 }
 

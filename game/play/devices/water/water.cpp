@@ -129,7 +129,7 @@ void Water::Enter(Swimmer& swimmer) {
   skin.Push(body.Object().Position().x, swimmer.width,
             std::clamp(speed, -hardestSplash, hardestSplash) * std::min(1.0, body.Mass() / 8));
   Splash(body, std::abs(speed), swimmer.width);
-  if (body.Get<Flier>()) {
+  if (body.Get<FlyingShot>()) {
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileEnterWater"_sound);
     LeaveTrail(body);
   } else if (body.MovedBySolver() && !body.Get<ISkipWaterBuoyancy>()) {
@@ -140,7 +140,7 @@ void Water::Enter(Swimmer& swimmer) {
 
 void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
-  if (body.Get<Flier>()) {
+  if (body.Get<FlyingShot>()) {
     Splash(body, body.Speed(), 1);
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
   } else if (!body.Get<ISkipWaterBuoyancy>()) {
@@ -154,7 +154,7 @@ void Water::OnPhysicsStep() {
   skin.Step();
   std::erase_if(swimmers, [](const Swimmer& each) { return !each.body; });
   for (const Swimmer& each : swimmers)
-    if (!each.body->Get<Flier>() && !each.body->Get<ISkipWaterBuoyancy>()) Lift(each);
+    if (!each.body->Get<FlyingShot>() && !each.body->Get<ISkipWaterBuoyancy>()) Lift(each);
 }
 
 // A soldier's limbs may have been in the water for long when they go limp, so each step asks anew.
@@ -192,7 +192,7 @@ void Water::Splash(const Body& body, double speed, double width) {
     return;
   splashes.push_back({at.x, Time::Now()});
   SpawnSplashAt({at.x, surface.y + 0.2}, std::clamp(0.35 + width * speed / 90, 0.4, 1.3));
-  if (!body.Get<Flier>() && splashes.size() <= mostSounds)
+  if (!body.Get<FlyingShot>() && splashes.size() <= mostSounds)
     SoundManager::PlayOnceAt(at, "ObjectEnterWater"_sound);
 }
 

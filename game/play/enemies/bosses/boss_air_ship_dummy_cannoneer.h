@@ -1,13 +1,13 @@
 // Who serves the airship's upper gun. He does nothing else, and there are more where he came from.
 #pragma once
 
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class BossAirShipDummyCannoneer final : public Troop {
+class BossAirShipDummyCannoneer final : public Soldier {
  public:
-  static void Describe(Type<BossAirShipDummyCannoneer>& type) { type.Inherit<Troop>(); }
+  static void Describe(Type<BossAirShipDummyCannoneer>& type) { type.Inherit<Soldier>(); }
 
   bool IsAtHisGun() const;
 

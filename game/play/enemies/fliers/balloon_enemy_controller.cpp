@@ -7,7 +7,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
@@ -84,7 +84,7 @@ void BalloonEnemyController::Refill(Seat& seat) {
   if (!made) return;
   made->SetLocalScale({riderSize, riderSize});
   made->SetPosition(seat.position->Position());
-  seat.rider = made->Get<Troop>();
+  seat.rider = made->Get<Soldier>();
   LetRide(seat, true);
   seat.rider->Respawn();
 }

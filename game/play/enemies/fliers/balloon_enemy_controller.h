@@ -9,7 +9,7 @@
 
 namespace quill {
 
-class Troop;
+class Soldier;
 
 class BalloonEnemyController final : public EnemyController {
  public:
@@ -30,7 +30,7 @@ class BalloonEnemyController final : public EnemyController {
     static void Describe(Type<Seat>& type);
     TemplateName prefab;
     Ref<SceneObject> position;
-    Ref<Troop> rider;
+    Ref<Soldier> rider;
     double emptyFor = 0;  // seconds
   };
   void Refill(Seat& seat);

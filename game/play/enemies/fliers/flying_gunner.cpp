@@ -31,7 +31,7 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void FlyingGunner::Describe(Type<FlyingGunner>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&FlyingGunner::cruise, &FlyingGunner::launch, &FlyingGunner::speedOfAiming,
               &FlyingGunner::timeBeforeShoot>();
   type.Parts<&FlyingGunner::propellerPop>();
@@ -41,7 +41,7 @@ void FlyingGunner::Describe(Type<FlyingGunner>& type) {
 }
 
 void FlyingGunner::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   muzzle = figure->Part("bow")->Find("Muzzle");
   cruise.SetFlyArea(*Object().Find("FlyArea")->Get<PolygonCollider>());
 }

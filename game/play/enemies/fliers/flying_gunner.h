@@ -3,15 +3,15 @@
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/gretchin.h"
 #include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/limbed_enemy.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
 
 class ParticleSystem;
 
-class FlyingGunner final : public Gretchin, public IFLyingEnemy {
+class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
  public:
   static void Describe(Type<FlyingGunner>& type);
 

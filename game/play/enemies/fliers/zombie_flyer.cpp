@@ -23,13 +23,13 @@ constexpr int colors = 3;
 }  // namespace
 
 void ZombieFlyer::Describe(Type<ZombieFlyer>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&ZombieFlyer::zombieType, &ZombieFlyer::cruise, &ZombieFlyer::below>();
   type.Poses({"Fly_A", "Fly_B", "Fly_C", "Fly_D", "Fly_E", "Fly_F", "freeFall"});
 }
 
 void ZombieFlyer::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   const char letter = static_cast<char>('A' + static_cast<int>(zombieType));
   SetPose(std::string("Fly_") + letter);
   anim->speed = Random::looks.Range(0.9, 1.1);

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/play/enemies/fliers/cruise.h"
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 
 namespace quill {
 
@@ -11,7 +11,7 @@ class Balloon;
 
 NAMED_ENUM(ZombieFlyerType, TypeA, TypeB, TypeC, TypeD, TypeE, TypeF)
 
-class ZombieFlyer final : public Gretchin {
+class ZombieFlyer final : public LimbedEnemy {
  public:
   static void Describe(Type<ZombieFlyer>& type);
 

@@ -15,7 +15,7 @@ namespace quill {
 COMPONENT(ElementalBossController);
 
 void ElementalBossController::Describe(Type<ElementalBossController>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&ElementalBossController::isSleeping, &ElementalBossController::shootDelay,
               &ElementalBossController::launch>();
   type.Parts<&ElementalBossController::muzzle, &ElementalBossController::volcano,
@@ -28,7 +28,7 @@ void ElementalBossController::Describe(Type<ElementalBossController>& type) {
 }
 
 void ElementalBossController::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   SetPose(isSleeping ? "volcanoIdle" : "idle");
   volcanoSmoke->Play();
 }
@@ -66,14 +66,14 @@ HitAnswer ElementalBossController::Damage(const DamageArgs& hit) {
   const bool breaksStone = hit.Blast && hit.Blast->Type == DestructionType::StoneOnly;
   if (breaksStone && canReceiveDamage && !isDead && ReachesSpot(*volcano, hit))
     Invoke(&ElementalBossController::ClearVolcanicShards, soon);
-  return Gretchin::Damage(hit);
+  return LimbedEnemy::Damage(hit);
 }
 
 HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
   if (!canReceiveDamage) return HitAnswer::Stopped;
   DamageArgs felt = hit;
   if (hit.Type != KillerType::Nuke && ReachesSpot(*volcano, hit)) felt.BossDamage *= 2;
-  return Gretchin::DamageEnemy(felt);
+  return LimbedEnemy::DamageEnemy(felt);
 }
 
 void ElementalBossController::ClearVolcanicShards() {

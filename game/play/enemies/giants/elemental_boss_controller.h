@@ -2,15 +2,15 @@
 // boils in it, and boils over when it is hurt. What goes off in its crater counts twice.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
 #include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/limbed_enemy.h"
 
 namespace quill {
 
 class Collider;
 class ParticleSystem;
 
-class ElementalBossController final : public Gretchin {
+class ElementalBossController final : public LimbedEnemy {
  public:
   static void Describe(Type<ElementalBossController>& type);
 

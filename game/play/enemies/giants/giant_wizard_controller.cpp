@@ -32,7 +32,7 @@ constexpr int dragonsHealth = 10;
 }  // namespace
 
 void GiantWizardController::Describe(Type<GiantWizardController>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&GiantWizardController::wizardType, &GiantWizardController::positions,
               &GiantWizardController::minShootDelay, &GiantWizardController::maxShootDelay,
               &GiantWizardController::launch, &GiantWizardController::enemiesForSpawning,
@@ -46,7 +46,7 @@ void GiantWizardController::Describe(Type<GiantWizardController>& type) {
 }
 
 void GiantWizardController::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   if (wizardType == WizardType::Dragon) wounds->SetHealth(dragonsHealth);
   Dress();
 }
@@ -111,12 +111,12 @@ HitAnswer GiantWizardController::DamageEnemy(const DamageArgs& hit) {
   WakeUp();
   DamageArgs felt = hit;
   if (wizardType == WizardType::Dragon) felt.BossDamage = 1;
-  return Gretchin::DamageEnemy(felt);
+  return LimbedEnemy::DamageEnemy(felt);
 }
 
 // Whoever swallows such peppers minds no fire.
 void GiantWizardController::Burn() {
-  if (wizardType != WizardType::Dragon) Gretchin::Burn();
+  if (wizardType != WizardType::Dragon) LimbedEnemy::Burn();
 }
 
 void GiantWizardController::Hurt(const DamageArgs&) {

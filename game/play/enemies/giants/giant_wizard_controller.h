@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/assets/names.h"
-#include "game/play/enemies/gretchin.h"
 #include "game/play/enemies/launch_force.h"
+#include "game/play/enemies/limbed_enemy.h"
 
 namespace quill {
 
@@ -15,7 +15,7 @@ class ParticleSystem;
 
 NAMED_ENUM(WizardType, Teleporting, EnemySpawning, Dragon)
 
-class GiantWizardController final : public Gretchin {
+class GiantWizardController final : public LimbedEnemy {
  public:
   static void Describe(Type<GiantWizardController>& type);
 

@@ -22,14 +22,14 @@ constexpr double bladeReach = 3;
 }  // namespace
 
 void GuardedGiant::Describe(Type<GuardedGiant>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&GuardedGiant::speed, &GuardedGiant::triggers>();
   type.Poses({"idle", "idleSleeping", "alert", "walk", "attack", "victory"});
   type.ClipMethods<&GuardedGiant::Walk, &GuardedGiant::DamagePlayer, &GuardedGiant::StompSound>();
 }
 
 void GuardedGiant::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   shield = figure->Part("shield");
   sword = figure->Part("sword");
   if (sleepEffect) sleepEffect->SetActive(true);
@@ -38,11 +38,11 @@ void GuardedGiant::Init() {
 
 void GuardedGiant::SetPose(std::string_view pose) {
   const std::string withShield = std::string(pose).append(guarded);
-  Gretchin::SetPose(HasShield() && anim->HasPose(withShield) ? withShield : pose);
+  LimbedEnemy::SetPose(HasShield() && anim->HasPose(withShield) ? withShield : pose);
 }
 
 bool GuardedGiant::InPose(std::string_view pose) const {
-  return Gretchin::InPose(pose) || Gretchin::InPose(std::string(pose).append(guarded));
+  return LimbedEnemy::InPose(pose) || LimbedEnemy::InPose(std::string(pose).append(guarded));
 }
 
 std::string GuardedGiant::Activity() const {
@@ -101,7 +101,7 @@ void GuardedGiant::DamagePlayer() {
 
 HitAnswer GuardedGiant::DamageEnemy(const DamageArgs& hit) {
   const bool counts = !wounds->IsFresh();
-  const HitAnswer answer = Gretchin::DamageEnemy(hit);
+  const HitAnswer answer = LimbedEnemy::DamageEnemy(hit);
   if (counts && !isDead) DestroyShield(hit.Type);
   return answer;
 }
@@ -121,7 +121,7 @@ void GuardedGiant::DestroyShield(KillerType killerType) {
 }
 
 void GuardedGiant::Burn() {
-  Gretchin::Burn();
+  LimbedEnemy::Burn();
   if (isDead || !HasShield()) return;
   Start(GetBurningParticles({shield}));
   Invoke(&GuardedGiant::BurnShield, shieldBurnTime);

@@ -2,12 +2,12 @@
 // the player attacks, walks up to him and strikes until he is dead.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
 
-class GuardedGiant : public Gretchin, public IGroundEnemy {
+class GuardedGiant : public LimbedEnemy, public IGroundEnemy {
  public:
   static void Describe(Type<GuardedGiant>& type);
 

@@ -1,4 +1,4 @@
-// The ogre, behind somebody's front door. Where the ground won't carry him, he throws axes.
+// The giant among the beets, behind somebody's front door. Where the ground won't carry him, he throws axes.
 #pragma once
 
 #include "engine/assets/names.h"

@@ -13,7 +13,7 @@ namespace quill {
 COMPONENT(OrkShielder);
 
 void OrkShielder::Describe(Type<OrkShielder>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&OrkShielder::speed, &OrkShielder::shield, &OrkShielder::generators, &OrkShielder::triggers>();
   type.Poses(
       {"idle", "shieldStart", "shieldStop", "walk", "attack", "attackL", "attackR", "victory", "stop"});
@@ -22,7 +22,7 @@ void OrkShielder::Describe(Type<OrkShielder>& type) {
 }
 
 void OrkShielder::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   shield->deactivate.Add(this, &OrkShielder::StopShield);
   for (const Ref<ShieldGenerator>& each : generators) each->Object().SetParent(Object().Parent());
 }
@@ -75,7 +75,7 @@ void OrkShielder::DamagePlayer() {
 // --- Wounds
 
 HitAnswer OrkShielder::DamageEnemy(const DamageArgs& hit) {
-  return shield ? HitAnswer::Stopped : Gretchin::DamageEnemy(hit);
+  return shield ? HitAnswer::Stopped : LimbedEnemy::DamageEnemy(hit);
 }
 
 void OrkShielder::Hurt(const DamageArgs&) {

@@ -2,7 +2,7 @@
 // bottles that feed it are broken, it bursts, and he can be hurt.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
@@ -10,7 +10,7 @@ namespace quill {
 class EnemyShield;
 class ShieldGenerator;
 
-class OrkShielder final : public Gretchin, public IGroundEnemy {
+class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
  public:
   static void Describe(Type<OrkShielder>& type);
 

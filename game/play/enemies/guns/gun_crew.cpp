@@ -14,12 +14,12 @@ constexpr double armsLength = 4;  // between them, or he has lost it
 }  // namespace
 
 void GunCrew::Describe(Type<GunCrew>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Poses({"startAim", "aim", "shoot"});
 }
 
 void GunCrew::Init() {
-  Troop::Init();
+  Soldier::Init();
   gun = GetInChildren<EnemyGun>();
   gun->Object().SetParent(Object().Parent());
   gun->broken.Add(this, &GunCrew::LoseGun);
@@ -29,13 +29,13 @@ void GunCrew::Init() {
 }
 
 void GunCrew::EnemyUpdate() {
-  Troop::EnemyUpdate();
+  Soldier::EnemyUpdate();
   if (isDead || !gun) return;
   if (Distance(gun->Object().Position(), figure->Object().Position()) > armsLength) Die({});
 }
 
 void GunCrew::Interrupt() {
-  Troop::Interrupt();
+  Soldier::Interrupt();
   if (creaking) creaking->SetEnabled(false);
 }
 
@@ -45,7 +45,7 @@ void GunCrew::LoseGun() {
 
 void GunCrew::Die(const DamageArgs& hit) {
   if (isDead) return;
-  Troop::Die(hit);
+  Soldier::Die(hit);
   MoveToLayer(Layer::deadBody);
   if (gun) gun->Break();
 }

@@ -1,14 +1,14 @@
 // A beet who serves a gun. He and his gun share one fate: when one of them falls, so does the other.
 #pragma once
 
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
 class EnemyGun;
 class Hum;
 
-class GunCrew : public Troop {
+class GunCrew : public Soldier {
  public:
   static void Describe(Type<GunCrew>& type);
 

@@ -20,7 +20,7 @@ constexpr double dropTime = 5;
 }  // namespace
 
 void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Fields<&CrossbowmanController::marksman, &CrossbowmanController::arrowPrefab,
               &CrossbowmanController::arrowsToShoot, &CrossbowmanController::deviationSize,
               &CrossbowmanController::waitAfterShot, &CrossbowmanController::waitAfterAim>();
@@ -30,7 +30,7 @@ void CrossbowmanController::Describe(Type<CrossbowmanController>& type) {
 }
 
 void CrossbowmanController::Init() {
-  Troop::Init();
+  Soldier::Init();
   arrowsLoaded = {figure->Part("bolt1"), figure->Part("bolt2"), figure->Part("bolt3")};
   Unload();
   anim->SetBool("single-arrow", arrowsToShoot == 1);
@@ -54,7 +54,7 @@ Routine CrossbowmanController::Shoot() {
 }
 
 void CrossbowmanController::Interrupt() {
-  Troop::Interrupt();
+  Soldier::Interrupt();
   anim->SetBool("Fire", false);
 }
 

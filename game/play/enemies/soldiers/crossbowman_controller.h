@@ -6,11 +6,11 @@
 
 #include "engine/assets/names.h"
 #include "game/play/enemies/marksman.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class CrossbowmanController final : public Troop {
+class CrossbowmanController final : public Soldier {
  public:
   static void Describe(Type<CrossbowmanController>& type);
 

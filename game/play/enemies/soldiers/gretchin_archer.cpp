@@ -25,13 +25,13 @@ constexpr double dropTime = 5;
 }  // namespace
 
 void GretchinArcher::Describe(Type<GretchinArcher>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Fields<&GretchinArcher::marksman, &GretchinArcher::arrowPrefab>();
   type.Poses({"shooting", "idleSleeping", "alertFromSleep"});
 }
 
 void GretchinArcher::Init() {
-  Troop::Init();
+  Soldier::Init();
   bow = figure->Part("bow");
   arrow = figure->Part("arrow");
   bowline = GetInChildren<BowLine>(true);
@@ -67,7 +67,7 @@ void GretchinArcher::Release() {
 }
 
 void GretchinArcher::Interrupt() {
-  Troop::Interrupt();
+  Soldier::Interrupt();
   arrow->SetActive(false);
   anim->SetFloat("Pull", 0);
 }

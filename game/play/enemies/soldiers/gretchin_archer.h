@@ -3,13 +3,13 @@
 
 #include "engine/assets/names.h"
 #include "game/play/enemies/marksman.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
 class BowLine;
 
-class GretchinArcher : public Troop {
+class GretchinArcher : public Soldier {
  public:
   static void Describe(Type<GretchinArcher>& type);
 

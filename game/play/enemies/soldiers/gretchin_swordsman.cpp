@@ -33,7 +33,7 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Fields<&GretchinSwordsman::levelState, &GretchinSwordsman::obstacle,
               &GretchinSwordsman::disableScaredAnimation, &GretchinSwordsman::speed,
               &GretchinSwordsman::throwForce, &GretchinSwordsman::spearPrefab,
@@ -46,7 +46,7 @@ void GretchinSwordsman::Describe(Type<GretchinSwordsman>& type) {
 }
 
 void GretchinSwordsman::Init() {
-  Troop::Init();
+  Soldier::Init();
   sword = figure->Part("sword");
   spear = figure->Part("spear");
   if (!swordVariants.empty())
@@ -66,7 +66,7 @@ void GretchinSwordsman::Init() {
 // --- Waking
 
 void GretchinSwordsman::OnAlert() {
-  Troop::OnAlert();
+  Soldier::OnAlert();
   Face(-1);
   // He may have struck the player down before.
   if (triggers)
@@ -101,7 +101,7 @@ void GretchinSwordsman::Cower() {
 }
 
 void GretchinSwordsman::EnemyUpdate() {
-  Troop::EnemyUpdate();
+  Soldier::EnemyUpdate();
   if (rattling) rattling->SetEnabled(!isDead && InPose("run"));
   if (Time::IsStopped() && talkingSound) talkingSound->Object().Destroy();
 }
@@ -127,18 +127,18 @@ void GretchinSwordsman::AbandonRam(bool throwWeapon) {
 // No shield of planks stops a nuke.
 HitAnswer GretchinSwordsman::DamageEnemy(const DamageArgs& hit) {
   if (ram && hit.Type == KillerType::Nuke) hasProtection = false;
-  return Troop::DamageEnemy(hit);
+  return Soldier::DamageEnemy(hit);
 }
 
 void GretchinSwordsman::Celebrate() {
-  Troop::Celebrate();
+  Soldier::Celebrate();
   if (ram) ram->StopMoving();
 }
 
 // It creeps behind the shields.
 void GretchinSwordsman::PoisonDamage() {
   hasProtection = false;
-  Troop::PoisonDamage();
+  Soldier::PoisonDamage();
 }
 
 // --- Running

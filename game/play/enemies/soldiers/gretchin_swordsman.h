@@ -6,7 +6,7 @@
 
 #include "engine/assets/names.h"
 #include "game/play/enemies/marksman.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
@@ -17,7 +17,7 @@ struct Weapon;
 
 NAMED_ENUM(SwordsmanGoal, Free, InPosition, RunToPosition)
 
-class GretchinSwordsman : public Troop, public IGroundEnemy, public IRamPusher {
+class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher {
  public:
   static void Describe(Type<GretchinSwordsman>& type);
 

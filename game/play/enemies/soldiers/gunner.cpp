@@ -26,14 +26,14 @@ constexpr double dropTime = 8;
 }  // namespace
 
 void Gunner::Describe(Type<Gunner>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Fields<&Gunner::launch, &Gunner::timeBeforeAim, &Gunner::timeBeforeShoot>();
   type.Poses({"aim", "shoot", "goSquat", "squatIdle", "getUp", "idleSleeping", "alertFromSleep"});
   type.ClipMethods<&Gunner::CheckShield, &Gunner::Reload, &Gunner::ResetShoot>();
 }
 
 void Gunner::Init() {
-  Troop::Init();
+  Soldier::Init();
   shield = figure->Object().Find("Shield");
   if (shield && !shield->ActiveSelf()) shield = nullptr;
   muzzle = figure->Part("bow")->Find("Muzzle");
@@ -100,7 +100,7 @@ void Gunner::CheckShield() {
 HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
   const bool isHeld = shield && hit.Bones == SkeletonType::None && hit.BossDamage < 2;
   DamageShield();
-  if (!isHeld) return Troop::DamageEnemy(hit);
+  if (!isHeld) return Soldier::DamageEnemy(hit);
   constexpr double blastTime = 0.3;
   braced = Frozen::Freeze(*Get<Body>());
   Invoke(&Gunner::StandFree, blastTime);
@@ -116,7 +116,7 @@ void Gunner::DamageShield() {
 }
 
 void Gunner::Burn() {
-  if (!shield) return Troop::Burn();
+  if (!shield) return Soldier::Burn();
   Start(GetBurningParticles({shield}, shield));  // then he may catch fire himself
   Invoke(&Gunner::DamageShield, shieldBurnTime);
 }
@@ -124,12 +124,12 @@ void Gunner::Burn() {
 // --- His fall
 
 void Gunner::LooseFooting() {
-  Troop::LooseFooting();
+  Soldier::LooseFooting();
   DropWeapons();
 }
 
 void Gunner::Jump() {
-  Troop::Jump();
+  Soldier::Jump();
   DropWeapons();
 }
 

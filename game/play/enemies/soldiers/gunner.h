@@ -3,11 +3,11 @@
 
 #include "engine/object/hold.h"
 #include "game/play/enemies/launch_force.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class Gunner final : public Troop {
+class Gunner final : public Soldier {
  public:
   static void Describe(Type<Gunner>& type);
 

@@ -8,7 +8,7 @@
 namespace quill {
 
 void Thrower::Describe(Type<Thrower>& type) {
-  type.Inherit<Troop>();
+  type.Inherit<Soldier>();
   type.Fields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
 }
 
@@ -34,12 +34,12 @@ void Thrower::Throw(const SoundName& sound) {
 }
 
 void Thrower::LooseFooting() {
-  Troop::LooseFooting();
+  Soldier::LooseFooting();
   DropWeapons();
 }
 
 void Thrower::Jump() {
-  Troop::Jump();
+  Soldier::Jump();
   DropWeapons();
 }
 

@@ -5,11 +5,11 @@
 #include <string>
 
 #include "game/play/enemies/launch_force.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class Thrower : public Troop {
+class Thrower : public Soldier {
  public:
   static void Describe(Type<Thrower>& type);
 

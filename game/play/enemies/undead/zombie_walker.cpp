@@ -46,7 +46,7 @@ const ZombieWalker::Manner& ZombieWalker::Ways() const {
 }
 
 void ZombieWalker::Describe(Type<ZombieWalker>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.Fields<&ZombieWalker::zombieType, &ZombieWalker::levelState, &ZombieWalker::speed,
               &ZombieWalker::delayPartolTime, &ZombieWalker::leftObstacle, &ZombieWalker::rightObstacle,
               &ZombieWalker::triggers>();
@@ -55,7 +55,7 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
 }
 
 void ZombieWalker::Init() {
-  Gretchin::Init();
+  LimbedEnemy::Init();
   figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
   groans = &Object().Add<Hum>();
   groans->sound = "ZombieIdle"_sound;
@@ -191,7 +191,7 @@ void ZombieWalker::Burn() {
 // It creeps behind the shields.
 void ZombieWalker::PoisonDamage() {
   hasProtection = false;
-  Gretchin::PoisonDamage();
+  LimbedEnemy::PoisonDamage();
 }
 
 void ZombieWalker::Die(const DamageArgs& hit) {

@@ -2,7 +2,7 @@
 // place or walk up and down between two marks, others push a ram.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
@@ -12,7 +12,7 @@ class Hum;
 NAMED_ENUM(ZombieType, Standing_1, Standing_2, Standing_3, Standing_4, Crawling)
 NAMED_ENUM(ZombieGoal, Free, InPosition, Patrol)
 
-class ZombieWalker final : public Gretchin, public IPlatformEnemy, public IGroundEnemy, public IRamPusher {
+class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGroundEnemy, public IRamPusher {
  public:
   static void Describe(Type<ZombieWalker>& type);
 

@@ -9,7 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
 #include "game/play/enemies/damaged_look.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 #include "game/play/enemies/weak_spot.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
@@ -81,7 +81,7 @@ void SiegeTower::Init() {
   anim = machine->Get<Animator>();
   for (const Ref<SceneObject>& each : destroyables)
     each->Get<Explodable>()->exploded.Add(this, [this](SceneObject&) { RaiseHammer(); });
-  for (Troop* each : {cannoneer.Get(), archerTop.Get(), archerBottom.Get()})
+  for (Soldier* each : {cannoneer.Get(), archerTop.Get(), archerBottom.Get()})
     each->enemyDied.Add(this, &SiegeTower::RaiseHammer);
   archerTop->hasProtection = archerBottom->hasProtection = true;
 }
@@ -209,7 +209,7 @@ void SiegeTower::CheckDestroyables() {
 }
 
 void SiegeTower::LoseProtection() {
-  for (Troop* each : {archerTop.Get(), archerBottom.Get()})
+  for (Soldier* each : {archerTop.Get(), archerBottom.Get()})
     if (each) each->hasProtection = false;
 }
 

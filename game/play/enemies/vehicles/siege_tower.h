@@ -12,7 +12,7 @@ class Body;
 class BoxCollider;
 class Collider;
 class ParticleSystem;
-class Troop;
+class Soldier;
 
 class SiegeTower final : public EnemyController, public IGroundEnemy {
  public:
@@ -59,7 +59,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   double speed = 1.2;  // units a second
 
   std::vector<Ref<SceneObject>> destroyables;
-  Ref<Troop> cannoneer, archerTop, archerBottom;
+  Ref<Soldier> cannoneer, archerTop, archerBottom;
   Ref<SceneObject> machine, wheels, shadow;
   Ref<Collider> midCol, bottomCol;  // floors
   Ref<BoxCollider> cooker;

@@ -12,7 +12,7 @@ namespace quill {
 COMPONENT(TankOperator);
 
 void TankOperator::Describe(Type<TankOperator>& type) {
-  type.Inherit<Gretchin>();
+  type.Inherit<LimbedEnemy>();
   type.ClipMethods<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
                    &TankOperator::StopIgnoreCollision>();
 }
@@ -24,15 +24,15 @@ Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }
 HitAnswer TankOperator::DamageEnemy(const DamageArgs& hit) {
   if (!isVisible) return HitAnswer::Ignored;
   if (hasProtection && Vehicle()) return Vehicle()->Damage(hit);
-  return Gretchin::DamageEnemy(hit);
+  return LimbedEnemy::DamageEnemy(hit);
 }
 
 void TankOperator::GetPoisoned() {
-  if (!hasProtection) Gretchin::GetPoisoned();
+  if (!hasProtection) LimbedEnemy::GetPoisoned();
 }
 
 void TankOperator::OnChildParticleHit(SceneObject& particles) {
-  if (!hasProtection) Gretchin::OnChildParticleHit(particles);
+  if (!hasProtection) LimbedEnemy::OnChildParticleHit(particles);
 }
 
 void TankOperator::Die(const DamageArgs& hit) {

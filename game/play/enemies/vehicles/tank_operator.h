@@ -2,14 +2,14 @@
 // an easy prey, and the tank dies with him.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 
 namespace quill {
 
 class Hum;
 class Tank;
 
-class TankOperator final : public Gretchin {
+class TankOperator final : public LimbedEnemy {
  public:
   static void Describe(Type<TankOperator>& type);
 

@@ -30,7 +30,9 @@ namespace {
 
 constexpr double closeRange = 11;  // for the blunderbuss: as far as a swordsman comes
 
-Vec2 MiddleOf(const Foe& foe) { return (foe.CenterOfBody ? *foe.CenterOfBody : foe.Object()).Position(); }
+Vec2 MiddleOf(const Enemy& enemy) {
+  return (enemy.CenterOfBody ? *enemy.CenterOfBody : enemy.Object()).Position();
+}
 
 }  // namespace
 
@@ -46,19 +48,19 @@ void Duck::OnStart() {
   LevelEvents::enemyKilled.Add(this, &Duck::CheckEnemies);
 }
 
-std::vector<Ref<Foe>> Duck::Enemies() {
+std::vector<Ref<Enemy>> Duck::Enemies() {
   const LevelProgression* level = LevelProgression::Instance();
   if (!level || level->switchingStage > 0) return {};
   auto enemies = level->GetAliveEnemies();
-  std::erase_if(enemies, [](const Ref<Foe>& each) { return !each->Object().ActiveInHierarchy(); });
+  std::erase_if(enemies, [](const Ref<Enemy>& each) { return !each->Object().ActiveInHierarchy(); });
   return enemies;
 }
 
-bool Duck::Sees(const Foe& foe) const {
+bool Duck::Sees(const Enemy& enemy) const {
   constexpr std::uint32_t walls = Layer::allGround | Layers::Mask(Layer::Default);
-  const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = MiddleOf(foe);
+  const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = MiddleOf(enemy);
   const auto first = Physics::Line(eyes, goal, {.layers = walls, .triggers = false});
-  const bool isFree = !first.collider || first.collider->Object().GetInParents<Foe>() == &foe;
+  const bool isFree = !first.collider || first.collider->Object().GetInParents<Enemy>() == &enemy;
   return isFree && !Shelter::Parts(goal, eyes);
 }
 
@@ -71,14 +73,14 @@ void Duck::CheckEnemies() {
 void Duck::OnFrame() {
   PetController::OnFrame();
   if (!IsShown() || Time::Now() < nextLook || !LivingPlayer()) return;
-  for (const Ref<Foe>& each : Enemies())
+  for (const Ref<Enemy>& each : Enemies())
     if (Distance(MiddleOf(*each), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");
       return Draw(*each);
     }
 }
 
-void Duck::Draw(Foe& target) {
+void Duck::Draw(Enemy& target) {
   constexpr double pause = 2;
   nextLook = Time::Now() + pause;
   targetEnemy = target;
@@ -191,12 +193,12 @@ void Reaper::OnStart() {
 void Reaper::CheckEnemy(Component* attacker) {
   constexpr double chargeTime = 1.3;
   if (!attacker || target) return;
-  const Foe* foe = attacker->GetInParents<Foe>();
-  if (foe && foe->isDead) return;
-  target = foe ? foe->Object() : attacker->Object();
+  const Enemy* enemy = attacker->GetInParents<Enemy>();
+  if (enemy && enemy->isDead) return;
+  target = enemy ? enemy->Object() : attacker->Object();
   startPos = Object().Position();
   anim->SetTrigger("ActivateSkill2");
-  Tween::Move(Object(), foe ? MiddleOf(*foe) : target->Position(), chargeTime).With(Ease::InBack);
+  Tween::Move(Object(), enemy ? MiddleOf(*enemy) : target->Position(), chargeTime).With(Ease::InBack);
 }
 
 // Domes and bubbles keep him out.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/render/sprite_renderer.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/player/pets/pet_controller.h"
 
 namespace quill {
@@ -16,10 +16,10 @@ class Duck final : public PetController {
   void OnFrame() override;
 
  private:
-  static std::vector<Ref<Foe>> Enemies();
-  bool Sees(const Foe& foe) const;
+  static std::vector<Ref<Enemy>> Enemies();
+  bool Sees(const Enemy& enemy) const;
   void CheckEnemies();
-  void Draw(Foe& target);
+  void Draw(Enemy& target);
   void TakeAim();
   void Shoot();
   void Fire();
@@ -27,7 +27,7 @@ class Duck final : public PetController {
   void ShotgunSound() { Bang("DuckShotgun"_sound); }
   void Bang(const SoundName& sound) const;
 
-  Ref<Foe> targetEnemy;
+  Ref<Enemy> targetEnemy;
   double nextLook = 0;  // game time
 };
 

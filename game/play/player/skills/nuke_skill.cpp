@@ -69,7 +69,7 @@ void NukeController::Explode(const Collider* other) {
     if (each->ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius) Strike(*each, hit);
   }
   if (const LevelProgression* level = LevelProgression::Instance())
-    for (const Ref<Foe>& each : level->GetAliveEnemies()) {
+    for (const Ref<Enemy>& each : level->GetAliveEnemies()) {
       if (!each) continue;  // the one before has taken him along
       hit.Point = (each->CenterOfBody ? *each->CenterOfBody : each->Object()).Position();
       Strike(each->Object(), hit);

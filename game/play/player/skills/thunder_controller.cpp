@@ -90,10 +90,10 @@ void ThunderController::HitGround() {
 // enemy is left for it, into the ground.
 void ThunderController::HitEnemy() {
   const LevelProgression* level = LevelProgression::Instance();
-  auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Foe>>();
-  std::erase_if(enemies, [this](const Ref<Foe>& each) { return std::ranges::count(struck, each) > 0; });
+  auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Enemy>>();
+  std::erase_if(enemies, [this](const Ref<Enemy>& each) { return std::ranges::count(struck, each) > 0; });
   if (enemies.empty()) return HitGround();
-  Foe& target = *RandomValue(enemies);
+  Enemy& target = *RandomValue(enemies);
   const auto* rod = target.GetInChildren<LightningRod>();
   const Vec2 place = (rod                   ? rod->Object()
                       : target.CenterOfBody ? *target.CenterOfBody

@@ -7,7 +7,7 @@
 #include "engine/data/ranged_values.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -32,7 +32,7 @@ class ThunderController final : public Component {
   int blastForce = 350;
   double blastLifetime = 0.14;
 
-  std::vector<Ref<Foe>> struck;
+  std::vector<Ref<Enemy>> struck;
 };
 
 }  // namespace quill

@@ -1,5 +1,5 @@
 // The ball of cannons and mortars. As long as it is fast, it strikes whoever stands in its way, friend or
-// foe, and hurts the player once. Then it lies there.
+// enemy, and hurts the player once. Then it lies there.
 #pragma once
 
 #include "engine/object/component.h"

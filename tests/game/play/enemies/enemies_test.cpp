@@ -12,7 +12,7 @@
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/roles.h"
 #include "game/play/enemies/shield_generator.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
@@ -330,10 +330,10 @@ TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirs
 }
 
 TEST_F(EnemiesTest, AnOgreThrowsHisAxesAtThePostman) {
-  auto& ogre = Put("Giant", {0, -10});
+  auto& giant = Put("Giant", {0, -10});
   Attack();
   Run(4);
-  ogre.Get<IGroundEnemy>()->ThrowWeapon();
+  giant.Get<IGroundEnemy>()->ThrowWeapon();
   Run(12);
   EXPECT_LT(Player().healthPoints, 100);
 }
@@ -530,23 +530,23 @@ TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
 }
 
 TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
-  auto& ogre = Put("Giant", {10, -10});
-  auto& figure = *ogre.GetInChildren<Figure>();
-  const auto hit = [&](int bossDamage) { ogre.Damage({.BossDamage = bossDamage}); };
+  auto& giant = Put("Giant", {10, -10});
+  auto& figure = *giant.GetInChildren<Figure>();
+  const auto hit = [&](int bossDamage) { giant.Damage({.BossDamage = bossDamage}); };
   hit(1);
   hit(1);  // too soon
   Run(1.1);
   EXPECT_FALSE(figure.Part("shield"));
-  EXPECT_FALSE(ogre.isDead);
+  EXPECT_FALSE(giant.isDead);
   hit(2);
-  EXPECT_TRUE(ogre.isDead);
+  EXPECT_TRUE(giant.isDead);
   EXPECT_EQ(deaths, 1);
 }
 
 TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
-  auto& ork = Put("OrkShielder", {10, -10});
+  auto& dishwasher = Put("OrkShielder", {10, -10});
   const auto hit = [&] {
-    ork.Damage({});
+    dishwasher.Damage({});
     Run(1.1);
   };
   Attack();
@@ -555,21 +555,21 @@ TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
   ASSERT_EQ(bottles.size(), 2);
   for (ShieldGenerator* each : bottles) {
     for (int i = 0; i < 3; ++i) hit();
-    EXPECT_FALSE(ork.isDead);
+    EXPECT_FALSE(dishwasher.isDead);
     each->Damage({});
   }
   Run(2);
   hit();
-  EXPECT_FALSE(ork.isDead);
+  EXPECT_FALSE(dishwasher.isDead);
   hit();
-  EXPECT_TRUE(ork.isDead);
+  EXPECT_TRUE(dishwasher.isDead);
 }
 
 TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
-  auto& ogre = Put("Giant", {10, -10});
+  auto& giant = Put("Giant", {10, -10});
   Explosion().DamageGround({5, -10});
   Run(4);
-  EXPECT_TRUE(ogre.isDead);
+  EXPECT_TRUE(giant.isDead);
 }
 
 TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
@@ -745,13 +745,13 @@ TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
     wizard.Damage({});  // he is nowhere now
     Run(3);
     EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
-    EXPECT_NEAR(World::FindAll<Troop>().back()->Object().Position().x, left, 0.5);
+    EXPECT_NEAR(World::FindAll<Soldier>().back()->Object().Position().x, left, 0.5);
   }
   wizard.Damage({});
   EXPECT_TRUE(wizard.isDead);
-  const auto guards = World::FindAll<Troop>();
+  const auto guards = World::FindAll<Soldier>();
   EXPECT_EQ(guards.size(), 2);
-  for (const Troop* each : guards) EXPECT_TRUE(each->isDead);
+  for (const Soldier* each : guards) EXPECT_TRUE(each->isDead);
 }
 
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {

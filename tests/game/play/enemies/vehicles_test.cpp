@@ -1,6 +1,6 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"

@@ -15,20 +15,20 @@ class LevelProgressionTest : public GameTest {
     level = &Add<LevelProgression>();
     for (int i = 0; i < stages; ++i) {
       SceneObject& parent = SceneObject::Create("Stage", &level->Object());
-      enemies.push_back(&parent.Add<Foe>());
+      enemies.push_back(&parent.Add<Enemy>());
       level->_stages.push_back({.stageParent = parent, .cameraXPosition = i * 84.0});
     }
     Play(0.5);
     ASSERT_TRUE(level->IsInitialized);
   }
 
-  static void Fell(Foe& enemy) {
+  static void Fell(Enemy& enemy) {
     enemy.isDead = true;
     enemy.enemyDied.Raise();
   }
 
   LevelProgression* level = nullptr;
-  std::vector<Foe*> enemies;
+  std::vector<Enemy*> enemies;
 };
 
 TEST_F(LevelProgressionTest, AStageEndsWithItsLastEnemyAndTheLevelWithItsLastStage) {

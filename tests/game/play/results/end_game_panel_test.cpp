@@ -139,7 +139,7 @@ TEST_F(EndGamePanelTest, NoOfferWhereABossStands) {
 
 TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Open();
-  Foe& last = Add<Foe>();
+  Enemy& last = Add<Enemy>();
   level->AddEnemy(last);
   Player().loadout->Ammo = {1, 0, 0};
   Run(11);

@@ -16,11 +16,11 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
     const char *level, *backdrop;
     bool hasAsh = false;
   };
-  for (const Case& each : {Case{"1", "GreenIsle"},
-                           {"50", "GreenIsle"},
-                           {"51", "DesertIsle"},
-                           {"101", "VolcanoIsle", true},
-                           {"300", "SeaIsle"},
+  for (const Case& each : {Case{"1", "GreenIsland"},
+                           {"50", "GreenIsland"},
+                           {"51", "DesertIsland"},
+                           {"101", "VolcanoIsland", true},
+                           {"300", "SeaIsland"},
                            {"Tower_7", "TowerBackdrop"}}) {
     SCOPED_TRACE(each.level);
     Played::Begin(Played::Named(each.level));

@@ -20,7 +20,7 @@ class TrapsTest : public PlayerTest {
     Assets::Instantiate("Level_TrapsYard"_template);
     level = LevelProgression::Instance();
     level->_stages[0].stageEnemies.clear();
-    for (Foe* each : World::FindAll<Foe>()) level->_stages[0].stageEnemies.push_back(each);
+    for (Enemy* each : World::FindAll<Enemy>()) level->_stages[0].stageEnemies.push_back(each);
     level->IsInitialized = true;
     level->levelInitialized.Raise();
     Run(0.1);

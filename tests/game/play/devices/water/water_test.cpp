@@ -5,7 +5,7 @@
 #include "game/base/tags.h"
 #include "game/play/devices/water/floating_object.h"
 #include "game/play/devices/water/geyser.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -80,7 +80,7 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
 }
 
 TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndTheSeaBehindGoesAlong) {
-  const SceneObject& backdrop = *Assets::Instantiate("PirateIsle"_template);
+  const SceneObject& backdrop = *Assets::Instantiate("PirateIsland"_template);
   Assets::Instantiate("Water"_template, {.position = Vec2{84, 3}});
   EXPECT_FALSE(water->IsReady());
   Run(1.1);
@@ -108,12 +108,12 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
 
 TEST_F(WaterTest, AHitOnARaftSweepsItsCrewIntoTheSea) {
   SceneObject& raft = *Assets::Instantiate("Buoy3"_template, {.position = Vec2{0, 0.6}});
-  std::vector<const Foe*> crew;
+  std::vector<const Enemy*> crew;
   for (const double place : {-2.5, 3.0}) {
     SceneObject& rider = *Assets::Instantiate("PirateArcher"_template);
     rider.SetParent(&raft);
     rider.SetLocalPosition({place, 0});
-    crew.push_back(rider.Get<Foe>());
+    crew.push_back(rider.Get<Enemy>());
   }
   raft.SetActive(false);
   raft.SetActive(true);

@@ -177,7 +177,7 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
   wizard.Damage({.BossDamage = 5});  // too late
   Run(6);
   auto& dragon = *World::Find<EnemyController>();
-  EXPECT_EQ(level.GetAliveEnemies(), std::vector{Ref<Foe>(dragon)});
+  EXPECT_EQ(level.GetAliveEnemies(), std::vector{Ref<Enemy>(dragon)});
   const Wounds& wounds = *dragon.Get<Wounds>();
   EXPECT_EQ(wounds.Health(), 9);
   struct Case {

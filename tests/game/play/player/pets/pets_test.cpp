@@ -2,7 +2,7 @@
 #include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
@@ -95,7 +95,7 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
 }
 
-class Giant final : public Foe, public IDamageable {
+class Giant final : public Enemy, public IDamageable {
  public:
   int hits = 0;
   int blowsThrownBack = 0;

@@ -1,5 +1,5 @@
 #include "game/play/hits/damage_args.h"
-#include "game/play/level/foe.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -7,7 +7,7 @@ namespace quill {
 
 class StormTest : public PlayerTest {
  protected:
-  class Giant final : public Foe, public IDamageable {
+  class Giant final : public Enemy, public IDamageable {
    public:
     int hits = 0;
     HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }

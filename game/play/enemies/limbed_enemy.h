@@ -11,9 +11,9 @@ namespace quill {
 class Body;
 class Figure;
 
-class Gretchin : public EnemyController {
+class LimbedEnemy : public EnemyController {
  public:
-  static void Describe(Type<Gretchin>& type);
+  static void Describe(Type<LimbedEnemy>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void OnChildTrigger(const Trigger& trigger) override;

@@ -1,4 +1,4 @@
-#include "game/play/enemies/troop.h"
+#include "game/play/enemies/soldier.h"
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
@@ -20,23 +20,23 @@ constexpr Vec2 leap{100, 100};
 
 }  // namespace
 
-void Troop::Describe(Type<Troop>& type) {
-  type.Inherit<Gretchin>();
-  type.Fields<&Troop::idleType, &Troop::alertSound, &Troop::fallSound, &Troop::deathSound>();
+void Soldier::Describe(Type<Soldier>& type) {
+  type.Inherit<LimbedEnemy>();
+  type.Fields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
-  type.ClipMethods<&Troop::Sleeping, &Troop::Alerted, &Troop::IgnoreCollision, &Troop::StopIgnoreCollision,
-                   &Troop::Launch>();
+  type.ClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
+                   &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }
 
-void Troop::Init() {
-  Gretchin::Init();
+void Soldier::Init() {
+  LimbedEnemy::Init();
   SetPose("idle" + std::string(ToString(idleType)));
   if (sleepEffect) sleepEffect->SetActive(IsAsleep());
   PlaceWoodBlock();
 }
 
 // A sleeper leans on it. It belongs to his floor.
-void Troop::PlaceWoodBlock() {
+void Soldier::PlaceWoodBlock() {
   SceneObject* block = Object().Find("WoodBlock");
   if (!block || !IsAsleep()) return;
   block->SetParent(Object().Parent());
@@ -44,65 +44,65 @@ void Troop::PlaceWoodBlock() {
   for (Collider* each : Object().GetAll<Collider>()) each->Ignore(*block->Get<Collider>());
 }
 
-void Troop::EnemyUpdate() {
-  Gretchin::EnemyUpdate();
+void Soldier::EnemyUpdate() {
+  LimbedEnemy::EnemyUpdate();
   if (isDead || !InPose("looseFooting")) return;
   balanceTimer += Time::Delta();
   if (balanceTimer > longestStruggle) Die({});
 }
 
-bool Troop::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
+bool Soldier::IsOffBalance() const { return InPose("falling") || InPose("looseFooting") || InPose("jump"); }
 
-void Troop::Alert() {
+void Soldier::Alert() {
   if (WakeUp()) PlayWondering(alertSound);
 }
 
-void Troop::OnAlert() {
+void Soldier::OnAlert() {
   if (!IsOffBalance()) SetPose(IsAsleep() ? "alertFromSleep" : "alert");
 }
 
-void Troop::Alerted() {
+void Soldier::Alerted() {
   if (isDead || IsOffBalance()) return;
   Interrupt();
   Attack();
 }
 
-void Troop::Respawn() {
+void Soldier::Respawn() {
   isAlerted = true;
   anim->Play("Base Layer.Respawn");
-  Invoke(&Troop::Alerted, respawnTime);
+  Invoke(&Soldier::Alerted, respawnTime);
 }
 
-void Troop::Interrupt() { attack.Stop(); }
+void Soldier::Interrupt() { attack.Stop(); }
 
-void Troop::Celebrate() {
+void Soldier::Celebrate() {
   if (IsOffBalance()) return;
   Interrupt();
   SetPose("victory");
 }
 
 // Whoever is held where he stands can't leap out of the flames.
-void Troop::Burn() {
+void Soldier::Burn() {
   if (Get<Body>()->MovedBySolver())
-    Invoke(&Troop::Jump, jumpFromFireDelay);
+    Invoke(&Soldier::Jump, jumpFromFireDelay);
   else
     Die({});
 }
 
 // --- Losing the ground
 
-void Troop::LooseFooting() {
+void Soldier::LooseFooting() {
   SetPose("looseFooting");
   Interrupt();
 }
 
-void Troop::FreeFall() {
+void Soldier::FreeFall() {
   SetPose("falling");
   Interrupt();
   Scream();
 }
 
-void Troop::Jump() {
+void Soldier::Jump() {
   if (isDead) return;
   SetPose("jump");
   if (auto* holder = GetInParents<EnemyDynamicHolder>()) holder->isJumping = true;
@@ -110,7 +110,7 @@ void Troop::Jump() {
 }
 
 // To the side to which he tips.
-void Troop::Launch() {
+void Soldier::Launch() {
   if (Object().Up().x > 0) Face(1);
   Body& holder = *Get<Body>();
   holder.SetVelocity({});
@@ -118,18 +118,18 @@ void Troop::Launch() {
   Scream();
 }
 
-void Troop::Scream() {
+void Soldier::Scream() {
   if (isDead || freeFallSound) return;
   freeFallSound = true;
   PlaySound(fallSound);
 }
 
-void Troop::SetLimbsSolid(bool solid) {
+void Soldier::SetLimbsSolid(bool solid) {
   for (const Body* limb : figure->Limbs())
     for (Collider* each : limb->Colliders()) each->SetTrigger(!solid);
 }
 
-void Troop::OnChildCollision(const Contact& contact) {
+void Soldier::OnChildCollision(const Contact& contact) {
   if (isDead || !contact.other) return;
   if (IsKnockedDown(contact)) {
     Die({});
@@ -142,7 +142,7 @@ void Troop::OnChildCollision(const Contact& contact) {
 
 // --- Death
 
-void Troop::Die(const DamageArgs& hit) {
+void Soldier::Die(const DamageArgs& hit) {
   if (isDead) return;
   attack.Stop();
   StopIgnoreCollision();

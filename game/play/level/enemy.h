@@ -6,7 +6,7 @@
 
 namespace quill {
 
-class Foe : public StartsWithLevel {
+class Enemy : public StartsWithLevel {
  public:
   Event<> enemyDied;  // once, whichever way it died; isDead is set already
   bool isDead = false;

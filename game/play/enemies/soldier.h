@@ -2,16 +2,16 @@
 // when his floor goes, he struggles, jumps or falls.
 #pragma once
 
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 #include "game/play/enemies/roles.h"
 
 namespace quill {
 
-NAMED_ENUM(TroopIdle, Sleeping, Looking, Stretching, Flailing, Yawing, Standing, Talking)
+NAMED_ENUM(SoldierIdle, Sleeping, Looking, Stretching, Flailing, Yawing, Standing, Talking)
 
-class Troop : public Gretchin, public IPlatformEnemy {
+class Soldier : public LimbedEnemy, public IPlatformEnemy {
  public:
-  static void Describe(Type<Troop>& type);
+  static void Describe(Type<Soldier>& type);
 
   void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
@@ -49,7 +49,7 @@ class Troop : public Gretchin, public IPlatformEnemy {
   void SetLimbsSolid(bool solid);
   void Scream();
 
-  TroopIdle idleType = TroopIdle::Standing;
+  SoldierIdle idleType = SoldierIdle::Standing;
   SoundName alertSound = "Enemy_Alert"_sound;
   SoundName fallSound = "Enemy_Falling"_sound;
   SoundName deathSound = "Enemy_Death"_sound;

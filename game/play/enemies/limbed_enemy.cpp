@@ -1,4 +1,4 @@
-#include "game/play/enemies/gretchin.h"
+#include "game/play/enemies/limbed_enemy.h"
 
 #include <fmt/format.h>
 
@@ -45,13 +45,13 @@ const Sprite* OfPerson(const Sprite* usual, int number) {
 
 }  // namespace
 
-void Gretchin::Describe(Type<Gretchin>& type) {
+void LimbedEnemy::Describe(Type<LimbedEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&Gretchin::skeleton>();
-  type.ClipMethods<&Gretchin::ReAlert>();
+  type.Fields<&LimbedEnemy::skeleton>();
+  type.ClipMethods<&LimbedEnemy::ReAlert>();
 }
 
-void Gretchin::Init() {
+void LimbedEnemy::Init() {
   EnemyController::Init();
   figure = GetInChildren<Figure>();
   for (Body* limb : figure->Limbs()) {
@@ -64,7 +64,7 @@ void Gretchin::Init() {
 }
 
 // A sheet may hold several people: "skull-2", "ear-2" and so on are the second's. They take turns.
-void Gretchin::BecomeSomebody() {
+void LimbedEnemy::BecomeSomebody() {
   const auto pictureOf = [&](const char* part) {
     const SceneObject* object = figure->Part(part);
     auto* picture = object ? object->Get<SpriteRenderer>() : nullptr;
@@ -81,22 +81,22 @@ void Gretchin::BecomeSomebody() {
 }
 
 // From left to right among his kind, so neighbours differ and a level always looks the same.
-int Gretchin::PlaceInLine() const {
+int LimbedEnemy::PlaceInLine() const {
   const auto* level = LevelProgression::Instance();
-  const auto place = [](const Gretchin& each) {
+  const auto place = [](const LimbedEnemy& each) {
     const Vec2 at = each.Object().Position();
     return std::pair(at.x, at.y);
   };
-  const auto isBefore = [&](const Gretchin* other) {
+  const auto isBefore = [&](const LimbedEnemy* other) {
     const auto* its = other->GetInChildren<Figure>();  // nobody sees one who still waits on the test range
     return its && its->art == figure->art && place(*other) < place(*this);
   };
-  const auto line = level->InCurrentStage<Gretchin>();
+  const auto line = level->InCurrentStage<LimbedEnemy>();
   return Played::Now().number * levelStep + level->stageIndex * stageStep +
          static_cast<int>(std::ranges::count_if(line, isBefore));
 }
 
-Gretchin::Parts Gretchin::BurningParts() const {
+LimbedEnemy::Parts LimbedEnemy::BurningParts() const {
   Parts parts;
   for (const Body* limb : figure->Limbs()) parts.push_back(limb->Object());
   return parts;
@@ -104,18 +104,18 @@ Gretchin::Parts Gretchin::BurningParts() const {
 
 // --- Hits
 
-HitAnswer Gretchin::DamageEnemy(const DamageArgs& hit) {
+HitAnswer LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
   if (hasProtection && hit.Bones == SkeletonType::None) return HitAnswer::Stopped;
   return EnemyController::DamageEnemy(hit);
 }
 
-bool Gretchin::IsKnockedDown(const Contact& contact) const {
+bool LimbedEnemy::IsKnockedDown(const Contact& contact) const {
   return IsPartOfLevel(*contact.other) && contact.speed > hardKnock && !hasProtection;
 }
 
 // --- Lightning
 
-Gretchin::Parts Gretchin::Bones() {
+LimbedEnemy::Parts LimbedEnemy::Bones() {
   Parts bones;
   for (const Body* limb : figure->Limbs()) {
     const std::string& name = limb->Object().name;
@@ -131,7 +131,7 @@ Gretchin::Parts Gretchin::Bones() {
 
 // --- Death
 
-void Gretchin::FallApart(const DamageArgs& hit) {
+void LimbedEnemy::FallApart(const DamageArgs& hit) {
   if (Body* holder = Get<Body>()) {
     figure->GoLimp(holder->Velocity());
     Swing(Object().Position(), holder->AngularVelocity());
@@ -154,7 +154,7 @@ void Gretchin::FallApart(const DamageArgs& hit) {
 }
 
 // Away, and head over heels.
-void Gretchin::Fling(Vec2 from) {
+void LimbedEnemy::Fling(Vec2 from) {
   const Vec2 hop{0, Random::Range(lowestHop, highestHop)};
   for (Body* limb : figure->Limbs()) {
     const Vec2 way = limb->Object().Position() - from;
@@ -165,12 +165,12 @@ void Gretchin::Fling(Vec2 from) {
   Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
 }
 
-void Gretchin::ComeApartOnce() {
+void LimbedEnemy::ComeApartOnce() {
   if (!std::exchange(hasComeApart, true)) ComeApart();
 }
 
 // Nothing holds bones together.
-void Gretchin::ComeApart() {
+void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsAllBones()) return;
   for (Body* limb : figure->Limbs()) {
@@ -180,11 +180,11 @@ void Gretchin::ComeApart() {
   }
 }
 
-void Gretchin::OnChildTrigger(const Trigger& trigger) {
+void LimbedEnemy::OnChildTrigger(const Trigger& trigger) {
   if (isDead && trigger.other->tag == Tags::impact) ComeApartOnce();
 }
 
-void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
+void LimbedEnemy::Swing(Vec2 about, double degreesPerSecond) {
   for (Body* limb : figure->Limbs()) {
     const Vec2 way = limb->Object().Position() - about;
     limb->SetVelocity(limb->Velocity() + way.Perpendicular() * (degreesPerSecond * degreesToRadians));
@@ -192,11 +192,11 @@ void Gretchin::Swing(Vec2 about, double degreesPerSecond) {
   }
 }
 
-void Gretchin::Splash() const {
+void LimbedEnemy::Splash() const {
   Assets::Instantiate("BeetBurst"_template, {.position = CenterOfBody->Position()});
 }
 
-void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) {
+void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double seconds) {
   thing.SetLayer(Layer::deadBody);  // it topples nobody
   if (auto* weapon = thing.Get<EnemyStaticWeapon>()) weapon->SetEnabled(true);
   if (auto* picture = thing.Get<SpriteRenderer>()) picture->order = order;
@@ -206,25 +206,25 @@ void Gretchin::Drop(SceneObject& thing, double mass, int order, double seconds) 
 
 // --- Himself
 
-void Gretchin::WalkOn(double speed) { Balance::Walk(*Get<Body>(), speed * Facing()); }
+void LimbedEnemy::WalkOn(double speed) { Balance::Walk(*Get<Body>(), speed * Facing()); }
 
-void Gretchin::Halt() {
+void LimbedEnemy::Halt() {
   Body& holder = *Get<Body>();
   holder.SetVelocity({0, holder.Velocity().y});
 }
 
-double Gretchin::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
+double LimbedEnemy::Facing() const { return figure->Object().LocalScale().x < 0 ? -1 : 1; }
 
-void Gretchin::Face(double x) {
+void LimbedEnemy::Face(double x) {
   const Vec2 scale = figure->Object().LocalScale();
   figure->Object().SetLocalScale({std::copysign(scale.x, x), scale.y});
 }
 
-void Gretchin::MoveToLayer(int layer) {
+void LimbedEnemy::MoveToLayer(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);
 }
 
-void Gretchin::SetLayer(int layer) {
+void LimbedEnemy::SetLayer(int layer) {
   MoveToLayer(layer);
   Object().SetLayer(layer);
 }
