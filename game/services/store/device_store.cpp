@@ -16,12 +16,13 @@ std::vector<StoreProduct> Catalogue() {
   return catalogue;
 }
 
-// The id stands three texts deep.
+// The id stands three texts deep. What the store gives away has none: its receipt is as unique.
 std::string IdOf(const std::string& receipt) {
   Json text = Json::parse(receipt, nullptr, false);
   for (const char* inner : {"Payload", "json"})
     text = Json::parse(text.is_object() ? text.value(inner, "") : "", nullptr, false);
-  return text.is_object() ? text.value("orderId", "") : "";
+  const std::string id = text.is_object() ? text.value("orderId", "") : "";
+  return id.empty() ? std::to_string(std::hash<std::string>()(receipt)) : id;
 }
 
 Order OrderOf(const StoreProduct& product) {

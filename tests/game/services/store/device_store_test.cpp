@@ -1,5 +1,8 @@
 #include "game/services/store/device_store.h"
 
+#include <fstream>
+
+#include "engine/data/json.h"
 #include "engine/device/device.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/store/products.h"
@@ -49,6 +52,16 @@ TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
   EXPECT_EQ(Gems(), 2 * product.gems);
   Begin();
   EXPECT_EQ(Gems(), 2 * product.gems);
+}
+
+TEST_F(DeviceStoreTest, WhatTheStoreGivesAwayHasNoOrderAndComesEachTime) {
+  for (int times = 1; times <= 2; ++times) {
+    std::ofstream(folder / "store.json")
+        << Json{{"waiting", {{"crystals_for_2", fmt::format("{{\"gift\": {}}}", times)}}}};
+    Begin();
+    Begin();
+    EXPECT_EQ(Gems(), times * FindProduct(PurchaseType::CrystalsFor2)->gems);
+  }
 }
 
 TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
