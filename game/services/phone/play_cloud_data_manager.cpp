@@ -4,7 +4,6 @@
 
 #include "engine/device/device.h"
 #include "engine/device/game_services.h"
-#include "engine/device/preferences.h"
 #include "engine/time/clock.h"
 #include "engine/time/date.h"
 #include "engine/time/main_thread.h"
@@ -17,7 +16,8 @@ namespace {
 
 constexpr const char* SaveFileName = "Quillfire_autosave";
 constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
-// Both of a save: the one that was last the same here and there, and the one that is being sent there.
+// Both of a save: the one that was last the same here and there, and the one that is being sent there. The
+// game here knows them only as long as it has its own progress.
 constexpr const char* lastCommon = "CloudSaveHash";
 constexpr const char* underWay = "CloudSaveUnderWay";
 constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
@@ -90,16 +90,15 @@ bool IsNewer(const Slot& cloud) {
 
 // The game here goes on from what the cloud has.
 void Settle(const std::string& common) {
-  Preferences::SetString(lastCommon, HashOf(common));
+  Storage::SetString(lastCommon, HashOf(common));
   state.cloud = CloudSave::MayBeReplaced;
 }
 
-// What this device wrote itself, it has gone on from.
+// Whatever this device wrote itself, or the player has decided about, is settled.
 bool IsWorthAsking(const Slot& cloud) {
   const std::string hash = HashOf(cloud.bytes);
-  const bool isOwn = Preferences::GetString(lastCommon) == hash || Preferences::GetString(underWay) == hash;
-  return cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes) &&
-         !(isOwn && PlayedHere() >= cloud.playedSeconds);
+  const bool isKnown = Storage::GetString(lastCommon) == hash || Storage::GetString(underWay) == hash;
+  return !isKnown && cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes);
 }
 
 // Whether the player wants the cloud's save instead of the one here; nothing where nobody can ask him.
@@ -155,7 +154,7 @@ Routine Upload(std::string text) {
     co_return;
   }
   // Noted on the disk before it is there: a game that ends meanwhile still knows its own save.
-  Preferences::SetString(underWay, HashOf(text));
+  Storage::SetString(underWay, HashOf(text));
   Storage::ForceSave();
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
   if (co_await written)

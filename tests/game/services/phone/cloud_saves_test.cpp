@@ -114,6 +114,21 @@ TEST_F(CloudSavesTest, WhatTwoPhonesDidApartIsNeverDroppedUnasked) {
   EXPECT_EQ(asked, "");  // he has chosen
 }
 
+TEST_F(CloudSavesTest, WhoHasDecidedIsNotAskedAgain) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  PickUp("B");
+  PlayFor(200);
+  Save();
+  takesCloud = false;
+  PickUp("A");
+  EXPECT_EQ(asked, "which");
+  PickUp("A");  // though the cloud's was played longer, and nothing has been sent there since
+  EXPECT_EQ(asked, "");
+  EXPECT_EQ(Played(), 100);
+}
+
 TEST_F(CloudSavesTest, WhoWasSignedInTooLateStillSavesWhatHeMayReplace) {
   PickUp("A");
   PlayFor(100);
