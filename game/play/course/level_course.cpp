@@ -19,7 +19,6 @@
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
@@ -115,7 +114,6 @@ Routine LevelCourse::OpenWayOnSoon() {
 void LevelCourse::OpenWayOn() {
   if (!Level().stageEnded || Level().gameEnded || !LivingPlayer()) return;
   LevelEvents::wayOpened.Raise(Level().levelEnded);
-  AnalyticsEventsManager::StageEnd(Played::Now().number, Level().currentStage);
 }
 
 void LevelCourse::GoOn() {

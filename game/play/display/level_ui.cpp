@@ -14,7 +14,6 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/view/background_selector.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -64,7 +63,6 @@ void LevelUI::Init() {
   Listen();
   ShowHealth();
   if (LevelProgression::Instance()->stars > 0) ShowCollected();
-  if (Played::Now().IsIsland()) AnalyticsEventsManager::LevelStart(Played::Now().number);
 }
 
 void LevelUI::Listen() {

@@ -11,7 +11,6 @@
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
@@ -68,7 +67,6 @@ void PauseMenuController::Pause() {
   isPaused = true;
   if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
     banner = AdsManager::BannerAdActivator().Take();
-  AnalyticsEventsManager::PausePressed();
   LevelUI::HideLevelUI();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   stillness = Time::Stop();

@@ -1,7 +1,5 @@
 #include "game/play/display/pull_lesson.h"
 
-#include <algorithm>
-#include <array>
 #include <utility>
 
 #include "engine/input/input.h"
@@ -13,7 +11,6 @@
 #include "game/play/player/player_loadout.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_effects.h"
 
 namespace quill {
@@ -22,13 +19,8 @@ COMPONENT(PullLesson);
 
 namespace {
 
-bool IsTeaching() {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  return Played::Now().IsFirstLesson() && progress && !progress->TutorialPassed();
-}
-
 // A new weapon may pull in its own way.
-bool HasHand() { return IsTeaching() || Played::Now().TriedWeapon(); }
+bool HasHand() { return PullLesson::IsTeaching() || Played::Now().TriedWeapon(); }
 
 }  // namespace
 
@@ -36,14 +28,16 @@ void PullLesson::Describe(Type<PullLesson>& type) {
   type.Fields<&PullLesson::tutorialHand, &PullLesson::tapHand, &PullLesson::tutorialSign>();
 }
 
+bool PullLesson::IsTeaching() {
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  return Played::Now().IsFirstLesson() && progress && !progress->TutorialPassed();
+}
+
 void PullLesson::OnStart() { LevelProgression::OnceInitialized(*this, &PullLesson::Init); }
 
 void PullLesson::Init() {
   tutorialSign->SetActive(IsTeaching());
-  if (IsTeaching()) {
-    PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
-    Invoke(&PullLesson::CheckFPSAndSendEvent, 1);
-  }
+  if (IsTeaching()) PlayerProgress::Instance()->SaveTotalPlayTime(5);  // the story before the level
   LevelEvents::inPosition.Add(this, &PullLesson::Offer);
   LevelEvents::pulled.Add(this, [this](bool isFarEnough) { ShowHand(!isFarEnough); });
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { hasShot = true; });
@@ -55,15 +49,9 @@ void PullLesson::Init() {
   });
 }
 
-void PullLesson::OnFrame() {
-  deltaTime += (Time::RealDelta() - deltaTime) * 0.1;
-  OfferHandOnSecondStage();
-}
-
 void PullLesson::Offer() {
   if (std::exchange(wasOffered, true) || !HasHand()) return;
   UIEffects::PanelOpenTransition(*tutorialHand);
-  if (IsTeaching()) AnalyticsEventsManager::TutorialStarted();
 }
 
 void PullLesson::ShowHand(bool show) {
@@ -73,8 +61,8 @@ void PullLesson::ShowHand(bool show) {
     UIEffects::PanelOpenTransition(*tutorialHand);
 }
 
-// Once, for whoever doesn't touch the screen at all there.
-void PullLesson::OfferHandOnSecondStage() {
+// On the second stage the hand comes once more, for whoever doesn't touch the screen at all there.
+void PullLesson::OnFrame() {
   constexpr double delay = 7;
   const LevelProgression* level = LevelProgression::Instance();
   const PlayerController* player = PlayerDynamicHolder::Player();
@@ -85,14 +73,6 @@ void PullLesson::OfferHandOnSecondStage() {
   if (Input::PointerDown()) showTutorialHandOnSecondStageTimer = 0;
   showTutorialHandOnSecondStageTimer += Time::Delta();
   if (showTutorialHandOnSecondStageTimer >= delay) UIEffects::PanelOpenTransition(*tutorialHand);
-}
-
-void PullLesson::CheckFPSAndSendEvent() {
-  using Events = AnalyticsEventsManager;
-  constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
-                              Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
-                              Events::TutorialFPS60};
-  events[deltaTime > 0 ? std::min<std::size_t>(static_cast<std::size_t>(0.1 / deltaTime), 6) : 6]();
 }
 
 }  // namespace quill

@@ -1,7 +1,5 @@
 #include "game/play/display/weapons_ui.h"
 
-#include <array>
-
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/base/cheats.h"
@@ -13,7 +11,6 @@
 #include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 
 namespace quill {
 
@@ -80,11 +77,6 @@ void WeaponsUI::SelectWeapon(int index) {
 }
 
 void WeaponsUI::ReduceAmmo(Weapon* weapon) {
-  using Events = AnalyticsEventsManager;
-  constexpr std::array lessons{Events::TutorialShootFirstTime, Events::TutorialShootSecondTime,
-                               Events::TutorialShootThirdTime};
-  if (Played::Now().IsFirstLesson() && shotsFiredInTutorial < static_cast<int>(lessons.size()))
-    lessons[shotsFiredInTutorial++]();
   if (weapon && !Cheats::infiniteAmmo) ShowAmmo(weapon);
 }
 

@@ -35,7 +35,6 @@ class WeaponsUI final : public Component, public One<WeaponsUI> {
 
   bool hasArrived = false;  // while he comes running, he may already choose
   double resting = 0;       // until then no weapon can be changed again; game time
-  int shotsFiredInTutorial = 0;
 };
 
 }  // namespace quill

@@ -5,7 +5,6 @@
 #include "engine/object/fields.h"
 #include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -40,7 +39,6 @@ Routine LevelProgression::SetUp() {
   Initialize();
   IsInitialized = true;
   levelInitialized.Raise();
-  AnalyticsEventsManager::StageStart(Played::Now().number, currentStage);
 }
 
 void LevelProgression::Initialize() {
@@ -88,7 +86,6 @@ void LevelProgression::PassStage(int stage) {
   if (next.ground) next.ground->SetActive(true);
   if (next.stageParent) next.stageParent->SetActive(true);
   LevelEvents::stagePassed.Raise();
-  AnalyticsEventsManager::StageStart(Played::Now().number, stage + 1);
 }
 
 void LevelProgression::FinishMove(int stage) {

@@ -18,7 +18,6 @@
 #include "game/play/player/shooting_manager.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -151,7 +150,6 @@ void PlayerController::HealAmount(int amount) {
 // --- Death and return
 
 void PlayerController::Die(Vec2 from) {
-  if (Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialPlayerDied();
   isDead = true;
   busy = ShootingManager::DisableShooting();
   aim->ResetShooting();

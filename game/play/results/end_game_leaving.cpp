@@ -112,12 +112,12 @@ void EndGamePanel::LoadScene(Scene scene) {
 }
 
 void EndGamePanel::Continue() {
-  if (hasWon && Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialContinue();
+  if (hasWon) AnalyticsEventsManager::TutorialContinue();
   LoadScene(Scene::LevelMap);
 }
 
 void EndGamePanel::RestartLevel() {
-  if (Played::Now().IsFirstLesson()) AnalyticsEventsManager::TutorialRestart();
+  AnalyticsEventsManager::TutorialRestart();
   LoadScene(ScenesLoader::CurrentScene);
 }
 

@@ -8,7 +8,6 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/results/endgame_ui_player.h"
-#include "game/play/results/victory_report.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
@@ -36,11 +35,6 @@ constexpr double starsRise = 170, rewardRise = 270, doubleRise = 91;
 // Runs a scale up and back to where it rests.
 void Swell(SceneObject& object, double scale, double seconds) {
   Tween::Scale(object, object.LocalScale() * scale, seconds).BackAndForth(2);
-}
-
-void ReportExtra(const Events::PlainEvent& event, const Events::PlainEvent& inTutorial) {
-  if (Played::Now().IsFirstLesson()) inTutorial();
-  event();
 }
 
 void Rise(const Ref<UiFrame>& frame, double height) {
@@ -88,9 +82,15 @@ void EndGamePanel::Init() {
   noThanksBtn->clicked.Add(this, &EndGamePanel::GetRewards);
   doubleRewardsBtn->clicked.Add(this, &EndGamePanel::ReportDoubling);
   doubleRewardsBtn->watched.Add(this, &EndGamePanel::DoubleRewards);
-  increaseCoinBtn->clicked.Add(this, [] { ReportExtra(Events::MoreCoins, Events::TutorialMoreCoins); });
+  increaseCoinBtn->clicked.Add(this, [] {
+    Events::TutorialMoreCoins();
+    Events::MoreCoins();
+  });
   increaseCoinBtn->watched.Add(this, [this] { GetExtra(true); });
-  increaseGemsBtn->clicked.Add(this, [] { ReportExtra(Events::MoreCrystals, Events::TutorialMoreCrystals); });
+  increaseGemsBtn->clicked.Add(this, [] {
+    Events::TutorialMoreCrystals();
+    Events::MoreCrystals();
+  });
   increaseGemsBtn->watched.Add(this, [this] { GetExtra(false); });
   doubledPopup->Closing.Add(this, &EndGamePanel::RewardDoubled);
   continueBtn->clicked.Add(this, &EndGamePanel::Continue);
@@ -155,10 +155,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
   finalGoldValue = result.gold;
   finalGemsValue = result.gems;
   HoldNewsBack();
-  if (win) {
-    ReportVictory();
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayWinSound();
-  }
+  if (SoundManager* sounds = SoundManager::Instance(); sounds && win) sounds->PlayWinSound();
 
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);
@@ -235,7 +232,7 @@ Routine EndGamePanel::ShowChickenBonus() {
 
 void EndGamePanel::GetRewards() {
   if (!std::exchange(isFirstPanel, false)) return;
-  if (Played::Now().IsFirstLesson() && doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
+  if (doubleRewardsBtn->Object().ActiveSelf()) Events::TutorialNoThanks();
   const bool hasGems = gemsParent->ActiveSelf();
   if (hasGems) {
     UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
@@ -266,13 +263,12 @@ void EndGamePanel::ShowDoubling() const {
 }
 
 void EndGamePanel::ReportDoubling() {
-  const bool isFirstLevel = Played::Now().IsFirstLesson();
   if (isFirstPanel) {
-    if (isFirstLevel) Events::TutorialDoubleReward1();
+    Events::TutorialDoubleReward1();
     Events::DoubleReward1();
   } else {
     Events::DoubleReward2();
-    if (isFirstLevel) Events::TutorialDoubleReward2();
+    Events::TutorialDoubleReward2();
   }
 }
 

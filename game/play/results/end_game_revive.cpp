@@ -16,7 +16,6 @@ namespace quill {
 void EndGamePanel::ShowRevivePanel() {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
   stillness = Time::Stop();
-  AnalyticsEventsManager::RevivePanelShown();
   revivePanel->OpenPopup();
   LevelUI::HideLevelUI();
 }

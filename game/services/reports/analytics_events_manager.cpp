@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/device/preferences.h"
+#include "game/profile/progress/played.h"
 #include "game/profile/save/storage.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/service_components_wrapper.h"
@@ -59,6 +60,10 @@ void AnalyticsEventsManager::CustomEventOneTime(const char* key) {
   if (Storage::GetBool(key)) return;
   SendEvent(key);
   Storage::SetBool(key, true);
+}
+
+void AnalyticsEventsManager::LessonEvent::operator()() const {
+  if (Played::Now().IsFirstLesson()) SendEvent(name);
 }
 
 void AnalyticsEventsManager::FetchCompleteHandle(bool success) {

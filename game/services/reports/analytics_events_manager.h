@@ -20,6 +20,10 @@ class AnalyticsEventsManager final : public ServiceComponent {
     const char* name;
     void operator()() const { SendEvent(name); }
   };
+  struct LessonEvent {  // only from the first lesson
+    const char* name;
+    void operator()() const;
+  };
   struct OneTimeEvent {
     const char* name;
     void operator()() const { CustomEventOneTime(name); }
@@ -53,7 +57,7 @@ class AnalyticsEventsManager final : public ServiceComponent {
   static constexpr PlainEvent GPGSLoginStart{"gpgs_start_login"}, GPGSLoginFail{"gpgs_start_login_fail"},
       GPGSLoginSuccess{"gpgs_start_login_success"};
   // Tutorial level
-  static constexpr PlainEvent TutorialShootFirstTime{"tutorial_shoots_1_time"},
+  static constexpr LessonEvent TutorialShootFirstTime{"tutorial_shoots_1_time"},
       TutorialShootSecondTime{"tutorial_shoots_2_time"}, TutorialShootThirdTime{"tutorial_shoots_3_time"},
       TutorialPlayerDied{"tutorial_player_died"}, TutorialVictoryPanel{"tutorial_show_level_complete"},
       TutorialDoubleReward1{"tutorial_double_reward_taped_1"}, TutorialNoThanks{"tutorial_no_thx_taped"},

@@ -1,0 +1,103 @@
+#include "game/play/reports/level_reports.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/time/clock.h"
+#include "game/play/display/pause_menu_controller.h"
+#include "game/play/display/pull_lesson.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/played.h"
+#include "game/services/reports/analytics_events_manager.h"
+
+namespace quill {
+
+COMPONENT(LevelReports);
+
+using Events = AnalyticsEventsManager;
+
+namespace {
+
+struct Milestone {
+  int level;
+  const Events::OneTimeEvent& event;
+};
+constexpr std::array islandMilestones{
+    Milestone{5, Events::Level5Completed},     Milestone{10, Events::Level10Completed},
+    Milestone{20, Events::Level20Completed},   Milestone{30, Events::Level30Completed},
+    Milestone{40, Events::Level40Completed},   Milestone{50, Events::Level50Completed},
+    Milestone{100, Events::Level100Completed}, Milestone{150, Events::Level150Completed},
+    Milestone{200, Events::Level200Completed}, Milestone{250, Events::level_250_complete},
+    Milestone{300, Events::level_300_complete}};
+constexpr std::array towerMilestones{
+    Milestone{5, Events::TowerLevel5Completed},   Milestone{10, Events::TowerLevel10Completed},
+    Milestone{20, Events::TowerLevel20Completed}, Milestone{30, Events::TowerLevel30Completed},
+    Milestone{40, Events::TowerLevel40Completed}, Milestone{50, Events::TowerLevel50Completed}};
+
+}  // namespace
+
+void LevelReports::OnStart() { LevelProgression::OnceInitialized(*this, &LevelReports::Begin); }
+
+void LevelReports::Begin() {
+  const Played& played = Played::Now();
+  if (played.IsIsland()) Events::LevelStart(played.number);
+  StageBegins();
+  if (PullLesson::IsTeaching()) Invoke(&LevelReports::TellFrameRate, 1);
+
+  LevelEvents::inPosition.Add(this, [] {
+    if (PullLesson::IsTeaching()) Events::TutorialStarted();
+  });
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Shoots(); });
+  LevelEvents::wayOpened.Add(this, [this](bool) { StageEnds(); });
+  LevelEvents::stagePassed.Add(this, [this] {
+    if (!LevelProgression::Instance()->gameEnded) StageBegins();
+  });
+  LevelEvents::playerDied.Add(this, [] { Events::TutorialPlayerDied(); });
+  LevelEvents::lifeOffered.Add(this, [] { Events::RevivePanelShown(); });
+  LevelEvents::levelWon.Add(this, [this](const LevelResult&) { Wins(); });
+  if (PauseMenuController* menu = PauseMenuController::Instance())
+    menu->pause.Add(this, [] { Events::PausePressed(); });
+}
+
+void LevelReports::StageBegins() const {
+  Events::StageStart(Played::Now().number, LevelProgression::Instance()->stageIndex + 1);
+}
+
+void LevelReports::StageEnds() const {
+  Events::StageEnd(Played::Now().number, LevelProgression::Instance()->currentStage);
+}
+
+void LevelReports::Shoots() {
+  constexpr std::array lessons{Events::TutorialShootFirstTime, Events::TutorialShootSecondTime,
+                               Events::TutorialShootThirdTime};
+  if (shots < static_cast<int>(lessons.size())) lessons[shots++]();
+}
+
+void LevelReports::Wins() const {
+  const Played& played = Played::Now();
+  if (played.IsTrial()) return;
+  if (played.IsFirstLesson()) Events::TutorialCompleted();
+  Events::TutorialVictoryPanel();
+  Events::LevelCompleted(played.number);
+  const auto report = [&](const auto& milestones) {
+    for (const Milestone& each : milestones)
+      if (each.level == played.number) each.event();
+  };
+  played.IsTower() ? report(towerMilestones) : report(islandMilestones);
+  if (played.number == 10 && Ladder::islands.Won() == 10) Events::SendAdsStatisticsEvent();
+}
+
+// --- How smoothly the game runs, in the first lesson
+
+void LevelReports::OnFrame() { frameTime += (Time::RealDelta() - frameTime) * 0.1; }
+
+void LevelReports::TellFrameRate() {
+  constexpr std::array events{Events::TutorialFPS0,  Events::TutorialFPS10, Events::TutorialFPS20,
+                              Events::TutorialFPS30, Events::TutorialFPS40, Events::TutorialFPS50,
+                              Events::TutorialFPS60};
+  events[frameTime > 0 ? std::min<std::size_t>(static_cast<std::size_t>(0.1 / frameTime), 6) : 6]();
+}
+
+}  // namespace quill
