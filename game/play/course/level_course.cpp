@@ -65,13 +65,7 @@ void LevelCourse::Begin() {
   rearEdge = Assets::Instantiate("ObjectDestroyer"_template);
   PlaceEdge(frontEdge, edgeAhead);
   PlaceEdge(rearEdge, edgeBehind);
-  CameraController* camera = CameraController::Instance();
-  if (!camera) return;
-  camera->EnterLevel(first->cameraSize);
-  camera->canFollowProjectile = [level = Ref(Level()), self = Ref(this)] {
-    const bool showsRescue = level && level->levelEnded && self && self->thanksTime > 0;
-    return !Played::Now().IsTower() && !showsRescue;
-  };
+  if (CameraController* camera = CameraController::Instance()) camera->EnterLevel(first->cameraSize);
 }
 
 void LevelCourse::PlaceRearEdge() { PlaceEdge(rearEdge, edgeBehind); }

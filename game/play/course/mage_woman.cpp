@@ -23,7 +23,7 @@ COMPONENT(FrostCannon);
 
 namespace {
 
-constexpr double closeUpSize = 9, moveTime = 1, wayHome = 8.5;
+constexpr double closeUpSize = 9, wayHome = 8.5;
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds, in which everything that an explosion does counts once
 
@@ -43,10 +43,7 @@ void MageWoman::OnStart() {
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
   LevelCourse::Instance()->thanksTime = wayHome;
-  CameraController* camera = CameraController::Instance();
-  if (!camera) return;
-  camera->ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, moveTime, 0);
-  camera->Invoke(&CameraController::ShowStage, wayHome);  // by then she is gone
+  CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, wayHome);
 }
 
 void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }

@@ -19,8 +19,8 @@ namespace {
 
 constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3,
                  speechTime = 2;
-constexpr Vec2 closeUp{188.4, -4.3}, stageMiddle{168, 0};
-constexpr double closeUpSize = 7, moveTime = 1;
+constexpr Vec2 closeUp{188.4, -4.3};
+constexpr double closeUpSize = 7;
 
 }  // namespace
 
@@ -65,9 +65,7 @@ void ShopKeeper::HideText() { UIEffects::PanelCloseTransition(*speechBox); }
 
 void ShopKeeper::Free() {
   Invoke(&ShopKeeper::UnlockCage, unlockDelay);
-  if (CameraController* camera = CameraController::Instance())
-    camera->ZoomPosition(closeUp, closeUpSize, moveTime, 0);
-  Invoke(&ShopKeeper::ResetCamera, closeUpTime);
+  CameraController::ZoomPosition(closeUp, closeUpSize, closeUpTime);
   SoundManager::PlayOnce("Unlock_Locker"_sound);
 }
 
@@ -79,10 +77,5 @@ void ShopKeeper::UnlockCage() {
 
 void ShopKeeper::DropLock() { SoundManager::PlayOnce("Metal_Hit"_sound); }
 void ShopKeeper::OpenSound() { SoundManager::PlayOnce("Open_Door"_sound); }
-
-void ShopKeeper::ResetCamera() {
-  if (CameraController* camera = CameraController::Instance())
-    camera->ZoomPosition(stageMiddle, camera->CurrentStageCameraSize(), moveTime, 0);
-}
 
 }  // namespace quill

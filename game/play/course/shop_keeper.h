@@ -33,7 +33,6 @@ class ShopKeeper final : public Component {
   void HideText();
   void UnlockCage();
   void DropLock();
-  void ResetCamera();
 
   Ref<Animator> anim;
   Ref<SceneObject> speechBox;

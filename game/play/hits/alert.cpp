@@ -8,8 +8,7 @@ namespace quill {
 
 void AlertEnemies() {
   const Postman* player = Postman::Instance();
-  const CameraController* camera = CameraController::Instance();
-  if (player && !player->isDead && camera && !camera->IsCameraMoving())
+  if (player && !player->isDead && !CameraController::IsCameraMoving())
     LevelEvents::attackedCastleEvent.Raise();
 }
 

@@ -155,8 +155,7 @@ void PlayerAim::ShowPullLine(bool isFarEnough) const {
 // Measured in the stage at rest: a view that widens after a steep shot makes no pull longer.
 // Menus show him from nearby, and yet he takes the same pull.
 double PlayerAim::FullPull() const {
-  const CameraController* view = CameraController::Instance();
-  const double atRest = view ? view->CurrentStageCameraSize() : 0;
+  const double atRest = CameraController::CurrentStageCameraSize();
   const double size = atRest > 0 ? atRest : usualView;
   return maxPull / pullSpeed * Screen::Size().y / (2 * size);
 }

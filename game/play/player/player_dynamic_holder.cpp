@@ -202,8 +202,7 @@ SceneObject* PlayerDynamicHolder::RaiseCounter(const TemplateName& kind, int cha
 }
 
 void PlayerDynamicHolder::ShowNoAmmoSpeech(const Weapon& weapon) {
-  const CameraController* camera = CameraController::Instance();
-  if (!ActivePlayer || !camera || camera->IsCameraMoving()) return;
+  if (!ActivePlayer || CameraController::IsCameraMoving()) return;
   projectileImage->Get<Image>()->sprite = Sprites::Find(weapon.projectileImageRef);
   projectileImage->SetLocalScale({-weapon.projectileIconScale, weapon.projectileIconScale});
   projectileImage->SetLocalAngle(weapon.projectileIconTurn);

@@ -1,8 +1,12 @@
-// Drives the game's camera: from stage to stage, after high shots, out for skills, and shaking for heavy
-// blows. A stage of size 18 is 72 units wide on every screen.
+// The game's camera. It stands before a stage, goes on to the next one, shows a scene from nearby, and shakes
+// under heavy blows. Whoever needs to see more of the sky, a steep shot or a skill, has a wish: the largest
+// one counts, and the ground stays where it is. A stage of size 18 is 72 units wide on every screen.
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
 
 #include "engine/object/one.h"
 #include "engine/object/type.h"
@@ -15,56 +19,56 @@ class CameraController final : public Component, public One<CameraController> {
  public:
   static void Describe(Type<CameraController>& type);
 
-  // --- Told by the level that runs
-  void EnterLevel(double stageSize);          // the first stage's, 0 for the usual one
-  std::function<bool()> canFollowProjectile;  // nothing: always
+  // --- From stage to stage
+  void EnterLevel(double stageSize);  // the first stage's, 0 for the usual one
+  void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);  // in two seconds
+  static bool IsCameraMoving();
+  static double CurrentStageCameraSize();  // half the height that is seen at rest; 0 without a camera
 
-  // To another stage, in two seconds; game time.
-  void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);
-  // Widens the view for a shot whose path peaks at that height, and narrows it when the shot has come down.
-  void FollowProjectile(double highestY, SceneObject* projectile);
-  // Waits for a stage move or another skill to end.
-  void ZoomOutForSkill(double delay, double distance, std::function<void()> onStart,
-                       std::function<void()> onComplete);
-  void ZoomPosition(Vec2 position, double size, double time, double delay);
-  void ShowStage();                                                    // after a close-up
-  static void ShakeCamera(double strength = 3, double seconds = 0.2);  // if there is one
-  void SetSize(double size);                                           // half the height of the view
+  // Shows something from nearby for so many seconds, or until the next stage.
+  static void ZoomPosition(Vec2 position, double size, double seconds);
 
-  bool IsCameraMoving() const { return isCameraMoving; }
-  bool IsZoomedOut() const { return isZoomedOut; }
-  double CurrentStageCameraSize() const { return cameraSize; }
-  double GetCameraSize(double highestY) const;  // that a shot of that height asks for
+  // --- More of the sky. Where there is no camera, nobody waits for it.
+  static void FollowProjectile(double highestY, SceneObject& projectile);     // as long as it is up there
+  static void ZoomOutForSkill(double seconds, std::function<void()> strike);  // once all can be seen
+  static bool IsZoomedOut() { return Instance() && Instance()->widening > 0; }
+
+  static void ShakeCamera(double strength = 3, double seconds = 0.2);
 
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
 
  private:
+  struct View {
+    Vec2 middle;
+    double size = 0;  // half its height
+  };
+  using Wish = std::shared_ptr<const double>;  // to see so high, as long as somebody keeps it
+
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
-  void UpdateSizeParameters();
-  void MoveTo(Vec2 newPlace);
-  Tween Glide(Vec2 to, double seconds);
-  void SetView(double size, double y);
-  void SetS3CloudsSize(double size);
+  void KeepWidth();
+  Tween Glide(double seconds);
+  void ShowStage();
+  void Show();
+
+  [[nodiscard]] Wish Widen(double size);
+  double LargestWish();
+  void Approach(double goal);
   Routine Follow(double highestY, Ref<SceneObject> projectile);
-  Routine ResetCameraSize(Ref<SceneObject> projectile);
-  Routine WidenForSkill(double delay, double distance, std::function<void()> onStart,
-                        std::function<void()> onComplete);
-  void ReturnFromSkill(double delay, double lowerEdge, bool stageHadEnded);
+  Routine WidenForSkill(double seconds, std::function<void()> strike);
 
   Ref<SceneObject> transitionParticle;  // shown between stages
   Ref<SceneObject> s3_clouds;           // season 3's, a child of the camera
 
-  Ref<SceneObject> currentProjectile;
-  Vec2 place;             // where it stands, but for its shaking
-  double cameraSize = 0;  // of the stage
-  double aspect = 0;      // of the screen that it is meant for
-  RoutineHandle followRoutine;
-  Tween projectileTween;
-  bool isSizeSet = false;
-  bool isZoomedOut = false;
+  View stage;
+  std::optional<View> closeUp;  // in the stage's place
+  View view;                    // on the way there, not yet widened
+  Vec2 shown;                   // where it stands, but for its shaking
+  std::vector<std::weak_ptr<const double>> wishes;
+  double widening = 0, wideningSpeed = 0;
+  double aspect = 0;  // of the screen that it is meant for
   bool isCameraMoving = false;
 };
 

@@ -46,8 +46,7 @@ Routine CloudController::FillSky() {
 
 void CloudController::SpawnCloud(bool isInitial) {
   constexpr double margin = 20, lowest = -4, highest = 12;
-  const CameraController* camera = CameraController::Instance();
-  double x = lastStagePositionX + 2 * (camera ? camera->CurrentStageCameraSize() : 0) + margin;
+  double x = lastStagePositionX + 2 * CameraController::CurrentStageCameraSize() + margin;
   if (isInitial) x *= Random::looks.Value();
   const TemplateName chosen = RandomValue(clouds, Random::looks);
   SceneObject* cloud =

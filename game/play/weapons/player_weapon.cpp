@@ -10,7 +10,6 @@
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
-#include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
@@ -75,8 +74,7 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
   if (!shot) co_return;
   fired.Raise(0);
   LevelEvents::shotFired.Raise(Weapon, shot);
-  if (CameraController* camera = CameraController::Instance(); camera && ScenesLoader::IsInLevel())
-    camera->FollowProjectile(highestPoint, &shot->Object());
+  CameraController::FollowProjectile(highestPoint, shot->Object());
 }
 
 Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {

@@ -15,8 +15,8 @@ COMPONENT(ChooseMeteorLocation);
 
 namespace {
 
-constexpr double wideView = 3, widening = 10;  // seconds, units
-constexpr Vec2 sky{-70, 70};                   // seen from where it strikes
+constexpr double wideView = 3;  // seconds
+constexpr Vec2 sky{-70, 70};    // seen from where it strikes
 
 }  // namespace
 
@@ -26,11 +26,9 @@ void ChooseMeteorLocation::Describe(Type<ChooseMeteorLocation>& type) {
 }
 
 void ChooseMeteorLocation::Launch() {
-  CameraController* camera = CameraController::Instance();
-  const auto drop = [self = Ref(this)] {
+  CameraController::ZoomOutForSkill(wideView, [self = Ref(this)] {
     if (self) self->Start(self->DropMeteors());
-  };
-  camera ? camera->ZoomOutForSkill(wideView, widening, {}, drop) : drop();
+  });
 }
 
 Routine ChooseMeteorLocation::DropMeteors() {

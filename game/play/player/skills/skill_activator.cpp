@@ -131,10 +131,7 @@ void SkillActivator::SwitchAimAssist(bool on) {
 
 // The clouds hang at the view's edge, which has to be at rest.
 Routine SkillActivator::ThunderStorm() {
-  co_await Until([] {
-    const CameraController* camera = CameraController::Instance();
-    return !camera || !(camera->IsZoomedOut() || camera->IsCameraMoving());
-  });
+  co_await Until([] { return !CameraController::IsZoomedOut() && !CameraController::IsCameraMoving(); });
   Assets::Instantiate("Thunder"_template);
   thunderstormActivated.Raise();
 }

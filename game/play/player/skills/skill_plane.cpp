@@ -18,7 +18,7 @@ COMPONENT(NapalmPlaneController);
 
 namespace {
 
-constexpr double wideView = 2, widening = 10;                // seconds, units
+constexpr double wideView = 2;                               // seconds
 constexpr double flightTime = 4, diveTime = flightTime / 2;  // lowest in the middle of the view
 constexpr double lowestPart = 0.8;                           // of the view's half height
 
@@ -33,11 +33,9 @@ void SkillPlane::Describe(Type<SkillPlane>& type) {
 void SkillPlane::OnStart() { Object().SetPosition(Object().Position() - Vec2{500, 0}); }  // out of sight
 
 void SkillPlane::Launch() {
-  const auto fly = [self = Ref(this)] {
+  CameraController::ZoomOutForSkill(wideView, [self = Ref(this)] {
     if (self) self->Flight();
-  };
-  CameraController* camera = CameraController::Instance();
-  camera ? camera->ZoomOutForSkill(wideView, widening, {}, fly) : fly();
+  });
 }
 
 void SkillPlane::Flight() {

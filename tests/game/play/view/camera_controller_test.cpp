@@ -54,61 +54,67 @@ TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
 }
 
 TEST_F(CameraControllerTest, AHighShotStaysInSight) {
-  EXPECT_EQ(camera->GetCameraSize(19), 20);
-  EXPECT_EQ(camera->GetCameraSize(25), 26);
-  EXPECT_EQ(camera->GetCameraSize(50), 30);
-
-  SceneObject& shot = SceneObject::Create("Shot");
-  camera->FollowProjectile(25, &shot);
+  const auto follow = [](double highest) -> SceneObject& {
+    SceneObject& shot = SceneObject::Create("Shot");
+    CameraController::FollowProjectile(highest, shot);
+    return shot;
+  };
+  SceneObject& shot = follow(25);
   Play(1);
   EXPECT_EQ(Size(), 20);  // it has not risen yet
   shot.SetPosition({0, 24});
-  Play(1.1);
-  EXPECT_EQ(Size(), 26);
+  Play(1.5);
+  EXPECT_NEAR(Size(), 26, 0.05);
   EXPECT_NEAR(LowerEdge(), -20, 1e-9);
-  shot.Destroy();
-  Play(2.2);
+
+  SceneObject& higher = follow(50);
+  higher.SetPosition({0, 24});
+  Play(1.5);
+  EXPECT_NEAR(Size(), 30, 0.05);  // no more than that
+  higher.Destroy();
+  Play(3);
+  EXPECT_EQ(Size(), 26);  // the first one still flies
+  shot.SetPosition({0, 19});
+  Play(3);
   EXPECT_EQ(Size(), 20);
   EXPECT_NEAR(camera->Object().Position().y, 0, 1e-9);
 
-  SceneObject& first = SceneObject::Create("Shot");
-  SceneObject& second = SceneObject::Create("Shot");
-  for (SceneObject* each : {&first, &second}) each->SetPosition({0, 24});
-  camera->FollowProjectile(25, &first);
-  Play(1.1);
-  camera->FollowProjectile(27, &second);
-  Play(0.1);
-  first.Destroy();  // the view stays with the one that still flies
-  Play(3);
-  EXPECT_EQ(Size(), 28);
-  second.Destroy();
-  Play(2.2);
-
-  SceneObject& forbidden = SceneObject::Create("Shot");
-  forbidden.SetPosition({0, 24});
-  camera->canFollowProjectile = [] { return false; };
-  camera->FollowProjectile(25, &forbidden);
+  Played::Begin({.kind = Played::Kind::Tower, .number = 1});
+  follow(25).SetPosition({0, 24});
   Play(1);
   EXPECT_EQ(Size(), 20);
 }
 
-TEST_F(CameraControllerTest, SkillsWaitForTheirTurn) {
+TEST_F(CameraControllerTest, SkillsSeeTheWholeSkyOnceTheStageStands) {
   std::string story;
   camera->MoveCamera(84, 20, {});
-  camera->ZoomOutForSkill(
-      0.5, 8, [&] { story += "first "; }, [&] { story += "out "; });
-  camera->ZoomOutForSkill(0.5, 8, [&] { story += "second "; }, {});
-  Play(1);
+  CameraController::ZoomOutForSkill(1, [&] { story += "first "; });
+  CameraController::ZoomOutForSkill(3, [&] { story += "second "; });
+  Play(2.5);
   EXPECT_EQ(story, "");
-  Play(2.2);
-  EXPECT_EQ(story, "first out ");
-  EXPECT_EQ(Size(), 28);
+  Play(1);
+  EXPECT_EQ(story, "first second ");
+  Play(1.5);
+  EXPECT_NEAR(Size(), 30, 0.05);  // as long as the longer one wants it
   EXPECT_NEAR(LowerEdge(), -20, 1e-9);
-  Play(2);
-  EXPECT_EQ(story, "first out second ");
-  Play(4);
+  Play(5);
   EXPECT_EQ(Size(), 20);
   EXPECT_FALSE(camera->IsZoomedOut());
+}
+
+TEST_F(CameraControllerTest, AShotDoesNotDisturbAScene) {
+  SceneObject& shot = SceneObject::Create("Shot");
+  shot.SetPosition({0, 24});
+  CameraController::FollowProjectile(25, shot);
+  Play(1.5);
+  CameraController::ZoomPosition({10, -5}, 7, 4);
+  Play(3);
+  EXPECT_EQ(Size(), 7);
+  EXPECT_NEAR(Distance(camera->Object().Position(), {10, -5}), 0, 1e-9);
+  shot.Destroy();
+  Play(3);
+  EXPECT_EQ(Size(), 20);
+  EXPECT_NEAR(Distance(camera->Object().Position(), {}), 0, 1e-9);
 }
 
 }  // namespace quill
