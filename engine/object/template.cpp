@@ -15,6 +15,9 @@ void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string
       field->read(owner, value, *this);
     else
       Fail("no such field");
+  } catch (const Json::exception& error) {
+    const std::string_view why = error.what();  // "[json.exception.…] type must be number, but is string"
+    Fail(fmt::format("{}: {}", value.dump(), why.substr(why.find(' ') + 1)));
   } catch (const std::exception& error) {
     Fail(error.what());
   }

@@ -76,7 +76,7 @@ ItemOwnership PlayerProgress::OwnershipOf(const AnyItem& item) {
 void PlayerProgress::Own(const AnyItem& item) {
   if (Owns(item)) return;
   Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Owned));
-  // A save also tells how many shots the weapon holds, and the level of a skill or a pet.
+  // Part of the save, though nobody asks for them any more: the weapon's shots, a skill's or a pet's level.
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
     Storage::SetInt((*weapon)->name, (*weapon)->maxAmmo);
   else if (!std::holds_alternative<Armor*>(item))
