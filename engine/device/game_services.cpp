@@ -60,6 +60,13 @@ void WriteSlot(const std::string& name, Slot slot, std::function<void(bool succe
   });
 }
 
+void ReportAchievement(const std::string& id, double percent, std::function<void(bool success)> done) {
+  Device::Answer(service, [id, percent, done = std::move(done)] {
+    if (signedIn) Log::Info("Achievement {}: {} %", id, percent);
+    done(signedIn);
+  });
+}
+
 void Reset() {
   signedIn = false;
   slots.clear();

@@ -1,6 +1,6 @@
-// The player's account with the device's maker: signing in, saves in the cloud. The stand-in keeps
-// its slots as files; see "account" in device.json: { "signIn": "works" }, and "folder" where several devices
-// play with one account. By default nobody signs in.
+// The player's account with the device's maker: signing in, saves in the cloud, achievements. The stand-in
+// keeps its slots as files; see "account" in device.json: { "signIn": "works" }, and "folder" where several
+// devices play with one account. By default nobody signs in.
 #pragma once
 
 #include <functional>
@@ -22,6 +22,8 @@ struct Slot {
 // A slot that was never written opens empty. Nothing: it could not be read.
 void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done);
 void WriteSlot(const std::string& name, Slot slot, std::function<void(bool success)> done);
+
+void ReportAchievement(const std::string& id, double percent, std::function<void(bool success)> done);
 
 void Reset();
 

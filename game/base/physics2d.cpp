@@ -1,19 +1,45 @@
 #include "game/base/physics2d.h"
 
+#include "engine/data/math.h"
+
 namespace quill::Physics2D {
+
+double GetTime(double displacement, double v0, double a) {
+  const auto times = Math::SolveQuadraticEquation({a, 2 * v0, -2 * displacement});
+  if (!times) return 0;
+  const double sooner = std::min(times->x, times->y), later = std::max(times->x, times->y);
+  return std::max(sooner < 0 ? later : sooner, 0.0);
+}
 
 Vec2 GetVelocity(Vec2 startPosition, Vec2 targetPosition, double time, Vec2 acceleration) {
   return (targetPosition - startPosition) / time - acceleration * (time / 2);
 }
 
-std::optional<Vec2> GetFlatVelocity(Vec2 startPosition, Vec2 targetPosition, double speed,
-                                    Vec2 acceleration) {
+bool TryGetVelocity(Vec2 startPosition, Vec2 targetPosition, double absoluteVelocity, Vec2 acceleration,
+                    bool minimizeTime, Vec2& velocity) {
   const Vec2 way = targetPosition - startPosition;
-  // The speed fixes the square of the flight time: the smaller solution of a quadratic equation.
-  const double reach = speed * speed + Dot(way, acceleration), c = way.LengthSquared();
-  const double squaredTime = 2 * c / (reach + std::sqrt(reach * reach - acceleration.LengthSquared() * c));
-  if (!(squaredTime > 0)) return std::nullopt;  // there may be no solution at all
-  return GetVelocity(startPosition, targetPosition, std::sqrt(squaredTime), acceleration);
+  // The speed fixes the square of the flight time.
+  const auto squares = Math::SolveQuadraticEquation(
+      {-acceleration.LengthSquared(), 4 * (absoluteVelocity * absoluteVelocity + Dot(way, acceleration)),
+       -4 * way.LengthSquared()});
+  const double shorter = squares ? std::min(squares->x, squares->y) : 0;
+  const double longer = squares ? std::max(squares->x, squares->y) : 0;
+  if (longer <= 0) {
+    const double part = absoluteVelocity / std::numbers::sqrt2;
+    velocity = {way.x >= 0 ? part : -part, part};
+    return false;
+  }
+  const double square = minimizeTime && shorter > 0 ? shorter : longer;
+  velocity = GetVelocity(startPosition, targetPosition, std::sqrt(square), acceleration);
+  return true;
+}
+
+Vec2 CalculateLeadTargetPoint(Vec2 shooter, double bulletSpeed, Vec2 target, Vec2 targetVelocity) {
+  const Vec2 way = target - shooter;
+  const double a = targetVelocity.LengthSquared() - bulletSpeed * bulletSpeed;
+  const double b = 2 * Dot(way, targetVelocity), c = way.LengthSquared();
+  const double time = (-b - std::sqrt(b * b - 4 * a * c)) / (2 * a);
+  return target + targetVelocity * time;
 }
 
 }  // namespace quill::Physics2D

@@ -26,4 +26,8 @@ void EnemyFlyingHolder::DestroyPhysicsComponents() {
   if (rb) rb->Destroy();
 }
 
+void EnemyFlyingHolder::IgnoreCollisionWith(Collider& other) {
+  if (coll) coll->Ignore(other);
+}
+
 }  // namespace quill

@@ -8,10 +8,12 @@ namespace quill {
 
 class Body;
 class BoxCollider;
+class Collider;
 
 class EnemyFlyingHolder final : public Component {
  public:
   void DestroyPhysicsComponents();  // also when the machine is shot down
+  void IgnoreCollisionWith(Collider& other);
 
   void OnStart() override;
   void OnFrame() override;

@@ -184,5 +184,8 @@ Rect AdsManager::MrecRect() {
 int AdsManager::DpiToPx(double dpi) {
   return static_cast<int>(std::nearbyint(dpi * Screen::Dpi() / unitsPerInch));
 }
+int AdsManager::PxToDpi(double pixels) {
+  return static_cast<int>(std::nearbyint(pixels * unitsPerInch / Screen::Dpi()));
+}
 
 }  // namespace quill

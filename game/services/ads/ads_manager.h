@@ -45,6 +45,7 @@ class AdsManager final : public Manager, public One<AdsManager> {
 
   static Rect MrecRect();  // in pixels from the lower left corner
   static int DpiToPx(double dpi);
+  static int PxToDpi(double pixels);
 
   static void Reset();  // as at the start of the program
 

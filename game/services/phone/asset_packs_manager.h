@@ -9,13 +9,14 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/time/routine.h"
+#include "game/services/start/strings.h"
 
 namespace quill {
 
 class AssetPacksManager final : public Component {
  public:
-  static constexpr std::array packs{"Season_2_Pack", "Season_3_Pack", "Season_4_Pack", "Season_5_Pack",
-                                    "Season_6_Pack"};
+  static constexpr std::array packs{"Season_2_Pack", "Season_3_Pack", Strings::Season_4_AssetPack,
+                                    Strings::Season_5_AssetPack, "Season_6_Pack"};
 
   // Calls back once the pack is there, which is at once for all that come with the game.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);

@@ -1,6 +1,7 @@
 #include "game/services/phone/game_notification_manager.h"
 
 #include <array>
+#include <filesystem>
 
 #include "engine/device/notifications.h"
 #include "game/profile/catalogue/remote_data.h"
@@ -26,6 +27,8 @@ constexpr std::array words{Words{"DAILYTTLE", Strings::DailyRewardNotificationTi
                                  Strings::DailyRewardNotificationMessage},
                            Words{"RETRNTTLE", Strings::ReturnRewardNotificationTitle, "RETRNTEXT",
                                  Strings::ReturnRewardNotificationMessage}};
+
+std::string FileName(const char* path) { return std::filesystem::path(path).stem(); }
 
 std::string Text(const char* id, const char* english) {
   return GameNotificationManager::translate ? GameNotificationManager::translate(id, english) : english;
@@ -92,8 +95,8 @@ void GameNotificationManager::Plan(NotificationType type, const std::optional<Da
                            .fireTicks = AwakeTime(*due).ticks,
                            .smallIcon = "small_icon",
                            .largeIcon = "big_icon",
-                           .layout = "come_back_layout",
-                           .rightIcon = "gems_icon",
+                           .layout = FileName(Strings::XMLPath),
+                           .rightIcon = FileName(Strings::IconPath),
                            .intentData = std::string(ToString(type))},
                           channel);
 }

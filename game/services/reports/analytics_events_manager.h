@@ -56,6 +56,9 @@ class AnalyticsEventsManager final : public ServiceComponent {
   // Games-services sign-in
   static constexpr PlainEvent GPGSLoginStart{"gpgs_start_login"}, GPGSLoginFail{"gpgs_start_login_fail"},
       GPGSLoginSuccess{"gpgs_start_login_success"};
+  // Achievement
+  static constexpr PlainEvent Achievement1Start{"achievement_1_start"},
+      Achievement1Fail{"achievement_1_fail"}, Achievement1Success{"achievement_1_success"};
   // Tutorial level
   static constexpr LessonEvent TutorialShootFirstTime{"tutorial_shoots_1_time"},
       TutorialShootSecondTime{"tutorial_shoots_2_time"}, TutorialShootThirdTime{"tutorial_shoots_3_time"},

@@ -15,7 +15,7 @@ void Status_Scene::Switch::Set(bool allowed) const { Preferences::SetInt(key, al
 bool GDPRGoogleNative::IsSettled() {
   const ConsentStatus status = Consent::Status();
   return Instance() && (status == ConsentStatus::Obtained || status == ConsentStatus::NotRequired ||
-                        Instance()->errorShowWindowGdpr);
+                        Instance()->ConsentFormError());
 }
 
 bool GDPRGoogleNative::IsAsking() {

@@ -33,6 +33,7 @@ class GDPRGoogleNative final : public Component, public One<GDPRGoogleNative> {
   static bool IsAsking();  // the form is open, and there is no answer yet
 
   void ShowGDPR();  // the form once more, if there is one
+  bool ConsentFormError() const { return errorShowWindowGdpr; }
 
   void OnCreate() override;
 

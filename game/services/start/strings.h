@@ -43,5 +43,10 @@ inline constexpr const char* DailyRewardNotificationTitle = "Daily Reward is rea
 inline constexpr const char* DailyRewardNotificationMessage = "Tap to get your reward!";
 inline constexpr const char* ReturnRewardNotificationTitle = "Reward is ready";
 inline constexpr const char* ReturnRewardNotificationMessage = "Tap to get your reward!";
+inline constexpr const char* XMLPath = "Assets/CustomNotifications/XML/come_back_layout.xml";
+inline constexpr const char* IconPath = "Assets/CustomNotifications/Sprites/Icons/gems_icon.png";
+
+inline constexpr const char* Season_4_AssetPack = "Season_4_Pack";
+inline constexpr const char* Season_5_AssetPack = "Season_5_Pack";
 
 }  // namespace quill::Strings

@@ -91,6 +91,12 @@ void UIEffects::CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas*
   });
 }
 
+void UIEffects::PopUp(UiFrame& transform) {
+  const Vec2 rest = transform.Object().LocalScale();
+  transform.Object().SetLocalScale(rest * popUpScaleFactor);
+  Tween::Scale(transform.Object(), rest, popUpScaleTime);
+}
+
 void UIEffects::CopyRect(const UiFrame& from, UiFrame& to) {
   to.SetAnchors(from.GetAnchors());
   to.SetPosition(from.Position());

@@ -22,6 +22,8 @@ struct Transition {
 
 class UIEffects {
  public:
+  static constexpr double popUpScaleFactor = 0.7;
+  static constexpr double popUpScaleTime = 0.7;
   static constexpr double fadeTime = 0.45;
   static constexpr double animationTime = 0.6;
 
@@ -31,6 +33,7 @@ class UIEffects {
   static void CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
   static void CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how = {});
 
+  static void PopUp(UiFrame& transform);
   static void CopyRect(const UiFrame& from, UiFrame& to);
 };
 

@@ -50,11 +50,12 @@ TEST_F(DelaysTest, DelaysFollowTheirClock) {
       host, 0.5, [&] { done += "real "; }, true);
   Delays::InvokeAfterFrames(host, 0, [&] { done += "frame "; });
   Hold pause = Time::Stop();
+  Delays::InvokeNextFrame(host, [&] { done += "running "; });
   Play(1);
   EXPECT_EQ(done, "frame real ");
   pause.Release();
   Play(1);
-  EXPECT_EQ(done, "frame real game ");
+  EXPECT_EQ(done, "frame real running game ");
 }
 
 }  // namespace quill

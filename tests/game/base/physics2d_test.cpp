@@ -4,17 +4,21 @@
 
 namespace quill {
 
-TEST(Physics2D, FlatShotsArriveWhereTheyCan) {
-  const Vec2 start{1, 2}, target{21, 6};
-  for (const Vec2 gravity : {Vec2{0, -20}, Vec2{}}) {
-    const auto velocity = Physics2D::GetFlatVelocity(start, target, 30, gravity);
-    ASSERT_TRUE(velocity);
-    EXPECT_NEAR(velocity->Length(), 30, 1e-9);
-    const double time = (target.x - start.x) / velocity->x;
-    EXPECT_NEAR(start.y + velocity->y * time + gravity.y * time * time / 2, target.y, 1e-9);
-    EXPECT_LT(time, 1);
+TEST(Physics2D, ShotsArrive) {
+  EXPECT_EQ(Physics2D::GetTime(10, 0, 5), 2);
+  const Vec2 start{1, 2}, target{21, 6}, gravity{0, -20};
+  for (bool flat : {true, false}) {
+    Vec2 velocity;
+    ASSERT_TRUE(Physics2D::TryGetVelocity(start, target, 30, gravity, flat, velocity));
+    EXPECT_NEAR(velocity.Length(), 30, 1e-9);
+    const double time = (target.x - start.x) / velocity.x;
+    EXPECT_NEAR((start + Physics2D::GetDisplacement(velocity, time, gravity)).y, target.y, 1e-9);
+    EXPECT_EQ(flat, time < 1);
   }
-  EXPECT_FALSE(Physics2D::GetFlatVelocity(start, {-500, 0}, 10, {0, -20}));
+  Vec2 velocity;
+  EXPECT_FALSE(Physics2D::TryGetVelocity(start, {-500, 0}, 10, gravity, true, velocity));
+  EXPECT_TRUE(velocity.x < 0 && velocity.y == -velocity.x);
+  EXPECT_EQ(Physics2D::CalculateLeadTargetPoint({0, 0}, 5, {3, 4}, {}), (Vec2{3, 4}));
 }
 
 }  // namespace quill

@@ -60,8 +60,10 @@ Vec2 RangedBoss::CalculateVelocity(Vec2 to) const {
   const Vec2 from = muzzle->Position();
   const Vec2 gravity =
       Physics::gravity * Assets::Template(projectile)->Prototype().Get<Body>()->GravityScale();
-  return Physics2D::GetFlatVelocity(from, to, preferredShotMagnitude, gravity)
-      .value_or(Physics2D::GetVelocity(from, to, fallbackShotFlyDuration, gravity));
+  Vec2 velocity;
+  if (!Physics2D::TryGetVelocity(from, to, preferredShotMagnitude, gravity, true, velocity))
+    velocity = Physics2D::GetVelocity(from, to, fallbackShotFlyDuration, gravity);
+  return velocity;
 }
 
 }  // namespace quill

@@ -15,6 +15,7 @@ class InteractiveCloud final : public Component, public IDamageable {
  public:
   static void Describe(Type<InteractiveCloud>& type);
 
+  bool IsAngry() const { return isAngry; }
   void GoToAngryMode();
   HitAnswer Damage(const DamageArgs& hit) override;
 

@@ -9,13 +9,16 @@ namespace quill {
 class Collider;
 
 class StickingWeapon : public Component {
+ public:
+  bool HasCollided() const { return hasCollided; }  // stuck, or was
+
  protected:
   void StickIn(SceneObject& other);
   void HurtPlayer(Collider& limb, int damage, Component* attacker);  // and stay on him
   void TestHold();                                                   // after the explosion has done its work
   virtual bool Holds() const = 0;
 
-  bool hasCollided = false;  // stuck, or was
+  bool hasCollided = false;
 
  private:
   static void ThinOut(const SceneObject& ground);

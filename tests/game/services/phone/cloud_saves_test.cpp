@@ -5,6 +5,7 @@
 #include "engine/device/game_services.h"
 #include "engine/device/preferences.h"
 #include "game/profile/save/storage.h"
+#include "game/services/phone/achievements.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "tests/game/game_test.h"
 
@@ -197,6 +198,22 @@ TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
   PlayFor(5);
   Save();
   EXPECT_EQ(Cloud(), newer);
+}
+
+TEST_F(CloudSavesTest, ADeedIsReportedOnceAndOnlyWhereSomebodySignsIn) {
+  std::string story;
+  const auto report = [&] {
+    PlayCloudDataManager::CompleteAchievement("deed", {.started = [&] { story += "started "; },
+                                                       .succeeded = [&] { story += "done "; },
+                                                       .failed = [&] { story += "failed "; }});
+    Play(0.1);
+  };
+  PickUp("A", "fails");
+  report();
+  EXPECT_EQ(story, "") << "nobody signed in";
+  PickUp("A");
+  for (int i = 0; i < 2; ++i) report();
+  EXPECT_EQ(story, "started done ");
 }
 
 }  // namespace

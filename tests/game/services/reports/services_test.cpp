@@ -168,12 +168,13 @@ TEST_F(ServicesTest, EventsWaitForTheServiceAndSomeHappenOnce) {
 TEST_F(ServicesTest, ConsentSettlesWellOrNot) {
   struct Case {
     Json service;
-    bool isSettledAtOnce, isSettledLater;
+    bool isSettledAtOnce, isSettledLater, hasFailed;
   };
-  for (const Case& each : std::vector<Case>{{Json::object(), true, true},
-                                            {{{"status", "Required"}, {"after", 1}}, false, true},
-                                            {{{"update", "fails"}}, true, true},
-                                            {{{"status", "Required"}, {"load", "fails"}}, true, true}}) {
+  for (const Case& each :
+       std::vector<Case>{{Json::object(), true, true, false},
+                         {{{"status", "Required"}, {"after", 1}}, false, true, false},
+                         {{{"update", "fails"}}, true, true, true},
+                         {{{"status", "Required"}, {"load", "fails"}}, true, true, true}}) {
     World::Reset();
     Consent::Reset();
     Device::Open({{"consent", each.service}}, {});
@@ -181,6 +182,7 @@ TEST_F(ServicesTest, ConsentSettlesWellOrNot) {
     EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledAtOnce) << each.service;
     Play(4);
     EXPECT_EQ(GDPRGoogleNative::IsSettled(), each.isSettledLater) << each.service;
+    EXPECT_EQ(GDPRGoogleNative::Instance()->ConsentFormError(), each.hasFailed) << each.service;
   }
 }
 
