@@ -79,6 +79,4 @@ void ReadPose(const FigureFile& file, const FigurePose& pose, std::vector<PartPo
   }
 }
 
-void FigureFile::Reset() { Files().clear(); }
-
 }  // namespace quill

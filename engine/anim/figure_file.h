@@ -17,7 +17,6 @@ class FigureFile {
  public:
   // assets/rigs/NAME.json; nothing, after one line in the log, when it is missing or broken.
   static const FigureFile* Load(const std::string& name);
-  static void Reset();  // forgets all
 
   FigureFile(std::string name, const Json& text);
 

@@ -10,14 +10,6 @@ namespace {
 
 float Radians(double degrees) { return static_cast<float>(degrees * degreesToRadians); }
 
-// A little before the end counts as the end: a limit gives way by that much.
-LimitState StateAt(double value, const std::optional<JointLimits>& limits, double slack) {
-  if (!limits) return LimitState::Between;
-  if (value <= limits->lower + slack) return LimitState::AtLower;
-  if (value >= limits->upper - slack) return LimitState::AtUpper;
-  return LimitState::Between;
-}
-
 }  // namespace
 
 void JointLimits::Describe(Type<JointLimits>& type) {
@@ -95,23 +87,10 @@ b2Joint* HingeJoint::Make(JointPlace& place) const {
   }
   return Solver::World().CreateJoint(&definition);
 }
-double HingeJoint::Angle() const {
-  return Holds() ? static_cast<b2RevoluteJoint*>(made)->GetJointAngle() / degreesToRadians : 0;
-}
 void HingeJoint::SetLimits(std::optional<JointLimits> degrees) {
   limits = degrees;
   Changed();
 }
-void HingeJoint::SetMotor(std::optional<JointMotor> newMotor) {
-  motor = newMotor;
-  auto* hinge = static_cast<b2RevoluteJoint*>(made);
-  if (!hinge) return;
-  hinge->EnableMotor(motor.has_value());
-  if (!motor) return;
-  hinge->SetMotorSpeed(Radians(motor->speed));
-  hinge->SetMaxMotorTorque(static_cast<float>(motor->strength));
-}
-LimitState HingeJoint::Limit() const { return StateAt(Angle(), limits, 0.5); }
 
 COMPONENT(SliderJoint);
 void SliderJoint::Describe(Type<SliderJoint>& type) {
@@ -135,18 +114,6 @@ b2Joint* SliderJoint::Make(JointPlace& place) const {
   }
   return Solver::World().CreateJoint(&definition);
 }
-double SliderJoint::Travel() const {
-  return Holds() ? static_cast<b2PrismaticJoint*>(made)->GetJointTranslation() : 0;
-}
-void SliderJoint::SetLimits(std::optional<JointLimits> newLimits) {
-  limits = newLimits;
-  auto* slider = static_cast<b2PrismaticJoint*>(made);
-  if (!slider) return;
-  slider->EnableLimit(limits.has_value());
-  if (limits)
-    slider->SetLimits(static_cast<float>(std::min(limits->lower, limits->upper)),
-                      static_cast<float>(std::max(limits->lower, limits->upper)));
-}
 void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
   motor = newMotor;
   auto* slider = static_cast<b2PrismaticJoint*>(made);
@@ -156,7 +123,13 @@ void SliderJoint::SetMotor(std::optional<JointMotor> newMotor) {
   slider->SetMotorSpeed(static_cast<float>(motor->speed));
   slider->SetMaxMotorForce(static_cast<float>(motor->strength));
 }
-LimitState SliderJoint::Limit() const { return StateAt(Travel(), limits, 0.01); }
+LimitState SliderJoint::Limit() const {
+  constexpr double near = 0.01;  // a limit gives way by that much
+  if (!limits || !Holds()) return LimitState::Between;
+  const double travel = static_cast<b2PrismaticJoint*>(made)->GetJointTranslation();
+  if (travel <= limits->lower + near) return LimitState::AtLower;
+  return travel >= limits->upper - near ? LimitState::AtUpper : LimitState::Between;
+}
 
 COMPONENT(DistanceJoint);
 void DistanceJoint::Describe(Type<DistanceJoint>& type) {

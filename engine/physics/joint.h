@@ -71,12 +71,7 @@ NAMED_ENUM(LimitState, Between, AtLower, AtUpper)
 class HingeJoint final : public Joint {
  public:
   static void Describe(Type<HingeJoint>& type);
-  double Angle() const;  // degrees from rest
   void SetLimits(std::optional<JointLimits> degrees);
-  const std::optional<JointLimits>& Limits() const { return limits; }
-  void SetMotor(std::optional<JointMotor> motor);
-  const std::optional<JointMotor>& Motor() const { return motor; }
-  LimitState Limit() const;
 
  private:
   b2Joint* Make(JointPlace& place) const override;
@@ -88,17 +83,13 @@ class HingeJoint final : public Joint {
 class SliderJoint final : public Joint {
  public:
   static void Describe(Type<SliderJoint>& type);
-  double Direction() const { return direction; }  // degrees, in this object's frame
-  double Travel() const;
-  void SetLimits(std::optional<JointLimits> limits);
-  const std::optional<JointLimits>& Limits() const { return limits; }
   void SetMotor(std::optional<JointMotor> motor);
   const std::optional<JointMotor>& Motor() const { return motor; }
   LimitState Limit() const;
 
  private:
   b2Joint* Make(JointPlace& place) const override;
-  double direction = 0;
+  double direction = 0;  // degrees, in this object's frame
   std::optional<JointLimits> limits;
   std::optional<JointMotor> motor;
 };
