@@ -127,6 +127,24 @@ std::vector<Paragraph::Line> Paragraph::Break(double width) const {
   return lines;
 }
 
+// In the narrowest column that takes no further line.
+std::vector<Paragraph::Line> Paragraph::BreakEvenly(double width) const {
+  constexpr double closeEnough = 0.1;
+  std::vector<Line> lines = Break(width);
+  if (lines.size() == 1) return lines;
+  for (double narrow = 0, wide = width; wide - narrow > closeEnough;) {
+    const double middle = (narrow + wide) / 2;
+    std::vector<Line> closer = Break(middle);
+    if (closer.size() > lines.size()) {
+      narrow = middle;
+    } else {
+      wide = middle;
+      lines = std::move(closer);
+    }
+  }
+  return lines;
+}
+
 Paragraph::Line Paragraph::LineOf(std::size_t from, std::size_t to) const {
   std::size_t end = to;
   while (end > from && IsSpace(text[end - 1].code)) --end;

@@ -21,6 +21,7 @@ class Paragraph {
     double width;  // without the blanks at its end
   };
   std::vector<Line> Break(double width) const;
+  std::vector<Line> BreakEvenly(double width) const;  // no more lines, but none of a single last word
 
   // Adds a line's glyphs, from left to right, starting at a place on the baseline.
   void Place(const Line& line, Vec2 at, int lineNumber, std::vector<TextGlyph>& glyphs) const;

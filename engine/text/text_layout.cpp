@@ -39,7 +39,7 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, double widt
   const double room = style.wrap && width > 0 ? width / style.size : unbroken;
   double widest = 0;
   for (const Paragraph& each : paragraphs) {
-    for (const Paragraph::Line& line : each.Break(room)) {
+    for (const Paragraph::Line& line : each.BreakEvenly(room)) {
       lines.push_back({&each, line});
       widest = std::max(widest, line.width * style.size);
     }

@@ -20,10 +20,11 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
     std::vector<int> glyphs;
   };
   for (const Case& each : {
-           Case{"aaa bbb ccc", 4.5, {6, 3}},
-           Case{"aaa bbb\u00A0ccc", 4.5, {3, 6}},  // the hard blank holds the pair together
+           Case{"a bbb ccc", 3.7, {4, 3}},
+           Case{"a bbb\u00A0ccc", 3.7, {1, 6}},    // the hard blank holds the pair together
            Case{"あいうえお。か", 5.2, {4, 3}},    // no line begins with a full stop
            Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases that are marked stay whole
+           Case{"aaa bbb ccc ddd", 6.6, {6, 6}},   // no word is left over
            Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // a word is never torn
        }) {
     TextStyle style;
