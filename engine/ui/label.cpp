@@ -69,6 +69,10 @@ void Label::SetFontSize(double wanted) {
 
 void Label::SetOutline(double em) { outline = em; }
 
+void Label::SetLimit(double wanted) {
+  if (std::exchange(limit, wanted) != wanted) Forget();
+}
+
 void Label::FreezeSize() {
   if (maxSize <= 0) maxSize = size;  // a later text may be frozen at a larger size again
   autoSize = true;
@@ -134,9 +138,10 @@ void Label::LayOut() const {
   const std::string shown = ShownText();
   TextStyle style = Style();
   if (autoSize) {
-    const double largest = maxSize > 0 ? maxSize : size;
+    const double largest = LargestSize();
     style.size = FitTextSize(shown, style, room, minSize > 0 ? minSize : largest * smallestShare, largest);
   }
+  if (limit > 0) style.size = std::min(style.size, limit);
   chosenSize = style.size;
   layout = LayOutText(shown, style, room.x);
 

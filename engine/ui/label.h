@@ -39,6 +39,10 @@ class Label final : public Graphic {
   void SetFontSize(double size);
   void FreezeSize();  // keeps the size that auto-size chooses now, whatever text follows
 
+  // What it is meant to have, and a lower limit on which neighbours agreed.
+  double LargestSize() const { return maxSize > 0 ? maxSize : size; }
+  void SetLimit(double size);
+
   bool Fits() const;  // false when the text is larger than its frame even at its smallest size
 
   Vec2 PreferredSize() const;  // of the text, unwrapped where wrapping is off
@@ -65,6 +69,7 @@ class Label final : public Graphic {
   double size = 40;
   double minSize = 0;  // 0: 70 % of the largest
   double maxSize = 0;  // 0: size
+  double limit = 0;    // 0: none
   double lineSpacing = 1;
   double letterSpacing = 0;
   LabelAlign align = LabelAlign::Center;

@@ -188,7 +188,8 @@ std::size_t IconRow::Fingerprint() const {
   const Label* label = GetInChildren<Label>();
   const Image* icon = GetInChildren<Image>();
   std::size_t hash = std::hash<double>()(Frame().Size().x);
-  if (label) hash = hash * 1000003 ^ std::hash<std::string>()(label->Text());
+  if (label)
+    hash = hash * 1000003 ^ std::hash<std::string>()(label->Text()) ^ std::hash<double>()(label->FontSize());
   return hash * 1000003 ^ std::hash<const void*>()(icon ? icon->sprite : nullptr);
 }
 

@@ -1,0 +1,42 @@
+#include "engine/widgets/even_texts.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/ui/frame.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+COMPONENT(EvenTexts);
+
+void EvenTexts::OnLateFrame() {
+  const std::size_t now = Fingerprint();
+  if (std::exchange(evened, now) != now) Even();
+}
+
+std::size_t EvenTexts::Fingerprint() const {
+  std::size_t hash = 1;
+  for (const Label* each : Object().GetAllInChildren<Label>()) {
+    const Vec2 room = each->Frame().Size();
+    for (const std::size_t part :
+         {std::hash<std::string>()(each->Text()), std::hash<double>()(room.x), std::hash<double>()(room.y)})
+      hash = hash * 1000003 ^ part;
+  }
+  return hash;
+}
+
+void EvenTexts::Even() const {
+  std::map<double, std::vector<Label*>> alike;
+  for (Label* each : Object().GetAllInChildren<Label>()) alike[each->LargestSize()].push_back(each);
+  for (const auto& [largest, labels] : alike) {
+    double smallest = largest;
+    for (Label* each : labels) {
+      each->SetLimit(largest);
+      smallest = std::min(smallest, each->FontSize());
+    }
+    for (Label* each : labels) each->SetLimit(smallest);
+  }
+}
+
+}  // namespace quill
