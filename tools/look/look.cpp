@@ -11,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
@@ -36,7 +37,10 @@ bool Show(const std::string& name) {
     camera.Object().SetPosition({0, 3});
     camera.background = Color::FromHex("#cbf0f6");
   }
-  Instantiate(*shown, {.parent = canvas}).SetActive(true);
+  SceneObject& made = Instantiate(*shown, {.parent = canvas});
+  made.SetActive(true);
+  if (PopUp* popup = made.Get<PopUp>())
+    popup->PopUp::OpenPopup();  // what goes into it, only a running game knows
   return true;
 }
 

@@ -80,8 +80,8 @@ class Planner {
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
-    if (text.contains("board"))  // between two places where the postman waits
-      plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -10}, {160, 270}}, levelDistance / 8);
+    if (text.contains("board"))  // its name can be read above his head
+      plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -110}, {160, 270}}, levelDistance / 8);
     if (text.contains("tower"))
       plan.tower = PlaceBehindRoad(text.at("tower").get<int>(), {{-110, -50}, {110, 350}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the

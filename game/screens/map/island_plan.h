@@ -21,7 +21,7 @@ struct IslandPlan {
   };
 
   static constexpr int pointsPerLevel = 8;  // of the road
-  static constexpr int chestPoint = 3;      // after its level; the postman waits close to the next one
+  static constexpr int chestPoint = 2;      // after its level; the postman waits close to the next one
 
   std::string art;            // what the island's sprites begin with: "map/islands/green-"
   std::string clouds, waves;  // their colours

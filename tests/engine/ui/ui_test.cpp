@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/widgets/even_texts.h"
 
 namespace quill {
 namespace {
@@ -198,6 +199,25 @@ TEST_F(UiTest, AFrozenSizeStaysWhateverTextFollows) {
   label.FreezeSize();
   label.SetText("Short");
   EXPECT_EQ(label.FontSize(), chosen);
+}
+
+TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
+  canvas->Add<EvenTexts>();
+  const auto add = [&](const char* text, double size) -> Label& {
+    Label& label = Frame(text, {}, {300, 80}).Object().Add<Label>();
+    label.SetFontSize(size);
+    label.SetText(text);
+    return label;
+  };
+  Label &title = add("Title", 70), &first = add("Short", 60), &second = add("A good deal longer", 60);
+  RunFrame(0.02);
+  EXPECT_LT(first.FontSize(), 60);
+  EXPECT_EQ(first.FontSize(), second.FontSize());
+  EXPECT_EQ(title.FontSize(), 70);  // was never meant to be as large as they are
+
+  second.SetText("Long");
+  RunFrame(0.02);
+  EXPECT_EQ(first.FontSize(), 60);
 }
 
 }  // namespace
