@@ -209,11 +209,11 @@ TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
     label.SetText(text);
     return label;
   };
-  Label &title = add("Title", 70), &first = add("Short", 60), &second = add("A good deal longer", 60);
+  Label &title = add("Title", 65), &first = add("Short", 60), &second = add("A good deal longer", 60);
   RunFrame(0.02);
   EXPECT_LT(first.FontSize(), 60);
   EXPECT_EQ(first.FontSize(), second.FontSize());
-  EXPECT_EQ(title.FontSize(), 70);  // was never meant to be as large as they are
+  EXPECT_EQ(title.FontSize(), 65);  // was never meant to be as large as they are
 
   second.SetText("Long");
   RunFrame(0.02);
