@@ -1,4 +1,5 @@
-// Of the texts below it, those that are meant to be equally large are: a long one makes its neighbours smaller, too.
+// Of the texts below it, those that are meant to be equally large are: a long one makes its neighbours
+// smaller, too.
 #pragma once
 
 #include "engine/object/component.h"

@@ -81,7 +81,8 @@ class Planner {
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
     if (text.contains("board"))  // its name can be read above his head
-      plan.board = PlaceBehindRoad(text.at("board").get<int>(), {{-160, -110}, {160, 270}}, levelDistance / 8);
+      plan.board =
+          PlaceBehindRoad(text.at("board").get<int>(), {{-160, -150}, {160, 270}}, levelDistance / 8);
     if (text.contains("tower"))
       plan.tower = PlaceBehindRoad(text.at("tower").get<int>(), {{-110, -50}, {110, 350}});
     // The first row stands at the horizon, the next one between there and the road, the last one at the
