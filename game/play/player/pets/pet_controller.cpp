@@ -129,7 +129,7 @@ void PetController::StartSkill() { anim->SetTrigger("ActivateSkill"); }
 void PetController::PlaySound(const SoundName& sound) const { SoundManager::PlayOnce(sound); }
 
 // The bee's second one is Bee2.
-void PetController::PlayTrickSound(int number) const {
+void PetController::PlayTrickSound(int number) {
   const std::string& kind = Object().name;
   if (isShown) PlaySound(kind.substr(0, kind.find('(')) + std::to_string(number));
 }

@@ -29,6 +29,7 @@ class PetController : public Component {
   void DestroyPet();  // its one deed is done
   bool IsShown() const { return isShown; }
   void PlaySound(const SoundName& sound) const;
+  virtual void PlayTrickSound(int number);
   static void GiveShots(Weapon& weapon, int amount);
   static PlayerController* LivingPlayer();
 
@@ -46,7 +47,6 @@ class PetController : public Component {
   void PlayTrick() {
     PlayTrickSound(number);
   }  // called by the clips
-  void PlayTrickSound(int number) const;
 
   Vec2 scale;
   bool isShown = false;

@@ -15,6 +15,9 @@ class PostmansDuck final : public PetController, public FeelsBlast {
   void OnDisable() override { Leave(); }
   void OnBlast(Vec2 center, double radius) override;
 
+ protected:
+  void PlayTrickSound(int) override { Quack(); }
+
  private:
   void CoverEars(bool isPulled);
   void LookAfterShot();
