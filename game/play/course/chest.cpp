@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/tween/tween.h"
+#include "game/play/course/collectible.h"
 #include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
@@ -11,11 +12,13 @@ COMPONENT(Chest);
 
 namespace {
 
-constexpr double liftTime = 0.8;
+constexpr double liftTime = 0.8, growTime = 1;
 constexpr double lift = 1, tilt = -20;
 constexpr double fullSize = 5;
 
 }  // namespace
+
+void Chest::Describe(Type<Chest>& type) { type.Parts<&Chest::closed, &Chest::open, &Chest::star>(); }
 
 HitAnswer Chest::Damage(const DamageArgs&) {
   GetReward();
@@ -23,18 +26,25 @@ HitAnswer Chest::Damage(const DamageArgs&) {
 }
 
 void Chest::GetReward() {
-  if (opened) return;
-  opened = true;
+  if (std::exchange(isOpened, true)) return;
   if (auto* body = Get<Body>()) body->Destroy();
   if (auto* collider = Get<Collider>()) collider->Destroy();
 
   SceneObject& chest = Object();
   Tween::MoveY(chest, chest.Position().y + lift, liftTime);
-  Tween::Turn(chest, tilt, liftTime).Then([&chest] { Tween::ShakePosition(chest, 1); });
-  Tween::Scale(chest, {fullSize, fullSize}, 1).After(liftTime).Then([this] { FlyToPlayer(); });
+  Tween::Turn(chest, tilt, liftTime).Then([this] { Open(); });
+  Tween::Scale(chest, {fullSize, fullSize}, growTime).After(liftTime).Then([this] { HandOut(); });
 }
 
-void Chest::FlyToPlayer() {
+void Chest::Open() {
+  Tween::ShakePosition(Object(), growTime);
+  closed->SetActive(false);
+  open->SetActive(true);
+  star->Object().SetActive(true);
+}
+
+void Chest::HandOut() {
+  if (star) star->PickUp();
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     Tween::Move(Object(), player->Object().Position(), 1);
   Tween::Scale(Object(), {0, 0}, 1);

@@ -1,20 +1,28 @@
-// A chest that stands in a level: a blast opens it, and what it holds flies to the player.
+// A chest that stands in a level. A blast opens it, and the star in it is the player's.
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 
 namespace quill {
 
+class StarCollectible;
+
 class Chest final : public Component, public IDamageable {
  public:
+  static void Describe(Type<Chest>& type);
+
   HitAnswer Damage(const DamageArgs& hit) override;
   void GetReward();  // once
 
  private:
-  void FlyToPlayer();
+  void Open();
+  void HandOut();
 
-  bool opened = false;
+  Ref<SceneObject> closed, open;
+  Ref<StarCollectible> star;
+  bool isOpened = false;
 };
 
 }  // namespace quill

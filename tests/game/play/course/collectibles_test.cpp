@@ -20,7 +20,7 @@ TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
 }
 
-TEST_F(CollectiblesTest, ABlastOpensAChest) {
+TEST_F(CollectiblesTest, ABlastOpensAChestAndTakesTheStarInIt) {
   SceneObject* chest = Assets::Instantiate("Chest"_template);
   SceneObject* blast = Assets::Instantiate("ImpactDestroyer"_template, {.position = Vec2{0, 1}});
   blast->SetActive(true);
@@ -29,6 +29,7 @@ TEST_F(CollectiblesTest, ABlastOpensAChest) {
   EXPECT_FALSE(blast->ActiveSelf());
   Play(3);
   EXPECT_NEAR(chest->LocalScale().x, 0, 1e-6);
+  EXPECT_TRUE(chest->GetInChildren<StarCollectible>(true)->IsPicked());
 }
 
 }  // namespace quill
