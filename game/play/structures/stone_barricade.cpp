@@ -3,10 +3,12 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
 COMPONENT(StoneBarricade);
+COMPONENT(StoneCannonBall);
 
 void StoneBarricade::Describe(Type<StoneBarricade>& type) { type.Fields<&StoneBarricade::damagedSprites>(); }
 
@@ -25,6 +27,17 @@ void StoneBarricade::TearHole(Vec2 position, double radius, const DamageArgs& bl
 void StoneBarricade::ChangeSprite() {
   if (ReceivedDamage() < lifePoints / 2 || damagedSprites.empty()) return;
   if (auto* picture = Get<SpriteRenderer>()) picture->sprite = damagedSprites.front();
+}
+
+void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
+  type.Inherit<StoneBarricade>();
+  type.Fields<&StoneCannonBall::durability>();
+}
+
+void StoneCannonBall::OnContact(const Contact& contact) {
+  const Body* other = contact.otherBody.Get();
+  if (other && other->Kind() != BodyType::Static && other->Object().tag != Tags::Enemy)
+    StoneBarricade::OnContact(contact);
 }
 
 }  // namespace quill
