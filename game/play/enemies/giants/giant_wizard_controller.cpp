@@ -75,6 +75,7 @@ void GiantWizardController::Alerted() {
 }
 
 void GiantWizardController::Rest() {
+  if (isWinning) return SetPose("victory");
   SetPose("idle");
   CancelInvoke(&GiantWizardController::TakeAim);
   Invoke(&GiantWizardController::TakeAim, Random::Range(minShootDelay, maxShootDelay));
@@ -150,9 +151,8 @@ Routine GiantWizardController::Teleport() {
   teleportFX->Play();
   co_await Seconds(arriving);
   figure->Object().SetActive(true);
-  if (isWinning) co_return SetPose("victory");
   Rest();
-  if (wizardType != WizardType::EnemySpawning) co_return;
+  if (isWinning || wizardType != WizardType::EnemySpawning) co_return;
   SetPose("spawn");
   Start(SpawnEnemy(left));
 }
