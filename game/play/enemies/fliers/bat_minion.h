@@ -5,7 +5,7 @@
 
 namespace quill {
 
-class BatMinion final : public FlyingEye {
+class BatMinion : public FlyingEye {
  public:
   static void Describe(Type<BatMinion>& type);
 

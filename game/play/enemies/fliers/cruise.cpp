@@ -48,6 +48,14 @@ void Cruise::FlyToMiddle(SceneObject& flier, std::function<void()> arrived) {
       Tween::Move(flier, BoxOf(flyArea).Center(), seconds).With(Ease::InOutSine).Then(std::move(arrived));
 }
 
+void Cruise::Swoop(SceneObject& flier, Vec2 at) {
+  constexpr Vec2 sag{0, -1};
+  Tween::KillAll(flier);
+  const Vec2 from = flier.Position();
+  flight =
+      Tween::Bezier(flier, Lerp(from, at, 0.5) + sag, at, from, 100 / flySpeed).With(Ease::InOutQuad);
+}
+
 // The last one tried, where none is both inside and far enough.
 Vec2 Cruise::NextPlace(Vec2 from) const {
   const Rect box = BoxOf(flyArea);

@@ -23,6 +23,8 @@ class Cruise {
   void FlyOn(SceneObject& flier, std::function<void()> arrived);
   void DriftOn(SceneObject& flier, std::function<void()> arrived);      // straight
   void FlyToMiddle(SceneObject& flier, std::function<void()> arrived);  // at once, and straight
+  // At once, in a loop that leads more than halfway there and back again.
+  void Swoop(SceneObject& flier, Vec2 at);
   bool IsUnderWay() const { return flight.Playing(); }                  // or about to leave
 
  private:

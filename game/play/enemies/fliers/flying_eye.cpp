@@ -26,8 +26,10 @@ void FlyingEye::Arrive() {
   currentShootingChance += shootingFrequency;
   if (Random::Range(0, 100) >= currentShootingChance) return FlyToNextArea();
   currentShootingChance = 0;
-  anim->SetTrigger("shoot");  // flies on at its end
+  Attack();
 }
+
+void FlyingEye::Attack() { anim->SetTrigger("shoot"); }
 
 void FlyingEye::Shoot() {
   if (isDead) return;

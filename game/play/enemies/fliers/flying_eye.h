@@ -13,6 +13,7 @@ class FlyingEye : public WingedEnemy {
  protected:
   void OnAlert() override;
   void Arrive() override;
+  virtual void Attack();  // flies on at its end
 
  private:
   void Shoot();  // called by the clip

@@ -30,6 +30,7 @@ class WingedEnemy : public EnemyController {
 
   virtual void FlyToNextArea();
   void FlyToMiddle();
+  void Swoop(Vec2 at) { cruise.Swoop(Object(), at); }
   bool IsUnderWay() const { return cruise.IsUnderWay(); }
   virtual void Arrive() { FlyToNextArea(); }  // it is there
   virtual void GoDown();  // at its death: it falls, or bursts into whatever its template says

@@ -50,7 +50,7 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
 
 TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
   for (const char* kind :
-       {"FlyingEye", "BatMinion", "Copter", "FlyingGunner", "FlyingMachine", "GiantDemonWizard"}) {
+       {"FlyingEye", "BatMinion", "Parrot", "Copter", "FlyingGunner", "FlyingMachine", "GiantDemonWizard"}) {
     SCOPED_TRACE(kind);
     EnemyController& enemy = Put(kind, {15, 3});
     Player().healthPoints = 1000;

@@ -1,0 +1,16 @@
+#include "game/play/enemies/fliers/parrot.h"
+
+#include "engine/anim/animator.h"
+#include "game/play/enemies/launch_force.h"
+
+namespace quill {
+
+COMPONENT(Parrot);
+
+void Parrot::Attack() {
+  const Vec2 at = Object().Position();
+  anim->SetTrigger("Attack");
+  Swoop(at + LaunchForce::WayToPlayer(at));
+}
+
+}  // namespace quill
