@@ -95,4 +95,39 @@ TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
   }
 }
 
+TEST_F(BarricadeTest, OnlyLooseThingsWearABoulderDown) {
+  struct Case {
+    BodyType kind;
+    Tag tag;
+    bool wears;
+  };
+  for (const Case& each : {Case{BodyType::Dynamic, Tags::Barrel, true}, Case{BodyType::Dynamic, Tags::Enemy, false},
+                           Case{BodyType::Static, Tags::Ground, false}}) {
+    auto& ball = *Piece("AshBall").Get<StoneBarricade>();
+    Contact contact;
+    contact.speed = 10;
+    contact.otherBody = Add<Body>();
+    contact.otherBody->SetKind(each.kind);
+    contact.otherBody->Object().tag = each.tag;
+    ball.OnContact(contact);
+    EXPECT_EQ(ball.ReceivedDamage() > 0, each.wears) << each.tag.Name();
+  }
+}
+
+TEST_F(BarricadeTest, TiedParcelsBridgeAGapUntilTheirStageIsPassed) {
+  for (const double side : {-4.0, 4.0}) {
+    SceneObject& ledge = SceneObject::Create("Ledge");
+    ledge.SetPosition({side, -2});
+    ledge.Add<BoxCollider>().SetSize({2, 1});
+  }
+  SceneObject& bundle = Piece("TiedParcels");
+  const SceneObject& middle = *bundle.Find("Middle");
+  middle.Get<Body>()->Wake();
+  Run(1);
+  EXPECT_NEAR(middle.Position().y, 0, 0.1);
+  LevelEvents::stagePassed.Raise();
+  Run(0.5);
+  EXPECT_LT(middle.Position().y, -1);
+}
+
 }  // namespace quill
