@@ -32,10 +32,16 @@ template <class... Args>
   throw Failure(fmt::format(text, std::forward<Args>(args)...));
 }
 
-double Number(const std::string& word) {
+double Degrees(const std::string& word) {
   const auto number = ReadNumber(word);
-  if (!number || *number < 0) Fail("\"{}\" is no number", word);
+  if (!number) Fail("\"{}\" is no number", word);
   return *number;
+}
+
+double Number(const std::string& word) {
+  const double number = Degrees(word);
+  if (number < 0) Fail("\"{}\" is less than nothing", word);
+  return number;
 }
 
 // Blanks part words, quotes keep them together, # begins a note.
@@ -281,7 +287,7 @@ void PlayScript::Drag(const std::vector<std::string>& words) {
 
 void PlayScript::Aim(const std::vector<std::string>& words) {
   if (!PlayerDynamicHolder::Player()) Fail("nobody is there yet to shoot");
-  game.Shoot({Number(words[0]), Number(words[1])});
+  game.Shoot({Degrees(words[0]), Number(words[1])});
 }
 
 void PlayScript::Equip(const std::vector<std::string>& words) {
