@@ -52,8 +52,7 @@ void Cruise::Swoop(SceneObject& flier, Vec2 at) {
   constexpr Vec2 sag{0, -1};
   Tween::KillAll(flier);
   const Vec2 from = flier.Position();
-  flight =
-      Tween::Bezier(flier, Lerp(from, at, 0.5) + sag, at, from, 100 / flySpeed).With(Ease::InOutQuad);
+  flight = Tween::Bezier(flier, Lerp(from, at, 0.5) + sag, at, from, 100 / flySpeed).With(Ease::InOutQuad);
 }
 
 // The last one tried, where none is both inside and far enough.

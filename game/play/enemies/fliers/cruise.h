@@ -25,7 +25,7 @@ class Cruise {
   void FlyToMiddle(SceneObject& flier, std::function<void()> arrived);  // at once, and straight
   // At once, in a loop that leads more than halfway there and back again.
   void Swoop(SceneObject& flier, Vec2 at);
-  bool IsUnderWay() const { return flight.Playing(); }                  // or about to leave
+  bool IsUnderWay() const { return flight.Playing(); }  // or about to leave
 
  private:
   Vec2 NextPlace(Vec2 from) const;

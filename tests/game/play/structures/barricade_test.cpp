@@ -101,8 +101,9 @@ TEST_F(BarricadeTest, OnlyLooseThingsWearABoulderDown) {
     Tag tag;
     bool wears;
   };
-  for (const Case& each : {Case{BodyType::Dynamic, Tags::Barrel, true}, Case{BodyType::Dynamic, Tags::Enemy, false},
-                           Case{BodyType::Static, Tags::Ground, false}}) {
+  for (const Case& each :
+       {Case{BodyType::Dynamic, Tags::Barrel, true}, Case{BodyType::Dynamic, Tags::Enemy, false},
+        Case{BodyType::Static, Tags::Ground, false}}) {
     auto& ball = *Piece("AshBall").Get<StoneBarricade>();
     Contact contact;
     contact.speed = 10;
