@@ -32,4 +32,10 @@ std::vector<EnumName> ParseEnumNames(std::string_view members) {
   return names;
 }
 
+std::string MemberList(const std::vector<EnumName>& names) {
+  std::string list;
+  for (const EnumName& each : names) list += (list.empty() ? "" : ", ") + each.name;
+  return list;
+}
+
 }  // namespace quill

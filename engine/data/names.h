@@ -15,6 +15,7 @@ struct EnumName {
 
 // Splits "A, B = 4, C" into its members.
 std::vector<EnumName> ParseEnumNames(std::string_view members);
+std::string MemberList(const std::vector<EnumName>& names);  // "A, B, C"
 
 template <class E>
 concept NamedEnum = requires(E e) {

@@ -73,7 +73,7 @@ struct FieldTraits {
       if (found)
         field = *found;
       else
-        context.Fail(value.dump() + " is no member");
+        context.Fail(value.dump() + " is none of " + MemberList(NamesOf(T{})));
     } else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string> ||
                          std::is_same_v<T, Json>) {
       field = value.get<T>();

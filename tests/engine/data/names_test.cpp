@@ -12,6 +12,7 @@ TEST(Names, KeepValuesAndFindMembers) {
   EXPECT_EQ(FromString<Fruit>("Plum"), Fruit::Plum);
   EXPECT_EQ(static_cast<int>(Fruit::Plum), 5);
   EXPECT_FALSE(FromString<Fruit>("Beet"));
+  EXPECT_EQ(MemberList(NamesOf(Fruit())), "Apple, Pear, Plum");
 }
 
 }  // namespace quill
