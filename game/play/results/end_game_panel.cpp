@@ -155,7 +155,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
   finalGoldValue = result.gold;
   finalGemsValue = result.gems;
   HoldNewsBack();
-  if (SoundManager* sounds = SoundManager::Instance(); sounds && win) sounds->PlayWinSound();
+  if (win) SoundManager::PlayWinSound();
 
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);

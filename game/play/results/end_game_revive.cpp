@@ -14,7 +14,7 @@
 namespace quill {
 
 void EndGamePanel::ShowRevivePanel() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayLoseSound();
+  SoundManager::PlayLoseSound();
   stillness = Time::Stop();
   revivePanel->OpenPopup();
   LevelUI::HideLevelUI();
@@ -51,8 +51,7 @@ void EndGamePanel::GameOver() {
 }
 
 void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds && !revivePanel->isOpen) sounds->PlayLoseSound();  // the offer has played it already
+  if (!revivePanel->isOpen) SoundManager::PlayLoseSound();  // the offer has played it already
   noShotsLeft->SetActive(why == Defeat::NoShots);
   ShowLevelCompletedPanel(false, consolation);
 }

@@ -53,7 +53,7 @@ void TrialLevelEndPanel::OnStart() {
 void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
   if (std::exchange(wasShown, true)) return;
   hasWon = win;
-  if (SoundManager* sounds = SoundManager::Instance(); sounds && win) sounds->PlayWinSound();
+  if (win) SoundManager::PlayWinSound();
   if (IsOwned()) return ReturnToShop();
   winBanner->SetActive(win);
   loseBanner->SetActive(!win);

@@ -260,11 +260,15 @@ void SoundManager::PlayCollision(Vec2 position, const SoundName& sound) {
 
 // --- Jingles, and the player's switches
 
-void SoundManager::PlayWinSound() { PlayJingle("Win", 1); }
-void SoundManager::PlayLoseSound() { PlayJingle("Lose", 0.5); }
+void SoundManager::PlayWinSound() {
+  if (SoundManager* sounds = WithEffects()) sounds->PlayJingle("Win", 1);
+}
+
+void SoundManager::PlayLoseSound() {
+  if (SoundManager* sounds = WithEffects()) sounds->PlayJingle("Lose", 0.5);
+}
 
 void SoundManager::PlayJingle(std::string_view name, double partOfItsLength) {
-  if (!canPlaySoundFX) return;
   const AudioSource* jingle = Play(name);
   if (!jingle || !canPlayMusic || !levelMusic) return;
   // A second jingle finds the music silent already, and that is not the volume to go back to.

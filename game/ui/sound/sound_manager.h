@@ -51,8 +51,8 @@ class SoundManager final : public Manager, public One<SoundManager> {
   // be one long noise.
   static void PlayCollision(Vec2 position, const SoundName& sound);
 
-  void PlayWinSound();
-  void PlayLoseSound();
+  static void PlayWinSound();
+  static void PlayLoseSound();
 
   void PlayMusic();
   void StopMusic();

@@ -101,12 +101,12 @@ TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
   ScenesLoader::CurrentScene = Scene::Level;
   sounds->Init();
   Play(0.2);
-  sounds->PlayWinSound();
+  SoundManager::PlayWinSound();
   EXPECT_EQ(Row("LevelMusic").Volume(), 0);
-  sounds->PlayLoseSound();  // must not take the silence for the music's volume
+  SoundManager::PlayLoseSound();  // must not take the silence for the music's volume
   Play(1.2);
   EXPECT_EQ(Row("LevelMusic").Volume(), 1);
-  sounds->PlayWinSound();
+  SoundManager::PlayWinSound();
   sounds->StopMusic();
   Play(1.2);
   sounds->PlayMusic();
