@@ -52,10 +52,15 @@ bool IsHere(const std::string& scene) {
   return false;
 }
 
+// What the camera's hole and round corners take of the screen's width, on the left and on the right.
+double leftEdge = 0, rightEdge = 0;
+
 void RunFrame() {
   static Clock::time_point before = Clock::now();
   const Clock::time_point now = Clock::now();
   HandleWindowEvents();
+  const Vec2 size = Screen::Size();
+  Screen::SetSafeArea({{leftEdge * size.x, 0}, {(1 - rightEdge) * size.x, size.y}});
   Session::RunFrame(std::chrono::duration<double>(now - before).count());
   before = now;
 }
@@ -71,6 +76,10 @@ EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
 // For page.js.
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
+EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
+  leftEdge = left;
+  rightEdge = right;
+}
 EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); }
 }
 

@@ -2,7 +2,8 @@
 """Puts the page together: pack.py ASSETS BAKED PROGRAM PAGE
 
 All that the game reads goes into packs: a pack is its files' bytes in a row, packs.json tells their names and lengths.
-packs.txt says what belongs into which. What shrinks by it also lies there packed for the network.
+packs.txt says what belongs into which. It is sent in parts, so that a lost connection costs no more than one of them.
+What shrinks by it also lies there packed for the network.
 """
 import concurrent.futures
 import fnmatch
@@ -15,6 +16,7 @@ import sys
 
 assets, baked, program, page = map(pathlib.Path, sys.argv[1:])
 here = pathlib.Path(__file__).parent
+part_length = 2_000_000
 recipes = {file.stem: file.relative_to(assets).with_suffix('') for file in (assets / 'sounds').rglob('*.txt')}
 rules = [line.split() for line in (here / 'packs.txt').read_text().splitlines() if line and line[0] != '#']
 order = sorted(dict.fromkeys(pack for pack, _ in rules if pack != '-'), key=lambda pack: pack.startswith('Season'))
@@ -49,10 +51,14 @@ def write(name, content):
 index = {}
 for before, (pack, files) in zip([None, *packs], packs.items()):
     content = b''.join(content for _, content in files)
-    file = f'{pack}-{hashlib.sha256(content).hexdigest()[:12]}.pack'  # a new name whenever it changes
-    index[pack] = {'file': file, 'after': before, 'length': len(content),
+    parts = {}
+    for start in range(0, len(content), part_length):
+        part = content[start:start + part_length]
+        parts[f'{pack}-{hashlib.sha256(part).hexdigest()[:12]}.pack'] = part  # a new name whenever it changes
+    index[pack] = {'parts': list(parts), 'after': before, 'length': len(content),
                    'files': [[f'/{name}', len(content)] for name, content in files]}
-    write(file, content)
+    for file, part in parts.items():
+        write(file, part)
 own = {path.name: path.read_bytes() for path in [*program.glob('quillfire.*'), *(here / 'page').iterdir()]}
 own['packs.json'] = json.dumps(index, separators=(',', ':')).encode()
 for name in sorted(own):
@@ -70,12 +76,15 @@ def pack_for_network(file):
         if not packed.exists() or packed.stat().st_mtime < file.stat().st_mtime:
             packed.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
         sizes.append(packed.stat().st_size / 1e6)
-    if file.stat().st_size > 1e5:
-        print(f'{file.name:32} {file.stat().st_size / 1e6:5.1f} MB, sent as {sizes[0]:.1f} or {sizes[1]:.1f}')
+    return re.sub('-.*', '', file.name), [file.stat().st_size / 1e6, *sizes]
 
 
 with concurrent.futures.ThreadPoolExecutor() as workers:
-    list(workers.map(pack_for_network, written))
+    sent = list(workers.map(pack_for_network, written))
+for name in dict.fromkeys(name for name, _ in sent):
+    own, brotli, gzip = map(sum, zip(*[sizes for each, sizes in sent if each == name]))
+    if own > 0.1:
+        print(f'{name:15} {own:5.1f} MB, sent as {brotli:.1f} or {gzip:.1f}')
 wanted = {file.name for file in written}
 for path in page.iterdir():
     if re.sub(r'\.(br|gzip)$', '', path.name) not in wanted:

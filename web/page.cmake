@@ -1,4 +1,5 @@
 # The page, for ./phone and web/test/run.
+include(web/unity.cmake)
 add_executable(quillfire web/main.cpp)
 target_link_libraries(quillfire PRIVATE game engine)
 target_link_options(quillfire PRIVATE "SHELL:-s ENVIRONMENT=web,node" "SHELL:-s FORCE_FILESYSTEM=1" -lidbfs.js

@@ -10,7 +10,7 @@ set(BAKED_FOLDER /baked)
 
 add_compile_options(-fwasm-exceptions -Wno-unused-command-line-argument
   -nostdinc++ "SHELL:-isystem ${LIBRARIES}/include/c++/v1")
-add_compile_definitions(FMT_HEADER_ONLY SPDLOG_FMT_EXTERNAL
+add_compile_definitions(SPDLOG_FMT_EXTERNAL
   _LIBCPP_ENABLE_EXPERIMENTAL)  # libc++ 15 counts its ranges among the experiments
 include_directories(web/include)
 include_directories(SYSTEM ${LIBRARIES}/include ${LIBRARIES}/include/freetype2 ${LIBRARIES}/include/harfbuzz
@@ -20,6 +20,6 @@ add_library(platform INTERFACE)
 target_link_options(platform INTERFACE -fwasm-exceptions "SHELL:-s SUPPORT_LONGJMP=wasm"
   "SHELL:-s ALLOW_MEMORY_GROWTH=1" "SHELL:-s INITIAL_MEMORY=134217728"
   "SHELL:-s MIN_WEBGL_VERSION=2" "SHELL:-s MAX_WEBGL_VERSION=2" -lopenal)
-foreach(library SDL2 box2d png z zstd freetype harfbuzz fribidi sndfile vorbis ogg pugixml web++)
+foreach(library SDL2 box2d png z zstd freetype harfbuzz fribidi sndfile vorbis ogg pugixml fmt web++)
   target_link_libraries(platform INTERFACE ${LIBRARIES}/lib/lib${library}.a)
 endforeach()

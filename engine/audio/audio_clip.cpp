@@ -19,7 +19,7 @@ std::map<std::string, std::unique_ptr<AudioClip>, std::less<>> clips;
 std::optional<Json> lengths;
 
 double NotedSeconds(std::string_view take) {
-  if (const auto file = BakedFolder() / "sounds/lengths.json"; !lengths)
+  if (const auto file = BakedFolder() / "sounds.json"; !lengths)
     lengths = std::filesystem::exists(file) ? ReadJsonFile(file).value_or(Json::object()) : Json::object();
   const auto found = lengths->find(take);
   return found != lengths->end() ? found->get<double>() : 0;

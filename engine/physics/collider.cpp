@@ -125,7 +125,7 @@ Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {
 namespace {
 
 // The offset is in the object's frame, as the shape is.
-Affine Moved(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxis, place.Point(offset)}; }
+Affine Shifted(const Affine& place, Vec2 offset) { return {place.xAxis, place.yAxis, place.Point(offset)}; }
 
 void AddBox(Vec2 size, const Affine& place, ShapeMaker& shapes) {
   const Vec2 half = size / 2;
@@ -146,7 +146,7 @@ void BoxCollider::SetSize(Vec2 newSize) {
   ShapeChanged();
 }
 void BoxCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  AddBox(size, Moved(place, Offset()), shapes);
+  AddBox(size, Shifted(place, Offset()), shapes);
 }
 
 COMPONENT(CircleCollider);
@@ -178,7 +178,7 @@ void CapsuleCollider::SetSize(Vec2 newSize) {
   ShapeChanged();
 }
 void CapsuleCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  const Affine moved = Moved(place, Offset());
+  const Affine moved = Shifted(place, Offset());
   const bool lies = size.x > size.y;
   const double radius = std::min(size.x, size.y) / 2, half = std::max(size.x, size.y) / 2 - radius;
   const Vec2 end = lies ? Vec2{half, 0} : Vec2{0, half};
@@ -206,7 +206,7 @@ const Outline& PolygonCollider::Points() const {
 }
 void PolygonCollider::Build(const Affine& place, ShapeMaker& shapes) const {
   if (pieces.empty()) pieces = ConvexPieces(outlines);
-  const Affine moved = Moved(place, Offset());
+  const Affine moved = Shifted(place, Offset());
   for (const Outline& piece : pieces) shapes.Polygon(piece.data(), piece.size(), moved);
 }
 
@@ -220,7 +220,7 @@ void EdgeCollider::SetPoints(Outline newPoints) {
   ShapeChanged();
 }
 void EdgeCollider::Build(const Affine& place, ShapeMaker& shapes) const {
-  const Affine moved = Moved(place, Offset());
+  const Affine moved = Shifted(place, Offset());
   for (std::size_t i = 1; i < points.size(); ++i)
     shapes.Edge(moved.Point(points[i - 1]), moved.Point(points[i]));
 }

@@ -21,7 +21,7 @@ struct Party {
   Ref<SceneObject> holder;     // of the body
 };
 
-struct Area {
+struct Watched {
   Party self;
   Collider* present = nullptr;  // in the world
   std::vector<Party> others;    // by number
@@ -40,7 +40,7 @@ struct Meeting {
 };
 
 struct State {
-  std::vector<Area> areas;
+  std::vector<Watched> areas;
   std::vector<Report> reports;
   unsigned mark = 0;
 };
@@ -60,7 +60,7 @@ bool Wants(const Party& party, Hook hook) {
   return (party.object && party.object->HasHook(hook)) || (party.holder && party.holder->HasHook(hook));
 }
 
-void Note(Hook hook, const Area& area, const Party& other, float when = 0) {
+void Note(Hook hook, const Watched& area, const Party& other, float when = 0) {
   if (Wants(area.self, hook) || Wants(other, hook)) state.reports.push_back({hook, {area.self, other}, when});
 }
 
@@ -169,7 +169,7 @@ namespace {
 void DropGoneAreas() {
   std::size_t kept = 0;
   for (std::size_t i = 0; i < state.areas.size(); ++i) {
-    Area& area = state.areas[i];
+    Watched& area = state.areas[i];
     if (!area.present) {
       for (const Party& each : area.others) Note(Hook::TriggerExit, area, each);
       continue;
@@ -182,7 +182,7 @@ void DropGoneAreas() {
 }
 
 // Tells who came, stayed and went. Both lists are in the order of the colliders' numbers.
-void Compare(Area& area, const std::vector<Meeting>& found) {
+void Compare(Watched& area, const std::vector<Meeting>& found) {
   static std::vector<Party> now;
   now.clear();
   auto before = area.others.begin();
@@ -203,7 +203,7 @@ void Compare(Area& area, const std::vector<Meeting>& found) {
 
 void Triggers::FindOverlaps() {
   DropGoneAreas();
-  for (Area& area : state.areas) {
+  for (Watched& area : state.areas) {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
     OverlapSearch search(*area.present);
     const std::vector<Meeting>& found = search.Run();

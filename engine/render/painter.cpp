@@ -134,14 +134,6 @@ Program MakeProgram() {
   return program;
 }
 
-void Prepare() {
-  if (state.layout) return;
-  state.program = MakeProgram();
-  glGenVertexArrays(1, &state.layout);
-  glGenBuffers(1, &state.corners);
-  glGenBuffers(1, &state.triangles);
-}
-
 }  // namespace
 
 void Painter::Forget() { state = {}; }
@@ -178,15 +170,17 @@ void Painter::SetStencil(DrawList::Stencil stencil) {
   glStencilFunc(writes ? GL_ALWAYS : stencil == Inside ? GL_EQUAL : GL_NOTEQUAL, 1, ~0u);
 }
 
-void Painter::Upload(const DrawList& list) {
-  using Vertex = DrawList::Vertex;
+void Painter::Prepare() {
+  if (state.layout) return;
+  state.program = MakeProgram();
+  glGenVertexArrays(1, &state.layout);
+  glGenBuffers(1, &state.corners);
+  glGenBuffers(1, &state.triangles);
+
+  // What a vertex consists of; the layout remembers it.
   glBindVertexArray(state.layout);
   glBindBuffer(GL_ARRAY_BUFFER, state.corners);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(Vertex)),
-               list.vertices.data(), GL_STREAM_DRAW);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.triangles);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.indices.size() * sizeof(std::uint32_t)),
-               list.indices.data(), GL_STREAM_DRAW);
+  using Vertex = DrawList::Vertex;
   const auto field = [](GLuint index, int count, GLenum type, std::size_t offset) {
     glEnableVertexAttribArray(index);
     glVertexAttribPointer(index, count, type, type != GL_FLOAT, sizeof(Vertex),
@@ -202,16 +196,29 @@ void Painter::Upload(const DrawList& list) {
   field(5, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, materialColor));
 }
 
-void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex, const Affine& toView) {
-  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {  // no slot may hold what is being drawn on
-    glActiveTexture(GL_TEXTURE0 + slot);
-    glBindTexture(GL_TEXTURE_2D, batch.textures[slot < batch.textureCount ? slot : 0]->Name());
-  }
+void Painter::Upload(const DrawList& list) {
+  glBindVertexArray(state.layout);
+  glBindBuffer(GL_ARRAY_BUFFER, state.corners);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.vertices.size() * sizeof(DrawList::Vertex)),
+               list.vertices.data(), GL_STREAM_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.triangles);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.indices.size() * sizeof(std::uint32_t)),
+               list.indices.data(), GL_STREAM_DRAW);
+}
+
+void Painter::LookFrom(const Affine& toView) {
   const Program& program = state.program;
   glUseProgram(program.name);
   glUniform4f(program.axes, static_cast<float>(toView.xAxis.x), static_cast<float>(toView.xAxis.y),
               static_cast<float>(toView.yAxis.x), static_cast<float>(toView.yAxis.y));
   glUniform2f(program.origin, static_cast<float>(toView.origin.x), static_cast<float>(toView.origin.y));
+}
+
+void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
+  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {  // no slot may hold what is being drawn on
+    glActiveTexture(GL_TEXTURE0 + slot);
+    glBindTexture(GL_TEXTURE_2D, batch.textures[slot < batch.textureCount ? slot : 0]->Name());
+  }
   ++state.drawCalls;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
@@ -231,17 +238,20 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
   // A texture's first row is its top, the screen's first row its bottom.
-  const Affine view = target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView;
+  LookFrom(target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView);
+  using enum DrawList::Stencil;
+  DrawList::Stencil stencil = Ignore;
   for (std::size_t i = 0; i < list.batches.size(); ++i) {
     const DrawList::Batch& batch = list.batches[i];
     const std::size_t end =
         i + 1 < list.batches.size() ? list.batches[i + 1].firstIndex : list.indices.size();
     const bool isEmpty = end == batch.firstIndex;
-    if (isEmpty && batch.stencil != DrawList::Stencil::ClearAndWrite) continue;
-    SetStencil(batch.stencil);
-    if (!isEmpty) Draw(batch, end, view);
+    if (isEmpty && batch.stencil != ClearAndWrite) continue;
+    if (batch.stencil == ClearAndWrite || batch.stencil != stencil) SetStencil(batch.stencil);
+    stencil = batch.stencil;
+    if (!isEmpty) Draw(batch, end);
   }
-  SetStencil(DrawList::Stencil::Ignore);
+  if (stencil != Ignore) SetStencil(Ignore);
   glActiveTexture(GL_TEXTURE0);
 }
 

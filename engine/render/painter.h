@@ -19,8 +19,10 @@ class Painter {
  private:
   static void Aim(const Texture* target);
   static void SetStencil(DrawList::Stencil stencil);
+  static void Prepare();
   static void Upload(const DrawList& list);
-  static void Draw(const DrawList::Batch& batch, std::size_t endIndex, const Affine& toView);
+  static void LookFrom(const Affine& toView);
+  static void Draw(const DrawList::Batch& batch, std::size_t endIndex);
 };
 
 }  // namespace quill

@@ -62,14 +62,13 @@ class Sounds : Workshop {
 
  private:
   // So that the game knows how long a sound is without opening it.
-  void NoteLengths(std::set<std::string>& files) const {
+  void NoteLengths(const std::set<std::string>& files) const {
     nlohmann::ordered_json lengths = nlohmann::ordered_json::object();
     for (const std::string& file : files) {
       const SndfileHandle sound((output / "sounds" / file).string());
       if (sound.frames() > 0) lengths[fs::path(file).stem()] = 1.0 * sound.frames() / sound.samplerate();
     }
-    WriteFile(output / "sounds/lengths.json", lengths.dump());
-    files.insert("lengths.json");
+    WriteFile(output / "sounds.json", lengths.dump());
   }
 
   static void TakeSound(const fs::path& from, const std::string& name, const fs::path& to) {

@@ -10,7 +10,7 @@ self.addEventListener('install', event => event.waitUntil((async () => {
 
 self.addEventListener('activate', event => event.waitUntil((async () => {
   for (const name of await caches.keys()) if (name !== version && name !== 'packs') await caches.delete(name);
-  const listed = Object.values(await (await caches.match('packs.json')).json()).map(pack => pack.file);
+  const listed = Object.values(await (await caches.match('packs.json')).json()).flatMap(pack => pack.parts);
   const packs = await caches.open('packs');
   for (const {url} of await packs.keys()) if (!listed.includes(url.split('/').pop())) await packs.delete(url);
   await clients.claim();

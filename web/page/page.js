@@ -17,17 +17,28 @@ async function fetchOnce(file) {
   return answer;
 }
 
-// A pack is all its files' bytes in a row. They come into the game's memory bit by bit, since it is being played.
-async function unpack(name, pack) {
-  const reader = (await fetchOnce(pack.file)).body.getReader(), bytes = new Uint8Array(pack.length);
-  for (pack.done = 0; ;) {
-    const {done, value} = await reader.read();
-    if (done) break;
-    bytes.set(value, pack.done);
-    pack.done += value.length;
-    bar.firstElementChild.style.width = `${100 * pack.done / pack.length}%`;
+// A pack is all its files' bytes in a row. Parts that have come stay, also when the connection is lost after them.
+async function fetchPack(pack) {
+  pack.bytes ??= new Uint8Array(pack.length);
+  pack.arrived ??= 0;
+  while (pack.parts.length) {
+    const reader = (await fetchOnce(pack.parts[0])).body.getReader();
+    for (pack.done = pack.arrived; ;) {
+      const {done, value} = await reader.read();
+      if (done) break;
+      pack.bytes.set(value, pack.done);
+      pack.done += value.length;
+      bar.firstElementChild.style.width = `${100 * pack.done / pack.length}%`;
+    }
+    pack.arrived = pack.done;
+    pack.parts.shift();
   }
-  if (pack.done < pack.length) throw new Error(`${pack.file} ended too early`);
+}
+
+// The files come into the game's memory bit by bit, since it is being played.
+async function unpack(name, pack) {
+  await fetchPack(pack);
+  const {bytes} = pack;
   let from = 0, began = performance.now();
   for (const [path, length] of pack.files) {
     const slash = path.lastIndexOf('/'), folder = path.slice(0, slash);
@@ -61,6 +72,11 @@ async function insist(name) {
     } catch (error) {
       console.warn(error);
     }
+}
+
+// Only brings it onto the phone; its memory is for the level that is being played.
+async function fetchAhead(pack) {
+  for (const part of [...pack.parts]) await (await fetchOnce(part)).arrayBuffer();
 }
 
 let mayUseMobileData = false;
@@ -113,6 +129,8 @@ window.Module = {
     start();
   }],
 
+  postRun: [tellEdges],
+
   keepFiles: keep,
   isKept: true,  // until the browser says no
 
@@ -128,7 +146,7 @@ window.Module = {
     // It will be needed soon.
     expect(name) {
       if (packs[name] && !packs[name].coming && !isMetered())
-        fetchOnce(packs[name].file).then(answer => answer.arrayBuffer()).catch(console.warn);
+        fetchAhead(packs[name]).catch(console.warn);
     },
     // 0: on its way, 1: waits for Wi-Fi, 2: failed
     download(name) {
@@ -146,21 +164,30 @@ window.Module = {
 
 // --- The phone
 
+// What the camera's hole takes of the screen, the game keeps free of buttons.
+function tellEdges() {
+  if (!Module.calledRun) return;
+  const style = getComputedStyle(document.documentElement);
+  _SetEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
+}
+addEventListener('resize', tellEdges);
+screen.orientation?.addEventListener('change', tellEdges);  // from one landscape to the other, nothing is resized
+
 // A touch lets the page sound and fill the screen, also after a call.
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
   constructor(...given) { super(...given); contexts.push(this); }
 };
-function wake() {
-  for (const context of contexts) if (context.state !== 'running') context.resume();
+const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };
+addEventListener('touchend', wake);
+addEventListener('pointerup', () => {
+  wake();
   makeRoomForBack();
   const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
   if (isPhone && !isFull)
     document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
       .then(() => screen.orientation.lock('landscape')).catch(() => {});
-}
-addEventListener('pointerup', wake);
-addEventListener('touchend', wake);
+});
 addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.persist?.() ?? false, {once: true});
 document.addEventListener('visibilitychange', () => {
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();

@@ -1,5 +1,5 @@
 // The first day with the page on a phone: node first_day.mjs PAGE
-// The story, level 1 won by a finger, a second start that finds it won, a third one without a network.
+// The story, level 1 won by a finger, the second island, a start that finds level 1 won, another one without a network.
 import {Phone, say, wait} from './phone.mjs';
 
 const mostBytesToTheStory = 8e6;
@@ -11,11 +11,12 @@ function expect(isSo, what) {
 await Phone.with(process.argv[2], async phone => {
   await phone.open();
   await phone.until('scene', 'Intro', 120);
-  say((phone.bytesSent / 1e6).toFixed(1), 'MB sent');
+  say((phone.bytesToTheStory / 1e6).toFixed(1), 'MB sent to get there');
   await wait(2);
   await phone.shot('1-story');
-  expect(phone.bytesSent < mostBytesToTheStory, 'the story takes too long to come');
+  expect(phone.bytesToTheStory < mostBytesToTheStory, 'the story takes too long to come');
 
+  phone.breakConnections();
   await phone.click('SkipBtn');
   await phone.until('aiming', 'yes', 120);
   await phone.shot('2-level');
@@ -42,9 +43,13 @@ await Phone.with(process.argv[2], async phone => {
   const {gold} = await phone.state();
   expect(gold > 0, 'nothing was won');
 
+  await phone.open('?developer=51');
+  await phone.until('aiming', 'yes', 120);
+  await phone.shot('6-second-island');
+
   await phone.tab.evaluate(() => navigator.serviceWorker.ready);
-  for (const start of ['6-again', '7-without-a-network']) {
-    if (start.startsWith('7')) phone.loseNetwork();
+  for (const start of ['7-again', '8-without-a-network']) {
+    if (start.startsWith('8')) phone.loseNetwork();
     await phone.open();
     await phone.until('scene', 'MainMenu', 120);
     await wait(2);

@@ -1,8 +1,8 @@
 // What levels ask of a phone whose processor is four times as slow: node measure.mjs PAGE [LEVEL…]
 import fs from 'node:fs';
-import {Phone, say} from './phone.mjs';
+import {Phone, say, wait} from './phone.mjs';
 
-const [page, ...levels] = process.argv.slice(2);
+const [page, ...levels] = process.argv.slice(2), slowdown = 4;
 
 // Notes down what is drawn and what textures hold, before the game gets hold of WebGL.
 function watchDrawing() {
@@ -50,25 +50,31 @@ function watchDrawing() {
   });
 }
 
-// The game's own work in each frame, and what one of them draws.
-const measure = (tab, seconds) => tab.evaluate(seconds => new Promise(done => {
-  const times = [], start = performance.now();
-  drawing.calls = 0;
-  (function next() {
-    times.push(_OwnMilliseconds());
-    if (performance.now() - start < seconds * 1000) return requestAnimationFrame(next);
-    const calls = Math.round(drawing.calls / times.length);
-    drawing.looks = true;
-    requestAnimationFrame(() => drawing.covered = 0);  // from here to the next one lies exactly one of the game's
-    requestAnimationFrame(() => requestAnimationFrame(() => {
-      drawing.looks = false;
-      times.sort((a, b) => a - b);
-      const round = value => Math.round(value * 10) / 10;
-      done({frames: times.length, median: round(times[times.length >> 1]), p99: round(times[Math.floor(times.length * 0.99)]),
-        longest: round(times.at(-1)), calls, covered: round(drawing.covered), textures: drawing.textures >> 20, heap: HEAP8.length >> 20});
-    }));
-  })();
-}), seconds);
+// What the page works in each frame, all calls for drawing included, in milliseconds of a slow phone. The thread's own
+// clock counts, so that it doesn't matter how busy this computer is.
+async function measureWork(tab, play) {
+  await tab.tracing.start({categories: ['-*', 'toplevel', 'devtools.timeline']});
+  await play();
+  const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
+  const {pid, tid} = events.find(each => each.name === 'FireAnimationFrame');  // nobody else draws
+  const times = name => events.filter(each => each.name === name && each.pid === pid && each.tid === tid)
+    .map(each => each.tdur / 1000 * slowdown).sort((a, b) => a - b);
+  const frames = times('FireAnimationFrame'), share = part => frames[Math.floor(frames.length * part)].toFixed(1);
+  const hitches = times('RunTask').filter(time => time > 50).map(Math.round);
+  return {frames: frames.length, median: share(0.5), p99: share(0.99), hitches};
+}
+
+// What one frame draws, and how much of the screen that covers, overlaps counted again.
+const measureDrawing = tab => tab.evaluate(() => new Promise(done => {
+  const before = drawing.calls;
+  drawing.looks = true;
+  requestAnimationFrame(() => drawing.covered = 0);  // from here to the next one lies exactly one of the game's
+  requestAnimationFrame(() => requestAnimationFrame(() => {
+    drawing.looks = false;
+    done({calls: Math.round((drawing.calls - before) / 2), covered: Math.round(drawing.covered * 10) / 10,
+      textures: drawing.textures >> 20, heap: HEAP8.length >> 20});
+  }));
+}));
 
 // The page's processes are the renderers; the one with the game is by far the largest.
 function processMegabytes() {
@@ -82,15 +88,22 @@ function processMegabytes() {
 }
 
 await Phone.with(page, async phone => {
-  for (const level of levels.length ? levels : [30, 149, 200, 249, 300]) {
-    await phone.open(`?developer=${level}`, watchDrawing);
+  const shoot = async () => {
+    await phone.drag(900, 500, 540, 650);
+    await wait(6);
+  };
+  const enter = async (level, runFirst) => {
+    await phone.open(`?developer=${level}`, runFirst);
     await phone.until('aiming', 'yes', 300);
-    const browser = await phone.tab.createCDPSession();
-    await browser.send('Emulation.setCPUThrottlingRate', {rate: 4});
-    await phone.drag(900, 500, 540, 650);
-    say(level, 'warm-up', JSON.stringify(await measure(phone.tab, 10)));
-    await phone.drag(900, 500, 540, 650);
-    say(level, 'then', JSON.stringify(await measure(phone.tab, 20)), 'process', processMegabytes(), 'MB');
+  };
+  for (const level of levels.length ? levels : [30, 149, 200, 249, 300]) {
+    await enter(level);
+    say(level, 'first shot', JSON.stringify(await measureWork(phone.tab, shoot)));
+    say(level, 'later', JSON.stringify(await measureWork(phone.tab, async () => { await shoot(); await shoot(); })));
+    say(level, 'process', processMegabytes(), 'MB');
+    await enter(level, watchDrawing);  // which takes time of its own
+    await shoot();
+    say(level, 'draws', JSON.stringify(await measureDrawing(phone.tab)));
     await phone.shot(`level-${level}`);
   }
 });

@@ -15,6 +15,10 @@ export class Phone {
   static async with(page, play) {
     const phone = new Phone();
     phone.server = await serve(page, 0, '127.0.0.1');
+    phone.address = `http://localhost:${phone.server.address().port}/`;
+    phone.server.prependListener('request', ({url}) => {  // the first level's files come when the story has all it needs
+      if (url.startsWith('/first-')) phone.bytesToTheStory ??= phone.server.bytes;
+    });
     phone.browser = await puppeteer.launch({executablePath, protocolTimeout: 600000,
       args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist',
         '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
@@ -30,8 +34,6 @@ export class Phone {
     phone.server.close();
   }
 
-  get bytesSent() { return this.server.bytes; }
-
   async open(query = '', runFirst = () => {}) {
     await this.tab?.close();
     this.tab = await this.browser.newPage();
@@ -39,9 +41,16 @@ export class Phone {
     this.tab.on('pageerror', error => say('  page error:', error.message, error.stack));
     await this.tab.setViewport(view);
     await this.tab.evaluateOnNewDocument(runFirst);
-    await this.tab.goto(`http://localhost:${this.server.address().port}/${query}`);
+    await this.tab.goto(this.address + query);
   }
 
+  // Every fifth part of a pack breaks off on its way, once.
+  breakConnections() {
+    let count = 0;
+    this.server.prependListener('request', ({url, socket}) => {
+      if (url.endsWith('.pack') && ++count % 5 === 0) setTimeout(() => socket.destroy(), 1);
+    });
+  }
   loseNetwork() {
     this.server.close();
     this.server.closeAllConnections();
@@ -69,11 +78,13 @@ export class Phone {
   // Presses a button, by its object's name, once it rests.
   async click(name, seconds = 30) {
     for (let end = Date.now() + seconds * 1000, before; ;) {
-      const at = await this.tab.evaluate(
-        name => JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name]))), name);
+      const at = await this.tab.evaluate(name => {
+        const found = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])));
+        return Array.isArray(found) ? found.map(pixels => pixels / devicePixelRatio) : found;
+      }, name);
       if (Array.isArray(at) && before && Math.hypot(at[0] - before[0], at[1] - before[1]) < 1) {
         say('click', name);
-        return this.tab.touchscreen.tap(at[0] / view.deviceScaleFactor, at[1] / view.deviceScaleFactor);
+        return this.tab.touchscreen.tap(...at);
       }
       if (Date.now() > end) throw new Error(`${name}: ${JSON.stringify(at)}`);
       before = Array.isArray(at) ? at : undefined;

@@ -21,7 +21,7 @@ globalThis.Module = {
       FS.createDataFile(path.dirname(file), path.basename(file), bytes, true, false, true);
     };
     for (const pack of Object.values(packs)) {
-      const bytes = fs.readFileSync(`${page}/${pack.file}`);
+      const bytes = Buffer.concat(pack.parts.map(part => fs.readFileSync(`${page}/${part}`)));
       let from = 0;
       for (const [file, length] of pack.files) put(file, bytes.subarray(from, from += length));
     }

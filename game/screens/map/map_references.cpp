@@ -18,7 +18,7 @@ constexpr Vec2 besideRoad{0, 92};
 
 Json Place(Vec2 at) { return {at.x, at.y}; }
 
-Json Picture(const std::string& sprite, Vec2 at, double scale = 1) {
+Json PictureAt(const std::string& sprite, Vec2 at, double scale = 1) {
   return {{"at", Place(at)},
           {"scale", scale},
           {"fields",
@@ -35,7 +35,7 @@ Json Moving(Json picture, const Json& life) {
 void AddWaves(Json& land, const IslandPlan& plan) {
   constexpr double lower = -36, shift = -120;
   const auto add = [&](Vec2 at, const char* opacity, Vec2 way, double seconds) {
-    Json waves = Moving(Picture(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
+    Json waves = Moving(PictureAt(plan.surf, at), {{"way", Place(way)}, {"seconds", seconds}});
     waves["fields"]["Image"]["color"] = plan.waves + opacity;
     land["Waves " + std::to_string(land.size())] = std::move(waves);
   };
@@ -48,16 +48,16 @@ void AddWaves(Json& land, const IslandPlan& plan) {
 void AddScenery(Json& land, const std::vector<IslandPlan::Thing>& things) {
   for (const IslandPlan::Thing& each : things)
     land["Scenery " + std::to_string(land.size())] =
-        Moving(Picture(each.sprite, each.at, each.scale), MapLife::Of(each.sprite));
+        Moving(PictureAt(each.sprite, each.at, each.scale), MapLife::Of(each.sprite));
 }
 
 // Isles at the horizon, boats before them, and birds above.
 Json Distance(const std::string& art) {
   Json far = Json::object();
   for (const double x : {500.0, 1500.0, 2500.0, 3400.0})
-    far["Isle " + std::to_string(static_cast<int>(x))] = Picture(art + "isle-far", {x, -333});
+    far["Isle " + std::to_string(static_cast<int>(x))] = PictureAt(art + "isle-far", {x, -333});
   const auto addBoat = [&](const char* name, Vec2 at, double scale, double way, double seconds) {
-    far[name] = Moving(Picture(art + "boat", at, scale),
+    far[name] = Moving(PictureAt(art + "boat", at, scale),
                        {{"motion", "Swims"}, {"way", {way, 0}}, {"seconds", seconds}});
   };
   addBoat("Boat 1", {1130, -372}, 0.9, -420, 46);
@@ -108,7 +108,7 @@ Json MapReferences::Furnish() {
   const IslandPlan& plan = Plan();
   Json land = Json::object();
   for (double x = 0; x < plan.length; x += tileLength)
-    land["Ground " + std::to_string(land.size() + 1)] = Picture(plan.art + "ground", {x, 0});
+    land["Ground " + std::to_string(land.size() + 1)] = PictureAt(plan.art + "ground", {x, 0});
   AddWaves(land, plan);
   AddScenery(land, plan.behind);
   land["Road"] = {{"fields",

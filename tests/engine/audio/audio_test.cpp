@@ -97,7 +97,7 @@ TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
 }
 
 TEST_F(AudioTest, ASoundStillOnItsWayKeepsTimeInSilence) {
-  std::ofstream(folder / "sounds/lengths.json") << R"({ "Late-1": 0.5 })";
+  std::ofstream(folder / "sounds.json") << R"({ "Late-1": 0.5 })";
   source.clip = "Late"_sound;
   source.Play();
   Play(0.4);
