@@ -151,14 +151,15 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
 
 // Craters look onto it; it never changes.
 void Ground::BuildBackWall() {
-  if (concrete) return;
-  MeshPart part{.sprite = Art("back-wall")};
+  constexpr Color inTheDark{0.46, 0.4, 0.56};
+  MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
   for (const Rect& block : blocks) {
     const std::array corners = block.Corners();
     AddRepeated({&part, 1}, {corners.begin(), corners.end()}, block, ArtArea(block).max.y, {});
   }
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
+  if (concrete) wall.color = inTheDark;
   wall.SetParts({std::move(part)});
 }
 
