@@ -24,6 +24,7 @@ COMPONENT(FrostCannon);
 namespace {
 
 constexpr double closeUpSize = 9, wayHome = 8.5;
+constexpr double thanksTime = 6;  // the way on opens when she is gone
 constexpr double healingTime = 1;
 constexpr double oneHit = 0.3;  // seconds, in which everything that an explosion does counts once
 
@@ -42,7 +43,7 @@ void MageWoman::OnStart() {
 
 void MageWoman::Free() {
   GetInChildren<Animator>()->SetTrigger("free");
-  LevelCourse::Instance()->thanksTime = wayHome;
+  LevelCourse::Instance()->thanksTime = thanksTime;
   CameraController::ZoomPosition(Object().Position() + Vec2{0, 5}, closeUpSize, wayHome);
 }
 
