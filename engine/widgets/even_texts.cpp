@@ -1,6 +1,7 @@
 #include "engine/widgets/even_texts.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "engine/ui/frame.h"
@@ -27,12 +28,14 @@ std::size_t EvenTexts::Fingerprint() const {
 }
 
 void EvenTexts::Even() const {
-  std::map<double, std::vector<Label*>> alike;
-  for (Label* each : Object().GetAllInChildren<Label>()) alike[each->LargestSize()].push_back(each);
-  for (const auto& [largest, labels] : alike) {
-    double smallest = largest;
+  std::map<std::pair<double, double>, std::vector<Label*>>
+      alike;  // by size and by the height of their frames
+  for (Label* each : Object().GetAllInChildren<Label>())
+    alike[{each->LargestSize(), std::round(each->Frame().Size().y)}].push_back(each);
+  for (const auto& [kind, labels] : alike) {
+    double smallest = kind.first;
     for (Label* each : labels) {
-      each->SetLimit(largest);
+      each->SetLimit(kind.first);
       smallest = std::min(smallest, each->FontSize());
     }
     for (Label* each : labels) each->SetLimit(smallest);
