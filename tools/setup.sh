@@ -22,6 +22,7 @@ install_packages() {
   say "Installing what is missing:" $missing
   "${root[@]}" apt-get update -q
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
+  rm -f build*/build.ninja  # what was prepared without them is prepared anew
 }
 
 # The bake fetches the fonts with npm, once, and keeps them under the hash of their list.

@@ -3,6 +3,9 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 
+#include <cstdlib>
+
+#include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/data/log.h"
 
@@ -25,6 +28,7 @@ void SetRunning(const char* extension) {
 
 bool Open() {
   if (context) return true;
+  setenv("ALSOFT_CONF", (AssetsFolder() / "data/openal.conf").c_str(), /*overwrite=*/0);
   device = alcOpenDevice(nullptr);
   context = device ? alcCreateContext(device, nullptr) : nullptr;
   if (context && alcMakeContextCurrent(context)) {
