@@ -186,6 +186,7 @@ void ChestMenuController::ShowChest() {
       .Call([this] {
         Shake();
         light->SetActive(true);
+        if (rewardOpened > 0) return;  // quick fingers open it in the air
         shake = Start(&ChestMenuController::ShakeChest);
         if (forVideo) chest->ShowCount(rewards);
       })

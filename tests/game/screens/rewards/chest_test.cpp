@@ -74,6 +74,16 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   EXPECT_FALSE(MoneyUIManager::Instance()->gold->waits);
 }
 
+TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
+  ChestRewards rewards{.Gold = {1500, 1501}};
+  screen->Get<ChestMenuController>()->Setup(ChestType::wooden, rewards, true, {});
+  Play(0.5);
+  Tap();
+  EXPECT_EQ(Card(1), "1,500");
+  Play(6);
+  EXPECT_FALSE(screen->Find("Screen/Hint")->ActiveSelf());
+}
+
 TEST_F(ChestTest, AVideoDoublesTheMoney) {
   Armor& helmet = Helmet(ArmorSet::Viking);
   Progress().Give({.items = {&helmet}});
