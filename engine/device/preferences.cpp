@@ -42,6 +42,9 @@ std::optional<std::string> Find(const Values& among, std::string_view key) {
 }  // namespace
 
 std::optional<std::string> GetString(std::string_view key) { return Find(values, key); }
+std::optional<std::string> GetStringOnDisk(std::string_view key) {
+  return Find(Read(file).value_or(Values()), key);
+}
 std::optional<std::string> GetStringBefore(std::string_view key) {
   return Find(Read(Previous()).value_or(Values()), key);
 }

@@ -10,6 +10,7 @@
 namespace quill::Preferences {
 
 std::optional<std::string> GetString(std::string_view key);
+std::optional<std::string> GetStringOnDisk(std::string_view key);  // which may have refused newer ones
 std::optional<std::string> GetStringBefore(std::string_view key);  // as the file before this one has it
 void SetString(std::string_view key, std::string value);
 int GetInt(std::string_view key, int missing = 0);

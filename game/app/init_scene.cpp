@@ -96,6 +96,7 @@ Routine InitScene::InitGame() {
 }
 
 void InitScene::StartGame() {
+  PlayCloudDataManager::EndStart();
   if (!Storage::HasKey("IntroPlayed")) {
     if (SubscriptionsManager::CanShowSubscriptionMenuAtStart()) {
       AnalyticsEventsManager::OpenVIPInitial();

@@ -54,6 +54,7 @@ void Open(const Options& options) {
   ScenesLoader::OnSceneLoaded.Add(SaveToCloud);
   Purchases::Bought().Add([](PurchaseType) { SaveToCloud(); });
   Storage::Init();
+  PlayCloudDataManager::BeginStart();
   Localizations::Init();
   Scenes::Load("GDPRScene");
 }

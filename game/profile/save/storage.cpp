@@ -157,6 +157,8 @@ std::string GetSavedData() {
   return SaveData();
 }
 
+std::string GetDataOnDisk() { return Preferences::GetStringOnDisk(SaveDataName).value_or(""); }
+
 bool GetDataAndSetSave(const std::string& saveText) {
   if (saveText.empty()) return false;
   if (Tables read; !Read(saveText, read)) {

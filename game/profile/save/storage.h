@@ -40,6 +40,8 @@ bool IsSafe();               // the disk took the last one; else the player shou
 std::string GetSavedData();  // for the cloud
 inline Event<> Collecting;   // that text is being made: who counts something writes it now
 
+std::string GetDataOnDisk();  // which may have refused newer ones
+
 // Puts another save in the place of this one. False, and nothing changed, when any of it does not read.
 bool GetDataAndSetSave(const std::string& saveText);
 bool CanRead(const std::string& saveText);  // whole and not empty

@@ -79,6 +79,7 @@ int DailyRewardsPopup::Day() { return std::max(Storage::GetInt(allClaims), NextD
 
 int DailyRewardsPopup::ClaimsToday() {
   // Not "today or later": a clock that was wrong once would take the reward away for years.
+  // Who turns it to and fro gets no more than who turns it on day by day.
   const bool isToday = Date::Now().Midnight() == Date::FromShortText(Storage::GetString(lastClaim));
   return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;
 }

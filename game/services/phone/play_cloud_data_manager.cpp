@@ -4,6 +4,7 @@
 
 #include "engine/device/device.h"
 #include "engine/device/game_services.h"
+#include "engine/device/preferences.h"
 #include "engine/time/clock.h"
 #include "engine/time/date.h"
 #include "engine/time/main_thread.h"
@@ -20,6 +21,10 @@ constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
 // game here knows them only as long as it has its own progress.
 constexpr const char* lastCommon = "CloudSaveHash";
 constexpr const char* underWay = "CloudSaveUnderWay";
+// Only of a save in the cloud that the disk refused: the name of the one on the disk from which it went on.
+constexpr const char* wentOnFrom = "CloudSaveWentOnFrom";
+// That name, kept beside the save here: what the start writes doesn't change it.
+constexpr const char* nameAtStart = "SaveNameAtStart";
 constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
 
 using GameServices::Slot;
@@ -101,10 +106,23 @@ bool IsWorthAsking(const Slot& cloud) {
   return !isKnown && cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes);
 }
 
+// Empty as long as there is none.
+std::string NameOnDisk() {
+  if (const auto name = Preferences::GetStringOnDisk(nameAtStart)) return *name;
+  const std::string save = Storage::GetDataOnDisk();
+  return save.empty() ? "" : HashOf(save);
+}
+
+bool WentOnFromHere(const Slot& cloud) {
+  const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, wentOnFrom);
+  return !origin.empty() && origin == Preferences::GetString(nameAtStart);
+}
+
 // Whether the player wants the cloud's save instead of the one here; nothing where nobody can ask him.
 Task<std::optional<bool>> Choose(const Slot& cloud) {
   if (!IsWorthAsking(cloud)) co_return false;
   if (PlayedHere() < newGame && questions.fetchOldGame) co_return co_await questions.fetchOldGame();
+  if (WentOnFromHere(cloud)) co_return true;
   if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
@@ -141,6 +159,19 @@ Routine LookUnasked() {
     Settle(cloud->bytes);
 }
 
+// Noted on the disk before it is in the cloud: a game that ends meanwhile still knows its own save. If the
+// disk is full, the save itself tells where it comes from; and it is the latest, so nothing here is newer.
+std::string NoteUnderWay(std::string text) {
+  Storage::SetString(underWay, HashOf(text));
+  if (Storage::ForceSave()) return text;
+  Storage::SetString(wentOnFrom, NameOnDisk());
+  text = Storage::GetSavedData();
+  Storage::DeleteKey(wentOnFrom);
+  Storage::SetString(underWay, HashOf(text));
+  Storage::SaveData();
+  return text;
+}
+
 Routine Upload(std::string text) {
   if (state.cloud == CloudSave::Unseen) co_await LookUnasked();
   if (state.cloud != CloudSave::MayBeReplaced) co_return;
@@ -153,9 +184,7 @@ Routine Upload(std::string text) {
     state.cloud = CloudSave::MustStay;
     co_return;
   }
-  // Noted on the disk before it is there: a game that ends meanwhile still knows its own save.
-  Storage::SetString(underWay, HashOf(text));
-  Storage::ForceSave();
+  text = NoteUnderWay(std::move(text));
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
   if (co_await written)
     Settle(text);
@@ -196,8 +225,12 @@ Completion<Found> LoadFromCloud(double longestWait) {
 }
 
 void Remember(const std::string& common) {
+  Storage::DeleteKey(wentOnFrom);
   if (state.cloud == CloudSave::Unseen) Settle(common);  // else the game has saved there meanwhile
 }
+
+void BeginStart() { Preferences::SetString(nameAtStart, NameOnDisk()); }
+void EndStart() { Preferences::Delete(nameAtStart); }
 
 void TrySaveToCloud(std::string saveText) {
   if (!IsAuthenticated() || state.cloud == CloudSave::MustStay) return;

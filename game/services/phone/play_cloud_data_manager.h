@@ -27,6 +27,11 @@ Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>
 // The player has chosen: the game here goes on, and that save may be replaced. Noted with the next write.
 void Remember(const std::string& common);
 
+// Until the start has ended, the game here is still the one that the last run left on the disk. One that went
+// on from it while the disk was full, and got no further than the cloud, then takes its place unasked.
+void BeginStart();
+void EndStart();
+
 // Unless the player has something to decide first. One upload at a time: while it runs, the latest text
 // waits.
 void TrySaveToCloud(std::string saveText);

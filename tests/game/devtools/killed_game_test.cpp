@@ -42,7 +42,7 @@ int PaidOrders() {
 // Whatever he did before he was interrupted, he doesn't do again.
 class Player {
  public:
-  explicit Player(const std::filesystem::path& phone) {
+  explicit Player(const std::filesystem::path& phone) : phone(phone) {
     game.Open(phone, 1);
     Device::Rewrite("account", {{"signIn", "works"}, {"folder", phone.parent_path() / "cloud"}});
     Device::Rewrite("store", {{"deferredFor", 0.1}});  // seconds until an order is paid
@@ -64,6 +64,13 @@ class Player {
     Until("scene", "MainMenu");
     if (Storage::GetInt("DailyOpened") == 0) Click("getRewardBtn");
     Buy(1);
+  }
+
+  void TakeRewardAndBuyOnFullDisk() {
+    Until("popup", "DailyRewardsPopup");
+    std::filesystem::create_directory(phone / "preferences.json.new");  // where the next one is written
+    TakeRewardAndBuy();
+    game.Frames(1);  // the cloud gets it
   }
 
   void FetchOldGameAndBuy() {
@@ -133,6 +140,7 @@ class Player {
     _exit(1);
   }
 
+  std::filesystem::path phone;
   Driver game;
 };
 
@@ -211,6 +219,26 @@ TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
     std::filesystem::remove_all(before);
     std::filesystem::rename(calmly, before);
   }
+  std::filesystem::remove_all(folder);
+}
+
+TEST(KilledGameTest, WhatAFullDiskRefusedIsThereAtTheNextStart) {
+  char name[] = "/tmp/full-disk-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(name), phone = folder / "phone";
+  Sprites::Exists("");
+  const auto live = [&](void (Player::*play)()) {
+    return InForks<Outcome>(1, 1, [&](std::size_t) { return Live({"phone", play, 0}, phone, 0, false); })[0];
+  };
+  live(&Player::WinALevel);
+  const Outcome full = live(&Player::TakeRewardAndBuyOnFullDisk);
+  EXPECT_EQ(full.levels, 1);
+  EXPECT_EQ(full.rewards, 0);
+  std::filesystem::remove(phone / "preferences.json.new");
+  const Outcome next = live(&Player::KeepThisGame);  // if he is asked, which he isn't
+  EXPECT_EQ(next.levels, 1);
+  EXPECT_EQ(next.rewards, 1);
+  EXPECT_EQ(next.orders, 1);
+  EXPECT_EQ(next.gems, FindProduct(PurchaseType::CrystalsFor2)->gems);
   std::filesystem::remove_all(folder);
 }
 

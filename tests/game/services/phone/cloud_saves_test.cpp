@@ -51,6 +51,7 @@ class CloudSavesTest : public GameTest {
     Device::Open({{"account", {{"signIn", signIn}, {"folder", (folder / "cloud").string()}}}},
                  folder / phone);
     Storage::Init();
+    PlayCloudDataManager::BeginStart();
     Storage::SetInt("VersionCode", Device::GetFacts().versionCode);
     asked.clear();
     if (phone.empty()) return;
@@ -62,6 +63,16 @@ class CloudSavesTest : public GameTest {
     const PlayCloudDataManager::Found cloud = load.await_resume();
     if (cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
     if (!cloud.save.empty()) PlayCloudDataManager::Remember(cloud.save);
+    Storage::ForceSave();  // as scenes do while the game starts
+    PlayCloudDataManager::EndStart();
+  }
+
+  // A folder stands where the next save would be written.
+  void FillDisk(const std::string& phone) {
+    std::filesystem::create_directory(folder / phone / "preferences.json.new");
+  }
+  void FreeDisk(const std::string& phone) {
+    std::filesystem::remove(folder / phone / "preferences.json.new");
   }
 
   static void PlayFor(int seconds) { Storage::SetInt("TotalPlaytime", Played() + seconds); }
@@ -113,6 +124,30 @@ TEST_F(CloudSavesTest, WhatTwoPhonesDidApartIsNeverDroppedUnasked) {
   Save();
   PickUp("A");
   EXPECT_EQ(asked, "");  // he has chosen
+}
+
+TEST_F(CloudSavesTest, WhatAFullDiskRefusedGoesOnFromTheCloudUnlessAnythingElseWasPlayed) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  FillDisk("A");
+  for (const int all : {110, 120}) {
+    PlayFor(10);
+    Save();
+    PickUp("A");
+    EXPECT_EQ(asked, "");
+    EXPECT_EQ(Played(), all);
+  }
+  PlayFor(10);
+  Save();
+  PickUp("");
+  FreeDisk("A");
+  PickUp("A", "fails");
+  PlayFor(1);
+  takesCloud = false;
+  PickUp("A");
+  EXPECT_EQ(asked, "which");  // each of the two has something that the other lacks
+  EXPECT_EQ(Played(), 101);
 }
 
 TEST_F(CloudSavesTest, WhoHasDecidedIsNotAskedAgain) {
