@@ -6,7 +6,10 @@
 #include <array>
 
 #include "engine/data/random.h"
+#include "engine/physics/physics.h"
+#include "game/base/physics2d.h"
 #include "game/devtools/forks.h"
+#include "game/play/course/level_loader.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -23,7 +26,25 @@ constexpr std::size_t rounds = 32;
 // Pulls to the end and guesses the angle.
 std::optional<Pull> LikeAChild(const Stage&, int) { return Pull{Random::looks.Range(5.0, 50.0), 100}; }
 
-// Knows a good shot, but misses it by 5 degrees and 6 percent.
+// As the dots would show it: one that reaches somebody who is left.
+Pull AimedAtSomebody(int attempt) {
+  constexpr Vec2 muzzle{2, 1}, chest{0, 1};
+  const std::vector<Ref<Enemy>> enemies = LevelProgression::Instance()->GetAliveEnemies();
+  const Vec2 from = PlayerDynamicHolder::Player()->Object().Position() + muzzle;
+  const Vec2 to = enemies[attempt % enemies.size()]->Object().Position() + chest;
+  const Weapon& weapon = *PlayerDynamicHolder::Player()->loadout->activeWeapon;
+  const double fullSpeed = LevelLoader::Instance()->defaultAimData.Max;
+  const Vec2 gravity = Physics::gravity * weapon.gravityScale;
+  Vec2 velocity;
+  double percent = 70;
+  while (!Physics2D::TryGetVelocity(from, to, fullSpeed * percent / 100, gravity, true, velocity) &&
+         percent < 100)
+    percent += 10;
+  return {velocity.Angle(), percent};
+}
+
+// Knows a good shot. If more is needed, he takes turns: at somebody who is left, and as before. But he misses
+// by 5 degrees and 6 percent.
 std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
   if (stage.wonBy.empty()) return std::nullopt;
   const auto error = [] {  // near enough to a normal distribution
@@ -31,8 +52,12 @@ std::optional<Pull> LikeAnAdult(const Stage& stage, int shot) {
     for (int i = 0; i < 12; ++i) sum += Random::looks.Value();
     return sum - 6;
   };
-  const Pull good = stage.wonBy[shot % stage.wonBy.size()];
-  const double degrees = Played::Now().IsTower() ? 0.5 : 5;  // the tower's dots show where it bounces
+  const int known = static_cast<int>(stage.wonBy.size()), more = shot - known;
+  const bool isTower = Played::Now().IsTower();
+  const bool aimsAnew =
+      !isTower && more >= 0 && more % 2 == 0 && !LevelProgression::Instance()->AreCurrentStageEnemiesDead();
+  const Pull good = aimsAnew ? AimedAtSomebody(more / 2) : stage.wonBy[(more < 0 ? shot : more / 2) % known];
+  const double degrees = isTower ? 0.5 : 5;  // the tower's dots show where it bounces
   return Pull{good.x + degrees * error(), std::min(good.y * (1 + 0.06 * error()), 100.0)};
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <cmath>
 #include <span>
 
 #include "engine/data/random.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr double settleTime = 12, idleTime = 12;
 constexpr int mostRepeats = 3;
-constexpr std::size_t mostShots = 6, mostRuns = 4, chances = 6;
+constexpr std::size_t mostShots = 6, mostWays = 4, chances = 6;
 constexpr std::array unsteadiness{0, -2, 2};  // steps of an aim, each tried with all chances
 constexpr std::size_t trials = chances * unsteadiness.size();
 
@@ -29,21 +30,27 @@ struct Aims {
 };
 
 const Aims& AimsOf(const std::string& level) {
-  static const Aims usual{-14, 80, 2, {100, 85, 70}}, tower{-70, 80, 0.5, {100}};
+  static const Aims usual{-14, 80, 2, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, {100}};
   return Played::Named(level).IsTower() ? tower : usual;
 }
 
 bool IsBetter(const Standing& one, const Standing& other) {
   if ((one.health > 0) != (other.health > 0)) return one.health > 0;
-  return std::pair(one.enemies, one.strength) < std::pair(other.enemies, other.strength);
+  if (one.enemies != other.enemies) return one.enemies < other.enemies;
+  return one.enemies > 0 && one.strength < other.strength;
 }
 
-// Neighbouring angles that do equally well with the same strength.
-struct Run {
-  Pull middle;
-  double width = 0;
-  int wins = 0;  // of all trials
+struct Way {
+  Pull pull;
+  double margin = 0;  // share of those near it that do as well
+  int wins = 0;       // of all trials
   unsigned stars = 0;
+};
+
+// What a stage can come to by something else than luck, and how.
+struct Prospect {
+  Standing end;
+  std::vector<Way> ways;
 };
 
 // What can be done where the book ends.
@@ -56,8 +63,8 @@ struct Survey {
 
   Standing best;
   int times = 1;  // that the same pull is repeated for it
-  Run chosen;
-  std::array<Run, mostRuns> ways{};  // that do as well, the chosen one among them
+  Way chosen;
+  std::array<Way, mostWays> ways{};  // that do as well, the chosen one among them
 };
 
 std::vector<Pull> AllPulls(const Aims& aims) {
@@ -68,22 +75,48 @@ std::vector<Pull> AllPulls(const Aims& aims) {
   return pulls;
 }
 
-std::vector<Run> WidestRuns(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
-                            const Standing& best, double angleStep) {
-  std::vector<Run> runs;
+// How near to each other two pulls are for an unsteady hand: 1 for the same, 0 for very different ones.
+double Nearness(Pull one, Pull other, double angleStep) {
+  const double degrees = 2.5 * angleStep, percent = 5;
+  const Vec2 apart{(one.x - other.x) / degrees, (one.y - other.y) / percent};
+  return std::exp(-apart.LengthSquared() / 2);
+}
+
+// What somebody chooses who knows how unsteady his hand is.
+std::vector<Way> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
+                               const Standing& best, double angleStep) {
+  std::vector<Way> all;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
-    const std::size_t from = i;
-    while (i < pulls.size() && pulls[i].y == pulls[from].y && !IsBetter(best, ends[i])) ++i;
-    if (i == from) continue;
-    const std::size_t middle = from + (i - from) / 2;
-    runs.push_back({.middle = pulls[middle],
-                    .width = pulls[i - 1].x - pulls[from].x + angleStep,
-                    .stars = ends[middle].stars});
-    --i;
+    if (IsBetter(best, ends[i])) continue;
+    double near = 0, asGood = 0;
+    for (std::size_t k = 0; k < pulls.size(); ++k) {
+      const double nearness = Nearness(pulls[i], pulls[k], angleStep);
+      near += nearness;
+      if (!IsBetter(best, ends[k])) asGood += nearness;
+    }
+    all.push_back({.pull = pulls[i], .margin = asGood / near, .stars = ends[i].stars});
   }
-  std::ranges::stable_sort(runs, std::greater(), &Run::width);
-  if (runs.size() > mostRuns) runs.resize(mostRuns);
-  return runs;
+  std::ranges::stable_sort(all, std::greater(), &Way::margin);
+  constexpr double alike = 0.5;
+  std::vector<Way> ways;
+  for (const Way& each : all) {
+    const auto isAlike = [&](const Way& way) { return Nearness(way.pull, each.pull, angleStep) > alike; };
+    if (ways.size() < mostWays && std::ranges::none_of(ways, isAlike)) ways.push_back(each);
+  }
+  return ways;
+}
+
+Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing>& ends, double angleStep) {
+  constexpr double luck = 0.2;  // a margin that nobody counts on
+  std::vector<Standing> order = ends;
+  std::ranges::stable_sort(order, IsBetter);
+  Prospect best;
+  for (const Standing& each : order) {
+    if (!best.ways.empty() && !IsBetter(best.end, each)) continue;
+    best = {each, MostForgiving(pulls, ends, each, angleStep)};
+    if (best.ways.front().margin > luck) break;
+  }
+  return best;
 }
 
 // How far the pull can be missed, and does as well.
@@ -136,7 +169,7 @@ class Student {
         }
         Tell(survey, seed);
         stars |= survey.stars;
-        pulls.insert(pulls.end(), survey.times, survey.chosen.middle);
+        pulls.insert(pulls.end(), survey.times, survey.chosen.pull);
       }
     }
     fmt::print("level {} is won;", level);
@@ -148,20 +181,22 @@ class Student {
 
  private:
   void Tell(const Survey& survey, int seed) const {
-    const auto& [middle, width, wins, stars] = survey.chosen;
+    const auto& [pull, margin, wins, stars] = survey.chosen;
     fmt::print("level {} stage {}, {} enemies", level, survey.stage + 1, survey.before.enemies);
     if (!book[survey.stage].empty())
       fmt::print(" left under seed {}", seed);
     else if (survey.idle != survey.before)
       fmt::print(", NOT CALM: {} a while later", survey.idle.enemies);
     fmt::print(
-        ": {}{:g}° at {:g} % leaves {}, {:g}° wide, steady in {} of {}; {:.0f} % of all aims clear it\n",
-        survey.times > 1 ? fmt::format("{} times ", survey.times) : "", middle.x, middle.y,
-        survey.best.enemies, width, wins, trials, 100 * survey.share);
-    for (const Run& each : survey.ways)
-      if (each.width > 0)
-        fmt::print("    {:g}° at {:g} %: {:g}° wide, takes {}\n", each.middle.x, each.middle.y, each.width,
-                   std::popcount(each.stars));
+        ": {}{:g}° at {:g} % leaves {}, so do {:.0f} % near it, steady in {} of {}; {:.0f} % of all aims "
+        "clear "
+        "it\n",
+        survey.times > 1 ? fmt::format("{} times ", survey.times) : "", pull.x, pull.y, survey.best.enemies,
+        100 * margin, wins, trials, 100 * survey.share);
+    for (const Way& each : survey.ways)
+      if (each.margin > 0)
+        fmt::print("    {:g}° at {:g} %: {:.0f} % near it, takes {}\n", each.pull.x, each.pull.y,
+                   100 * each.margin, std::popcount(each.stars));
     std::fflush(stdout);
   }
 
@@ -176,33 +211,33 @@ class Student {
     survey.idle = AWhileLater(game);
 
     const std::vector<Pull> pulls = AllPulls(aims);
-    std::vector<Run> runs;
+    std::vector<Way> ways;
     for (int times = 1; times <= mostRepeats && !survey.best.IsCleared(); ++times) {
       const auto ends =
           InForks<Standing>(pulls.size(), atOnce, [&](std::size_t i) { return Try(pulls[i], times); });
       for (const Standing& each : ends) survey.stars |= each.stars;
       if (times == 1)
         survey.share = static_cast<double>(std::ranges::count_if(ends, &Standing::IsCleared)) / ends.size();
-      const Standing best = *std::ranges::min_element(ends, IsBetter);
-      if (!IsBetter(best, survey.best)) continue;
-      survey.best = best;
+      Prospect best = BestProspect(pulls, ends, aims.angleStep);
+      if (!IsBetter(best.end, survey.best)) continue;
+      survey.best = best.end;
       survey.times = times;
-      runs = WidestRuns(pulls, ends, best, aims.angleStep);
+      ways = std::move(best.ways);
     }
-    std::ranges::copy(runs, survey.ways.begin());
-    survey.chosen = Steadiest(std::move(runs), survey);
+    std::ranges::copy(ways, survey.ways.begin());
+    survey.chosen = Steadiest(std::move(ways), survey);
     return survey;
   }
 
-  Run Steadiest(std::vector<Run> runs, const Survey& survey) {
-    const auto ends = InForks<Standing>(runs.size() * trials, atOnce, [&](std::size_t i) {
+  Way Steadiest(std::vector<Way> ways, const Survey& survey) {
+    const auto ends = InForks<Standing>(ways.size() * trials, atOnce, [&](std::size_t i) {
       Random::Seed(i % chances + 1);
-      return Try(runs[i / trials].middle + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
+      return Try(ways[i / trials].pull + Vec2{unsteadiness[i % trials / chances] * aims.angleStep, 0},
                  survey.times);
     });
     for (std::size_t i = 0; i < ends.size(); ++i)
-      runs[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
-    return *std::ranges::max_element(runs, {}, &Run::wins);
+      ways[i / trials].wins += ends[i].health > 0 && !IsBetter(survey.best, ends[i]);
+    return *std::ranges::max_element(ways, {}, &Way::wins);
   }
 
   Standing Try(Pull pull, int times) {
