@@ -1,5 +1,5 @@
 # Small files share what their headers cost: those of a folder are compiled as one, unless they have names of their own
-# in common.
+# in common. Where the compiler still calls a name ambiguous, a file uses that of a type elsewhere for something else.
 foreach(library engine game devtools)
   set_target_properties(${library} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${library} SOURCES)
