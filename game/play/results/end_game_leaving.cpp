@@ -76,7 +76,6 @@ void EndGamePanel::GiveWay(bool toMenu) {
     wasPlayerHidden = true;
   } else if (!toMenu && std::exchange(wasPlayerHidden, false)) {
     figure.SetActive(true);
-    uiPlayer->SetPlayerIdle();
   }
 }
 

@@ -169,7 +169,6 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
   MoneyUIManager::ShowButtons(true, false);
   panel->SetActive(true);
   UIEffects::PanelOpenTransition(plate->Object(), {.oldScale = plate->Object().LocalScale()});
-  if (win) uiPlayer->SetPlayerIdle();
   Start(win ? ShowVictory() : ShowDefeat());
 }
 

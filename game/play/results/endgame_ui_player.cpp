@@ -35,6 +35,7 @@ void EndgameUIPlayer::OnCreate() {
 void EndgameUIPlayer::OnEnable() {
   if (const PlayerController* player = PlayerDynamicHolder::Player())
     for (SpriteRenderer* each : player->Object().GetAllInChildren<SpriteRenderer>()) each->SetEnabled(false);
+  SetPlayerIdle();
 }
 
 void EndgameUIPlayer::Dress() {
@@ -66,6 +67,7 @@ void EndgameUIPlayer::SetPlayerIdle() {
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {
+  if (!Object().ActiveInHierarchy()) return;  // an advertisement has left him no room
   SetWeapon();
   const State pose = Random::looks.Range(0, 2) == 0 ? State::victory1 : State::victory2;
   ShowState(pose);

@@ -9,7 +9,6 @@ class EndgameUIPlayer final : public Component {
  public:
   static void Describe(Type<EndgameUIPlayer>& type);
 
-  void SetPlayerIdle();
   void SetPlayerVictory();
 
   void OnCreate() override;
@@ -18,6 +17,7 @@ class EndgameUIPlayer final : public Component {
  private:
   void Dress();
   void SetWeapon();
+  void SetPlayerIdle();
   using State = PlayerController::State;
   void ShowState(State pose);
   void ResetVictory() { ShowState(State::idle); }

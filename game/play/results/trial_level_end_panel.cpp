@@ -62,7 +62,6 @@ void TrialLevelEndPanel::ShowTrialCompletedPanel(bool win) {
   if (win) UIEffects::CopyRect(*winPlace, *panel);
   UIEffects::PanelOpenTransition(panel->Object());
   ShowFigure(win);
-  if (win) uiPlayer->SetPlayerIdle();
 }
 
 void TrialLevelEndPanel::ShowFigure(bool on) const {

@@ -39,6 +39,15 @@ TEST_F(EndGamePanelTest, ShowsWhatTheLevelBrought) {
   EXPECT_EQ(Money(), Amounts(130, 5));
 }
 
+TEST_F(EndGamePanelTest, GoesOnWhereThereIsNoRoomForTheFigure) {
+  Open();
+  World::FindObject("Stand", true)->SetActive(false);
+  level->TakeStar();
+  level->Win();
+  Run(4);
+  EXPECT_TRUE(Shows("DoubleRewardsBtn"));
+}
+
 TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
   for (const char* way : {"Panel/OkBtn", "Panel/CloseBtn"}) {
     SCOPED_TRACE(way);
