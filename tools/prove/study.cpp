@@ -26,11 +26,12 @@ constexpr std::size_t trials = chances * unsteadiness.size();
 // What is tried. In the tower every bullet flies straight and as fast, but half a degree decides.
 struct Aims {
   double lowestAngle, highestAngle, angleStep;
+  double slip;  // degrees by which a hand misses
   std::vector<double> strengths;
 };
 
 const Aims& AimsOf(const std::string& level) {
-  static const Aims usual{-14, 80, 2, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, {100}};
+  static const Aims usual{-14, 80, 2, 5, {100, 92, 84, 76, 68, 60}}, tower{-70, 80, 0.5, 0.5, {100}};
   return Played::Named(level).IsTower() ? tower : usual;
 }
 
@@ -76,21 +77,21 @@ std::vector<Pull> AllPulls(const Aims& aims) {
 }
 
 // How near to each other two pulls are for an unsteady hand: 1 for the same, 0 for very different ones.
-double Nearness(Pull one, Pull other, double angleStep) {
-  const double degrees = 2.5 * angleStep, percent = 5;
-  const Vec2 apart{(one.x - other.x) / degrees, (one.y - other.y) / percent};
+double Nearness(Pull one, Pull other, double slip) {
+  constexpr double percent = 5;
+  const Vec2 apart{(one.x - other.x) / slip, (one.y - other.y) / percent};
   return std::exp(-apart.LengthSquared() / 2);
 }
 
 // What somebody chooses who knows how unsteady his hand is.
 std::vector<Way> MostForgiving(const std::vector<Pull>& pulls, const std::vector<Standing>& ends,
-                               const Standing& best, double angleStep) {
+                               const Standing& best, double slip) {
   std::vector<Way> all;
   for (std::size_t i = 0; i < pulls.size(); ++i) {
     if (IsBetter(best, ends[i])) continue;
     double near = 0, asGood = 0;
     for (std::size_t k = 0; k < pulls.size(); ++k) {
-      const double nearness = Nearness(pulls[i], pulls[k], angleStep);
+      const double nearness = Nearness(pulls[i], pulls[k], slip);
       near += nearness;
       if (!IsBetter(best, ends[k])) asGood += nearness;
     }
@@ -100,20 +101,20 @@ std::vector<Way> MostForgiving(const std::vector<Pull>& pulls, const std::vector
   constexpr double alike = 0.5;
   std::vector<Way> ways;
   for (const Way& each : all) {
-    const auto isAlike = [&](const Way& way) { return Nearness(way.pull, each.pull, angleStep) > alike; };
+    const auto isAlike = [&](const Way& way) { return Nearness(way.pull, each.pull, slip) > alike; };
     if (ways.size() < mostWays && std::ranges::none_of(ways, isAlike)) ways.push_back(each);
   }
   return ways;
 }
 
-Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing>& ends, double angleStep) {
+Prospect BestProspect(const std::vector<Pull>& pulls, const std::vector<Standing>& ends, double slip) {
   constexpr double luck = 0.2;  // a margin that nobody counts on
   std::vector<Standing> order = ends;
   std::ranges::stable_sort(order, IsBetter);
   Prospect best;
   for (const Standing& each : order) {
     if (!best.ways.empty() && !IsBetter(best.end, each)) continue;
-    best = {each, MostForgiving(pulls, ends, each, angleStep)};
+    best = {each, MostForgiving(pulls, ends, each, slip)};
     if (best.ways.front().margin > luck) break;
   }
   return best;
@@ -188,9 +189,8 @@ class Student {
     else if (survey.idle != survey.before)
       fmt::print(", NOT CALM: {} a while later", survey.idle.enemies);
     fmt::print(
-        ": {}{:g}° at {:g} % leaves {}, so do {:.0f} % near it, steady in {} of {}; {:.0f} % of all aims "
-        "clear "
-        "it\n",
+        ": {}{:g}° at {:g} % leaves {}, as do {:.0f} % near it; steady in {} of {}; "
+        "{:.0f} % of all aims clear it\n",
         survey.times > 1 ? fmt::format("{} times ", survey.times) : "", pull.x, pull.y, survey.best.enemies,
         100 * margin, wins, trials, 100 * survey.share);
     for (const Way& each : survey.ways)
@@ -218,7 +218,7 @@ class Student {
       for (const Standing& each : ends) survey.stars |= each.stars;
       if (times == 1)
         survey.share = static_cast<double>(std::ranges::count_if(ends, &Standing::IsCleared)) / ends.size();
-      Prospect best = BestProspect(pulls, ends, aims.angleStep);
+      Prospect best = BestProspect(pulls, ends, aims.slip);
       if (!IsBetter(best.end, survey.best)) continue;
       survey.best = best.end;
       survey.times = times;
