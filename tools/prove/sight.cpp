@@ -16,6 +16,7 @@
 #include "game/play/devices/power/power_generator.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/devices/traps/explosive_barrel.h"
+#include "game/play/display/skills_ui.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/display/weapons_ui.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -23,6 +24,8 @@
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/played.h"
+#include "game/profile/progress/player_progress.h"
 
 namespace quill {
 
@@ -39,11 +42,13 @@ constexpr double heartsTime = 1.5;  // until a boss's are shown
 struct Target {
   const char* name;
   Vec2 at;
+  double middle = 0;  // above that
 };
+constexpr double halfABarrel = 1.6;
 
 template <class T>
-void AddAll(const char* name, std::vector<Target>& targets) {
-  for (const T* each : World::FindAll<T>()) targets.push_back({name, each->Object().Position()});
+void AddAll(const char* name, std::vector<Target>& targets, double middle = 0) {
+  for (const T* each : World::FindAll<T>()) targets.push_back({name, each->Object().Position(), middle});
 }
 
 std::vector<Target> Targets() {
@@ -52,10 +57,14 @@ std::vector<Target> Targets() {
   for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
     const auto* enemy = dynamic_cast<const EnemyController*>(each.Get());
     const bool isYetToCome = enemy && enemy->isOutOfScreen && !view.Contains(each->Object().Position());
-    if (!isYetToCome) targets.push_back({"enemy", each->Object().Position()});
+    if (!isYetToCome) {
+      const Vec2 feet = each->Object().Position();
+      const double middle = each->CenterOfBody ? each->CenterOfBody->Position().y - feet.y : 0;
+      targets.push_back({"enemy", feet, middle});
+    }
   }
   AddAll<Collectible>("star", targets);
-  AddAll<ExplosiveBarrel>("barrel", targets);
+  AddAll<ExplosiveBarrel>("barrel", targets, halfABarrel);
   AddAll<DynamiteController>("dynamite", targets);
   AddAll<DeviceButton>("button", targets);
   AddAll<ShieldGenerator>("generator", targets);
@@ -88,6 +97,9 @@ std::vector<Cover> Covers() {
 // With all that may stand there later.
 void FillDisplay(Driver& game) {
   for (const WeaponSlot* each : World::FindAll<WeaponSlot>(true)) each->Object().SetActive(true);
+  const Played& played = Played::Now();
+  if (!played.IsTower() && played.number > OpensAfter::skills)
+    World::Find<SkillsUI>(true)->Object().SetActive(true);
   if (LevelProgression::Instance()->GetCurrentStage()->isBossStage) {
     int health = 0;
     for (const Wounds* each : World::FindAll<Wounds>(true)) health = std::max(health, each->Health());
@@ -110,7 +122,7 @@ std::string WhatIsHidden(Driver& game) {
     const double pixels = reach * shape.size.y / (2 * camera.size);
     const std::vector<Cover> covers = Covers();
     for (const Target& target : Targets()) {
-      const Vec2 middle = camera.ToScreen(target.at), half{pixels, pixels};
+      const Vec2 middle = camera.ToScreen(target.at + Vec2{0, target.middle}), half{pixels, pixels};
       const Rect room{middle - half, middle + half};
       const auto cover =
           std::ranges::find_if(covers, [&](const Cover& each) { return each.area.Overlaps(room); });
