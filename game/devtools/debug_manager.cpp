@@ -265,10 +265,10 @@ void DebugManager::ResetChests() { Storage::SetInt("BeginnerChest", 0); }
 
 // What no shop sells, to try it on.
 void DebugManager::UnlockItems() {
-  constexpr std::array weapons{WeaponType::VolcanicBazooka, WeaponType::NecromancerBazooka,
-                               WeaponType::RocketLauncher,  WeaponType::MultiShotLauncher,
-                               WeaponType::AnnihilationGun, WeaponType::OnePunchGun,
-                               WeaponType::FlailGun,        WeaponType::BigLaserGun};
+  const std::array weapons{"VolcanicBazooka"_template, "NecromancerBazooka"_template,
+                           "RocketLauncher"_template,  "MultiShotLauncher"_template,
+                           "AnnihilationGun"_template, "OnePunchGun"_template,
+                           "FlailGun"_template,        "BigLaserGun"_template};
   constexpr std::array sets{ArmorSet::Praetorian,   ArmorSet::Necromancer,     ArmorSet::Homemade,
                             ArmorSet::MultiShotGun, ArmorSet::AnnihilationGun, ArmorSet::OpePunchMan,
                             ArmorSet::FlailGun,     ArmorSet::BigLaserGun};

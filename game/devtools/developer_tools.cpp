@@ -40,14 +40,12 @@ void EnterLevel(const std::string& level) {
 }
 
 bool GiveWeapon(const std::string& type) {
-  std::vector<Weapon>& all = PlayerProgress::Instance()->weaponsManager.Items;
-  const auto weapon =
-      std::ranges::find(all, type, [](const Weapon& each) { return ToString(each.weaponType); });
-  if (weapon == all.end()) return false;
+  Weapon* weapon = PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, type);
+  if (!weapon) return false;
   PlayerLoadout& loadout = *PlayerDynamicHolder::Player()->loadout;
   std::vector<Weapon*> weapons(loadout.Weapons.begin(), loadout.Weapons.end());
-  weapons[loadout.activeWeaponIndex] = &*weapon;
-  loadout.ApplyNewWeapon(weapons, true, &*weapon);
+  weapons[loadout.activeWeaponIndex] = weapon;
+  loadout.ApplyNewWeapon(weapons, true, weapon);
   return true;
 }
 

@@ -15,7 +15,7 @@ void Open(const std::vector<std::string>& arguments);
 bool IsGameUp();
 void EnterLevel(const std::string& level);  // its number or its name; 0 is the test range
 
-// Into the postman's hands, with all its shots; by its WeaponType. False when there is no such weapon.
+// Into the postman's hands, with all its shots; by its template. False when there is no such weapon.
 bool GiveWeapon(const std::string& type);
 
 }  // namespace quill::DeveloperTools

@@ -113,7 +113,7 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"aim", "aim DEGREES PERCENT", "a whole pull in a level, as its file tells those that win it", 2, 2,
        &PlayScript::Aim},
       {"click", "click NAME", "presses a button, by its object's name", 1, 99, &PlayScript::Click},
-      {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its WeaponType", 1, 1,
+      {"equip", "equip WEAPON", "puts a weapon with all its shots into his hands, by its template", 1, 1,
        &PlayScript::Equip},
       {"spawn", "spawn NAME", "on the test range, level 0: puts it before the postman; any template's name",
        1, 99, &PlayScript::Spawn},

@@ -83,13 +83,11 @@ class Range {
 
 void CompareWeapons(Driver& game, std::size_t atOnce) {
   std::vector<const Weapon*> weapons;
-  for (const Weapon& each : PlayerProgress::Instance()->weaponsManager.Items)
-    if (each.weaponType != WeaponType::NotDefined) weapons.push_back(&each);
+  for (const Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) weapons.push_back(&each);
   std::ranges::stable_sort(weapons, {}, &Weapon::price);
 
   const auto parts = InForks<double>(weapons.size() * targets.size(), atOnce, [&](std::size_t i) {
-    return Range(game).Score(std::string(ToString(weapons[i / targets.size()]->weaponType)),
-                             targets[i % targets.size()]);
+    return Range(game).Score(weapons[i / targets.size()]->weaponType, targets[i % targets.size()]);
   });
   fmt::print("{:28}{:>6}{:>6}", "weapon", "price", "shots");
   for (const char* each : targets) fmt::print("{:>9}", each);
@@ -98,7 +96,7 @@ void CompareWeapons(Driver& game, std::size_t atOnce) {
     const auto scoresOf = [&](std::size_t weapon) {
       return std::span(parts).subspan(weapon * targets.size(), targets.size());
     };
-    fmt::print("{:28}{:6}{:6}", ToString(weapons[i]->weaponType), weapons[i]->price, weapons[i]->maxAmmo);
+    fmt::print("{:28}{:6}{:6}", weapons[i]->weaponType, weapons[i]->price, weapons[i]->maxAmmo);
     for (const double each : scoresOf(i)) fmt::print("{:8.0f}%", 100 * each);
     for (std::size_t cheaper = 0; cheaper < i && !weapons[i]->isSpecial; ++cheaper) {
       if (weapons[cheaper]->isSpecial) continue;  // not for gold
@@ -106,7 +104,7 @@ void CompareWeapons(Driver& game, std::size_t atOnce) {
           std::ranges::equal(scoresOf(i), scoresOf(cheaper),
                              [](double mine, double other) { return mine <= other + tolerance; });
       if (isNeverBetter && weapons[i]->maxAmmo <= weapons[cheaper]->maxAmmo)
-        fmt::print(" {}", ToString(weapons[cheaper]->weaponType));
+        fmt::print(" {}", weapons[cheaper]->weaponType);
     }
     fmt::print("\n");
   }

@@ -22,7 +22,7 @@ class AimGuide final : public Component, public One<AimGuide> {
  private:
   struct Road {
     static void Describe(Type<Road>& type);
-    WeaponType weapon{};
+    TemplateName weapon;
     double angle = 0;  // of a full pull
   };
   const Road* RoadForTried() const;

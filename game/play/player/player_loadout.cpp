@@ -73,8 +73,7 @@ void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
   Weapons[slot] = weapon;
   if (slot == ActiveSlot()) activeWeapon = weapon;
   if (!weapon) return;
-  SceneObject* made =
-      Assets::Instantiate(ToString(weapon->weaponType), {.parent = weaponHolders[slot].Get()});
+  SceneObject* made = Assets::Instantiate(weapon->weaponType, {.parent = weaponHolders[slot].Get()});
   PlayerWeapon* held = made ? made->Get<PlayerWeapon>() : nullptr;
   if (!held) return;
   held->Setup(*weapon);

@@ -50,7 +50,7 @@ void EndgameUIPlayer::SetWeapon() {
   if (!held || held == weapon) return;
   weapon = held;
   if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();
-  if (SceneObject* made = Assets::Instantiate(ToString(weapon->weaponType), {.parent = weaponHolder.Get()}))
+  if (SceneObject* made = Assets::Instantiate(weapon->weaponType, {.parent = weaponHolder.Get()}))
     made->Get<PlayerWeapon>()->Setup(*weapon);
 }
 

@@ -1,4 +1,4 @@
-// A weapon in the postman's hands. Its template is named after its WeaponType; where kinds of weapons differ
+// A weapon in the postman's hands. The catalogue names its template; where kinds of weapons differ
 // only in their figures, the catalogue and the template say so.
 #pragma once
 

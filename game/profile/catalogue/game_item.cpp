@@ -24,7 +24,7 @@ void Weapon::Describe(Type<Weapon>& type) {
 }
 
 int Weapon::ShotsWith(const Pet* pet) const {
-  return maxAmmo + (pet && weaponType == WeaponType::BasicBazooka ? pet->extraRockets : 0);
+  return maxAmmo + (pet && weaponType == "BasicBazooka"_template ? pet->extraRockets : 0);
 }
 
 void Armor::Describe(Type<Armor>& type) {

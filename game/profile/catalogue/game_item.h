@@ -13,13 +13,6 @@ namespace quill {
 
 // Numbers are saved and compared, names are addresses: both stay as they are.
 // clang-format off
-NAMED_ENUM(WeaponType,
-           NotDefined, BasicBazooka, StoneCannonBazooka, GrenadeBazooka, ControllableRocketBazooka,
-           RapidStrikeBazooka, BouncingChargeBazooka, ClusterGrenadeBazooka, DiggingBazooka, ArmorPiercingBazooka,
-           CannonBazooka, SmartBazooka, QuadroBazooka, Minigun, MiniNukeBazooka, PirateCannon, PoisonBazooka,
-           BatstormBazooka, WarriorQueenCannon, Sharkgun, RicochetBazooka, DoomBazooka, MagicBazooka, GoldenBazooka,
-           VolcanicBazooka, NecromancerBazooka, RocketLauncher, MultiShotLauncher, OnePunchGun, FlailGun,
-           AnnihilationGun, BigLaserGun)
 NAMED_ENUM(ArmorSet,
            Naked, Dirty, Wooden, Leather, Power, Necromancer, Siege, Sniper, Commando, Viking, Assault, BountyHunter,
            WarriorQueen, PlagueDoctor, Golden, ShadowKnight, Pirate, Doomslayer, Mage, Aqua, Cavalier1, Cavalier2,
@@ -27,9 +20,6 @@ NAMED_ENUM(ArmorSet,
 NAMED_ENUM(ArmorType, Armor, Helmet)
 NAMED_ENUM(SkillType,
            Meteorite, AimAssist, Bombardment, EnergyShield, Napalm, ThunderStorm, BunkerBomb, Nuke, Boost)
-NAMED_ENUM(PetType,
-           NotDefined, Bee, Reaper, Hatter, Duck, ToothFairy, Lizard, Phoenix, FireDragon, IceDragon, Monkey,
-           Pigeon, Goblee, Bat, Chicken, Frog, Owl, Cat, Snail)
 // clang-format on
 
 struct GameItem {
@@ -62,11 +52,11 @@ struct Weapon : GameItem {
   int maxAmmo = 0;                  // with which every level begins
   float force = 0;                  // added to every shot's pull
   float forceMultiplyer = 0;
+  TemplateName weaponType;        // what he holds
   TemplateName projectileInPool;  // none for a beam
   TemplateName shotSparkInPool;
   SoundName shootSound;
   SoundName equipSound;
-  WeaponType weaponType = WeaponType::NotDefined;
   float spreadMultiplier = 0;
   float volleySize = 0;
   float projectileIconScale = 1;
@@ -101,7 +91,7 @@ struct Skill : GameItem {
 struct Pet : GameItem {
   static void Describe(Type<Pet>& type);
 
-  PetType petType{};
+  TemplateName petType;  // "Bat"; "BatFigure" is how menus show him
   int healthBonus = 0;
   int manaBonus = 0;
   SoundName equipSound;

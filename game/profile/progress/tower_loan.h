@@ -6,7 +6,7 @@
 namespace quill::TowerLoan {
 
 inline Weapon* Launcher() {
-  return PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, WeaponType::RicochetBazooka);
+  return PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "RicochetBazooka"_template);
 }
 
 inline int Bullets(int level) {

@@ -83,7 +83,7 @@ void LevelInfoPlayerUI::SetWeapon(int slot, Weapon* weapon) {
   Weapons[slot] = weapon;
   SceneObject& holder = *weaponHolders[slot];
   if (SceneObject* old = holder.Child(0)) old->DestroyNow();
-  Assets::Instantiate(ToString(weapon->weaponType), {.parent = &holder});
+  Assets::Instantiate(weapon->weaponType, {.parent = &holder});
 }
 
 // Weapons move up to the first slots; the rest of them is hidden.

@@ -51,7 +51,7 @@ Grant GiftOf(const AdReward& reward) {
     case RewardType::Weapon:
       return {.items = {progress.weaponsManager.ItemById(reward.Amount)}};
     case RewardType::Set:
-      return {.items = {progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::RocketLauncher),
+      return {.items = {progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template),
                         progress.armorsManager.Find(&GameItem::name, "Homemade Helmet"),
                         progress.armorsManager.Find(&GameItem::name, "Homemade Armor")}};
     default:

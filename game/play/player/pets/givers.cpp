@@ -75,7 +75,7 @@ void Pigeon::OnStart() {
 void Pigeon::CheckShot(Weapon* weapon, Projectile*) {
   constexpr double hover = 2;
   const PlayerController* player = LivingPlayer();
-  if (empty || !player || !weapon || weapon->weaponType != WeaponType::BasicBazooka ||
+  if (empty || !player || !weapon || weapon->weaponType != "BasicBazooka"_template ||
       !player->loadout->IsWeaponAmmoZero(weapon))
     return;
   empty = weapon;

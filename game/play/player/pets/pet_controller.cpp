@@ -42,7 +42,7 @@ void PetController::Describe(Type<PetController>& type) {
 void PetController::Spawn() {
   if (Played::Now().IsTower()) return;
   const Pet* pet = PlayerProgress::Instance()->GetPet();
-  Assets::Instantiate(pet ? ToString(pet->petType) : "PostmansDuck");
+  Assets::Instantiate(pet ? pet->petType : "PostmansDuck"_template);
 }
 
 PlayerController* PetController::LivingPlayer() {

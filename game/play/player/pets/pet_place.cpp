@@ -29,7 +29,7 @@ void PetPlace::Show(const Pet* pet) {
   if (figure) figure->DestroyNow();
   duck->SetActive(!pet);
   if (pet && showsPets)
-    figure = Assets::Instantiate(std::string(ToString(pet->petType)) + "Figure", {.parent = &Object()});
+    figure = Assets::Instantiate(TemplateName(pet->petType + "Figure"), {.parent = &Object()});
 }
 
 }  // namespace quill

@@ -64,23 +64,25 @@ TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
 
 class WeaponsUiTest : public LevelUiTest {
  protected:
-  Weapon& Of(WeaponType type) const { return *Progress().weaponsManager.Find(&Weapon::weaponType, type); }
-  void Equip(WeaponType type) const { Progress().Give({.items = {&Of(type)}, .equips = true}); }
+  Weapon& Of(const TemplateName& type) const {
+    return *Progress().weaponsManager.Find(&Weapon::weaponType, type);
+  }
+  void Equip(const TemplateName& type) const { Progress().Give({.items = {&Of(type)}, .equips = true}); }
   WeaponSlot& Slot(int number) const {
     return *ui->Find("Edges/Display/Weapons/Weapon" + std::to_string(number))->Get<WeaponSlot>();
   }
 };
 
 TEST_F(WeaponsUiTest, EveryWeaponKeepsItsPlace) {
-  for (const WeaponType type : {WeaponType::DiggingBazooka, WeaponType::GrenadeBazooka}) Equip(type);
-  Progress().Unequip(&Of(WeaponType::DiggingBazooka));
+  for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
+  Progress().Unequip(&Of("DiggingBazooka"_template));
   Open();
   EXPECT_TRUE(Slot(1).IsSelected());
-  EXPECT_EQ(Slot(3).weapon, &Of(WeaponType::GrenadeBazooka));
+  EXPECT_EQ(Slot(3).weapon, &Of("GrenadeBazooka"_template));
   EXPECT_FALSE(Slot(2).Object().ActiveSelf());
 
-  Equip(WeaponType::StoneCannonBazooka);  // while the level runs
-  EXPECT_EQ(Slot(2).weapon, &Of(WeaponType::StoneCannonBazooka));
+  Equip("StoneCannonBazooka"_template);  // while the level runs
+  EXPECT_EQ(Slot(2).weapon, &Of("StoneCannonBazooka"_template));
   EXPECT_TRUE(Slot(2).Object().ActiveSelf());
   EXPECT_EQ(Player().loadout->Weapons[1], Slot(2).weapon);
   EXPECT_EQ(Player().loadout->Weapons[2], Slot(3).weapon);
@@ -95,7 +97,7 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
 }
 
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
-  Equip(WeaponType::GrenadeBazooka);
+  Equip("GrenadeBazooka"_template);
   Open();
   Click("Weapon2");
   EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());

@@ -17,14 +17,14 @@ namespace quill {
 
 class PostmanTest : public PlayerTest {
  protected:
-  static Weapon* Item(WeaponType type) {
+  static Weapon* Item(const TemplateName& type) {
     for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items)
       if (each.weaponType == type) return &each;
     return nullptr;
   }
-  Weapon* basic = Item(WeaponType::BasicBazooka);
-  Weapon* cannon = Item(WeaponType::CannonBazooka);
-  Weapon* stone = Item(WeaponType::StoneCannonBazooka);
+  Weapon* basic = Item("BasicBazooka"_template);
+  Weapon* cannon = Item("CannonBazooka"_template);
+  Weapon* stone = Item("StoneCannonBazooka"_template);
 };
 
 TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
@@ -91,7 +91,7 @@ TEST_F(PostmanTest, WhatHurtsHim) {
 
 TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
   PlayerProgress& progress = *PlayerProgress::Instance();
-  progress.Equip(progress.petsManager.Find(&Pet::petType, PetType::Lizard), true);
+  progress.Equip(progress.petsManager.Find(&Pet::petType, "Lizard"_template), true);
   for (const bool isTower : {false, true}) {
     Played::Begin({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island});
     const SceneObject& figure = *Assets::Instantiate("PlayerHolder"_template);

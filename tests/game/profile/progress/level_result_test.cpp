@@ -77,7 +77,7 @@ TEST_F(LevelResultTest, TheWayGoesOn) {
 }
 
 TEST_F(LevelResultTest, TheHenFindsOneMoreButNotInTheTower) {
-  player->Equip(player->petsManager.Find(&Pet::petType, PetType::Chicken), true);
+  player->Equip(player->petsManager.Find(&Pet::petType, "Chicken"_template), true);
   EXPECT_EQ(Settle(first, 3).gems, 5 + 1);
   EXPECT_EQ(Settle({.kind = Played::Kind::Tower, .number = 1}, 3).gems, 5);
 }

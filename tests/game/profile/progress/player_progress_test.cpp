@@ -31,7 +31,7 @@ TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
   EXPECT_TRUE(progress.IsInited());
   EXPECT_EQ(progress.Gold(), 0);
   ASSERT_TRUE(progress.EquippedWeapon(1));
-  EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, WeaponType::BasicBazooka);
+  EXPECT_EQ(progress.EquippedWeapon(1)->weaponType, "BasicBazooka"_template);
   EXPECT_EQ(std::ranges::count_if(progress.AllItems(), PlayerProgress::Owns), 1);
   EXPECT_EQ(Storage::GetInt("Basic Bazooka"), 2147483647);
   EXPECT_EQ(progress.CurrentMana(), progress.MaxMana());

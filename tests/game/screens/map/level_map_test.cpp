@@ -215,7 +215,7 @@ TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Play(2);
   SceneObject& figure = LevelInfoPlayerUI::Instance()->Object();
   EXPECT_TRUE(figure.Find("gun/Slot 1")->ActiveSelf());
-  progress.Equip(progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::StoneCannonBazooka), true);
+  progress.Equip(progress.weaponsManager.Find(&Weapon::weaponType, "StoneCannonBazooka"_template), true);
   World::FindObject("Weapons")->Find("2")->Get<Button>()->Click();
   Play(1);
   EXPECT_FALSE(figure.Find("gun/Slot 1")->ActiveSelf());

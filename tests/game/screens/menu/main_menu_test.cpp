@@ -98,7 +98,7 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   PlayerProgress& progress = *PlayerProgress::Instance();
-  EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, WeaponType::RocketLauncher)));
+  EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template)));
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);

@@ -94,7 +94,7 @@ TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
   World::Reset();
   Storage::SetInt("PassedLevels", 110);
   Add<PlayerProgress>().Init();
-  Weapon* plasma = Player().weaponsManager.Find(&Weapon::weaponType, WeaponType::DoomBazooka);
+  Weapon* plasma = Player().weaponsManager.Find(&Weapon::weaponType, "DoomBazooka"_template);
   EXPECT_EQ(PacksWith(plasma),
             (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
 }
@@ -168,7 +168,7 @@ TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
   }
   Purchases::Instance()->Buy(PurchaseType::PrincessPack);
   Store().Tell(Store().orders.size() - 1);
-  EXPECT_EQ(player.GetPet()->petType, PetType::Hatter);  // the first of three
+  EXPECT_EQ(player.GetPet()->petType, "Hatter"_template);  // the first of three
 }
 
 TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {

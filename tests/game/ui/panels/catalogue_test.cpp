@@ -68,26 +68,26 @@ TEST(Catalogue, EveryKindHasItsItem) {
   ExpectProperItems(Get().skills.Items, names);
   ExpectProperItems(Get().pets.Items, names);
 
-  std::set<WeaponType> weapons;
+  std::set<TemplateName> weapons;
   for (const Weapon& each : Get().weapons.Items) weapons.insert(each.weaponType);
-  EXPECT_EQ(weapons.size(), NamesOf(WeaponType{}).size() - 1);
+  EXPECT_EQ(weapons.size(), Get().weapons.Items.size());
   std::set<std::pair<ArmorSet, ArmorType>> pieces;
   for (const Armor& each : Get().armours.Items) pieces.insert({each.armorSet, each.armorType});
   EXPECT_EQ(pieces.size(), 2 * (NamesOf(ArmorSet{}).size() - 1));
   std::set<SkillType> skills;
   for (const Skill& each : Get().skills.Items) skills.insert(each.skillType);
   EXPECT_EQ(skills.size(), NamesOf(SkillType{}).size());
-  std::set<PetType> pets;
+  std::set<TemplateName> pets;
   for (const Pet& each : Get().pets.Items) pets.insert(each.petType);
-  EXPECT_EQ(pets.size(), NamesOf(PetType{}).size() - 1);
+  EXPECT_EQ(pets.size(), Get().pets.Items.size());
 }
 
 TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
-  EXPECT_EQ(Get().weapons.Items[0].weaponType, WeaponType::BasicBazooka);
-  EXPECT_EQ(Get().weapons.Items[23].weaponType, WeaponType::VolcanicBazooka);
-  EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, WeaponType::BigLaserGun);
-  EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, WeaponType::CannonBazooka);
-  EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, WeaponType::StoneCannonBazooka);
+  EXPECT_EQ(Get().weapons.Items[0].weaponType, "BasicBazooka"_template);
+  EXPECT_EQ(Get().weapons.Items[23].weaponType, "VolcanicBazooka"_template);
+  EXPECT_EQ(Get().Named("Big Laser Gun").weaponType, "BigLaserGun"_template);
+  EXPECT_EQ(Get().Named("Cannon Bazooka").weaponType, "CannonBazooka"_template);
+  EXPECT_EQ(Get().Named("Stone Cannon Bazooka").weaponType, "StoneCannonBazooka"_template);
   EXPECT_EQ(Get().Named("Minigun").force, 0);  // only its first bullet would get it
 
   std::set<std::string> projectiles;

@@ -78,7 +78,7 @@ TEST_F(AimingTest, SoDoesThatOfEveryWeapon) {
   Enter();
   for (Weapon& each : PlayerProgress::Instance()->weaponsManager.Items) {
     // A beam has no path, and a party popper opens long before its end.
-    if (each.projectileInPool.empty() || each.weaponType == WeaponType::MultiShotLauncher) continue;
+    if (each.projectileInPool.empty() || each.weaponType == "MultiShotLauncher"_template) continue;
     SCOPED_TRACE(each.name);
     Player().loadout->SetWeapon(0, &each);
     ExpectShotsOnTheDots(100);
