@@ -7,6 +7,16 @@
 
 namespace quill {
 
+namespace {
+
+std::string FieldList(const TypeInfo& type) {
+  std::string list;
+  for (const FieldInfo& each : type.fields) list += (list.empty() ? "" : ", ") + each.name;
+  return list;
+}
+
+}  // namespace
+
 void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string& name, const Json& value) {
   const std::string outer = place;
   place += "." + name;
@@ -14,7 +24,7 @@ void ReadContext::ReadField(const TypeInfo& type, void* owner, const std::string
     if (const FieldInfo* field = type.FindField(name))
       field->read(owner, value, *this);
     else
-      Fail("no such field");
+      Fail("no such field, only " + FieldList(type));
   } catch (const Json::exception& error) {
     const std::string_view why = error.what();  // "[json.exception.…] type must be number, but is string"
     Fail(fmt::format("{}: {}", value.dump(), why.substr(why.find(' ') + 1)));

@@ -13,9 +13,10 @@
 #include "engine/assets/names.h"
 #include "engine/render/sprite.h"
 #include "engine/text/tagged_text.h"
-#include "game/profile/catalogue/data_assets.h"
-#include "game/services/store/products.h"
+#include "game/play/level/enemy.h"
 #include "tools/check/contours.h"
+#include "tools/check/rigs.h"
+#include "tools/check/tables.h"
 #include "tools/check/text_fit.h"
 
 namespace quill {
@@ -170,23 +171,44 @@ std::map<std::string, long> Blanks(const fs::path& file) {
   return blanks;
 }
 
+void CompareTexts(const fs::path& file, const std::map<std::string, long>& english,
+                  const std::map<std::string, long>& own) {
+  const std::string name = file.filename().string();
+  for (const auto& [id, blanks] : english)
+    if (!own.contains(id))
+      Log::Error("{}: the text \"{}\" is missing", name, id);
+    else if (own.at(id) != blanks)
+      Log::Error("{}: {}: has room for {} numbers, but for {} in English", name, id, own.at(id), blanks);
+  for (const auto& [id, blanks] : own)
+    if (!english.contains(id)) Log::Error("{}: {}: there is no such text in English", name, id);
+}
+
 void CheckLanguages() {
   for (const std::string table : {"Localization_", "OutfitsLocalizations_"}) {
     const auto english = Blanks(AssetsFolder() / "texts" / (table + "en_US.xml"));
     for (const fs::path& file : Files(AssetsFolder() / "texts", ".xml"))
-      if (file.filename().string().starts_with(table) && Blanks(file) != english)
-        Log::Error("{}: other texts, or other numbers in them, than in English", file.filename().string());
+      if (file.filename().string().starts_with(table)) CompareTexts(file, english, Blanks(file));
   }
 }
 
-void CheckTables() {
-  ReadRewards();
-  ReadTable<Weapon>("weapons");
-  ReadTable<Armor>("armours");
-  ReadTable<Skill>("skills");
-  ReadTable<Pet>("pets");
-  ReadTable<TowerLevel>("tower_levels");
-  ReadTable<Product>("products");
+// A template that is based on another kind of enemy keeps that one's component, and would fight as two.
+void CheckEnemies(const std::vector<const Template*>& templates) {
+  for (const Template* each : templates)
+    for (const Enemy* enemy : each->Prototype().GetAllInChildren<Enemy>(true))
+      if (const auto all = enemy->Object().GetAll<Enemy>(); all.size() > 1 && all[0] == enemy)
+        Log::Error("{}: {} is both {} and {}; null takes one away", each->Address(), enemy->Object().name,
+                   all[0]->TypeOfThis().name, all[1]->TypeOfThis().name);
+}
+
+// Whether all pictures, sounds and fonts are as their texts say.
+bool IsBaked() {
+  std::error_code missing;
+  const auto baked = fs::last_write_time(BakedFolder() / "done", missing);
+  if (missing) return false;
+  for (const char* folder : {"art", "sounds", "music", "fonts"})
+    for (const auto& entry : fs::recursive_directory_iterator(AssetsFolder() / folder))
+      if (entry.last_write_time() > baked) return false;
+  return true;
 }
 
 }  // namespace
@@ -195,13 +217,17 @@ void CheckTables() {
 
 int main() {
   using namespace quill;
+  if (!IsBaked())
+    std::cout << "Pictures or sounds are newer than what is baked: ninja -C build check_assets\n";
+  if (!AreFiguresWhole(AllNames().sprites)) return 1;
   onNameRead = CheckName;
   ReadContext::locate = Locate;
   const auto templates = Assets::Addresses();
+  std::set<std::string> told;  // many templates may share one figure
   for (const std::string& address : templates)
     if (const Template* read = Assets::Template(address))
       for (const std::string& missing : MissingInFigures(read->Prototype()))
-        Log::Error("{}: {}", address, missing);
+        if (told.insert(missing).second) Log::Error("{}: {}", address, missing);
   std::vector<std::unique_ptr<Template>> read;
   const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
   CheckTables();
@@ -214,6 +240,8 @@ int main() {
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckTextsFit(all);
   CheckContours(all);
+  CheckEnemies(all);
+  CheckRigs(all, AllNames().sprites);
   std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(),
                            scenes, levels, Log::ErrorCount());
   return Log::ErrorCount() > 0;

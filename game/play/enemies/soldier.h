@@ -27,7 +27,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void EnemyUpdate() override;
   void Alert() override;
   void OnAlert() override;
-  virtual void Attack() = 0;  // he is awake now
+  virtual void Attack() = 0;  // he is awake now; sets `attack` if that takes time
   virtual void Interrupt();   // whatever he was doing
   void Celebrate() override;
   void Burn() override;
@@ -35,7 +35,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
 
   bool IsOffBalance() const;
 
-  RoutineHandle attack;
+  RoutineHandle attack;  // ends when he dies, rejoices or loses his balance
 
  private:
   void Alerted();  // called by the clip

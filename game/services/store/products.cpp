@@ -17,14 +17,21 @@ void Product::Describe(Type<Product>& type) {
               &Product::afterLevel, &Product::picture, &Product::title, &Product::yours>();
 }
 
-std::vector<AnyItem> Product::Items() const {
+std::vector<std::string> Product::ItemNames() const {
   constexpr std::string_view between = "; ";
-  std::vector<AnyItem> found;
+  std::vector<std::string> names;
   for (std::size_t from = 0; from < items.size();) {
     const std::size_t to = std::min(items.find(between, from), items.size());
-    if (const auto item = RewardsReceiver::FindItem(items.substr(from, to - from))) found.push_back(*item);
+    names.push_back(items.substr(from, to - from));
     from = to + between.size();
   }
+  return names;
+}
+
+std::vector<AnyItem> Product::Items() const {
+  std::vector<AnyItem> found;
+  for (const std::string& name : ItemNames())
+    if (const auto item = RewardsReceiver::FindItem(name)) found.push_back(*item);
   return found;
 }
 

@@ -25,6 +25,7 @@ struct Product {
   SpriteName picture;
   TextId title, yours;
 
+  std::vector<std::string> ItemNames() const;
   std::vector<AnyItem> Items() const;
   int Gems() const;  // the makers may put more into what the gem shop sells
   bool IsOnOffer() const;
