@@ -2,12 +2,21 @@
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "game/play/course/level_course.h"
+#include "game/play/devices/ropes/moving_platform.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/structures/barricade.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
+
+// Whoever rides on a lift stands still there.
+SceneObject* LiftUnder(Vec2 place) {
+  constexpr double reach = 4;
+  for (const MovingPlatform* each : World::FindAll<MovingPlatform>())
+    if (Distance(each->Object().Position(), place) < reach) return &each->Object();
+  return nullptr;
+}
 
 class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
 
@@ -27,23 +36,28 @@ TEST_P(LevelsStandTest, ForAMinute) {
     EXPECT_EQ(level._stages.back().isBossStage, number % 10 == 0);
 
   struct Stand {
-    Ref<SceneObject> object;
+    Ref<SceneObject> object, lift;
     Vec2 position;
     double angle;
+
+    Vec2 Position() const { return object->Position() - (lift ? lift->Position() : Vec2()); }
   };
   std::vector<Stand> stands;
   for (Body* body : World::FindAll<Body>())
-    if (!body->GetInParents<Figure>() && body->Kind() == BodyType::Dynamic)
-      stands.push_back({body->Object(), body->Object().Position(), body->Object().Angle()});
+    if (!body->GetInParents<Figure>() && body->Kind() == BodyType::Dynamic) {
+      SceneObject& object = body->Object();
+      stands.push_back({object, LiftUnder(object.Position()), {}, object.Angle()});
+      stands.back().position = stands.back().Position();
+    }
   const auto enemies = World::FindAll<EnemyController>();
   Run(60);
   for (const EnemyController* each : enemies) EXPECT_FALSE(each->isDead);
   for (const Stand& each : stands) {
     ASSERT_TRUE(each.object);
     SCOPED_TRACE(each.object->name);
-    EXPECT_LT(Distance(each.object->Position(), each.position), 0.05)
-        << each.position.x << " " << each.position.y << " -> " << each.object->Position().x << " "
-        << each.object->Position().y;
+    EXPECT_LT(Distance(each.Position(), each.position), 0.05)
+        << each.position.x << " " << each.position.y << " -> " << each.Position().x << " "
+        << each.Position().y;
     EXPECT_LT(std::abs(SignedAngle(each.object->Angle() - each.angle)), 1);
   }
 }
