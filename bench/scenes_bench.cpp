@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/frame.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
 #include "game/profile/save/storage.h"
@@ -24,8 +25,7 @@ double OpenGame() {
     std::filesystem::remove_all(folder);
     Session::Open({folder});
     Storage::SetBool("IntroPlayed", true);
-    while (ScenesLoader::CurrentScene != Scene::MainMenu || ScenesLoader::IsLoading())
-      Session::RunFrame(1.0 / 60);
+    while (ScenesLoader::CurrentScene != Scene::MainMenu || ScenesLoader::IsLoading()) RunFrame(1.0 / 60);
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   }();
   return seconds;
@@ -47,7 +47,7 @@ double Change(Scene scene) {
     ScenesLoader::Play(Played::FirstLesson(), false);
   else
     ScenesLoader::LoadScene(scene, false);
-  while (ScenesLoader::IsLoading()) Session::RunFrame(1.0 / 60);
+  while (ScenesLoader::IsLoading()) RunFrame(1.0 / 60);
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
@@ -79,7 +79,7 @@ BENCHMARK(FromLevelToMap)->Name("from a level to the map")->UseManualTime()->Uni
 void FrameOfTheMap(benchmark::State& state) {
   OpenGame();
   Change(Scene::LevelMap);
-  for (auto _ : state) Session::RunFrame(1.0 / 120);
+  for (auto _ : state) RunFrame(1.0 / 120);
 }
 BENCHMARK(FrameOfTheMap)->Name("a frame of the map")->Unit(benchmark::kMicrosecond);
 

@@ -11,6 +11,7 @@
 #include "engine/data/random.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
+#include "engine/frame.h"
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
@@ -63,7 +64,7 @@ int main(int count, char** words) {
       continue;
     }
     const Clock::time_point now = Clock::now();
-    Session::RunFrame(std::chrono::duration<double>(now - before).count());
+    RunFrame(std::chrono::duration<double>(now - before).count());
     before = now;
     // Screens that don't wait for their own rhythm would draw thousands of pictures that nobody sees.
     const std::chrono::duration<double> shortestFrame(1.0 / Screen::mostPictures);

@@ -61,7 +61,7 @@ void RunFrame() {
   HandleWindowEvents();
   const Vec2 size = Screen::Size();
   Screen::SetSafeArea({{leftEdge * size.x, 0}, {(1 - rightEdge) * size.x, size.y}});
-  Session::RunFrame(std::chrono::duration<double>(now - before).count());
+  RunFrame(std::chrono::duration<double>(now - before).count());
   before = now;
 }
 

@@ -59,8 +59,6 @@ class SetAnimatorValue final : public StateBehaviour {
 // Tells the game when a state, or a group of states, begins and ends.
 class OnAnimatorStateEvents final : public StateBehaviour {
  public:
-  static void Describe(Type<OnAnimatorStateEvents>& type) { type.Inherit<StateBehaviour>(); }
-
   Event<> OnEnterState, OnExitState, OnEnterStateMachine, OnExitStateMachine;
 
   void OnStateEnter(Animator&) override { OnEnterState.Raise(); }

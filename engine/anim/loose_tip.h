@@ -4,13 +4,11 @@
 
 #include "engine/data/vec2.h"
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class LooseTip final : public Component {
  public:
-  static void Describe(Type<LooseTip>&) {}
   void OnLateFrame() override;
 
   Vec2 tip;         // from the joint

@@ -60,7 +60,6 @@ bool Joint::Holds() const {
 // --- Kinds
 
 COMPONENT(FixedJoint);
-void FixedJoint::Describe(Type<FixedJoint>& type) { type.Inherit<Joint>(); }
 b2Joint* FixedJoint::Make(JointPlace& place) const {
   auto definition = place.Start<b2WeldJointDef>(collide);
   definition.referenceAngle = place.b->GetAngle() - place.a->GetAngle();

@@ -48,9 +48,6 @@ class Joint : public Component {
 
 // Makes two bodies one.
 class FixedJoint final : public Joint {
- public:
-  static void Describe(Type<FixedJoint>& type);
-
  private:
   b2Joint* Make(JointPlace& place) const override;
 };

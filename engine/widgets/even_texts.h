@@ -3,13 +3,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class EvenTexts final : public Component {
  public:
-  static void Describe(Type<EvenTexts>&) {}
   void OnEnable() override { evened = 0; }
   void OnLateFrame() override;  // runs when a text or its frame changed
 

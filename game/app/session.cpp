@@ -11,7 +11,6 @@
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/device/store.h"
-#include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/physics/layers.h"
 #include "game/profile/save/storage.h"
@@ -58,8 +57,6 @@ void Open(const Options& options) {
   Localizations::Init();
   Scenes::Load("GDPRScene");
 }
-
-void RunFrame(double realSeconds) { quill::RunFrame(realSeconds); }
 
 void Close() {
   World::TellAll(Hook::Quit, [](Component& component) { component.OnQuit(); });

@@ -1,4 +1,4 @@
-// The running game as a whole: opened once in a process, run frame by frame, closed at its end.
+// The running game as a whole: opened once in a process, closed at its end.
 #pragma once
 
 #include <filesystem>
@@ -11,7 +11,6 @@ struct Options {
 };
 
 void Open(const Options& options);
-void RunFrame(double realSeconds);
 void Close();  // as when the player leaves: everything is stored
 
 // Where the player's data lies when nothing else is asked for.

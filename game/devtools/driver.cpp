@@ -31,7 +31,7 @@ void Driver::Open(const std::filesystem::path& dataFolder, std::uint64_t seed, s
 
 void Driver::Frame() {
   OpenWantedLevel();
-  Session::RunFrame(frameSeconds);
+  RunFrame(frameSeconds);
   frameTimes.push_back(static_cast<float>(LastFrameMilliseconds()));
 }
 

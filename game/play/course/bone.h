@@ -2,15 +2,12 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "game/play/hits/feels_blast.h"
 
 namespace quill {
 
 class Bone final : public Component, public FeelsBlast {
  public:
-  static void Describe(Type<Bone>&) {}
-
   void OnEnable() override { Join(); }
   void OnDisable() override { Leave(); }
   void OnBlast(Vec2 center, double radius) override;

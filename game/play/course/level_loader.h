@@ -8,8 +8,6 @@ namespace quill {
 
 class LevelLoader final : public Component, public One<LevelLoader> {
  public:
-  static void Describe(Type<LevelLoader>&) {}
-
   RemoteAimingData defaultAimData{20, 39.9f, 3.3f, 12, true};
 
   void LoadAimData();  // again whenever a new player stands there

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
@@ -13,8 +12,6 @@ struct Weapon;
 
 class Scenery final : public Component {
  public:
-  static void Describe(Type<Scenery>&) {}
-
   void OnStart() override;
 
  private:

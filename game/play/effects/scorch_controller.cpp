@@ -13,8 +13,6 @@ constexpr int framesBeforeTrail = 2;  // or the jump from the parking place woul
 
 }  // namespace
 
-void ScorchController::Describe(Type<ScorchController>&) {}
-
 void ScorchController::OnCreate() {
   particle = Get<ParticleSystem>();
   PutOut();

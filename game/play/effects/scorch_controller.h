@@ -8,8 +8,6 @@ namespace quill {
 
 class ScorchController final : public Component {
  public:
-  static void Describe(Type<ScorchController>& type);
-
   bool IsFree() const { return isExtinguished; }
   // Follows the body from the moment it flies, or else the object at once.
   void Follow(Body* body, SceneObject* object);

@@ -2,15 +2,12 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 
 namespace quill {
 
 class Armour final : public Component, public IDamageable {
  public:
-  static void Describe(Type<Armour>&) {}
-
   HitAnswer Damage(const DamageArgs&) override { return HitAnswer::Stopped; }
 };
 

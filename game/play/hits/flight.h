@@ -5,7 +5,6 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "game/base/listed.h"
 
 namespace quill {
@@ -45,8 +44,6 @@ class BendsFlight : public Listed<BendsFlight> {
 // Makes a body fly so. Who carries none is bent by nobody.
 class FlyingShot final : public Component {
  public:
-  static void Describe(Type<FlyingShot>&) {}
-
   bool isHeavy = false;
 
   void OnEnable() override;

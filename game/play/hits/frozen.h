@@ -10,8 +10,6 @@ namespace quill {
 
 class Frozen final : public Component {
  public:
-  static void Describe(Type<Frozen>&) {}
-
   [[nodiscard]] static Hold Freeze(Body& body);
   // Whatever stands around the postman: he as well, and what bears him.
   [[nodiscard]] static std::vector<Hold> Around(Vec2 centre, double radius);

@@ -2,13 +2,9 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
-class LightningRod final : public Component {
- public:
-  static void Describe(Type<LightningRod>&) {}
-};
+class LightningRod final : public Component {};
 
 }  // namespace quill

@@ -2,14 +2,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class LevelReports final : public Component {
  public:
-  static void Describe(Type<LevelReports>&) {}
-
   void OnStart() override;
   void OnFrame() override;
 

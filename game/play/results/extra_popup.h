@@ -49,7 +49,6 @@ class ExtraPopup : public PopUp {
 // For each weapon one video in a level.
 class PopupExtraAmmo final : public ExtraPopup {
  public:
-  static void Describe(Type<PopupExtraAmmo>& type) { type.Inherit<ExtraPopup>(); }
   void OnStart() override;
 
  private:

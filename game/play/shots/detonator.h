@@ -8,7 +8,6 @@ namespace quill {
 
 class Detonator final : public Component, public Explosion {
  public:
-  static void Describe(Type<Detonator>& type) { type.Inherit<Explosion>(); }
   void OnCreate() override;
 
  private:

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
@@ -13,8 +12,6 @@ class FixedJoint;
 
 class DestructibleConnection final : public Component {
  public:
-  static void Describe(Type<DestructibleConnection>&) {}
-
   void OnStart() override;
 
  private:

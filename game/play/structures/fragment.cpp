@@ -111,8 +111,6 @@ void AddColliderAndMesh(SceneObject& part, const SceneObject& whole, Polygon out
 
 }  // namespace
 
-void Fragment::Describe(Type<Fragment>&) {}
-
 std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   const auto* renderer = object.Get<SpriteRenderer>();
   const Sprite* sprite = cut.sprite ? cut.sprite : renderer ? renderer->sprite : nullptr;

@@ -14,8 +14,6 @@ struct Sprite;
 
 class Fragment final : public Component {
  public:
-  static void Describe(Type<Fragment>& type);
-
   // Cuts the picture of an object inside the outline of its collider, with its random points. The pieces are
   // switched off, lie where they belong, below the object, with a mesh and a polygon collider each.
   struct Cut {

@@ -21,8 +21,6 @@ class MetalBarricade final : public Barricade {
 // Solid metal that is cut, not worn: it only clangs when something hits it hard.
 class MetalDestructible final : public Component {
  public:
-  static void Describe(Type<MetalDestructible>&) {}
-
   void OnContact(const Contact& contact) override;
 
  private:

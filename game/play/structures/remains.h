@@ -3,14 +3,10 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
-class Remains final : public Component {
- public:
-  static void Describe(Type<Remains>&) {}
-};
+class Remains final : public Component {};
 
 // Single fragments, shots and effects are not.
 bool IsPartOfLevel(const SceneObject& thing);

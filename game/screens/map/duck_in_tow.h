@@ -3,7 +3,6 @@
 
 #include "engine/data/vec2.h"
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
@@ -11,7 +10,6 @@ class Animator;
 
 class DuckInTow final : public Component {
  public:
-  static void Describe(Type<DuckInTow>&) {}
   void OnStart() override;
   void OnFrame() override;
 

@@ -10,7 +10,6 @@ namespace quill {
 
 class LaunchOffers final : public Component {
  public:
-  static void Describe(Type<LaunchOffers>&) {}
   void OnStart() override;
 
  private:

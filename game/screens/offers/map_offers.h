@@ -3,14 +3,12 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
 class MapOffers final : public Component {
  public:
-  static void Describe(Type<MapOffers>&) {}
   void OnStart() override;
 
  private:

@@ -7,7 +7,6 @@ namespace quill {
 
 class RestoredPopup final : public OkPopup {
  public:
-  static void Describe(Type<RestoredPopup>& type) { type.Inherit<OkPopup>(); }
   void OnStart() override;
 };
 

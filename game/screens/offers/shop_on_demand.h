@@ -2,14 +2,12 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 #include "engine/time/routine.h"
 
 namespace quill {
 
 class ShopOnDemand final : public Component {
  public:
-  static void Describe(Type<ShopOnDemand>&) {}
   void OnStart() override;
 
  private:

@@ -37,7 +37,6 @@ class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
 // Shows on a button what the next gift is.
 class NextGift final : public Component {
  public:
-  static void Describe(Type<NextGift>&) {}
   void OnStart() override;
 };
 

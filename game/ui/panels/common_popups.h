@@ -39,7 +39,6 @@ class PopupNoVideo final : public OkPopup {
 // Nothing can be saved any more. Told once, and again if it comes back.
 class NotSavedPopup final : public OkPopup {
  public:
-  static void Describe(Type<NotSavedPopup>& type) { type.Inherit<OkPopup>(); }
   void OnFrame() override;
 };
 

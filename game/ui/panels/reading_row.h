@@ -2,13 +2,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class ReadingRow final : public Component {
  public:
-  static void Describe(Type<ReadingRow>&) {}
   void OnStart() override;
 };
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/starts_with_level.h"
 
@@ -10,8 +9,6 @@ namespace quill {
 
 class PowerGenerator final : public StartsWithLevel, public IDamageable {
  public:
-  static void Describe(Type<PowerGenerator>&) {}
-
   Event<> generatorBroken;
 
   void BreakGenerator();

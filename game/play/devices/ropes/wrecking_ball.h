@@ -2,14 +2,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class WreckingBall final : public Component {
  public:
-  static void Describe(Type<WreckingBall>&) {}
-
   void OnPhysicsStep() override;
 };
 

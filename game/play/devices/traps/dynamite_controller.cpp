@@ -7,8 +7,6 @@ namespace quill {
 
 COMPONENT(DynamiteController);
 
-void DynamiteController::Describe(Type<DynamiteController>& type) { type.Inherit<Explosion>(); }
-
 HitAnswer DynamiteController::Damage(const DamageArgs&) {
   if (hasExploded) return HitAnswer::Ignored;
   Explode();

@@ -7,8 +7,6 @@ namespace quill {
 
 class DynamiteController final : public Component, public IDamageable, public Explosion {
  public:
-  static void Describe(Type<DynamiteController>& type);
-
   void Explode();
   HitAnswer Damage(const DamageArgs& hit) override;
   void OnTrigger(const Trigger& trigger) override;

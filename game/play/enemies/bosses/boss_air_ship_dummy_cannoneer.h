@@ -7,8 +7,6 @@ namespace quill {
 
 class BossAirShipDummyCannoneer final : public Soldier {
  public:
-  static void Describe(Type<BossAirShipDummyCannoneer>& type) { type.Inherit<Soldier>(); }
-
   bool IsAtHisGun() const;
 
  protected:

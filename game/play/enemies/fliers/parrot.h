@@ -6,9 +6,6 @@
 namespace quill {
 
 class Parrot final : public BatMinion {
- public:
-  static void Describe(Type<Parrot>& type) { type.Inherit<BatMinion>(); }
-
  protected:
   void Attack() override;
 };

@@ -1,6 +1,5 @@
 #include "game/play/enemies/soldiers/thrower.h"
 
-#include "engine/anim/figure.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
@@ -27,7 +26,7 @@ Routine Thrower::Fight() {
 
 void Thrower::Throw(const SoundName& sound) {
   if (isDead || IsOffBalance()) return;
-  const SceneObject& muzzle = *figure->Part(weapon)->Find("Muzzle");
+  const SceneObject& muzzle = *weapon->Find("Muzzle");
   launch.Shoot(muzzle.Position(), playerDamageMain, *this);
   for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
   PlaySound(sound);
@@ -46,8 +45,7 @@ void Thrower::Jump() {
 void Thrower::DropWeapons() {
   constexpr int order = 25;
   constexpr double dropTime = 8;
-  SceneObject* held = figure->Part(weapon);
-  if (held && held->IsBelow(Object())) Drop(*held, 3, order, dropTime);
+  if (weapon && weapon->IsBelow(Object())) Drop(*weapon, 3, order, dropTime);
 }
 
 }  // namespace quill

@@ -2,8 +2,6 @@
 // footing, he loses his weapon, too.
 #pragma once
 
-#include <string>
-
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/soldier.h"
 
@@ -27,7 +25,7 @@ class Thrower : public Soldier {
  private:
   Routine Fight();
 
-  std::string weapon;  // the part of his figure
+  Ref<SceneObject> weapon;  // a part of his figure
   double minShootDelay = 2.5, maxShootDelay = 3.5;
 };
 

@@ -3,14 +3,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class SiegeHammer final : public Component {
  public:
-  static void Describe(Type<SiegeHammer>&) {}
-
   void OnTrigger(const Trigger& trigger) override { Meet(trigger); }
   void OnTriggerStay(const Trigger& trigger) override { Meet(trigger); }
 

@@ -2,14 +2,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class Wheel final : public Component {
  public:
-  static void Describe(Type<Wheel>&) {}
-
   void OnStart() override;
   void OnPhysicsStep() override;
 

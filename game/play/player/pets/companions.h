@@ -10,7 +10,6 @@ class Projectile;
 // Every shot draws in the stars that it passes.
 class Cat final : public PetController {
  public:
-  static void Describe(Type<Cat>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:
@@ -23,7 +22,6 @@ class Cat final : public PetController {
 // Enjoys the thunderstorm, which is twice as long for it.
 class Snail final : public PetController {
  public:
-  static void Describe(Type<Snail>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:
@@ -35,7 +33,6 @@ class Snail final : public PetController {
 // Breathes on the falling stars.
 class FireDragon final : public PetController {
  public:
-  static void Describe(Type<FireDragon>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:

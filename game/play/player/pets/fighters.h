@@ -61,7 +61,6 @@ class Frog final : public PetController {
 // Calls once on whoever hurts the postman, be it a turret, then leaves.
 class Reaper final : public PetController {
  public:
-  static void Describe(Type<Reaper>& type) { type.Inherit<PetController>(); }
   bool HelpsTheEmptyHanded() const override { return true; }
   void OnStart() override;
 

@@ -10,7 +10,6 @@ class Projectile;
 // A point of mana for every fifth enemy.
 class IceDragon final : public PetController {
  public:
-  static void Describe(Type<IceDragon>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:

@@ -8,7 +8,6 @@ namespace quill {
 // Heals him wholly, once, when half of his health is gone.
 class Bee final : public PetController {
  public:
-  static void Describe(Type<Bee>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:
@@ -35,7 +34,6 @@ class Bat final : public PetController {
 // Gives him another life, with half of his health, for three mana. Never before a boss.
 class Phoenix final : public PetController {
  public:
-  static void Describe(Type<Phoenix>& type) { type.Inherit<PetController>(); }
   void OnStart() override;
 
  private:

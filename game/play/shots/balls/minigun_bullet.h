@@ -6,9 +6,6 @@
 namespace quill {
 
 class MinigunBullet final : public BasicRocketController {
- public:
-  static void Describe(Type<MinigunBullet>& type) { type.Inherit<BasicRocketController>(); }
-
  protected:
   bool SinksInto(const Collider& touched) override;
 };

@@ -3,14 +3,11 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/type.h"
 
 namespace quill {
 
 class BulletController final : public Component {
  public:
-  static void Describe(Type<BulletController>&) {}
-
   Ref<Component> owner;  // the turret
 
   void OnFrame() override;

@@ -8,8 +8,6 @@ namespace quill {
 
 class EnemyRocket final : public BasicRocketController, public EnemyShot {
  public:
-  static void Describe(Type<EnemyRocket>& type) { type.Inherit<BasicRocketController>(); }
-
   void Launch(Vec2 velocity) override {
     playerDamage = damage;
     Projectile::Shoot(velocity.Normalized(), velocity.Length());

@@ -7,8 +7,6 @@ namespace quill {
 
 COMPONENT(ParrotBomb);
 
-void ParrotBomb::Describe(Type<ParrotBomb>& type) { type.Inherit<ExplosiveProjectile>(); }
-
 void ParrotBomb::Drop() {
   if (std::exchange(isDropped, true)) return;
   Activate();

@@ -8,8 +8,6 @@ namespace quill {
 
 class ParrotBomb final : public ExplosiveProjectile, public IDamageable {
  public:
-  static void Describe(Type<ParrotBomb>& type);
-
   void Activate() { isActive = true; }
   void Drop();
 
