@@ -202,9 +202,7 @@ void CheckEnemies(const std::vector<const Template*>& templates) {
 
 // Whether all pictures, sounds and fonts are as their texts say.
 bool IsBaked() {
-  std::error_code missing;
-  const auto baked = fs::last_write_time(BakedFolder() / "done", missing);
-  if (missing) return false;
+  const auto baked = fs::last_write_time(BakedFolder() / "done");
   for (const char* folder : {"art", "sounds", "music", "fonts"})
     for (const auto& entry : fs::recursive_directory_iterator(AssetsFolder() / folder))
       if (entry.last_write_time() > baked) return false;
@@ -217,6 +215,10 @@ bool IsBaked() {
 
 int main() {
   using namespace quill;
+  if (!std::filesystem::exists(BakedFolder() / "done")) {
+    std::cerr << "There are no pictures and sounds yet: ninja -C build check_assets bakes them\n";
+    return 1;
+  }
   if (!IsBaked())
     std::cout << "Pictures or sounds are newer than what is baked: ninja -C build check_assets\n";
   if (!AreFiguresWhole(AllNames().sprites)) return 1;
