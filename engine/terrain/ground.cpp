@@ -43,13 +43,15 @@ void Cover(Surfaces& surfaces, double from, double to) {
 }  // namespace
 
 void Ground::Describe(Type<Ground>& type) {
-  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::order>();
+  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::outskirts,
+              &Ground::order>();
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
+  SlopeDown();
   std::vector<Vec2> corners;
   for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
   const Rect area = BoxOf(corners);
@@ -70,6 +72,29 @@ void Ground::OnCreate() {
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
   all.push_back({sprite, mesh});
+}
+
+void Ground::SlopeDown() {
+  constexpr double step = 0.2;  // small enough to be smoothed away
+  const auto [from, to] = outskirts;
+  Rect hill{{from, 0}, {from, -longestSide}};
+  double plain = -longestSide;
+  for (const Rect& block : blocks) {
+    if (block.max.x >= to) plain = std::max(plain, block.max.y);
+    if (block.max.x >= from && block.max.x < to && block.max.y > hill.max.y) hill = block;
+  }
+  if (plain == -longestSide || hill.max.y <= plain) return;
+
+  const double start = hill.max.x, height = hill.max.y - plain, foot = std::min(start + height, to);
+  const double bottom = std::min(hill.min.y, plain);
+  if (bottom < plain)  // the plain stands beside the hill, not below it
+    for (Rect& block : blocks)
+      if (block.min.x == start) block.min.x = foot;
+  for (double x = start; x < foot; x += step) {
+    const double top = hill.max.y - height * (x + step / 2 - start) / (foot - start);
+    const double cells = std::round(top / PixelGrid::cell);
+    blocks.push_back({{x, bottom}, {std::min(x + step, foot), cells * PixelGrid::cell}});
+  }
 }
 
 // With round corners, but a flat floor where one can walk in.
@@ -128,6 +153,8 @@ int Ground::RepeatAt(double x) const {
 
 void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
                          Vec2 offset) const {
+  const Rect box = BoxOf(polygon);
+  if (box.max.x + offset.x <= area.min.x || box.min.x + offset.x >= area.max.x) return;
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
   const Polygon shared = Clip(std::move(placed), area);

@@ -23,6 +23,7 @@ class Ground final : public Component {
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
+  Vec2 outskirts;  // from, to: a hill that ends there runs out in a slope, not in a cliff
   int order = 0;
 
   void OnCreate() override;
@@ -46,6 +47,7 @@ class Ground final : public Component {
     double left, right, height;
   };
 
+  void SlopeDown();
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
   void FindSurfaces();
   void Grow();

@@ -171,6 +171,21 @@ TEST_F(TerrainTest, BouldersLookRoundButAreTouchedAlongTheirOutline) {
   EXPECT_LT(nearest, 0.5);
 }
 
+TEST_F(TerrainTest, AHillThatEndsInTheOutskirtsRunsOutInASlope) {
+  SceneObject& object = SceneObject::Create("Ground");
+  object.SetActive(false);
+  auto& ground = object.Add<Ground>();
+  ground.art = "ground/season-1";
+  ground.blocks = {{{-50, -10}, {50, 0}}, {{-40, 0}, {-30, 4}}, {{10, 0}, {34, 6}}};
+  ground.outskirts = {33, 45};
+  object.SetActive(true);
+  const auto isEarth = [&](Vec2 at) { return object.Get<DestructibleSprite>()->Pixels().AlphaAt(at) > 0; };
+  for (const auto& [x, top] : {std::pair{33.5, 6.0}, {35, 5}, {37, 3}, {39, 1}, {41, 0}, {-29, 0}}) {
+    EXPECT_TRUE(isEarth({x, top - 0.6})) << x;
+    EXPECT_FALSE(isEarth({x, top + 0.6})) << x;
+  }
+}
+
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();
