@@ -27,6 +27,7 @@ constexpr double holeRadius = 0.2;
 constexpr int splinters = 20;
 constexpr double shakeTime = 0.15;
 constexpr double speedKept = 0.4;  // when it is thrown back
+constexpr double massOnChain = 1, chainTime = 0.2;
 
 }  // namespace
 
@@ -57,11 +58,22 @@ void PhysicalProjectile::LookAhead() {
   const auto* ball = Get<CircleCollider>();
   if (!ball || thisFrameSpeed <= damageSpeed) return;
   Physics::Hit buffer[mostHits];
-  for (const Physics::Hit& each : Physics::CastCircleAll(Object().Position(), ball->WorldRadius(),
-                                                         rb->Velocity(), thisFrameSpeed * Time::physicsStep,
-                                                         buffer, {.layers = enemyLayers, .triggers = false}))
+  for (const Physics::Hit& each : Physics::CastCircleAll(
+           Object().Position(), ball->WorldRadius(), rb->Velocity(), thisFrameSpeed * Time::physicsStep,
+           buffer, {.layers = enemyLayers, .triggers = false})) {
+    if (each.Object().tag == Tags::ChainLink) SpareChain();
     if (each.Object().tag == Tags::Enemy && Meet(each.Object(), rb->Velocity(), each.normal)) return;
+  }
 }
+
+void PhysicalProjectile::SpareChain() {
+  if (fullMass > 0) return;
+  fullMass = rb->Mass();
+  rb->SetMass(massOnChain);
+  Invoke(&PhysicalProjectile::RegainMass, chainTime);
+}
+
+void PhysicalProjectile::RegainMass() { rb->SetMass(std::exchange(fullMass, 0)); }
 
 bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 velocity, Vec2 normal) {
   const double speed = velocity.Length();

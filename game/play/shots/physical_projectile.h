@@ -33,8 +33,11 @@ class PhysicalProjectile : public Projectile {
   void LookAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
   void FirstImpact();  // a push and a knock
+  void SpareChain();   // its full weight would carry the links along
+  void RegainMass();
 
   Ref<SceneObject> sprite;  // stays upright
+  double fullMass = 0;      // while it spares a chain
   bool groundHit = false;
   bool hasCollided = false;
 };

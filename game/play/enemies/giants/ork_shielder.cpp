@@ -75,7 +75,12 @@ void OrkShielder::DamagePlayer() {
 // --- Wounds
 
 HitAnswer OrkShielder::DamageEnemy(const DamageArgs& hit) {
-  return shield ? HitAnswer::Stopped : LimbedEnemy::DamageEnemy(hit);
+  return shield && !isScalded ? HitAnswer::Stopped : LimbedEnemy::DamageEnemy(hit);
+}
+
+void OrkShielder::Burn() {
+  isScalded = true;
+  LimbedEnemy::Burn();
 }
 
 void OrkShielder::Hurt(const DamageArgs&) {

@@ -16,6 +16,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void Die(const DamageArgs& hit) override;
+  void Burn() override;
   void AttackPlayer() override;
   void ThrowWeapon() override;  // he has none: he stops
 
@@ -41,6 +42,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   Ref<SceneObject> triggers;                     // what he feels ahead of him
 
   bool shieldStarted = false;
+  bool isScalded = false;   // feels everything from then on, bubble or not
   bool hasStopped = false;  // there is no way on
 };
 

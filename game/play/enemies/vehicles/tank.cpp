@@ -80,11 +80,11 @@ Routine Tank::Fight() {
 
   const double pause = shootCooldown / 4;  // between the shots of a volley, from the top down
   while (HasTower()) {
-    co_await Seconds(shootCooldown - pause * static_cast<double>(sections.size()));
     for (std::size_t i = sections.size(); i-- > 0;) {
       co_await Seconds(pause);
       if (!sections[i]->IsBroken() && IsInView()) sections[i]->Shoot(playerDamageMain, *this);
     }
+    co_await Seconds(shootCooldown - pause * static_cast<double>(sections.size()));
   }
 }
 

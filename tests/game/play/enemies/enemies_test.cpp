@@ -565,6 +565,17 @@ TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
   EXPECT_TRUE(dishwasher.isDead);
 }
 
+TEST_F(EnemiesTest, FlamesScaldAnOrkInHisBubbleAndOpenHimToTheNextHit) {
+  auto& dishwasher = Put("OrkShielder", {10, -10});
+  Attack();
+  Run(4);
+  dishwasher.OnChildParticleHit(dishwasher.Object());
+  Run(3);
+  EXPECT_FALSE(dishwasher.isDead);
+  dishwasher.Damage({});
+  EXPECT_TRUE(dishwasher.isDead);
+}
+
 TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
   auto& giant = Put("Giant", {10, -10});
   Explosion().DamageGround({5, -10});

@@ -1,4 +1,5 @@
 #include "engine/physics/body.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
@@ -278,6 +279,21 @@ TEST_F(ProjectilesTest, IronThrowsABulletBack) {
     EXPECT_LT(bullet->Get<Body>()->Velocity().x, 0) << height;
     bullet->Object().DestroyNow();
   }
+}
+
+TEST_F(ProjectilesTest, ACannonBallDoesNotCarryAChainAlong) {
+  SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 40}, .parent = &level});
+  const Ref<Projectile> ball = Fire("StoneCannonBall", {-8, 38.5}, {40, 0});
+  ball->Get<Body>()->SetGravityScale(0);
+  const double mass = ball->Get<Body>()->Mass();
+  double farthest = 0;
+  for (int i = 0; i < 10; ++i) {
+    Run(0.1);
+    for (const HingeJoint* each : chain.GetAllInChildren<HingeJoint>())
+      farthest = std::max(farthest, each->Object().Position().x);
+  }
+  EXPECT_LT(farthest, 1);
+  EXPECT_EQ(ball->Get<Body>()->Mass(), mass);
 }
 
 TEST_F(ProjectilesTest, ABarrelThrowsABulletBackBeforeItBursts) {
