@@ -55,7 +55,7 @@ bool IsHere(const std::string& scene) {
 // What the camera's hole and round corners take of the screen's width, on the left and on the right.
 double leftEdge = 0, rightEdge = 0;
 
-void RunFrame() {
+void OnBrowsersFrame() {
   static Clock::time_point before = Clock::now();
   const Clock::time_point now = Clock::now();
   HandleWindowEvents();
@@ -91,7 +91,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   }
 #endif
   // Begins only when this function ends, but the screen already asks for its rhythm.
-  emscripten_set_main_loop(RunFrame, 0, false);
+  emscripten_set_main_loop(OnBrowsersFrame, 0, false);
   if (!Screen::Open({.title = "Quillfire"})) {
     emscripten_cancel_main_loop();
     return 1;
