@@ -27,11 +27,7 @@ class Chore::Runner {
   std::jthread thread;  // last: it uses all the others
 };
 
-Chore::Chore() = default;
-Chore::Chore(Piece piece) : runner(std::make_unique<Runner>(std::move(piece))) {}
-Chore::Chore(Chore&&) noexcept = default;
-Chore& Chore::operator=(Chore&&) noexcept = default;
-Chore::~Chore() = default;
+Chore::Chore(Piece piece) : runner(std::make_shared<Runner>(std::move(piece))) {}
 
 void Chore::Once(std::function<void()> work, bool wait) {
   std::thread thread(std::move(work));

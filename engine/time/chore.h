@@ -13,18 +13,15 @@ class Chore {
   // Does one piece. The next one is due after that many seconds; nothing when all is done.
   using Piece = std::function<std::optional<double>()>;
 
-  Chore();
+  Chore() = default;
   explicit Chore(Piece piece);
-  Chore(Chore&& other) noexcept;
-  Chore& operator=(Chore&& other) noexcept;
-  ~Chore();  // waits for the piece under way; no other follows
 
   // For work that nobody has to stop. With wait, it is done when this returns.
   static void Once(std::function<void()> work, bool wait = false);
 
  private:
   class Runner;
-  std::unique_ptr<Runner> runner;
+  std::shared_ptr<Runner> runner;  // its end waits for the piece under way; no other follows
 };
 
 }  // namespace quill

@@ -24,11 +24,7 @@ class Chore::Runner {
   long timer = 0;
 };
 
-Chore::Chore() = default;
-Chore::Chore(Piece piece) : runner(std::make_unique<Runner>(std::move(piece))) {}
-Chore::Chore(Chore&&) noexcept = default;
-Chore& Chore::operator=(Chore&&) noexcept = default;
-Chore::~Chore() = default;
+Chore::Chore(Piece piece) : runner(std::make_shared<Runner>(std::move(piece))) {}
 
 void Chore::Once(std::function<void()> work, bool wait) {
   if (wait) return work();
