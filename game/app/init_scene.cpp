@@ -8,6 +8,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/menu/launch_offers.h"
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/settings/saved_game.h"
 #include "game/services/ads/ads_manager.h"
@@ -24,6 +25,7 @@ COMPONENT(InitScene);
 
 namespace {
 
+constexpr Storage::Flag hasStartedBefore{"IntroPlayed"};
 constexpr double firstPart = 10;  // of the bar, before any service has answered
 constexpr double barSpeed = 5;    // a frame
 constexpr double full = 100;
@@ -97,20 +99,20 @@ Routine InitScene::InitGame() {
 
 void InitScene::StartGame() {
   PlayCloudDataManager::EndStart();
-  if (!Storage::HasKey("IntroPlayed")) {
+  if (!hasStartedBefore.Exists()) {
     if (SubscriptionsManager::CanShowSubscriptionMenuAtStart()) {
       AnalyticsEventsManager::OpenVIPInitial();
       offer->SetActive(true);
       SubscriptionPopup::Instance()->OpenPopup();
     }
-    Storage::SetBool("IntroPlayed", false);
+    hasStartedBefore = false;
     if (!RemoteData::IntroData || RemoteData::IntroData->PlayIntro)
       return ScenesLoader::LoadSceneAsync(Scene::Intro, false);
     Ladder::islands.SetPlace(1);
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, Played::FirstLesson());
   }
-  Storage::SetBool("OpenPacksMenus", false);
-  Storage::SetBool("IntroPlayed", true);
+  LaunchOffers::areShown = false;
+  hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);
 }
 

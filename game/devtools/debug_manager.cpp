@@ -18,7 +18,10 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/rewards/chests_popup.h"
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -38,9 +41,9 @@ std::optional<int> WholeNumber(std::string_view text) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-void CountAsTakenYesterday(const char* key) {
-  Storage::SetString(key, (Date::Now() - std::chrono::days(1)).ToShortText());
-}
+constexpr Storage::Flag isVersionFaked{"FakeVersion"};
+
+std::string Yesterday() { return (Date::Now() - std::chrono::days(1)).ToShortText(); }
 
 PlayerProgress& Progress() { return *PlayerProgress::Instance(); }
 
@@ -150,11 +153,11 @@ void DebugManager::SetFPSLimit() {
 }
 
 void DebugManager::SetFakeVersionCode() {
-  if (Storage::GetBool("FakeVersion")) {
-    Storage::SetBool("FakeVersion", false);
+  if (isVersionFaked) {
+    isVersionFaked = false;
   } else if (const auto code = Typed("inputFakeVersionCode")) {
-    Storage::SetInt("VersionCode", *code);
-    Storage::SetBool("FakeVersion", true);
+    Storage::versionCode = *code;
+    isVersionFaked = true;
     Control("inputFakeVersionCode")->Get<TextField>()->SetText("");
   }
   ShowFakeVersion();
@@ -162,9 +165,8 @@ void DebugManager::SetFakeVersionCode() {
 
 void DebugManager::ShowFakeVersion() const {
   Write("setFakeVersionCodeBtn",
-        Storage::GetBool("FakeVersion")
-            ? fmt::format("Fake Version ON: <color=red>{}</color>", Storage::GetInt("VersionCode"))
-            : "Fake Version OFF");
+        isVersionFaked ? fmt::format("Fake Version ON: <color=red>{}</color>", Storage::versionCode.Get())
+                       : "Fake Version OFF");
 }
 
 void DebugManager::CheckAndUpdateLevel() {
@@ -259,9 +261,9 @@ void DebugManager::AddGold() { Progress().Give({.gold = 10'000}); }
 void DebugManager::Gold0() { Progress().Give({.gold = -Progress().Gold()}); }
 void DebugManager::AddGems() { Progress().Give({.gems = 1'000}); }
 void DebugManager::Gems0() { Progress().Give({.gems = -Progress().Gems()}); }
-void DebugManager::ResetDailyRewards() { CountAsTakenYesterday("DailyRewardsTime"); }
-void DebugManager::ResetVipChest() { CountAsTakenYesterday("VipChestTime"); }
-void DebugManager::ResetChests() { Storage::SetInt("BeginnerChest", 0); }
+void DebugManager::ResetDailyRewards() { DailyRewards::lastClaim = Yesterday(); }
+void DebugManager::ResetVipChest() { SubscriptionsManager::lastChest = Yesterday(); }
+void DebugManager::ResetChests() { ChestsPopup::opened = 0; }
 
 // What no shop sells, to try it on.
 void DebugManager::UnlockItems() {

@@ -229,7 +229,7 @@ void PlayScript::PrepareDataFolder(const Beginning& beginning) {
     if (!beginning.hasCloud || each.path().filename() != "cloud") std::filesystem::remove_all(each);
   if (beginning.save.empty()) return;
   Preferences::Open(run.dataFolder / "preferences.json");
-  Preferences::SetString("SaveData", beginning.save);
+  Preferences::SetString(Storage::SaveDataName, beginning.save);
   Preferences::Flush();
 }
 

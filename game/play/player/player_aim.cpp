@@ -20,7 +20,6 @@
 #include "game/play/view/camera_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/profile/save/storage.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -50,7 +49,7 @@ void PlayerAim::Init() {
   const LevelProgression* level = LevelProgression::Instance();
   showTutorial =
       !player->isRespawned && progress && !progress->TutorialPassed() && level && level->stageIndex == 0;
-  isTrajectoryDisabled = Storage::GetBool("IsAimOff");
+  isTrajectoryDisabled = isPathOff;
 }
 
 TrajectoryDisplay* PlayerAim::Display() const {

@@ -5,6 +5,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "game/play/player/trajectory_display.h"
+#include "game/profile/save/storage.h"
 
 namespace quill {
 
@@ -17,6 +18,8 @@ struct Weapon;
 
 class PlayerAim final : public Component {
  public:
+  static constexpr Storage::Flag isPathOff{"IsAimOff"};  // by the player's choice
+
   void Init();  // once the level stands
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
   void ResetShooting();  // forgets the shot being aimed
@@ -68,10 +71,10 @@ class PlayerAim final : public Component {
   double shootAnim = 0;     // recoil, 0 to 1
   ShotPath firedPath;       // of the last shot
   bool startRecoil = false;
-  bool isWindingUp = false;           // before the first shot of a volley
-  bool hasClicked = false;            // a press was taken for aiming
-  bool shootingStarted = false;       // and pulled far enough
-  bool isTrajectoryDisabled = false;  // by the player
+  bool isWindingUp = false;      // before the first shot of a volley
+  bool hasClicked = false;       // a press was taken for aiming
+  bool shootingStarted = false;  // and pulled far enough
+  bool isTrajectoryDisabled = false;
 };
 
 }  // namespace quill

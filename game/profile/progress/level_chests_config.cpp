@@ -45,7 +45,7 @@ bool IsOwned(const std::string& name) {
 
 // On this device, whatever save is played. Once the save alone had a count.
 constexpr const char* videosWatched = "TotalRewardedAdWatchedCount";
-int VideosWatched() { return Preferences::GetInt(videosWatched, Storage::GetInt("RewardedAdsWatched")); }
+int VideosWatched() { return Preferences::GetInt(videosWatched, PlayerProgress::videosWatched); }
 
 bool HasWatchedEnough(const RewardedChestConfig& chest) {
   return chest.MaxRewardedCount && VideosWatched() > *chest.MaxRewardedCount;

@@ -6,9 +6,9 @@ namespace quill {
 
 bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   const bool isGiven = !onlyOnceFor.empty() && Storage::GetBool(onlyOnceFor);
-  if (isGiven || gold + grant.gold < 0 || gems + grant.gems < 0) return false;
-  SetGold(gold + grant.gold);
-  SetGems(gems + grant.gems);
+  if (isGiven || Gold() + grant.gold < 0 || Gems() + grant.gems < 0) return false;
+  gold = Gold() + grant.gold;
+  gems = Gems() + grant.gems;
   if (grant.mana != 0) SetCurrentMana(currentMana + grant.mana);
   for (const AnyItem& item : grant.items) Own(item);
   for (const AnyItem& item : grant.unlocked) Unlock(item);
@@ -19,16 +19,6 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   if (grant.gold != 0 || grant.gems != 0) moneyChanged.Raise();
   if (!grant.items.empty() || !grant.unlocked.empty()) itemsChanged.Raise();
   return true;
-}
-
-void PlayerProgress::SetGold(std::int64_t amount) {
-  gold = amount;
-  Storage::SetLong("PlayerGold", gold);
-}
-
-void PlayerProgress::SetGems(std::int64_t amount) {
-  gems = amount;
-  Storage::SetLong("PlayerGems", gems);
 }
 
 // Nothing new throws out what is as new.

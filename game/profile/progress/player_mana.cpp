@@ -9,16 +9,16 @@ namespace quill {
 
 namespace {
 
+constexpr Storage::Saved<std::int64_t> lastManaTime{"LastManaTime"}, minimizedTime{"MinimizedTime"};
+
 // Whole seconds since a stored moment. A clock that was set back, or a stamp that does not read, counts as
 // none.
-std::int64_t SecondsSince(const char* key) {
-  const std::int64_t then = Storage::GetLong(key), now = Time::LocalTicks();
+std::int64_t SecondsSince(std::int64_t then) {
+  const std::int64_t now = Time::LocalTicks();
   return then <= 0 || then >= now ? 0 : (now - then) / Time::ticksPerSecond;
 }
 
-void StoreMoment(const char* key, int secondsAgo = 0) {
-  Storage::SetLong(key, Time::LocalTicks() - secondsAgo * Time::ticksPerSecond);
-}
+void StampMana(int secondsAgo = 0) { lastManaTime = Time::LocalTicks() - secondsAgo * Time::ticksPerSecond; }
 
 }  // namespace
 
@@ -26,12 +26,8 @@ int PlayerProgress::Time_To_Gain_Mana_In_Seconds() const {
   return SubscriptionsManager::IsVIP() ? manaRechargeTime / 2 : manaRechargeTime;
 }
 
-void PlayerProgress::StampMana(int secondsAgo) const { StoreMoment("LastManaTime", secondsAgo); }
-
 void PlayerProgress::SetMaxMana(int mana) {
-  if (mana <= 0) return;
-  maxMana = mana;
-  Storage::SetInt("MaxMana", mana);
+  if (mana > 0) maxMana = mana;
 }
 
 void PlayerProgress::SetCurrentMana(std::int64_t mana) {
@@ -40,7 +36,6 @@ void PlayerProgress::SetCurrentMana(std::int64_t mana) {
     StampMana();
   }
   currentMana = static_cast<int>(std::clamp<std::int64_t>(mana, 0, maxMana));
-  Storage::SetInt("CurrentMana", currentMana);
   manaChanged.Raise(currentMana);
 }
 
@@ -50,15 +45,24 @@ void PlayerProgress::InitializeMana() {
     if (worn) SetMaxMana(maxMana + worn->manaBonus);
   if (const Pet* pet = GetPet()) SetMaxMana(maxMana + pet->manaBonus);
 
-  if (!Storage::HasKey("LastManaTime")) {
+  if (!lastManaTime.Exists()) {
     SetCurrentMana(maxMana);
     StampMana();
     return;
   }
-  currentMana = std::min(Storage::GetInt("CurrentMana"), maxMana);  // he may have taken off what held more
-  if (IsManaFull()) return StampMana();                             // nothing grows until there is room
+  currentMana = std::min<int>(currentMana, maxMana);  // he may have taken off what held more
+  if (IsManaFull()) return StampMana();               // nothing grows until there is room
   timeCounter = 0;
-  CatchUpMana(SecondsSince("LastManaTime"));
+  CatchUpMana(SecondsSince(lastManaTime));
+}
+
+void PlayerProgress::GrowMana() {
+  if (IsManaFull()) return;
+  timeCounter += Time::Delta();
+  if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
+  SetCurrentMana(currentMana + 1);
+  timeCounter = 0;
+  StampMana();
 }
 
 // Adds the points that grew in so many seconds, and keeps the age of the one that still grows.
@@ -73,11 +77,11 @@ void PlayerProgress::CatchUpMana(std::int64_t elapsedSeconds) {
 void PlayerProgress::OnPause(bool paused) {
   if (paused) {
     isMinimized = true;
-    StoreMoment("MinimizedTime");
+    minimizedTime = Time::LocalTicks();
     return;
   }
   if (!std::exchange(isMinimized, false) || IsManaFull()) return;
-  const std::int64_t elapsed = SecondsSince("MinimizedTime");
+  const std::int64_t elapsed = SecondsSince(minimizedTime);
   if (timeCounter + elapsed < Time_To_Gain_Mana_In_Seconds())
     timeCounter += elapsed;
   else

@@ -49,8 +49,6 @@ void PlayerProgress::Initialize() {
   Storage::Init();
   MigrationManager::PerformMigration();
   SaveTotalPlayTime(0);
-  gold = std::max<std::int64_t>(Storage::GetLong("PlayerGold"), 0);
-  gems = std::max<std::int64_t>(Storage::GetLong("PlayerGems"), 0);
   InitializeShopOverridesAndItems();
 }
 
@@ -84,13 +82,12 @@ bool PlayerProgress::ArePetsSold() {
 }
 
 void PlayerProgress::SaveTotalPlayTime(int addSeconds) {
-  Storage::SetInt("TotalPlaytime",
-                  Storage::GetInt("TotalPlaytime") + addSeconds + static_cast<int>(currentSessionTime));
+  totalPlaytime = totalPlaytime + addSeconds + static_cast<int>(currentSessionTime);
   currentSessionTime = 0;
 }
 
 int PlayerProgress::GetTotalPlaytime() const {
-  return Storage::GetInt("TotalPlaytime") + (IsInited() ? static_cast<int>(currentSessionTime) : 0);
+  return totalPlaytime + (IsInited() ? static_cast<int>(currentSessionTime) : 0);
 }
 
 void PlayerProgress::OnFrame() {
@@ -99,12 +96,7 @@ void PlayerProgress::OnFrame() {
     currentSessionTime += Time::Delta();
     if (currentSessionTime > longestUnsavedTime) SaveTotalPlayTime(0);
   }
-  if (IsManaFull()) return;
-  timeCounter += Time::Delta();
-  if (timeCounter <= Time_To_Gain_Mana_In_Seconds()) return;
-  SetCurrentMana(currentMana + 1);
-  timeCounter = 0;
-  StampMana();
+  GrowMana();
 }
 
 }  // namespace quill

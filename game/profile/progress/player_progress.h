@@ -1,7 +1,7 @@
-// What the player has achieved and owns. The store is the truth: every change goes through to it, and
-// what this keeps besides is built anew from it at every change of scene.
+// What the player has achieved and owns. All of it stands in the store alone.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -28,7 +28,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
  public:
   static void Describe(Type<PlayerProgress>& type);
 
-  void Initialize();    // builds the model from the store
+  void Initialize();    // at every change of scene
   void ReInitialize();  // after another save took the place of this one
   void InitializeShopOverridesAndItems();
 
@@ -45,14 +45,17 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
   Event<> itemsChanged;  // owned, worn or seen ones
 
-  std::int64_t Gold() const { return gold; }
-  std::int64_t Gems() const { return gems; }
+  static std::int64_t Gold() { return std::max<std::int64_t>(gold, 0); }
+  static std::int64_t Gems() { return std::max<std::int64_t>(gems, 0); }
   Event<> moneyChanged;
 
   // --- Purchases that stay
   static bool IsBought(PurchaseType pack);
   static void SetBought(PurchaseType pack);
   static constexpr Storage::Flag HasBoughtAnything{"Store_bool_HasMadeAnyPurchase"};
+
+  // --- Ads that he has watched: for a reward, and between two scenes
+  static constexpr Storage::Number videosWatched{"RewardedAdsWatched"}, adsWatched{"InterAdsWatched"};
 
   // --- Things that happen once
   static constexpr Storage::Flag HintOpenShop{"HintOpenShop"}, HintOpenSkills{"HintOpenSkills"},
@@ -63,7 +66,8 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   static void SetHintSeason(int season, bool value);
   static constexpr Storage::Flag RateUsAfterLevel5{"Rate5"}, RateUsAfterLevel10{"Rate10"},
       RateUsClicked{"RateUsClicked"};
-  static constexpr Storage::Flag PrincessSaved{"PrincessSaved"}, PrincessTowerIntro{"PrincessTowerIntro"};
+  static constexpr Storage::Flag PrincessSaved{"PrincessSaved"}, PrincessTowerIntro{"PrincessTowerIntro"},
+      PrincessTowerVisited{"princessTowerOpened"};
 
   // --- What the way over the islands has opened
   static bool TutorialPassed() { return Ladder::islands.Won() > 0; }
@@ -75,6 +79,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   static bool ArePetsSold();  // by the princess, or as soon as her tower is open
 
   // --- Play time, in seconds
+  static constexpr Storage::Number totalPlaytime{"TotalPlaytime"};  // up to the last time that it was saved
   void SaveTotalPlayTime(int addSeconds);
   int GetTotalPlaytime() const;
 
@@ -129,22 +134,20 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   static void Unlock(const AnyItem& item);
   void PutOn(const AnyItem& item, EquipmentPlace place);
   void PutOnNew(const Grant& grant);
-  void SetGold(std::int64_t amount);
-  void SetGems(std::int64_t amount);
   bool IsManaFull() const { return currentMana >= maxMana; }
   void SetMaxMana(int mana);
+  void GrowMana();  // as time goes by
   void CatchUpMana(std::int64_t elapsedSeconds);
-  void StampMana(int secondsAgo = 0) const;
 
   int initialMaxMana = 10;
   int manaRechargeTime = 180;
 
-  std::int64_t gold = 0, gems = 0;
+  static constexpr Storage::Saved<std::int64_t> gold{"PlayerGold"}, gems{"PlayerGems"};
   float currentSessionTime = 0;  // played and not yet saved
 
   std::vector<AnyItem> allItems;
 
-  int maxMana = 0, currentMana = 0;
+  static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;
   bool isMinimized = false;
 };

@@ -5,7 +5,8 @@
 
 namespace quill::PurchaiseIAP {
 
-inline bool IsAdsEnabled() { return !Storage::GetBool("status_noads"); }
-inline void BuyNoAds() { Storage::SetBool("status_noads", true); }
+inline constexpr Storage::Flag hasNoAds{"status_noads"};
+inline bool IsAdsEnabled() { return !hasNoAds; }
+inline void BuyNoAds() { hasNoAds = true; }
 
 }  // namespace quill::PurchaiseIAP

@@ -7,14 +7,15 @@
 
 namespace quill::SubscriptionsManager {
 
-inline bool IsVIP() { return Storage::GetBool("activeVIP"); }
-inline void Join() { Storage::SetBool("activeVIP", true); }
+inline constexpr Storage::Flag isMember{"activeVIP"};
+inline constexpr Storage::Text lastChest{"VipChestTime"};  // its day
+
+inline bool IsVIP() { return isMember; }
+inline void Join() { isMember = true; }
 
 // Members find a chest every day.
-inline bool HasChest() {
-  return IsVIP() && Date::FromShortText(Storage::GetString("VipChestTime")) < Date::Now().Midnight();
-}
-inline void TakeChest() { Storage::SetString("VipChestTime", Date::Now().ToShortText()); }
+inline bool HasChest() { return IsVIP() && Date::FromShortText(lastChest.Get()) < Date::Now().Midnight(); }
+inline void TakeChest() { lastChest = Date::Now().ToShortText(); }
 
 inline bool IsOnOffer() {
   const auto& settings = RemoteData::SubscriptionSettings;

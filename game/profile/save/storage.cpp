@@ -11,7 +11,6 @@ namespace quill::Storage {
 
 namespace {
 
-constexpr const char* SaveDataName = "SaveData";
 constexpr const char* damagedSaveName = "SaveDataDamaged";
 
 struct Tables {
@@ -180,7 +179,7 @@ bool CanRead(const std::string& saveText) {
 std::int32_t GetVersionCodeOfSavedGame(const std::string& saveText) {
   Tables read;
   Read(saveText, read);
-  const std::int32_t* code = read.integers.Find("VersionCode");
+  const std::int32_t* code = read.integers.Find(versionCode.key);
   return code ? *code : -1;
 }
 

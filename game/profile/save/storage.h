@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/object/event.h"
 
@@ -34,8 +35,9 @@ void DeleteKey(std::string_view key);
 // JSON may carry anything: writes '&' and '|' as \u escapes, so that SetString takes it.
 std::string EscapeJson(std::string_view json);
 
-std::string SaveData();      // into the preferences, not yet to the disk
-bool ForceSave();            // to the disk; true when all of it stands there
+inline constexpr const char* SaveDataName = "SaveData";  // of that text among the preferences
+std::string SaveData();                                  // into the preferences, not yet to the disk
+bool ForceSave();                                        // to the disk; true when all of it stands there
 bool IsSafe();               // the disk took the last one; else the player should know
 std::string GetSavedData();  // for the cloud
 inline Event<> Collecting;   // that text is being made: who counts something writes it now
@@ -51,18 +53,35 @@ std::string GetStringOfSavedGame(const std::string& saveText, std::string_view k
 
 void Reset();  // as before the first Init
 
-// A flag of the store that reads and writes like a variable.
-class Flag {
+// A value of the store that reads and writes like a variable. It is declared once, with whom it belongs to.
+template <class Value>
+class Saved {
  public:
-  explicit constexpr Flag(const char* key) : key(key) {}
-  operator bool() const { return GetBool(key); }
-  const Flag& operator=(bool value) const {
-    SetBool(key, value);
+  explicit constexpr Saved(const char* key) : key(key) {}
+
+  operator Value() const {
+    if constexpr (std::is_same_v<Value, bool>) return GetBool(key);
+    if constexpr (std::is_same_v<Value, std::int32_t>) return GetInt(key);
+    if constexpr (std::is_same_v<Value, std::int64_t>) return GetLong(key);
+    if constexpr (std::is_same_v<Value, std::string>) return GetString(key);
+  }
+  const Saved& operator=(const Value& value) const {
+    if constexpr (std::is_same_v<Value, bool>) SetBool(key, value);
+    if constexpr (std::is_same_v<Value, std::int32_t>) SetInt(key, value);
+    if constexpr (std::is_same_v<Value, std::int64_t>) SetLong(key, value);
+    if constexpr (std::is_same_v<Value, std::string>) SetString(key, value);
     return *this;
   }
+  Value Get() const { return *this; }
+  bool Exists() const { return HasKey(key); }
+  void Delete() const { DeleteKey(key); }
 
- private:
   const char* key;
 };
+using Flag = Saved<bool>;
+using Number = Saved<std::int32_t>;
+using Text = Saved<std::string>;
+
+inline constexpr Number versionCode{"VersionCode"};  // of the game that wrote the save
 
 }  // namespace quill::Storage

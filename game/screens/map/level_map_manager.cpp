@@ -56,8 +56,8 @@ LevelState LevelMapManager::StateOf(int place) const {
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
   const auto tower = Played::Kind::Tower;
-  if (Storage::GetInt("subMapIndex") == static_cast<int>(tower)) shown = tower;
-  islandIndex = std::clamp(Storage::GetInt("CurrentIsland"), 0, Ladder::islands.length / levelsInSeason - 1);
+  if (lastMap == static_cast<int>(tower)) shown = tower;
+  islandIndex = std::clamp<int>(lastIsland, 0, Ladder::islands.length / levelsInSeason - 1);
   while (reachable < levelsInSeason && LevelAt(reachable + 1).Exists()) ++reachable;
 }
 
@@ -84,7 +84,7 @@ void LevelMapManager::SetupTower() {
   tower = made ? made->Get<TowerMap>() : nullptr;
   if (!tower) throw std::runtime_error("no tower");
   AnalyticsEventsManager::EnterPrincessTower();
-  Storage::SetBool("princessTowerOpened", true);
+  PlayerProgress::PrincessTowerVisited = true;
   Localizations::GetTranslation("MYSTOWER", "Mystery Tower", title.Get());
   worldMapBtn->Object().SetActive(false);
   tower->Setup(*topFinder, *bottomFinder);
@@ -143,7 +143,7 @@ void LevelMapManager::GoToPlayer() {
 // --- What the player presses
 
 void LevelMapManager::OpenMap(Played::Kind which) {
-  Storage::SetInt("subMapIndex", static_cast<int>(which));
+  lastMap = static_cast<int>(which);
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 

@@ -21,7 +21,7 @@ COMPONENT(ChangeWorldTutorialHand);
 namespace {
 
 constexpr int handNeededFrom = 200;  // completed levels
-constexpr const char* shownGame = "QyxGamesAds";
+constexpr Storage::Number shownGame{"QyxGamesAds"};
 constexpr double tapPause = 0.21;
 constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
@@ -84,7 +84,7 @@ void QyxGameAd::Describe(Type<QyxGameAd>& type) {
 }
 
 int QyxGameAd::Shown() {
-  return std::clamp(Storage::GetInt(shownGame), 0, static_cast<int>(Strings::QyxGames.size()) - 1);
+  return std::clamp<int>(shownGame, 0, static_cast<int>(Strings::QyxGames.size()) - 1);
 }
 
 void QyxGameAd::OnStart() {
@@ -100,7 +100,7 @@ void QyxGameAd::Show() {
 void QyxGameAd::OpenQYXGameAd() {
   UIManager::DisableUI(tapPause);
   Device::OpenLink(Strings::QyxGames[Shown()]);
-  Storage::SetInt(shownGame, (Shown() + 1) % static_cast<int>(Strings::QyxGames.size()));
+  shownGame = (Shown() + 1) % static_cast<int>(Strings::QyxGames.size());
   Show();
 }
 

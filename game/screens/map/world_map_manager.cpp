@@ -7,6 +7,7 @@
 #include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_map_manager.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
@@ -21,7 +22,7 @@ namespace {
 
 constexpr int AvailableIslandsCount = 6;
 constexpr int secondPageOpens = 200;  // completed levels
-constexpr const char* WorldMapStateKey = "world-map-state";
+constexpr Storage::Number shownPage{"world-map-state"};
 constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
 constexpr double tapPause = 0.21;
 constexpr double swayTime = 5;
@@ -102,9 +103,9 @@ void WorldMapManager::OnStart() {
   // The first island of the second page has just opened: the way there is shown from the first page.
   if (Ladder::islands.Won() >= secondPageOpens && !isSecondPageShown) {
     isSecondPageShown = true;
-    Storage::SetInt(WorldMapStateKey, 0);
+    shownPage = 0;
   }
-  ShowPage(Storage::GetInt(WorldMapStateKey));
+  ShowPage(shownPage);
 }
 
 void WorldMapManager::OpenMap(int map) {
@@ -113,16 +114,16 @@ void WorldMapManager::OpenMap(int map) {
   if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
   const auto enter = [self = Ref(this), map] {
     if (!self) return;
-    Storage::SetInt("CurrentIsland", map);
+    LevelMapManager::lastIsland = map;
     self->LoadScene(Scene::LevelMap);
   };
   AssetPacksManager::GetOnDemandAsset(fmt::format("Season_{}_Pack", map + 1), enter);
 }
 
-void WorldMapManager::SwitchWorldMapButton() { ShowPage(Storage::GetInt(WorldMapStateKey) == 0 ? 1 : 0); }
+void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }
 
 void WorldMapManager::ShowPage(int shown) const {
-  Storage::SetInt(WorldMapStateKey, shown);
+  shownPage = shown;
   for (int page = 0; page < static_cast<int>(_worldMapStates.size()); ++page)
     _worldMapStates[page]->SetActive(page == (shown == 1));
 }

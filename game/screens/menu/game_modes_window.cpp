@@ -17,7 +17,7 @@ void GameModesWindow::Describe(Type<GameModesWindow>& type) {
 }
 
 bool GameModesWindow::IsTowerNew() {
-  return PrincessTowerPopup::IsTowerOpen() && !Storage::GetBool("princessTowerOpened");
+  return PrincessTowerPopup::IsTowerOpen() && !PlayerProgress::PrincessTowerVisited;
 }
 
 void GameModesWindow::OnStart() {

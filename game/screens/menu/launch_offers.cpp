@@ -17,9 +17,9 @@ COMPONENT(LaunchOffers);
 
 namespace {
 
-constexpr const char* launchSeen = "OpenPacksMenus";  // set to false at each start but the very first
 constexpr Storage::Flag secondStart{"2ndStartOfGame"};
-constexpr double firstLook = 0.6;  // at the menu itself
+constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // of the membership
+constexpr double firstLook = 0.6;                            // at the menu itself
 
 // The first time the most telling one, later any.
 PurchaseType PackToOffer() {
@@ -34,9 +34,8 @@ PurchaseType PackToOffer() {
 bool IsTimeForMembership() {
   const auto& settings = RemoteData::SubscriptionSettings;
   if (!SubscriptionsManager::IsOnOffer() || !settings->StartingDemonstrationEnabled) return false;
-  const int since = Storage::GetInt("subsDemoFreq");
-  const bool isTime = since >= settings->StartingDemonstrationFrequency;
-  Storage::SetInt("subsDemoFreq", isTime ? 0 : since + 1);
+  const bool isTime = startsSinceOffer >= settings->StartingDemonstrationFrequency;
+  startsSinceOffer = isTime ? 0 : startsSinceOffer + 1;
   return isTime;
 }
 
@@ -45,8 +44,8 @@ bool IsTimeForMembership() {
 void LaunchOffers::OnStart() {
   if (!PlayerProgress::Instance()) return;
   const auto reminder = GameNotificationManager::TakeTapped();
-  const bool isLaunch = Storage::HasKey(launchSeen) && !Storage::GetBool(launchSeen);
-  if (isLaunch) Storage::SetBool(launchSeen, true);
+  const bool isLaunch = areShown.Exists() && !areShown;
+  if (isLaunch) areShown = true;
   if (reminder || isLaunch) Start(&LaunchOffers::Greet, reminder, isLaunch);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/object/component.h"
 #include "engine/time/routine.h"
+#include "game/profile/save/storage.h"
 #include "game/services/phone/game_notification_manager.h"
 
 namespace quill {
@@ -11,6 +12,8 @@ namespace quill {
 class LaunchOffers final : public Component {
  public:
   void OnStart() override;
+
+  static constexpr Storage::Flag areShown{"OpenPacksMenus"};  // since this start; unknown at the very first
 
  private:
   Routine Greet(std::optional<NotificationType> reminder, bool isLaunch);

@@ -6,6 +6,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/map/level_map_manager.h"
 #include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
@@ -77,7 +78,7 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
   UIManager::DisableUI(veilTime);
-  Storage::SetInt("subMapIndex", 0);
+  LevelMapManager::lastMap = static_cast<int>(Played::Kind::Island);
   if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
   Ladder::islands.SetPlace(1);
   GoTo([] { ScenesLoader::Play(Played::FirstLesson(), true); });

@@ -13,13 +13,13 @@ COMPONENT(FreeSupply);
 
 namespace {
 
-constexpr const char* lastTaken = "FreeSupplyTime";
-constexpr const char* nextSupply = "AdReward";
+constexpr Storage::Text lastTaken{"FreeSupplyTime"};
+constexpr Storage::Number nextSupply{"AdReward"};
 
 // They come round and round. A save from outside may tell any number.
 int NextSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
-  return std::clamp(Storage::GetInt(nextSupply), 0, all - 1);
+  return std::clamp<int>(nextSupply, 0, all - 1);
 }
 
 const AdReward& Supply() { return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupply()); }
@@ -44,9 +44,7 @@ void FreeSupply::OnStart() {
   Refresh();
 }
 
-bool FreeSupply::IsFree() {
-  return Date::FromShortText(Storage::GetString(lastTaken)) != Date::Now().Midnight();
-}
+bool FreeSupply::IsFree() { return Date::FromShortText(lastTaken.Get()) != Date::Now().Midnight(); }
 
 void FreeSupply::OnFrame() {
   const bool waits = !freeBtn->Object().ActiveSelf() && UIManager::IsTimerActive();
@@ -69,8 +67,8 @@ void FreeSupply::Take() {
   std::function<void()> whenDoubled;
   if (IsFree()) whenDoubled = AnalyticsEventsManager::Supplies1Doubled;
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
-  Storage::SetInt(nextSupply, (NextSupply() + 1) % all);
-  Storage::SetString(lastTaken, Date::Now().ToShortText());
+  nextSupply = (NextSupply() + 1) % all;
+  lastTaken = Date::Now().ToShortText();
   AdRewardsController::Instance()->Setup(taken, true, {}, whenDoubled);
   Refresh();
 }

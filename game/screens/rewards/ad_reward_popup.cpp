@@ -22,11 +22,11 @@ COMPONENT(NextGift);
 
 namespace {
 
-constexpr const char* taken = "newAdRewardNum";
+constexpr Storage::Number taken{"newAdRewardNum"};
 
 constexpr double closeDelay = 1;  // he shall see first what there is
 
-int Taken() { return std::max(0, Storage::GetInt(taken)); }
+int Taken() { return std::max<int>(0, taken); }
 
 // The makers may do without the row; then it is always the same gold.
 bool IsRowOn() { return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled; }
@@ -163,7 +163,10 @@ void AdRewardPopup::Show(const AdReward& reward) {
 
 void AdRewardPopup::OnAdsWatched() {
   const AdReward reward = GetAdReward(Taken());
-  IsRowOn() ? Storage::SetInt(taken, Taken() + 1) : ReportWithoutRow();
+  if (IsRowOn())
+    taken = Taken() + 1;
+  else
+    ReportWithoutRow();
   PlayerProgress::Instance()->Give(GiftOf(reward));
   UIManager::ActivateAdTimers();
   if (MoneyUIManager* bar = MoneyUIManager::Instance(); bar && reward.RewardType == RewardType::Gold)

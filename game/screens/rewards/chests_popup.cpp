@@ -18,7 +18,6 @@ namespace {
 
 using Events = AnalyticsEventsManager;
 
-constexpr const char* opened = "BeginnerChest";
 constexpr int all = 10, group = 5;
 constexpr double nextScale = 1.12;
 constexpr double lidTime = 0.1;
@@ -79,7 +78,7 @@ void ChestsPopup::Describe(Type<ChestsPopup>& type) {
   type.Parts<&ChestsPopup::chests, &ChestsPopup::claimBtn, &ChestsPopup::infoBtn>();
 }
 
-int ChestsPopup::Opened() { return std::clamp(Storage::GetInt(opened), 0, all); }
+int ChestsPopup::Opened() { return std::clamp<int>(opened, 0, all); }
 
 bool ChestsPopup::IsOnOffer() {
   const auto& settings = RemoteData::BeginnerChestsData;
@@ -129,7 +128,7 @@ void ChestsPopup::OpenChest() {
   const int chest = Opened();
   if (chest >= all) return;
   Report(chest);
-  Storage::SetInt(opened, chest + 1);
+  opened = chest + 1;
   PopUp::ClosePopup();
   ChestRewards& rewards = PlayerProgress::Instance()->rewardsManager.beginnerChests2.at(chest);
   ChestMenuController::Instance()->Setup(kinds[chest], rewards, true, [self = Ref(this)] {

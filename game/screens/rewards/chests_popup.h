@@ -3,6 +3,7 @@
 
 #include "engine/object/one.h"
 #include "engine/ui/label.h"
+#include "game/profile/save/storage.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
@@ -31,6 +32,7 @@ class ChestsPopup final : public PopUp, public One<ChestsPopup> {
  public:
   static void Describe(Type<ChestsPopup>& type);
 
+  static constexpr Storage::Number opened{"BeginnerChest"};
   static int Opened();
   static bool IsOnOffer();  // the second five only where the remote settings allow them
 

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
+#include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/chest_menu_controller.h"
@@ -20,15 +21,12 @@ COMPONENT(DailyRewardsPopup);
 namespace {
 
 using Events = AnalyticsEventsManager;
+using namespace DailyRewards;
 
-constexpr const char* nextDay = "DailyReward";  // of the week, from 0
-constexpr const char* claims = "DailyOpened";
-constexpr const char* allClaims = "TotalDailyClaimed";
-constexpr const char* lastClaim = "DailyRewardsTime";
 constexpr int week = 7, chestDay = week - 1;
 constexpr double nextScale = 1.1;
 
-int NextDay() { return std::clamp(Storage::GetInt(nextDay), 0, chestDay); }
+int NextDay() { return std::clamp<int>(nextDay, 0, chestDay); }
 
 std::string DayText(int day, int next, int claimed) {
   const int today = next - claimed;
@@ -75,13 +73,13 @@ void DailyRewardsPopup::Describe(Type<DailyRewardsPopup>& type) {
              &Popup::timerText>();
 }
 
-int DailyRewardsPopup::Day() { return std::max(Storage::GetInt(allClaims), NextDay()) + 1; }
+int DailyRewardsPopup::Day() { return std::max<int>(allClaims, NextDay()) + 1; }
 
 int DailyRewardsPopup::ClaimsToday() {
   // Not "today or later": a clock that was wrong once would take the reward away for years.
   // Who turns it to and fro gets no more than who turns it on day by day.
-  const bool isToday = Date::Now().Midnight() == Date::FromShortText(Storage::GetString(lastClaim));
-  return isToday ? std::clamp(Storage::GetInt(claims), 0, claimsADay) : 0;
+  const bool isToday = Date::Now().Midnight() == Date::FromShortText(lastClaim.Get());
+  return isToday ? std::clamp<int>(claims, 0, claimsADay) : 0;
 }
 
 void DailyRewardsPopup::OnStart() {
@@ -129,10 +127,10 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   if (ClaimsToday() >= claimsADay) return;
   const int day = NextDay();
   isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
-  Storage::SetInt(claims, ClaimsToday() + 1);
-  Storage::SetInt(allClaims, Day());
-  Storage::SetString(lastClaim, Date::Now().ToShortText());
-  Storage::SetInt(nextDay, day == chestDay ? 0 : day + 1);
+  claims = ClaimsToday() + 1;
+  allClaims = Day();
+  lastClaim = Date::Now().ToShortText();
+  nextDay = day == chestDay ? 0 : day + 1;
   PopUp::ClosePopup();
 
   RewardsManager& rewards = PlayerProgress::Instance()->rewardsManager;

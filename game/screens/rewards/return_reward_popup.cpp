@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/ui/label.h"
+#include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/ui/panels/video_button.h"
@@ -11,10 +12,6 @@
 namespace quill {
 
 COMPONENT(ReturnRewardPopup);
-
-namespace {
-constexpr const char* isReceived = "rcvdReturnRwrd";  // by which no second reminder is planned
-}
 
 void ReturnRewardPopup::Describe(Type<ReturnRewardPopup>& type) {
   using Popup = ReturnRewardPopup;
@@ -28,7 +25,7 @@ void ReturnRewardPopup::OnStart() {
 }
 
 void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  Storage::SetBool(isReceived, true);
+  DailyRewards::hasReceivedForReturn = true;
   isTaken = false;
   const ChestRewards& range = PlayerProgress::Instance()->rewardsManager.returnReward;
   gold = range.GetRandomGold();

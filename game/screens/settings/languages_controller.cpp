@@ -37,7 +37,7 @@ void LanguagesController::OnStart() {
 
 void LanguagesController::SetLanguage(LanguageCode code) {
   if (code == Localizations::LanguageCode) return;
-  Storage::SetString("LangID", std::string(ToString(code)));
+  Localizations::chosenLanguage = std::string(ToString(code));
   Storage::ForceSave();
   Localizations::Init();
   isJustChanged = true;

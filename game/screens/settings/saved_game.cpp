@@ -10,20 +10,21 @@ namespace quill {
 
 void SavedGame::StampVersion() {
   const int version = Device::GetFacts().versionCode;
-  if (Storage::GetInt("VersionCode") != version) Storage::SetInt("VersionCode", version);
+  if (Storage::versionCode != version) Storage::versionCode = version;
 }
 
 bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
   if (cloud.save.empty()) return false;
-  const std::string paidHere = Storage::GetString(Purchases::paidOrders);
+  const std::string paidHere = Purchases::paidOrders;
   const bool isTaken = cloud.isWanted && Storage::GetDataAndSetSave(cloud.save);
   PlayCloudDataManager::Remember(cloud.save);
   if (!isTaken) {
-    Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders));
+    Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders.key));
     return false;
   }
   StampVersion();
-  if (Storage::HasKey("LangID") && Storage::GetString("LangID") != Localizations::LanguageID)
+  if (Localizations::chosenLanguage.Exists() &&
+      Localizations::chosenLanguage.Get() != Localizations::LanguageID)
     Localizations::Init();
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
   Purchases::BringAlong(paidHere);  // the first write since then

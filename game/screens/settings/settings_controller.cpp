@@ -4,6 +4,7 @@
 #include "engine/device/files.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "game/play/player/player_aim.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/profile/save/storage.h"
@@ -23,11 +24,7 @@ namespace quill {
 
 COMPONENT(SettingsController);
 
-namespace {
-
-constexpr Storage::Flag isAimOff{"IsAimOff"}, fpsCounter{"FPSCounter"};
-
-}  // namespace
+namespace {}  // namespace
 
 void SettingsController::Describe(Type<SettingsController>& type) {
   type.Inherit<PopUp>();
@@ -68,8 +65,8 @@ void SettingsController::Setup() {
   const SoundManager* sounds = SoundManager::Instance();
   musicBtn->SetOn(!sounds || sounds->canPlayMusic);
   soundBtn->SetOn(!sounds || sounds->canPlaySoundFX);
-  aimAssistBtn->SetOn(!isAimOff);
-  fpsBtn->SetOn(fpsCounter);
+  aimAssistBtn->SetOn(!PlayerAim::isPathOff);
+  fpsBtn->SetOn(MoneyUIManager::showsFps);
   const auto& reminders = RemoteData::NotificationSettings;
   remindersBtn->Object().SetActive(reminders && reminders->NotificationsEnabled);
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
@@ -88,9 +85,9 @@ void SettingsController::ConnectSwitches() {
     soundBtn->IsOn() ? sounds.PlaySoundFX() : sounds.StopSoundFX();
     if (soundBtn->IsOn()) SoundManager::PlayClick();  // the switch's own came too early to be heard
   });
-  aimAssistBtn->clicked.Add(this, [this] { isAimOff = !aimAssistBtn->IsOn(); });
+  aimAssistBtn->clicked.Add(this, [this] { PlayerAim::isPathOff = !aimAssistBtn->IsOn(); });
   fpsBtn->clicked.Add(this, [this] {
-    fpsCounter = fpsBtn->IsOn();
+    MoneyUIManager::showsFps = fpsBtn->IsOn();
     MoneyUIManager::Instance()->SetFps(fpsBtn->IsOn());
   });
   remindersBtn->clicked.Add(this, &SettingsController::SwitchReminders);

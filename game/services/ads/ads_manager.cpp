@@ -4,8 +4,8 @@
 #include "engine/time/clock.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_chests_config.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
-#include "game/profile/save/storage.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/services/start/remote_config_manager.h"
 
@@ -28,16 +28,14 @@ struct State {
 
 State state;
 
-void CountUp(const char* key) { Storage::SetInt(key, Storage::GetInt(key) + 1); }
-
 // Counts the starts of the game: an ad comes from the n-th on, and then at every so many.
 bool IsStartWithAd() {
-  constexpr const char* key = "AppOpenAdConfig_GAME_START_COUNT";
+  constexpr Storage::Number starts{"AppOpenAdConfig_GAME_START_COUNT"};
   RemoteConfigManager::FetchAppOpenConfig();
-  CountUp(key);
+  starts = starts + 1;
   const auto& config = RemoteData::AppOpenAdConfig;
   if (!config || !config->IsEnabled) return false;
-  const int sinceFirst = Storage::GetInt(key) - std::max(config->GameStartAmountToEnable, 0);
+  const int sinceFirst = starts - std::max(config->GameStartAmountToEnable, 0);
   return sinceFirst >= 0 && sinceFirst % std::max(config->ShowEachGameStart, 1) == 0;
 }
 
@@ -150,7 +148,7 @@ bool AdsManager::CanShowInterAd() const {
 
 Routine AdsManager::ShowInter_time() {
   state.lastInterShownAt = Time::Now();
-  CountUp("InterAdsWatched");
+  PlayerProgress::adsWatched = PlayerProgress::adsWatched + 1;
   co_await state.providers.interstitial->ShowAd().End();
 }
 
@@ -169,7 +167,7 @@ Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback
   const bool success = !show.HasFailed();
   if (success) {
     LevelChestsConfig::CountVideo();
-    CountUp("RewardedAdsWatched");
+    PlayerProgress::videosWatched = PlayerProgress::videosWatched + 1;
   }
   if (callback) callback(success);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/device/notifications.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/daily_rewards.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/start/strings.h"
 
@@ -64,7 +65,7 @@ void GameNotificationManager::OnFocus(bool hasFocus) {
 // Today's, or tomorrow's when today's has been taken. It is for those who have taken one before.
 std::optional<Date> GameNotificationManager::NextDailyReward() {
   const auto& settings = RemoteData::NotificationSettings;
-  const std::string taken = Storage::GetString("DailyRewardsTime");
+  const std::string taken = DailyRewards::lastClaim;
   if (!settings || taken.empty()) return std::nullopt;
   const Date now = Date::Now();
   const Date day = taken == now.ToShortText() ? now + std::chrono::days(1) : now;
@@ -74,7 +75,7 @@ std::optional<Date> GameNotificationManager::NextDailyReward() {
 
 std::optional<Date> GameNotificationManager::NextReturnReward() {
   const auto& settings = RemoteData::NotificationSettings;
-  if (!settings || (Storage::GetBool("rcvdReturnRwrd") && !settings->IsReturnRewardRepeatable))
+  if (!settings || (DailyRewards::hasReceivedForReturn && !settings->IsReturnRewardRepeatable))
     return std::nullopt;
   const Date now = Date::Now(), day = now + std::chrono::days(settings->ReturnRewardAfterDays);
   const Date due = TimeOf(day, settings->ReturnWorkDayTime, settings->ReturnWeekEndTime);

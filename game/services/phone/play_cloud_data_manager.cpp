@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "engine/time/date.h"
 #include "engine/time/main_thread.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
 #include "game/services/reports/analytics_events_manager.h"
 
@@ -19,10 +20,10 @@ constexpr const char* SaveFileName = "Quillfire_autosave";
 constexpr const char* DeviceIdentifier = "Quillfire_Device_ID";
 // Both of a save: the one that was last the same here and there, and the one that is being sent there. The
 // game here knows them only as long as it has its own progress.
-constexpr const char* lastCommon = "CloudSaveHash";
-constexpr const char* underWay = "CloudSaveUnderWay";
+constexpr Storage::Text lastCommon{"CloudSaveHash"};
+constexpr Storage::Text underWay{"CloudSaveUnderWay"};
 // Only of a save in the cloud that the disk refused: the name of the one on the disk from which it went on.
-constexpr const char* wentOnFrom = "CloudSaveWentOnFrom";
+constexpr Storage::Text wentOnFrom{"CloudSaveWentOnFrom"};
 // That name, kept beside the save here: what the start writes doesn't change it.
 constexpr const char* nameAtStart = "SaveNameAtStart";
 constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
@@ -74,7 +75,7 @@ std::string NewDeviceId() {
   return id;
 }
 
-double PlayedHere() { return Storage::GetInt("TotalPlaytime"); }
+double PlayedHere() { return PlayerProgress::totalPlaytime; }
 
 Routine SignIn(bool interactive, Completion<> done) {
   AnalyticsEventsManager::GPGSLoginStart();
@@ -95,14 +96,14 @@ bool IsNewer(const Slot& cloud) {
 
 // The game here goes on from what the cloud has.
 void Settle(const std::string& common) {
-  Storage::SetString(lastCommon, HashOf(common));
+  lastCommon = HashOf(common);
   state.cloud = CloudSave::MayBeReplaced;
 }
 
 // Whatever this device wrote itself, or the player has decided about, is settled.
 bool IsWorthAsking(const Slot& cloud) {
   const std::string hash = HashOf(cloud.bytes);
-  const bool isKnown = Storage::GetString(lastCommon) == hash || Storage::GetString(underWay) == hash;
+  const bool isKnown = lastCommon.Get() == hash || underWay.Get() == hash;
   return !isKnown && cloud.playedSeconds > worthKeeping && Storage::CanRead(cloud.bytes);
 }
 
@@ -114,7 +115,7 @@ std::string NameOnDisk() {
 }
 
 bool WentOnFromHere(const Slot& cloud) {
-  const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, wentOnFrom);
+  const std::string origin = Storage::GetStringOfSavedGame(cloud.bytes, wentOnFrom.key);
   return !origin.empty() && origin == Preferences::GetString(nameAtStart);
 }
 
@@ -162,12 +163,12 @@ Routine LookUnasked() {
 // Noted on the disk before it is in the cloud: a game that ends meanwhile still knows its own save. If the
 // disk is full, the save itself tells where it comes from; and it is the latest, so nothing here is newer.
 std::string NoteUnderWay(std::string text) {
-  Storage::SetString(underWay, HashOf(text));
+  underWay = HashOf(text);
   if (Storage::ForceSave()) return text;
-  Storage::SetString(wentOnFrom, NameOnDisk());
+  wentOnFrom = NameOnDisk();
   text = Storage::GetSavedData();
-  Storage::DeleteKey(wentOnFrom);
-  Storage::SetString(underWay, HashOf(text));
+  wentOnFrom.Delete();
+  underWay = HashOf(text);
   Storage::SaveData();
   return text;
 }
@@ -225,7 +226,7 @@ Completion<Found> LoadFromCloud(double longestWait) {
 }
 
 void Remember(const std::string& common) {
-  Storage::DeleteKey(wentOnFrom);
+  wentOnFrom.Delete();
   if (state.cloud == CloudSave::Unseen) Settle(common);  // else the game has saved there meanwhile
 }
 

@@ -13,7 +13,8 @@ COMPONENT(ServerTimeManager);
 namespace {
 
 // The time when the player last left, and how long the device had then been on.
-constexpr const char *keptTime = "ClockTime", *keptUptime = "ClockUptime", *keptBoot = "ClockBoot";
+constexpr Storage::Saved<std::int64_t> keptTime{"ClockTime"}, keptUptime{"ClockUptime"};
+constexpr Storage::Text keptBoot{"ClockBoot"};
 
 }  // namespace
 
@@ -38,15 +39,15 @@ void ServerTimeManager::OnQuit() { KeepTime(); }
 void ServerTimeManager::KeepTime() const {
   const auto uptime = Uptime::Now();
   if (!uptime || !UseServerTime) return;
-  Storage::SetString(keptBoot, uptime->boot);
-  Storage::SetLong(keptUptime, uptime->ticks);
-  Storage::SetLong(keptTime, Date::UtcNow().ticks);
+  keptBoot = uptime->boot;
+  keptUptime = uptime->ticks;
+  keptTime = Date::UtcNow().ticks;
 }
 
 void ServerTimeManager::GoOnFromLastTime() const {
   const auto uptime = Uptime::Now();
-  if (uptime && UseServerTime && uptime->boot == Storage::GetString(keptBoot))
-    Time::Synchronize(Storage::GetLong(keptTime) + uptime->ticks - Storage::GetLong(keptUptime));
+  if (uptime && UseServerTime && uptime->boot == keptBoot.Get())
+    Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 
 Routine ServerTimeManager::SynchronizeDate() {

@@ -4,6 +4,7 @@
 
 #include "engine/device/preferences.h"
 #include "game/profile/progress/played.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/profile/save/storage.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/service_components_wrapper.h"
@@ -22,10 +23,9 @@ void SendFirstStartData() {
   const bool isFirstLaunch = !Storage::HasKey(key);
   if (!isFirstLaunch && Storage::GetBool(key)) return;
   if (!isFirstLaunch)
-    AnalyticsEventsManager::SendEvent(key,
-                                      {{"levels_complete", std::int64_t{Storage::GetInt("PassedLevels")}},
-                                       {"money_earned", Storage::GetLong("PlayerGold")},
-                                       {"gems_earned", Storage::GetLong("PlayerGems")}});
+    AnalyticsEventsManager::SendEvent(key, {{"levels_complete", std::int64_t{Ladder::islands.Won()}},
+                                            {"money_earned", PlayerProgress::Gold()},
+                                            {"gems_earned", PlayerProgress::Gems()}});
   Storage::SetBool(key, !isFirstLaunch);
 }
 
@@ -104,10 +104,11 @@ void AnalyticsEventsManager::OpenPacks(PurchaseType pack) {
 }
 
 void AnalyticsEventsManager::SendAdsStatisticsEvent() {
-  if (Storage::GetBool("AdsWatchedEventSent")) return;
-  Storage::SetBool("AdsWatchedEventSent", true);
-  SendAdCount("reward", Storage::GetInt("RewardedAdsWatched"));
-  SendAdCount("inter", Storage::GetInt("InterAdsWatched"));
+  constexpr Storage::Flag isSent{"AdsWatchedEventSent"};
+  if (isSent) return;
+  isSent = true;
+  SendAdCount("reward", PlayerProgress::videosWatched);
+  SendAdCount("inter", PlayerProgress::adsWatched);
 }
 
 void AnalyticsEventsManager::Reset() {

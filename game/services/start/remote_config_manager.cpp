@@ -12,6 +12,7 @@ namespace quill {
 namespace {
 
 constexpr int usualInterAdTime = 72;
+constexpr Storage::Number interTime{"interTime"};
 constexpr int shortestInterAdTime = 30;
 constexpr int longestInterAdTime = 130;
 constexpr int usualPrincessSeason = 5;
@@ -58,10 +59,10 @@ void Apply(std::string_view key, const std::string& copyKey, const char* standar
 void SetRemoteInterAdTime() {
   const int wanted = RemoteConfigManager::IsFirstGameStart()
                          ? RemoteConfigManager::GetInt("Ad_impressions_time")
-                         : Storage::GetInt("interTime");
+                         : interTime;
   RemoteData::InterAdTime =
       wanted == 0 ? usualInterAdTime : std::clamp(wanted, shortestInterAdTime, longestInterAdTime);
-  Storage::SetInt("interTime", RemoteData::InterAdTime);
+  interTime = RemoteData::InterAdTime;
 }
 
 void SetPrincessData() {

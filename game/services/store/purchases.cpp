@@ -33,7 +33,7 @@ Grant ContentsOf(const Product& product, bool isRestored) {
 
 using Orders = std::map<std::string, std::string>;  // with the product of each
 
-Orders PaidOrders() { return DeserializeDictionary(Storage::GetString(Purchases::paidOrders)); }
+Orders PaidOrders() { return DeserializeDictionary(Purchases::paidOrders.Get()); }
 
 bool IsHandedOver(const std::string& order) {
   return PaidOrders().contains(order) || Storage::GetBool("Order" + order);  // as earlier versions noted it
@@ -43,7 +43,7 @@ bool IsHandedOver(const std::string& order) {
 void Note(const Product& product, const std::string& order) {
   Orders paid = PaidOrders();
   paid[order] = product.id;
-  Storage::SetString(Purchases::paidOrders, SerializeDictionary(paid));
+  Purchases::paidOrders = SerializeDictionary(paid);
   PlayerProgress::SetBought(product.type);
   TimedOffers::SetBought(product.type);
   PlayerProgress::HasBoughtAnything = true;
@@ -63,7 +63,7 @@ void TellOf(const Order& order, PurchaseType type) {
 
 // Early versions kept it beside the save.
 void TakeOverNoAds() {
-  constexpr const char* key = "status_noads";
+  const char* key = PurchaiseIAP::hasNoAds.key;
   if (Preferences::GetInt(key) == 1) PurchaiseIAP::BuyNoAds();
   Preferences::Delete(key);
 }

@@ -24,7 +24,7 @@ class Purchases final : public Component, public One<Purchases> {
   void Buy(PurchaseType type);
   static std::string PriceOf(PurchaseType type);
 
-  static constexpr const char* paidOrders = "PaidOrders";  // in every save
+  static constexpr Storage::Text paidOrders{"PaidOrders"};  // in every save
   // Hands over those that this game doesn't have yet, all in one write.
   static void BringAlong(const std::string& ordersOfAnotherGame);
 

@@ -57,8 +57,7 @@ void Localizations::Init() {
 
 void Localizations::SetLanguageCode() {
   const Device::Facts& device = Device::GetFacts();
-  LanguageID =
-      Storage::HasKey("LangID") ? Storage::GetString("LangID") : device.language + "_" + device.region;
+  LanguageID = chosenLanguage.Exists() ? chosenLanguage.Get() : device.language + "_" + device.region;
   // Whatever the country: in Vienna and Zurich they read German too.
   const std::string language = LanguageID.substr(0, LanguageID.find('_')) + "_";
   LanguageCode = quill::LanguageCode::en_US;

@@ -7,6 +7,7 @@
 
 #include "engine/data/names.h"
 #include "engine/ui/label.h"
+#include "game/profile/save/storage.h"
 
 namespace quill {
 
@@ -21,6 +22,7 @@ class Localizations {
     std::string Description;
   };
 
+  static constexpr Storage::Text chosenLanguage{"LangID"};  // by the player, if he has
   static inline std::string LanguageID = "en_US";
   static inline quill::LanguageCode LanguageCode = quill::LanguageCode::en_US;
 

@@ -6,7 +6,6 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/open_scene.h"
-#include "game/profile/save/storage.h"
 #include "game/ui/panels/ui_effects.h"
 
 namespace quill {
@@ -42,7 +41,7 @@ void MoneyUIManager::OnCreate() {
 }
 
 void MoneyUIManager::OnStart() {
-  SetFps(Storage::GetBool("FPSCounter"));
+  SetFps(showsFps);
   if (ScenesLoader::IsInLevel()) ShowButtons(false, true);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/time/frame_rate.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
+#include "game/profile/save/storage.h"
 #include "game/ui/panels/money_counter.h"
 
 namespace quill {
@@ -27,6 +28,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   void SetCanvasOrder(int order);  // above a popup
   void SetCanvasOrderToOrigin() { SetCanvasOrder(originalOrderIndex); }
 
+  static constexpr Storage::Flag showsFps{"FPSCounter"};  // by the player's choice
   void SetFps(bool value);
 
   void OnCreate() override;

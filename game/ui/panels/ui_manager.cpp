@@ -13,7 +13,7 @@ COMPONENT(UIManager);
 
 namespace {
 
-constexpr const char* adTimer = "AdTimer";
+constexpr Storage::Saved<std::int64_t> adTimer{"AdTimer"};
 constexpr double coolDown = 120;  // seconds
 
 bool isCounting = false;     // and resetTimer is still due
@@ -21,7 +21,7 @@ bool areTextsShown = false;  // of this screen
 
 // A clock that was set back, or summer time, must not lock videos for hours.
 double SinceLastRewardedAd() {
-  const std::int64_t ticks = Time::LocalTicks() - Storage::GetLong(adTimer);
+  const std::int64_t ticks = Time::LocalTicks() - adTimer;
   const double seconds = static_cast<double>(ticks) / Time::ticksPerSecond;
   return seconds < 0 ? coolDown : seconds;
 }
@@ -57,7 +57,7 @@ void UIManager::DisableUI(double seconds) {
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
 
 void UIManager::ActivateAdTimers() {
-  Storage::SetLong(adTimer, Time::LocalTicks());
+  adTimer = Time::LocalTicks();
   isCounting = true;
   areTextsShown = false;
 }

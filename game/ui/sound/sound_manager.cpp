@@ -51,7 +51,9 @@ bool BeginsTooOften(const SoundName& sound) {
   return false;
 }
 
-bool Switch(const char* key) { return !Storage::HasKey(key) || Storage::GetBool(key); }
+constexpr Storage::Flag music{"Music"}, soundFX{"SoundFX"};
+
+bool IsOn(const Storage::Flag& choice) { return !choice.Exists() || choice; }
 
 bool InLevel() { return ScenesLoader::IsInLevel(); }
 
@@ -76,8 +78,8 @@ void Sound::Describe(Type<Sound>& type) {
 void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
 
 void SoundManager::ReadSwitches() {
-  canPlayMusic = Switch("Music");
-  canPlaySoundFX = Switch("SoundFX");
+  canPlayMusic = IsOn(music);
+  canPlaySoundFX = IsOn(soundFX);
 }
 
 void SoundManager::InitManager() {
@@ -284,7 +286,7 @@ Routine SoundManager::ResetLevelMusic(double time) {
 }
 
 void SoundManager::PlayMusic() {
-  Storage::SetBool("Music", true);
+  music = true;
   canPlayMusic = true;
   if (InLevel())
     levelMusic = StartMusic("LevelMusic");
@@ -293,18 +295,18 @@ void SoundManager::PlayMusic() {
 }
 
 void SoundManager::StopMusic() {
-  Storage::SetBool("Music", false);
+  music = false;
   canPlayMusic = false;
   Stop(InLevel() ? levelMusic : menuMusic);
 }
 
 void SoundManager::PlaySoundFX() {
-  Storage::SetBool("SoundFX", true);
+  soundFX = true;
   canPlaySoundFX = true;
 }
 
 void SoundManager::StopSoundFX() {
-  Storage::SetBool("SoundFX", false);
+  soundFX = false;
   canPlaySoundFX = false;
 }
 

@@ -35,7 +35,7 @@ namespace quill {
 namespace {
 
 int PaidOrders() {
-  const std::string paid = Storage::GetString(Purchases::paidOrders);
+  const std::string paid = Purchases::paidOrders;
   return static_cast<int>(DeserializeDictionary(paid).size());
 }
 
