@@ -10,10 +10,11 @@ using quill::PlayScript;
 namespace {
 
 // A restarted game gets a process of its own, as on a phone: nothing but the stored data goes on.
-[[noreturn]] void StartAgain(const std::string& script, const PlayScript::Resume& resume) {
-  const std::string line = std::to_string(resume.line), ticks = std::to_string(resume.localTicks);
-  execl("/proc/self/exe", "drive", script.c_str(), "--resume", line.c_str(), resume.dataFolder.c_str(),
-        resume.size.c_str(), ticks.c_str(), nullptr);
+[[noreturn]] void StartAgain(const std::string& script, const std::vector<std::string>& resume) {
+  std::vector<const char*> words{"drive", script.c_str(), "--resume"};
+  for (const std::string& word : resume) words.push_back(word.c_str());
+  words.push_back(nullptr);
+  execv("/proc/self/exe", const_cast<char**>(words.data()));
   std::perror("drive");
   std::exit(1);
 }
@@ -26,17 +27,15 @@ int main(int count, char** words) {
     std::cout << PlayScript::Help();
     return arguments.empty() ? 2 : 0;
   }
-  PlayScript::Resume from;
-  if (arguments.size() == 6 && arguments[1] == "--resume")
-    from = {std::stoul(arguments[2]), arguments[3], arguments[4], std::stoll(arguments[5])};
-  else if (arguments.size() > 1) {
+  std::vector<std::string> resume, again;
+  if (arguments.size() == 6 && arguments[1] == "--resume") {
+    resume.assign(arguments.begin() + 2, arguments.end());
+  } else if (arguments.size() > 1) {
     std::cerr << "drive plays one script; see drive --help\n";
     return 2;
   }
 
-  PlayScript script(arguments[0]);
-  std::optional<PlayScript::Resume> again;
-  const int result = script.Run(from, again);
-  if (again) StartAgain(arguments[0], *again);
+  const int result = PlayScript(arguments[0]).Run(resume, again);
+  if (!again.empty()) StartAgain(arguments[0], again);
   return result;
 }

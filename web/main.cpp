@@ -85,9 +85,11 @@ EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); 
 
 int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #ifdef QUILLFIRE_DEVELOPER
-  if (count == 3 && std::string_view(words[1]) == "--script") {
-    std::optional<PlayScript::Resume> again;
-    emscripten_force_exit(PlayScript(words[2]).Run({}, again));
+  if (count > 2 && std::string_view(words[1]) == "--script") {
+    std::vector<std::string> again;
+    const int result = PlayScript(words[2]).Run({words + 3, words + count}, again);
+    for (const std::string& word : again) EM_ASM({ Module.again.push(UTF8ToString($0)); }, word.c_str());
+    emscripten_force_exit(result);
   }
 #endif
   // Begins only when this function ends, but the screen already asks for its rhythm.

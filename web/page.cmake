@@ -18,9 +18,9 @@ enable_testing()
 add_test(NAME page.first_day COMMAND node ${CMAKE_SOURCE_DIR}/web/test/first_day.mjs ${CMAKE_BINARY_DIR}/page)
 set_tests_properties(page.first_day PROPERTIES TIMEOUT 600 ENVIRONMENT PICTURES=${CMAKE_BINARY_DIR}/pictures)
 
-# A sample of the play scripts, with the page's code.
-foreach(script air_ship_yard first_shot jelly_yard skip_the_story water_yard)
-  add_test(NAME page.${script} COMMAND node ${CMAKE_SOURCE_DIR}/web/test/play.mjs ${CMAKE_BINARY_DIR}/page
-    ${CMAKE_SOURCE_DIR}/tests/play/${script}.txt)
-  set_tests_properties(page.${script} PROPERTIES TIMEOUT 300)
+file(GLOB PLAY_SCRIPTS CONFIGURE_DEPENDS tests/play/*.txt)
+foreach(script ${PLAY_SCRIPTS})
+  get_filename_component(name ${script} NAME_WE)
+  add_test(NAME page.${name} COMMAND node ${CMAKE_SOURCE_DIR}/web/test/play.mjs ${CMAKE_BINARY_DIR}/page ${script})
+  set_tests_properties(page.${name} PROPERTIES TIMEOUT 600)
 endforeach()

@@ -153,14 +153,14 @@ std::vector<PlayScript::Line> PlayScript::Read() const {
   return lines;
 }
 
-int PlayScript::Run(const Resume& from, std::optional<Resume>& again) {
-  run = from;
+int PlayScript::Run(const std::vector<std::string>& resume, std::vector<std::string>& again) {
+  if (!resume.empty()) run = {std::stoul(resume.at(0)), resume.at(1), resume.at(2), std::stoll(resume.at(3))};
   const int result = Play(again);
-  if (!again && !run.dataFolder.empty()) std::filesystem::remove_all(run.dataFolder);
+  if (again.empty() && !run.dataFolder.empty()) std::filesystem::remove_all(run.dataFolder);
   return result;
 }
 
-int PlayScript::Play(std::optional<Resume>& again) {
+int PlayScript::Play(std::vector<std::string>& again) {
   const std::size_t firstLine = run.line;
   std::size_t number = 0;
   try {
@@ -173,9 +173,7 @@ int PlayScript::Play(std::optional<Resume>& again) {
       if (words.size() < command->fewest || words.size() > command->most) Fail("write: {}", command->form);
       if (started && command->name == "start") {
         Session::Close();
-        run.line = number;
-        run.localTicks = Time::LocalTicks();
-        again = run;
+        again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks())};
         return 0;
       }
       if (!started && command->name != "start" && command->name != "size")

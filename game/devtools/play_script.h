@@ -2,7 +2,6 @@
 #pragma once
 
 #include <filesystem>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,18 +11,11 @@ namespace quill {
 
 class PlayScript {
  public:
-  // What a script keeps when it closes the game and starts it again, which takes a fresh process.
-  struct Resume {
-    std::size_t line = 0;  // the start line to go on with
-    std::filesystem::path dataFolder;
-    std::string size;
-    std::int64_t localTicks = 0;
-  };
-
   explicit PlayScript(std::filesystem::path file) : file(std::move(file)) {}
 
-  // The process's exit code. Fills `again` instead when the game must start anew.
-  int Run(const Resume& from, std::optional<Resume>& again);
+  // The process's exit code. To start the game a second time takes a fresh process: `again` then tells what
+  // to `resume` there.
+  int Run(const std::vector<std::string>& resume, std::vector<std::string>& again);
 
   static std::string Help();
 
@@ -39,11 +31,18 @@ class PlayScript {
     std::size_t fewest, most;  // words after the name
     void (PlayScript::*run)(const std::vector<std::string>& words);
   };
+  // What goes on when the game is closed and started again.
+  struct Course {
+    std::size_t line = 0;  // the start line to go on with
+    std::filesystem::path dataFolder;
+    std::string size;
+    std::int64_t localTicks = 0;
+  };
   static const std::vector<Command>& Commands();
   static const Command* Find(std::string_view name);
 
   std::vector<Line> Read() const;
-  int Play(std::optional<Resume>& again);
+  int Play(std::vector<std::string>& again);
 
   void Start(const std::vector<std::string>& words);
   void Size(const std::vector<std::string>& words);
@@ -75,7 +74,7 @@ class PlayScript {
   void OpenScreen() const;
 
   std::filesystem::path file;
-  Resume run;
+  Course run;
   bool started = false;
   Driver game;
 };
