@@ -2,7 +2,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"
@@ -16,7 +15,6 @@ COMPONENT(TrialPack);
 
 namespace {
 
-constexpr double pause = 1;  // between two purchases
 constexpr double pieceWidth = 262;
 constexpr std::size_t places = 3;
 constexpr double weaponsLean = 35;
@@ -36,10 +34,7 @@ void TrialPack::Setup(const Product& pack, int number) {
   discount->GetInChildren<Label>(true)->SetText(fmt::format("-{}%", pack.discount));
   packImage ? ShowPicture(pack) : ShowPieces(pack);
   buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(pack.type));
-  buyBtn->clicked.Add(this, [this, type = pack.type] {
-    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
-    Purchases::Instance()->Buy(type);
-  });
+  buyBtn->clicked.Add(this, [this, type = pack.type] { Purchases::Instance()->Buy(type, *buyBtn); });
 }
 
 void TrialPack::ShowPicture(const Product& pack) const {

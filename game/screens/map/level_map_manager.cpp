@@ -28,8 +28,6 @@ namespace {
 const std::array maps{"Map_Season_1"_template, "Map_Season_2"_template, "Map_Season_3"_template,
                       "Map_Season_4"_template, "Map_Season_5"_template, "Map_Season_6"_template};
 
-constexpr double tapPause = 0.21;  // no second tap at once
-
 }  // namespace
 
 void LevelMapManager::Describe(Type<LevelMapManager>& type) {
@@ -155,7 +153,7 @@ void LevelMapManager::GoBack() {
 void LevelMapManager::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce("LevelBanner"_sound);
-  UIManager::DisableUI(tapPause);
+  UIManager::DisableUI();
   MarkerOf(level).Pop();
   map->player->MoveTo(level, true, false);
 }

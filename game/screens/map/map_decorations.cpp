@@ -22,7 +22,6 @@ namespace {
 
 constexpr int handNeededFrom = 200;  // completed levels
 constexpr Storage::Number shownGame{"QyxGamesAds"};
-constexpr double tapPause = 0.21;
 constexpr Storage::Flag isHandUsed{"ChangeWorldTutorialHand+"};
 
 }  // namespace
@@ -98,7 +97,7 @@ void QyxGameAd::Show() {
 }
 
 void QyxGameAd::OpenQYXGameAd() {
-  UIManager::DisableUI(tapPause);
+  UIManager::DisableUI();
   Device::OpenLink(Strings::QyxGames[Shown()]);
   shownGame = (Shown() + 1) % static_cast<int>(Strings::QyxGames.size());
   Show();

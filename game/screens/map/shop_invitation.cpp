@@ -30,9 +30,9 @@ void ShopInvitation::Begin(Button& shop) {
 }
 
 void ShopInvitation::ShowHost() {
-  constexpr double darkening = 0.4, speechFade = 0.5, tapPause = 0.21;
+  constexpr double darkening = 0.4, speechFade = 0.5;
   const int host = PlayerProgress::Instance()->NewShopFriend().value();
-  UIManager::DisableUI(tapPause);
+  UIManager::DisableUI();
   overlay->SetInteractable(false);
   hand->SetActive(false);
   friends[host]->SetActive(true);

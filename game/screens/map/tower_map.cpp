@@ -25,7 +25,6 @@ namespace {
 
 constexpr double speed = 620, longestClimb = 2.4;  // units and seconds; he hurries on longer ways
 constexpr double eyeLevel = 200;                   // above his feet lies the middle of the view
-constexpr double tapPause = 0.21;                  // no second tap at once
 constexpr int balcony = Ladder::tower.length + 1;
 
 enum { idle = 0, run = 2, stopRun = 3, climb = 4 };  // as the animator counts them
@@ -67,7 +66,7 @@ void TowerMap::SetInteractable(bool on) {
 void TowerMap::GoToLevel(int level) {
   if (LevelInfoPanel::Instance()->IsPanelOpen()) return;
   SoundManager::PlayOnce("LevelBanner"_sound);
-  UIManager::DisableUI(tapPause);
+  UIManager::DisableUI();
   doors[level - 1]->Pop();
   climbing.Stop();
   ComeCloser(StopOf(level));

@@ -24,7 +24,6 @@ constexpr int AvailableIslandsCount = 6;
 constexpr int secondPageOpens = 200;  // completed levels
 constexpr Storage::Number shownPage{"world-map-state"};
 constexpr Storage::Flag isSecondPageShown{"world-map-change-tutor"};
-constexpr double tapPause = 0.21;
 constexpr double swayTime = 5;
 
 // Down and back, for ever.
@@ -109,7 +108,7 @@ void WorldMapManager::OnStart() {
 }
 
 void WorldMapManager::OpenMap(int map) {
-  UIManager::DisableUI(tapPause);
+  UIManager::DisableUI();
   if (_islands[map]->IsInDev) return underConstructionPopup->OpenPopup();
   if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
   const auto enter = [self = Ref(this), map] {

@@ -2,7 +2,6 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
@@ -13,8 +12,6 @@ namespace quill {
 COMPONENT(BuyGems);
 
 namespace {
-
-constexpr double pause = 1;  // between two purchases
 
 PurchaseType Sold(const CrystalPurchaseShopConfig& sent, PurchaseType own) {
   const Product* product = FindProduct(sent.IapType);
@@ -53,10 +50,7 @@ void BuyGems::OnStart() {
   discountObjs->SetActive(isCheap);
   oldPrice->SetText(Purchases::PriceOf(usual));
   dscAmountText->SetText(saleText.empty() ? fmt::format("-{}%", product.discount) : saleText);
-  buyBtn->clicked.Add(this, [this, sold] {
-    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
-    Purchases::Instance()->Buy(sold);
-  });
+  buyBtn->clicked.Add(this, [this, sold] { Purchases::Instance()->Buy(sold, *buyBtn); });
 }
 
 }  // namespace quill

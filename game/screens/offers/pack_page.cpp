@@ -2,7 +2,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"
@@ -17,7 +16,6 @@ COMPONENT(PackPage);
 
 namespace {
 
-constexpr double pause = 1;  // between two purchases
 constexpr std::size_t fullRow = 3;
 constexpr double weaponsLean = 34;  // out of the crate
 // As the kinds of AnyItem.
@@ -51,10 +49,7 @@ void PackPage::Setup(const Product& product) {
   noAds->SetActive(product.noAds && PurchaiseIAP::IsAdsEnabled());
   price->SetText(Purchases::PriceOf(product.type));
   buyBtn->RemoveAllListeners();
-  buyBtn->clicked.Add(this, [this, type = product.type] {
-    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
-    Purchases::Instance()->Buy(type);
-  });
+  buyBtn->clicked.Add(this, [this, type = product.type] { Purchases::Instance()->Buy(type, *buyBtn); });
 }
 
 void PackPage::ShowPicture(const Product& product) {

@@ -3,7 +3,6 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/phone/server_time_manager.h"
 #include "game/services/start/strings.h"
@@ -18,8 +17,6 @@ COMPONENT(SubscriptionPopup);
 COMPONENT(VipInfoPopup);
 
 namespace {
-
-constexpr double pause = 1;  // between two purchases
 
 // What a piece of armour adds, on a line of its own.
 std::string BonusOf(const AnyItem& piece) {
@@ -61,8 +58,7 @@ void SubscriptionPopup::OnStart() {
     each->Get<Button>()->clicked.Add(this, [this, each] { Choose(*each); });
   buyBtn->clicked.Add(this, [this] {
     if (!ServerTimeManager::IsTimeSynced()) return;
-    CoroutinesManager::ReactivateButton(*buyBtn, pause, true);
-    Purchases::Instance()->Buy(chosen);
+    Purchases::Instance()->Buy(chosen, *buyBtn);
   });
   infoBtn->clicked.Add(this, [this] { vipInfo->OpenPopup(); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });

@@ -1,6 +1,7 @@
 #include "game/services/store/purchases.h"
 
 #include "engine/device/preferences.h"
+#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -99,6 +100,11 @@ void Purchases::Open() {
   Store()->Open([self = Ref(this)](bool opened) {
     if (self) self->isOpen = opened;
   });
+}
+
+void Purchases::Buy(PurchaseType type, Button& pressed) {
+  CoroutinesManager::ReactivateButton(pressed, 1, true);
+  Buy(type);
 }
 
 void Purchases::Buy(PurchaseType type) {

@@ -14,6 +14,8 @@
 
 namespace quill {
 
+class Button;
+
 class Purchases final : public Component, public One<Purchases> {
  public:
   // Another store may be put here before the start.
@@ -22,6 +24,7 @@ class Purchases final : public Component, public One<Purchases> {
   void Open();  // the store then tells of everything that the player owns
   bool IsOpen() const { return isOpen; }
   void Buy(PurchaseType type);
+  void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice
   static std::string PriceOf(PurchaseType type);
 
   static constexpr Storage::Text paidOrders{"PaidOrders"};  // in every save

@@ -16,8 +16,9 @@ class UIManager final : public Component, public One<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
-  // For so many real seconds; nothing where there is no veil.
-  static void DisableUI(double seconds);
+  // For so many real seconds, usually just long enough that nobody taps twice; nothing where there is no
+  // veil.
+  static void DisableUI(double seconds = 0.21);
 
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();
