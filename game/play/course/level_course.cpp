@@ -38,11 +38,6 @@ constexpr double lastHope = 10;   // seconds in which the last shot may still br
 constexpr double deadCalm = 2.2;  // ends all hope; a barrel burns for two seconds
 constexpr double standstill = 1;  // units a second
 
-PlayerController* LivingPlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  return player && !player->isDead ? player : nullptr;
-}
-
 }  // namespace
 
 bool LevelCourse::WasWonBefore() { return Ladder::Of(Played::Now()).Won() >= Played::Now().number; }
@@ -77,7 +72,7 @@ void LevelCourse::PlaceEdge(const Ref<SceneObject>& edge, double distance) const
 // --- The way on
 
 void LevelCourse::StageCleared() {
-  if (PlayerController* player = LivingPlayer(); player && Level().IsBossStage()) {
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer(); player && Level().IsBossStage()) {
     player->Rest();
     Invoke(&LevelCourse::Cheer, bossFallTime);
   } else {
@@ -87,7 +82,7 @@ void LevelCourse::StageCleared() {
 }
 
 void LevelCourse::Cheer() {
-  if (PlayerController* player = LivingPlayer()) player->moves->ActivateVictoryAnim();
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->moves->ActivateVictoryAnim();
 }
 
 void LevelCourse::OfferWayOn() {
@@ -106,12 +101,12 @@ Routine LevelCourse::OpenWayOnSoon() {
 }
 
 void LevelCourse::OpenWayOn() {
-  if (!Level().stageEnded || Level().gameEnded || !LivingPlayer()) return;
+  if (!Level().stageEnded || Level().gameEnded || !PlayerDynamicHolder::LivingPlayer()) return;
   LevelEvents::wayOpened.Raise(Level().levelEnded);
 }
 
 void LevelCourse::GoOn() {
-  if (!LivingPlayer() && OfferLife()) return;
+  if (!PlayerDynamicHolder::LivingPlayer() && OfferLife()) return;
   Level().PassStage(Level().currentStage);
 }
 
@@ -126,21 +121,21 @@ void LevelCourse::MoveOn() {
     camera->MoveCamera(next.cameraXPosition, next.cameraSize, arrive);
   else
     arrive();
-  if (LivingPlayer()) PlayerDynamicHolder::Instance()->JumpToNextIsland();
+  if (PlayerDynamicHolder::LivingPlayer()) PlayerDynamicHolder::Instance()->JumpToNextIsland();
   SoundManager::PlayOnce("Stage_Change"_sound);
   PlaceEdge(frontEdge, edgeAhead);
   Invoke(&LevelCourse::PlaceRearEdge, rearEdgeDelay);
 }
 
 void LevelCourse::Finish() {
-  if (LivingPlayer()) Level().Win();
+  if (PlayerDynamicHolder::LivingPlayer()) Level().Win();
 }
 
 // --- Defeat
 
 // The last heart decides: what a falling boss has still in the air takes no victory away.
 void LevelCourse::SparePlayer() {
-  if (PlayerController* player = LivingPlayer()) spared = player->GOD_MODE.Take();
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) spared = player->GOD_MODE.Take();
   Invoke(&LevelCourse::EndSparing, wayOnDelay);
 }
 
@@ -186,7 +181,7 @@ bool LevelCourse::IsHelpLeft() {
 // Without a shot he is offered some. Who takes none and has no skill and no pet that could go on for him has
 // lost: nobody can win so, and where no enemy reaches him he could not even die.
 void LevelCourse::OnFrame() {
-  const PlayerController* player = LivingPlayer();
+  const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   const bool isEmptyHanded = player && player->loadout->HasShotEverything() && !Level().stageEnded &&
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die

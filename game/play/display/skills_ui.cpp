@@ -112,8 +112,7 @@ void SkillsUI::OnFrame() {
   if (!SkillSlot::IsDragging()) return;
   tutorialHandUseSkill->SetActive(false);
   // A pause or a death takes the skill from the finger.
-  const Postman* player = Postman::Instance();
-  if (Time::IsStopped() || !player || player->isDead) SkillSlot::CancelDragging();
+  if (Time::IsStopped() || !Postman::Living()) SkillSlot::CancelDragging();
 }
 
 // --- Mana

@@ -65,9 +65,9 @@ void WeaponsUI::OnFrame() {
 }
 
 void WeaponsUI::SelectWeapon(int index) {
-  PlayerController* player = PlayerDynamicHolder::Player();
+  PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   WeaponSlot& chosen = *slots[index];
-  if (!player || player->isDead) return;
+  if (!player) return;
   if (chosen.EquipedAmmo() == 0) return LevelEvents::shotsWanted.Raise(chosen.weapon);
   if (chosen.IsSelected()) return;
   for (const Ref<WeaponSlot>& slot : slots) slot->Select(slot == &chosen);

@@ -6,10 +6,9 @@ COMPONENT(ScorchController);
 
 namespace {
 
-constexpr Vec2 parking{-100, -100};
 constexpr double flyingSpeed = 5;
 constexpr double particlesPerUnit = 3;
-constexpr int framesBeforeTrail = 2;  // or the jump from the parking place would leave one
+constexpr int framesBeforeTrail = 2;  // or the jump to what it follows would leave one
 
 }  // namespace
 
@@ -21,7 +20,6 @@ void ScorchController::OnCreate() {
 void ScorchController::Follow(Body* body, SceneObject* object) {
   fragmentRb = body;
   fragmentTransform = body ? nullptr : object;
-  isExtinguished = false;
   SetEnabled(true);
 }
 
@@ -31,8 +29,6 @@ void ScorchController::PutOut() {
   if (particle) particle->rateOverDistance = 0;
   waitFrames = 0;
   isActivated = false;
-  isExtinguished = true;
-  Object().SetPosition(parking);
   SetEnabled(false);
 }
 

@@ -8,7 +8,7 @@ namespace quill {
 
 class ScorchController final : public Component {
  public:
-  bool IsFree() const { return isExtinguished; }
+  bool IsFree() const { return !Enabled(); }
   // Follows the body from the moment it flies, or else the object at once.
   void Follow(Body* body, SceneObject* object);
 
@@ -21,7 +21,6 @@ class ScorchController final : public Component {
   Ref<Body> fragmentRb;
   Ref<SceneObject> fragmentTransform;
   Ref<ParticleSystem> particle;
-  bool isExtinguished = true;
   bool isActivated = false;
   int waitFrames = 0;
 };

@@ -31,7 +31,7 @@ void HeadBodyPart::OnContact(const Contact& contact) {
   if (!parent || parent->isDead || !contact.other || contact.other->tag != Tags::Ground) return;
   const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
-  const Vec2 center = parent->CenterOfBody ? parent->CenterOfBody->Position() : Object().Position();
+  const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }
 

@@ -7,9 +7,7 @@
 namespace quill {
 
 void AlertEnemies() {
-  const Postman* player = Postman::Instance();
-  if (player && !player->isDead && !CameraController::IsCameraMoving())
-    LevelEvents::attackedCastleEvent.Raise();
+  if (Postman::Living() && !CameraController::IsCameraMoving()) LevelEvents::attackedCastleEvent.Raise();
 }
 
 }  // namespace quill

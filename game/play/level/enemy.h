@@ -11,6 +11,7 @@ class Enemy : public StartsWithLevel {
   Event<> enemyDied;  // once, whichever way it died; isDead is set already
   bool isDead = false;
   Ref<SceneObject> CenterOfBody;
+  Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
 
  protected:
   void Init() override {}

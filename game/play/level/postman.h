@@ -11,6 +11,7 @@ class Collider;
 class Postman : public Component, public One<Postman> {
  public:
   bool isDead = false;
+  static Postman* Living() { return Instance() && !Instance()->isDead ? Instance() : nullptr; }
 
   // `from` is where the blow came from. On the head it counts double.
   virtual void ReceiveDamage(int damage, Vec2 from, Component* enemy = nullptr) = 0;

@@ -93,7 +93,7 @@ void PlayerDynamicHolder::JumpToNextIsland() {
 void PlayerDynamicHolder::ChangePosition() {
   if (!ActivePlayer) return;
   ActivePlayer->moves->JumpIn();
-  GoToPosition(++position);
+  GoToPosition(currentPosition + 1);
   destroyer->SetActive(true);
   Invoke(&PlayerDynamicHolder::DeactivateDestroyer, clearingTime);
   UnfreezeRotation();
@@ -125,7 +125,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   halfHp = withHalfHp;
   rb->SetKind(BodyType::Dynamic);
   rb->SetVelocity({});
-  GoToPosition(position);
+  GoToPosition(currentPosition);
   FreezeRotation();
   Get<BoxCollider>()->SetEnabled(true);
   HealGround();

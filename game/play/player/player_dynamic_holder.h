@@ -23,9 +23,10 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   Ref<PlayerController> ActivePlayer;
   // The same for those who don't know whether there is a holder.
   static PlayerController* Player() { return Instance() ? Instance()->ActivePlayer.Get() : nullptr; }
+  static PlayerController* LivingPlayer() { return Player() && !Player()->isDead ? Player() : nullptr; }
 
   Ref<TrajectoryDisplay> trajectory;
-  int currentPosition = 0;  // of the last move
+  int currentPosition = 0;  // the stage at which he stands
 
   bool hasDied = false;           // by a fall
   bool respawnInitiated = false;  // he is coming back
@@ -78,7 +79,6 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   int shownMana = 0;           // that his counters have told of
 
   Ref<Body> rb;
-  int position = 0;
   Loadout kept;
   bool halfHp = false;
   bool speechVisible = false;

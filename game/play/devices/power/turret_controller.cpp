@@ -46,8 +46,7 @@ void TurretController::Init() {
 
 // Over a dead postman it sleeps on, until he is back.
 void TurretController::WakeUp() {
-  const Postman* player = Postman::Instance();
-  if (player && !player->isDead) Alert();
+  if (Postman::Living()) Alert();
 }
 
 void TurretController::AttachAlertListeners() {

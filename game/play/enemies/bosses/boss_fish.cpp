@@ -23,8 +23,7 @@ Routine BossFish::BossLogic() {
   while (true) {
     co_await Seconds(RandomShotCooldown());
     co_await Blink();
-    const Postman* player = Postman::Instance();
-    if (player && !player->isDead) anim->SetTrigger("Attack");
+    if (Postman::Living()) anim->SetTrigger("Attack");
   }
 }
 

@@ -27,8 +27,7 @@ Routine BossHelicopter::BossLogic() {
 
 Routine BossHelicopter::Salvo() {
   for (const Ref<SceneObject>& rocket : rockets) {
-    const Postman* player = Postman::Instance();
-    if (!player || player->isDead) co_return;
+    if (!Postman::Living()) co_return;
     muzzle = rocket;
     rocket->SetActive(false);
     Shoot();

@@ -23,8 +23,7 @@ Routine BossSkeletonPirate::BossLogic() {
     Step(walkSpeed);
   }
   while (true) {
-    const PlayerController* player = PlayerDynamicHolder::Player();
-    if (player && !player->isDead) anim->SetTrigger("Attack");
+    if (Postman::Living()) anim->SetTrigger("Attack");
     co_await Seconds(pause);
   }
 }

@@ -30,10 +30,6 @@ namespace {
 
 constexpr double closeRange = 11;  // for the blunderbuss: as far as a swordsman comes
 
-Vec2 MiddleOf(const Enemy& enemy) {
-  return (enemy.CenterOfBody ? *enemy.CenterOfBody : enemy.Object()).Position();
-}
-
 }  // namespace
 
 // --- The duck
@@ -58,7 +54,7 @@ std::vector<Ref<Enemy>> Duck::Enemies() {
 
 bool Duck::Sees(const Enemy& enemy) const {
   constexpr std::uint32_t walls = Layer::allGround | Layers::Mask(Layer::Default);
-  const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = MiddleOf(enemy);
+  const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = enemy.Middle();
   const auto first = Physics::Line(eyes, goal, {.layers = walls, .triggers = false});
   const bool isFree = !first.collider || first.collider->Object().GetInParents<Enemy>() == &enemy;
   return isFree && !Shelter::Parts(goal, eyes);
@@ -67,14 +63,14 @@ bool Duck::Sees(const Enemy& enemy) const {
 void Duck::CheckEnemies() {
   if (!IsShown()) return;
   const auto left = Enemies();
-  if (left.size() == 1 && LivingPlayer() && Sees(*left[0])) Draw(*left[0]);
+  if (left.size() == 1 && PlayerDynamicHolder::LivingPlayer() && Sees(*left[0])) Draw(*left[0]);
 }
 
 void Duck::OnFrame() {
   PetController::OnFrame();
-  if (!IsShown() || Time::Now() < nextLook || !LivingPlayer()) return;
+  if (!IsShown() || Time::Now() < nextLook || !PlayerDynamicHolder::LivingPlayer()) return;
   for (const Ref<Enemy>& each : Enemies())
-    if (Distance(MiddleOf(*each), Object().Position()) < closeRange) {
+    if (Distance(each->Middle(), Object().Position()) < closeRange) {
       anim->SetTrigger("SecondaryFire");
       return Draw(*each);
     }
@@ -90,7 +86,7 @@ void Duck::Draw(Enemy& target) {
 void Duck::TakeAim() {
   if (!targetEnemy) return;
   constexpr double level = 0.5;  // 0 is straight up
-  const double angle = (MiddleOf(*targetEnemy) - Object().Position()).Angle();
+  const double angle = (targetEnemy->Middle() - Object().Position()).Angle();
   Tween::Value(&Object(), level, std::clamp((90 - angle) / 180, 0.0, 1.0), 0.2, [this](double aim) {
     anim->SetFloat("Aim", aim);
   }).Then([this] { Shoot(); });
@@ -100,7 +96,7 @@ void Duck::Shoot() { anim->SetTrigger("Fire"); }
 
 void Duck::Fire() {
   if (targetEnemy && !targetEnemy->isDead)
-    Strike(targetEnemy->Object(), {.Point = MiddleOf(*targetEnemy), .From = Object().Position()});
+    Strike(targetEnemy->Object(), {.Point = targetEnemy->Middle(), .From = Object().Position()});
 }
 
 void Duck::Bang(const SoundName& sound) const {
@@ -198,7 +194,7 @@ void Reaper::CheckEnemy(Component* attacker) {
   target = enemy ? enemy->Object() : attacker->Object();
   startPos = Object().Position();
   anim->SetTrigger("ActivateSkill2");
-  Tween::Move(Object(), enemy ? MiddleOf(*enemy) : target->Position(), chargeTime).With(Ease::InBack);
+  Tween::Move(Object(), enemy ? enemy->Middle() : target->Position(), chargeTime).With(Ease::InBack);
 }
 
 // Domes and bubbles keep him out.

@@ -74,7 +74,7 @@ void Pigeon::OnStart() {
 
 void Pigeon::CheckShot(Weapon* weapon, Projectile*) {
   constexpr double hover = 2;
-  const PlayerController* player = LivingPlayer();
+  const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   if (empty || !player || !weapon || weapon->weaponType != "BasicBazooka"_template ||
       !player->loadout->IsWeaponAmmoZero(weapon))
     return;

@@ -20,14 +20,14 @@ void Bee::OnStart() {
 }
 
 void Bee::CheckHealth() {
-  const PlayerController* player = LivingPlayer();
+  const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   if (!player || !player->HasLessThanHalfHp() || std::exchange(isActivated, true)) return;
   StartSkill();
   PlaySound("BeeSkill"_sound);
 }
 
 void Bee::ActivateSkill() {
-  if (PlayerController* player = LivingPlayer()) {
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) {
     player->Heal();
     DestroyPet();
   } else {
@@ -54,7 +54,7 @@ void Bat::AddEnemy() {
 }
 
 void Bat::ActivateSkill() {
-  if (PlayerController* player = LivingPlayer()) player->HealAmount(healthBonus);
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->HealAmount(healthBonus);
   PlaySound("BatSkill"_sound);
 }
 

@@ -45,13 +45,8 @@ void PetController::Spawn() {
   Assets::Instantiate(pet ? pet->petType : "PostmansDuck"_template);
 }
 
-PlayerController* PetController::LivingPlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  return player && !player->isDead ? player : nullptr;
-}
-
 void PetController::GiveShots(Weapon& weapon, int amount) {
-  PlayerController* player = LivingPlayer();
+  PlayerController* player = PlayerDynamicHolder::LivingPlayer();
   if (!player) return;
   player->loadout->AddAmmo(&weapon, amount);
   LevelEvents::ammoGiven.Raise(&weapon);

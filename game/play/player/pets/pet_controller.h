@@ -31,7 +31,6 @@ class PetController : public Component {
   void PlaySound(const SoundName& sound) const;
   virtual void PlayTrickSound(int number);
   static void GiveShots(Weapon& weapon, int amount);
-  static PlayerController* LivingPlayer();
 
   Ref<Animator> anim;
   bool isGroundPet = false;  // where he stands may be dug away

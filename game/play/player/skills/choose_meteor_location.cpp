@@ -1,11 +1,9 @@
 #include "game/play/player/skills/choose_meteor_location.h"
 
-#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/play/shots/projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -46,10 +44,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
 }
 
 void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {
-  SceneObject* made = Assets::Instantiate(star, {.position = from, .angle = velocity.Angle()});
-  if (!made) return;
-  made->SetActive(true);
-  made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
+  Throw(star, from);
   SoundManager::PlayOnce("Meteor_Falling"_sound);
 }
 

@@ -46,8 +46,7 @@ bool EnergyShieldController::Covers(Vec2 place) const {
 }
 
 void EnergyShieldController::OnFrame() {
-  const Postman* player = Postman::Instance();
-  if (!player || player->isDead) DeactivateShield();
+  if (!Postman::Living()) DeactivateShield();
 }
 
 void EnergyShieldController::DeactivateShield() {

@@ -1,6 +1,5 @@
 #include "game/play/player/skills/nuke_skill.h"
 
-#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
@@ -26,12 +25,7 @@ void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
 void ChooseNukeLocation::Launch() {
   constexpr double above = 20, farewell = 2.2;
   SoundManager::PlayOnce("Nuke_Bomb_Fall"_sound);
-  SceneObject* made =
-      Assets::Instantiate(bomb, {.position = drops[0].from + Vec2{0, above}, .angle = velocity.Angle()});
-  if (made) {
-    made->SetActive(true);
-    made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
-  }
+  Throw(bomb, drops[0].from + Vec2{0, above});
   Object().Destroy(farewell);
 }
 
@@ -71,7 +65,7 @@ void NukeController::Explode(const Collider* other) {
   if (const LevelProgression* level = LevelProgression::Instance())
     for (const Ref<Enemy>& each : level->GetAliveEnemies()) {
       if (!each) continue;  // the one before has taken him along
-      hit.Point = (each->CenterOfBody ? *each->CenterOfBody : each->Object()).Position();
+      hit.Point = each->Middle();
       Strike(each->Object(), hit);
     }
   BlastController::Spawn(centre, killerBlastRadius, killerBlastForce, blastLifetime, -100);

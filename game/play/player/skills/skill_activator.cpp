@@ -86,8 +86,8 @@ SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
 }
 
 bool SkillActivator::ActivateSkill(const Skill& skill) {
-  const PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || player->isDead) return false;
+  const PlayerController* player = PlayerDynamicHolder::LivingPlayer();
+  if (!player) return false;
   const Vec2 place = player->Object().Position() + overHim;
   switch (skill.skillType) {
     case SkillType::AimAssist:

@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/player/trajectory_display.h"
+#include "game/play/shots/projectile.h"
 
 namespace quill {
 
@@ -46,6 +47,12 @@ void SkillAim::Release() {
     if (each.mark) each.mark->SetActive(false);
   noShooting.Release();
   Launch();
+}
+
+void SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
+  SceneObject* made =
+      Assets::Instantiate(shot, {.position = from, .angle = velocity.Angle(), .active = true});
+  if (made) made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
 }
 
 }  // namespace quill

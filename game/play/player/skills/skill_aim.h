@@ -23,6 +23,7 @@ class SkillAim : public Component {
 
  protected:
   virtual void Launch() = 0;
+  void Throw(const TemplateName& shot, Vec2 from) const;
 
   struct Drop {
     Vec2 from, to;

@@ -1,12 +1,10 @@
 #include "game/play/player/skills/skill_plane.h"
 
-#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
-#include "game/play/shots/projectile.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -86,12 +84,7 @@ void BomberPlaneController::Deliver(bool hasCrashed) {
     const double time = (v + std::sqrt(std::max(v * v + 2 * g * height, 0.0))) / -g;
     return from.x + velocity.x * time >= mark.x;
   };
-  for (; !hasCrashed && dropped < drops.size() && isDue(drops[dropped].to); ++dropped) {
-    SceneObject* made = Assets::Instantiate(bomb, {.position = from, .angle = velocity.Angle()});
-    if (!made) return;
-    made->SetActive(true);
-    made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
-  }
+  for (; !hasCrashed && dropped < drops.size() && isDue(drops[dropped].to); ++dropped) Throw(bomb, from);
 }
 
 // --- Fire

@@ -95,10 +95,7 @@ void ThunderController::HitEnemy() {
   if (enemies.empty()) return HitGround();
   Enemy& target = *RandomValue(enemies);
   const auto* rod = target.GetInChildren<LightningRod>();
-  const Vec2 place = (rod                   ? rod->Object()
-                      : target.CenterOfBody ? *target.CenterOfBody
-                                            : target.Object())
-                         .Position();
+  const Vec2 place = rod ? rod->Object().Position() : target.Middle();
   struck.push_back(target);
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
   if (IsSafe(place)) return Bolt(place);

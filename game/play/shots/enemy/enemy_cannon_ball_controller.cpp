@@ -49,8 +49,8 @@ void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
 }
 
 void EnemyCannonBallController::DamagePlayer() {
-  Postman* player = Postman::Instance();
-  if (!player || player->isDead || !std::exchange(canDealDamage, false)) return;
+  Postman* player = Postman::Living();
+  if (!player || !std::exchange(canDealDamage, false)) return;
   player->ReceiveDamage(damage, Object().Position(), owner.Get());
   SoundManager::PlayOnce("Cannon_Enemy_Hit"_sound);
 }

@@ -49,9 +49,8 @@ void EnemyFireball::OnTrigger(const Trigger& trigger) {
 
 void EnemyFireball::Hurt(SceneObject& other) {
   const Vec2 at = Object().Position();
-  Postman* player = Postman::Instance();
   if (other.tag == Tags::Player1) {
-    if (player && !player->isDead) player->ReceiveDamage(damage, at, owner.Get());
+    if (Postman* player = Postman::Living()) player->ReceiveDamage(damage, at, owner.Get());
   } else if (other.tag == Tags::Rocket) {
     if (auto* shot = other.GetInParents<Projectile>())
       shot->ShootDown();
