@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "engine/assets/assets.h"
+#include "engine/data/number.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
@@ -34,12 +34,6 @@ COMPONENT(DebugManager);
 namespace {
 
 std::string OnOff(const char* what, bool on) { return fmt::format("{}{}", what, on ? "ON" : "OFF"); }
-
-std::optional<int> WholeNumber(std::string_view text) {
-  int number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
 
 constexpr Storage::Flag isVersionFaked{"FakeVersion"};
 
@@ -129,7 +123,7 @@ void DebugManager::Write(std::string_view control, const std::string& text) cons
 }
 
 std::optional<int> DebugManager::Typed(std::string_view input) const {
-  return WholeNumber(Control(input)->Get<TextField>()->Text());
+  return ReadWholeNumber(Control(input)->Get<TextField>()->Text());
 }
 
 void DebugManager::ShowDebug() {
@@ -240,11 +234,11 @@ void DebugManager::UnlockTowerLevel() {
 void DebugManager::StartABLevel() {
   const std::string text = Control("inputABTestLevel")->Get<TextField>()->Text();
   const bool isTower = text.size() >= 3 && text.back() == 't';
-  std::optional<int> level = WholeNumber(text);
+  std::optional<int> level = ReadWholeNumber(text);
   if (isTower)
-    level = WholeNumber(std::string_view(text).substr(1, 2));
+    level = ReadWholeNumber(std::string_view(text).substr(1, 2));
   else if (level && (text.size() == 4 || text.size() == 5))
-    level = WholeNumber(std::string_view(text).substr(2));
+    level = ReadWholeNumber(std::string_view(text).substr(2));
   if (!level || *level < 0) return;
   ScenesLoader::Play({.kind = isTower ? Played::Kind::Tower : Played::Kind::Island, .number = *level}, true);
 }

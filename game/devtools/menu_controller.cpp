@@ -1,7 +1,6 @@
 #include "game/devtools/menu_controller.h"
 
-#include <charconv>
-
+#include "engine/data/number.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -9,16 +8,6 @@
 namespace quill {
 
 COMPONENT(MenuController);
-
-namespace {
-
-int Number(const std::string& text) {
-  int number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : 0;
-}
-
-}  // namespace
 
 void MenuController::Describe(Type<MenuController>& type) {
   using Menu = MenuController;
@@ -35,9 +24,11 @@ void MenuController::OnStart() {
     HideMenu();
     ScenesLoader::LoadScene(Scene::LevelMap, true);
   });
-  startLevelButton->clicked.Add(this, [this] { StartLevel(Number(inputLevel->Text())); });
+  startLevelButton->clicked.Add(this,
+                                [this] { StartLevel(ReadWholeNumber(inputLevel->Text()).value_or(0)); });
   for (SceneObject* each : levels->Children())
-    each->Get<Button>()->clicked.Add(this, [this, level = Number(each->name)] { StartLevel(level); });
+    each->Get<Button>()->clicked.Add(
+        this, [this, level = ReadWholeNumber(each->name).value_or(0)] { StartLevel(level); });
 }
 
 void MenuController::ShowMenu() {

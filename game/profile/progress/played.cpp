@@ -1,8 +1,7 @@
 #include "game/profile/progress/played.h"
 
-#include <algorithm>
-
 #include "engine/assets/assets.h"
+#include "engine/data/number.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/ladder.h"
 
@@ -32,9 +31,9 @@ Played Played::Trial(const AnyItem& item) {
 
 Played Played::Named(const std::string& name) {
   if (name.starts_with(towerPrefix))
-    return {.kind = Kind::Tower, .number = std::stoi(name.substr(towerPrefix.size()))};
-  const bool isNumber = std::ranges::all_of(name, [](char each) { return each >= '0' && each <= '9'; });
-  return isNumber ? Played{.number = std::stoi(name)} : Played{.number = yardsNumber, .name = name};
+    return {.kind = Kind::Tower, .number = ReadWholeNumber(name.substr(towerPrefix.size())).value_or(0)};
+  const auto number = ReadWholeNumber(name);
+  return number ? Played{.number = *number} : Played{.number = yardsNumber, .name = name};
 }
 
 int Played::Season() const {

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <cmath>
 
 #include "engine/data/number.h"
@@ -61,9 +60,9 @@ bool FromSaveText(std::string_view text, std::string& value) {
   return true;
 }
 bool FromSaveText(std::string_view text, std::int32_t& value) {
-  text = Digits(text);
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+  const auto number = ReadWholeNumber<std::int32_t>(Digits(text));
+  if (number) value = *number;
+  return number.has_value();
 }
 bool FromSaveText(std::string_view text, float& value) {
   const auto number = ReadNumber(Digits(text));

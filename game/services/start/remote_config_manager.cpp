@@ -1,7 +1,6 @@
 #include "game/services/start/remote_config_manager.h"
 
-#include <charconv>
-
+#include "engine/data/number.h"
 #include "engine/device/preferences.h"
 #include "engine/device/remote_config.h"
 #include "game/profile/catalogue/remote_data.h"
@@ -159,13 +158,9 @@ bool RemoteConfigManager::GetBool(std::string_view key) {
 
 int RemoteConfigManager::GetInt(std::string_view key) {
   const std::string text = GetString(key);
-  std::int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (!text.empty() && (error != std::errc() || end != text.data() + text.size())) {
-    Log::Error("The remote value {} is no whole number", key);
-    return 0;
-  }
-  return static_cast<int>(number);
+  const auto number = ReadWholeNumber<std::int64_t>(text);
+  if (!number && !text.empty()) Log::Error("The remote value {} is no whole number", key);
+  return static_cast<int>(number.value_or(0));
 }
 
 void RemoteConfigManager::SetDefaultRCData() {
