@@ -7,8 +7,7 @@
 #include "game/play/course/level_course.h"
 #include "game/play/level/level_events.h"
 #include "game/play/view/camera_controller.h"
-#include "game/ui/panels/localizations.h"
-#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/speech.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -17,15 +16,14 @@ COMPONENT(ShopKeeper);
 
 namespace {
 
-constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3,
-                 speechTime = 2;
+constexpr double lastCry = 2, thanksTime = 4, unlockDelay = 0.4, lockFallTime = 0.5, closeUpTime = 3;
 constexpr Vec2 closeUp{188.4, -4.3};
 constexpr double closeUpSize = 7;
 
 }  // namespace
 
 void ShopKeeper::Describe(Type<ShopKeeper>& type) {
-  type.Fields<&ShopKeeper::speechBox, &ShopKeeper::text>();
+  type.Parts<&ShopKeeper::speech>();
   type.ClipMethods<&ShopKeeper::ChangeState, &ShopKeeper::OpenCage, &ShopKeeper::OpenSound,
                    &ShopKeeper::SayHelp, &ShopKeeper::SaySaveMe>();
 }
@@ -48,18 +46,13 @@ void ShopKeeper::ChangeState() {
 
 // --- Crying for help
 
-void ShopKeeper::SayHelp() { Say("00000089", "Heeeelp!!"); }
-void ShopKeeper::SaySaveMe() { Say("00000090", "Save Me"); }
-
-void ShopKeeper::Say(const char* id, const char* defaultText) {
-  if (!text || !speechBox || isFree) return;
-  UIEffects::PanelOpenTransition(*speechBox);
-  Localizations::GetTranslation(id, defaultText, text.Get(), false, true);
-  CancelInvoke(&ShopKeeper::HideText);
-  Invoke(&ShopKeeper::HideText, speechTime);
+void ShopKeeper::SayHelp() {
+  if (!isFree) speech->Say("00000089", "Heeeelp!!");
 }
 
-void ShopKeeper::HideText() { UIEffects::PanelCloseTransition(*speechBox); }
+void ShopKeeper::SaySaveMe() {
+  if (!isFree) speech->Say("00000090", "Save Me");
+}
 
 // --- Freedom
 

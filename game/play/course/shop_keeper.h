@@ -8,7 +8,7 @@
 namespace quill {
 
 class Animator;
-class Label;
+class Speech;
 
 class ShopKeeper final : public Component {
  public:
@@ -29,14 +29,11 @@ class ShopKeeper final : public Component {
   void SayHelp();
   void SaySaveMe();
 
-  void Say(const char* id, const char* text);
-  void HideText();
   void UnlockCage();
   void DropLock();
 
   Ref<Animator> anim;
-  Ref<SceneObject> speechBox;
-  Ref<Label> text;  // in the bubble
+  Ref<Speech> speech;
   State state = idle;
   bool isFree = false;
 };

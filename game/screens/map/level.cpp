@@ -7,7 +7,7 @@
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/services/store/timed_offers.h"
-#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/speech.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -127,22 +127,13 @@ void MapLevelChest::Initialize(int level) {
   });
 }
 
-void MapBubble::Describe(Type<MapBubble>& type) { type.Fields<&MapBubble::bubble, &MapBubble::text>(); }
+void MapBubble::Describe(Type<MapBubble>& type) { type.Parts<&MapBubble::speech>(); }
 
-void MapBubble::Say(SceneObject& speaker, const char* textId, const char* defaultText, int level) {
-  constexpr double time = 2;
-  if (speaking == &speaker) return;
-  speaking = &speaker;
-  Object().SetPosition(speaker.Position());
-  UIEffects::PanelOpenTransition(*bubble);
-  Localizations::GetTranslation(textId, defaultText, text.Get(), false, true, std::to_string(level));
-  CancelInvoke(&MapBubble::Hide);
-  Invoke(&MapBubble::Hide, time);
-}
-
-void MapBubble::Hide() {
-  speaking = nullptr;
-  UIEffects::PanelCloseTransition(*bubble);
+void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultText, int level) {
+  if (speaker == &from && speech->IsHeard()) return;
+  speaker = &from;
+  Object().SetPosition(from.Position());
+  speech->Say(textId, defaultText, std::to_string(level));
 }
 
 }  // namespace quill

@@ -12,6 +12,7 @@
 namespace quill {
 
 class MapLevelChest;
+class Speech;
 
 enum class LevelState { Completed, Current, Locked };
 
@@ -56,18 +57,15 @@ class MapLevelChest final : public Component {
   Ref<SceneObject> chest, film, parcel;
 };
 
-// Speaks for two seconds for whatever was tapped last.
+// Speaks for whatever was tapped last.
 class MapBubble final : public Component, public One<MapBubble> {
  public:
   static void Describe(Type<MapBubble>& type);
-  void Say(SceneObject& speaker, const char* textId, const char* defaultText, int level = 0);
+  void Say(SceneObject& from, const char* textId, const char* defaultText, int level = 0);
 
  private:
-  void Hide();
-
-  Ref<SceneObject> bubble;
-  Ref<Label> text;
-  Ref<SceneObject> speaking;  // for whom
+  Ref<Speech> speech;
+  Ref<SceneObject> speaker;  // the last one
 };
 
 }  // namespace quill

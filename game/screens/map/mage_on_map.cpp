@@ -3,30 +3,25 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/ui/panels/localizations.h"
-#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/speech.h"
 
 namespace quill {
 
 COMPONENT(MageOnMap);
 
-void MageOnMap::Describe(Type<MageOnMap>& type) { type.Fields<&MageOnMap::speechBox, &MageOnMap::text>(); }
+void MageOnMap::Describe(Type<MageOnMap>& type) { type.Parts<&MageOnMap::speech>(); }
 
 void MageOnMap::OnStart() {
-  if (!PlayerProgress::PrincessSaved) Start(&MageOnMap::SpeechBox);
+  if (!PlayerProgress::PrincessSaved) Start(&MageOnMap::CallForHelp);
 }
 
-Routine MageOnMap::SpeechBox() {
-  constexpr double before = 1, speech = 2, after = 2;
+Routine MageOnMap::CallForHelp() {
+  constexpr double before = 1, after = 2;
   for (;;) {
     co_await Seconds(before);
     const bool saysHelp = Random::looks.Value() < 0.5;
-    UIEffects::PanelOpenTransition(*speechBox);
-    Localizations::GetTranslation(saysHelp ? "00000089" : "00000090", saysHelp ? "Heeeelp!!" : "Save Me",
-                                  text.Get(), false, true);
-    co_await Seconds(speech);
-    UIEffects::PanelCloseTransition(*speechBox);
-    co_await Seconds(after);
+    speech->Say(saysHelp ? "00000089" : "00000090", saysHelp ? "Heeeelp!!" : "Save Me");
+    co_await Seconds(Speech::time + after);
   }
 }
 

@@ -3,9 +3,11 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/ui/label.h"
+#include "engine/time/routine.h"
 
 namespace quill {
+
+class Speech;
 
 class MageOnMap final : public Component {
  public:
@@ -14,10 +16,9 @@ class MageOnMap final : public Component {
   void OnStart() override;
 
  private:
-  Routine SpeechBox();
+  Routine CallForHelp();
 
-  Ref<SceneObject> speechBox;
-  Ref<Label> text;  // in it
+  Ref<Speech> speech;
 };
 
 }  // namespace quill

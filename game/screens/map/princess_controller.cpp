@@ -4,37 +4,24 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "game/screens/map/princess_tower_popup.h"
-#include "game/ui/panels/localizations.h"
-#include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/speech.h"
 #include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
 COMPONENT(PrincessController);
 
-namespace {
-
-constexpr double speechTime = 2;
-
-}  // namespace
-
 void PrincessController::Describe(Type<PrincessController>& type) {
-  type.Fields<&PrincessController::speechBox, &PrincessController::text>();
+  type.Parts<&PrincessController::speech>();
 }
 
 void PrincessController::OnStart() { calling = Start(&PrincessController::WhereIsHero); }
 
-void PrincessController::Say(const char* textId, const char* defaultText) {
-  UIEffects::PanelOpenTransition(*speechBox);
-  Localizations::GetTranslation(textId, defaultText, text.Get(), false, true);
-}
-
 Routine PrincessController::WhereIsHero() {
   for (;;) {
     co_await Seconds(Random::looks.Range(7.0, 10.0));
-    Say("WHREHERO", "Where is my hero?");
-    co_await Seconds(speechTime);
-    UIEffects::PanelCloseTransition(*speechBox);
+    speech->Say("WHREHERO", "Where is my hero?");
+    co_await Seconds(Speech::time);
   }
 }
 
@@ -45,10 +32,9 @@ void PrincessController::GetSaved() {
 
 Routine PrincessController::Thank() {
   GetInChildren<Animator>()->SetTrigger("isSaved");
-  UIManager::DisableUI(speechTime + 0.1);
-  Say("00MYHERO", "You are my hero");
-  co_await Seconds(speechTime);
-  UIEffects::PanelCloseTransition(*speechBox);
+  UIManager::DisableUI(Speech::time + 0.1);
+  speech->Say("00MYHERO", "You are my hero");
+  co_await Seconds(Speech::time);
   PrincessTowerPopup::Instance()->Open(PrincessTowerPopup::Variant::Saved);
 }
 

@@ -3,9 +3,11 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/ui/label.h"
+#include "engine/time/routine.h"
 
 namespace quill {
+
+class Speech;
 
 class PrincessController final : public Component {
  public:
@@ -18,10 +20,8 @@ class PrincessController final : public Component {
  private:
   Routine WhereIsHero();
   Routine Thank();
-  void Say(const char* textId, const char* defaultText);
 
-  Ref<SceneObject> speechBox;
-  Ref<Label> text;  // in it
+  Ref<Speech> speech;
   RoutineHandle calling;
 };
 
