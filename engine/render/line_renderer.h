@@ -23,7 +23,6 @@ class LineRenderer : public Renderer {
   Color endColor;
   const Sprite* sprite = nullptr;  // repeated along the line; without one the line is plain
 
-  void SetWidth(double width) { startWidth = endWidth = width; }
   void SetColor(const Color& color) { startColor = endColor = color; }
 
   Rect Bounds() const override;

@@ -22,9 +22,8 @@ class PlayerAim final : public Component {
 
   void Init();  // once the level stands
   void SetAimData(float min, float max, float speed, int pointsAmount, bool displayLast);
-  void ResetShooting();  // forgets the shot being aimed
-  void LowerWeapon();    // also in the middle of its recoil
-  bool IsAiming() const { return shootingStarted; }
+  void ResetShooting();     // forgets the shot being aimed
+  void LowerWeapon();       // also in the middle of its recoil
   bool IsShaken() const;    // by a volley, until its end
   double FullPull() const;  // how far the finger travels for his full strength, in pixels
 

@@ -169,8 +169,7 @@ void AdRewardPopup::OnAdsWatched() {
     ReportWithoutRow();
   PlayerProgress::Instance()->Give(GiftOf(reward));
   UIManager::ActivateAdTimers();
-  if (MoneyUIManager* bar = MoneyUIManager::Instance(); bar && reward.RewardType == RewardType::Gold)
-    bar->AnimateCoins(true, false);
+  if (reward.RewardType == RewardType::Gold) MoneyUIManager::AnimateCoins(true, false);
 
   Localizations::GetTranslation("00000124", "Congratulations!", title.Get());
   Localizations::GetTranslation("RWRDRCVD", "You received your reward!", text.Get());

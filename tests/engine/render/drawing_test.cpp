@@ -191,7 +191,7 @@ TEST_F(DrawingTest, MeshesAndLinesReachTheScreenThroughClips) {
   mesh.color = red;
   auto& line = SceneObject::Create("Line").Add<LineRenderer>();
   line.points = {{0, 0}, {0, 4}, {5, 4}};
-  line.SetWidth(1);
+  line.startWidth = line.endWidth = 1;
   line.SetColor(green);
   EXPECT_EQ(Look({{-4.5, 0.5}, {-2.5, 2.5}, {0.3, 2}, {0.9, 2}, {3, 4.3}}), "r.g.g");
 

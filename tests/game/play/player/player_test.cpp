@@ -154,7 +154,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   Player().aim->SetAimData(20, 39.9f, 3.3f, 12, true);
   Press({});
   Pull({-10, 0});
-  EXPECT_TRUE(Player().aim->IsAiming());
+  EXPECT_TRUE(World::FindObject("PullLine"));
   EXPECT_FALSE(World::FindObject("Path"));
 }
 
