@@ -20,6 +20,7 @@ constexpr double rimLength = 6;   // of the rim's picture, which repeats along t
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double plantSpacing = 1.4;
 constexpr double hollowCorner = 1.5;
+constexpr double allOfIt = 2 * longestSide;  // a depth that no ground has
 
 // The same number for the same place, so that grounds which overlap grow the same plants.
 unsigned Scatter(int place) {
@@ -43,23 +44,23 @@ void Cover(Surfaces& surfaces, double from, double to) {
 }  // namespace
 
 void Ground::Describe(Type<Ground>& type) {
-  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::outskirts,
-              &Ground::order>();
+  type.Fields<&Ground::art, &Ground::concrete, &Ground::blocks, &Ground::holes, &Ground::hills,
+              &Ground::outskirts, &Ground::order>();
 }
 
 const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  SlopeDown();
+  HeapUp();
   std::vector<Vec2> corners;
-  for (const Rect& block : blocks) corners.insert(corners.end(), {block.min, block.max});
+  for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
   const Rect area = BoxOf(corners);
   if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
     throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
   PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
                    static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
-  for (const Rect& block : blocks) pixels.Fill(block, true);
+  for (const Bank& bank : banks) Fill(pixels, bank);
   for (const Rect& hole : holes) Hollow(pixels, hole);
 
   FindSurfaces();
@@ -74,8 +75,22 @@ void Ground::OnCreate() {
   all.push_back({sprite, mesh});
 }
 
-void Ground::SlopeDown() {
-  constexpr double step = 0.2;  // small enough to be smoothed away
+void Ground::HeapUp() {
+  std::vector<Bank> slopes;
+  SlopeDown(slopes);
+  for (const Rect& block : blocks) banks.push_back({block, block.max.y, block.max.y});
+  for (const Polygon& hill : hills)
+    for (std::size_t i = 1; i < hill.size(); ++i)
+      if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
+  banks.insert(banks.end(), slopes.begin(), slopes.end());
+  for (Bank& bank : banks) bank.artTop = ArtTop(bank);
+}
+
+Ground::Bank Ground::BankUnder(Vec2 from, Vec2 to, double bottom) {
+  return {{{from.x, bottom}, {to.x, std::max(from.y, to.y)}}, from.y, to.y};
+}
+
+void Ground::SlopeDown(std::vector<Bank>& slopes) {
   const auto [from, to] = outskirts;
   Rect hill{{from, 0}, {from, -longestSide}};
   double plain = -longestSide;
@@ -85,16 +100,25 @@ void Ground::SlopeDown() {
   }
   if (plain == -longestSide || hill.max.y <= plain) return;
 
-  const double start = hill.max.x, height = hill.max.y - plain, foot = std::min(start + height, to);
+  const double start = hill.max.x, foot = std::min(start + hill.max.y - plain, to);
   const double bottom = std::min(hill.min.y, plain);
   if (bottom < plain)  // the plain stands beside the hill, not below it
     for (Rect& block : blocks)
       if (block.min.x == start) block.min.x = foot;
-  for (double x = start; x < foot; x += step) {
-    const double top = hill.max.y - height * (x + step / 2 - start) / (foot - start);
-    const double cells = std::round(top / PixelGrid::cell);
-    blocks.push_back({{x, bottom}, {std::min(x + step, foot), cells * PixelGrid::cell}});
-  }
+  slopes.push_back(BankUnder(hill.max, {foot, plain}, bottom));
+}
+
+void Ground::Fill(PixelGrid& pixels, const Bank& bank) {
+  if (bank.IsLevel()) return pixels.Fill(bank.area, true);
+  constexpr double half = PixelGrid::cell / 2;
+  const Vec2 first = bank.area.min + Vec2{half, half};
+  for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(bank.area.max.x - half); ++x)
+    for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
+      const Vec2 center = pixels.CenterOf(x, y);
+      const double covered = (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
+      if (covered <= 0) break;
+      pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
+    }
 }
 
 // With round corners, but a flat floor where one can walk in.
@@ -110,12 +134,14 @@ void Ground::Hollow(PixelGrid& pixels, const Rect& hole) const {
 }
 
 void Ground::FindSurfaces() {
-  for (const Rect& block : blocks) {
-    std::vector<Surface> open{{block.min.x, block.max.x, block.max.y}};
-    for (const Rect& other : blocks)
-      if (other.min.y <= block.max.y && other.max.y > block.max.y) Cover(open, other.min.x, other.max.x);
+  for (const Bank& bank : banks) {
+    if (!bank.IsLevel()) continue;
+    const double top = bank.area.max.y;
+    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x, top}};
+    for (const Bank& other : banks)
+      if (other.area.min.y <= top && other.area.max.y > top) Cover(open, other.area.min.x, other.area.max.x);
     for (const Rect& hole : holes)
-      if (hole.min.y < block.max.y && hole.max.y >= block.max.y) Cover(open, hole.min.x, hole.max.x);
+      if (hole.min.y < top && hole.max.y >= top) Cover(open, hole.min.x, hole.max.x);
     surfaces.insert(surfaces.end(), open.begin(), open.end());
   }
 }
@@ -138,40 +164,47 @@ void Ground::Grow() {
   }
 }
 
-// A block that lies all under another one continues its picture.
-Rect Ground::ArtArea(const Rect& block) const {
-  for (const Rect& other : blocks)
-    if (other.min.y <= block.max.y && other.max.y > block.max.y && other.min.x <= block.min.x &&
-        other.max.x >= block.max.x)
-      return {block.min, {block.max.x, ArtArea(other).max.y}};
-  return block;
+// A bank that lies all under a level one continues its picture.
+double Ground::ArtTop(const Bank& bank) const {
+  const Rect& area = bank.area;
+  for (const Bank& other : banks)
+    if (other.IsLevel() && other.area.min.y <= area.max.y && other.area.max.y > area.max.y &&
+        other.area.min.x <= area.min.x && other.area.max.x >= area.max.x)
+      return ArtTop(other);
+  return area.max.y;
 }
 
 int Ground::RepeatAt(double x) const {
   return static_cast<int>(std::floor((x + Object().Position().x) / artRepeat + 0.5));
 }
 
-void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
+void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
                          Vec2 offset) const {
+  const Rect& area = bank.area;
   const Rect box = BoxOf(polygon);
   if (box.max.x + offset.x <= area.min.x || box.min.x + offset.x >= area.max.x) return;
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
-  const Polygon shared = Clip(std::move(placed), area);
+  // Cut and painted as if the bank were level.
+  const auto sunk = [&](double x) { return area.max.y - bank.TopAt(x); };
+  Polygon shared = Clip(std::move(placed), area);
+  for (Vec2& corner : shared) corner.y += sunk(corner.x);
+  const double bottom = area.max.y - depth;
+  shared = Clip(std::move(shared), {{area.min.x, bottom}, area.max});
   if (shared.size() < 3) return;
   const auto [from, to] =
       std::minmax_element(shared.begin(), shared.end(), [](Vec2 a, Vec2 b) { return a.x < b.x; });
   const int last = RepeatAt(to->x);
   for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
     const double middle = repeat * artRepeat - Object().Position().x;
-    Polygon piece =
-        Clip(shared, {{middle - artRepeat / 2, area.min.y}, {middle + artRepeat / 2, area.max.y}});
+    Polygon piece = Clip(shared, {{middle - artRepeat / 2, bottom}, {middle + artRepeat / 2, area.max.y}});
     if (piece.size() < 3) continue;
     MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
-    for (Vec2& corner : piece) corner -= offset;
+    for (Vec2& corner : piece) corner -= offset + Vec2{0, sunk(corner.x)};
     AddPolygon(part, piece, [&](Vec2 corner) {
       const Vec2 inGround = corner + offset;
-      return Vec2{inGround.x - middle, std::max(inGround.y - artTop, part.sprite->box.min.y)};
+      return Vec2{inGround.x - middle,
+                  std::max(inGround.y + sunk(inGround.x) - bank.artTop, part.sprite->box.min.y)};
     });
   }
 }
@@ -180,9 +213,9 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
 void Ground::BuildBackWall() {
   constexpr Color inTheDark{0.46, 0.4, 0.56};
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
-  for (const Rect& block : blocks) {
-    const std::array corners = block.Corners();
-    AddRepeated({&part, 1}, {corners.begin(), corners.end()}, block, ArtArea(block).max.y, {});
+  for (const Bank& bank : banks) {
+    const auto& [min, max] = bank.area;
+    AddRepeated({&part, 1}, {min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}}, bank, allOfIt, {});
   }
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
@@ -273,25 +306,24 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"})
     soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
-  for (const Rect& block : blocks) {
+  for (const Bank& bank : banks) {
     // Where another sprite continues the ground, polygons reach half a cell further.
-    const Rect area{block.min - Vec2{PixelGrid::cell, PixelGrid::cell},
-                    {block.max.x + PixelGrid::cell, block.max.y}};
-    const double artTop = ArtArea(block).max.y;
+    const double left = bank.area.min.x - PixelGrid::cell, right = bank.area.max.x + PixelGrid::cell;
+    const Bank wider{{{left, bank.area.min.y - PixelGrid::cell}, {right, bank.area.max.y}},
+                     bank.TopAt(left), bank.TopAt(right), bank.artTop};
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, area, artTop, dressed.offset);
+      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, wider, allOfIt, dressed.offset);
   }
   std::move(soils.begin(), soils.end(), std::back_inserter(parts));
 }
 
 void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const {
   MeshPart part{.sprite = Art("turf")};
-  for (const Rect& block : blocks) {
-    const double top = block.max.y;
-    if (ArtArea(block).max.y != top) continue;
-    const Rect area{{block.min.x, top + part.sprite->box.min.y}, {block.max.x, top}};
+  for (const Bank& bank : banks) {
+    if (bank.artTop != bank.area.max.y) continue;
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated({&part, 1}, piece, area, top, dressed.offset);
+      for (const Polygon& piece : tile.pieces)
+        AddRepeated({&part, 1}, piece, bank, -part.sprite->box.min.y, dressed.offset);
   }
   parts.push_back(std::move(part));
 }

@@ -1,10 +1,11 @@
 // Destructible earth or concrete: rectangles with hollows, dressed with a folder of pictures.
 //
 //   "Ground": { "art": "ground/meadow", "blocks": [[-68, -26, 68, -10], [6, -10, 10, -4.5]],
-//               "holes": [[-2, -16, 2, -12]] }
+//               "holes": [[-2, -16, 2, -12]], "hills": [[[14, -10], [20, -6], [26, -6], [38, -10]]] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. What no longer hangs together with the lowest row falls.
+// multiples of 0.1. A hill is the line over its back, from left to right; it stands at the height of its lowest
+// point. What no longer hangs together with the lowest row falls.
 #pragma once
 
 #include <string>
@@ -23,6 +24,7 @@ class Ground final : public Component {
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;
+  std::vector<Polygon> hills;
   Vec2 outskirts;  // from, to: a hill that ends there runs out in a slope, not in a cliff
   int order = 0;
 
@@ -34,6 +36,17 @@ class Ground final : public Component {
   struct Plant {
     Vec2 foot;
     const Sprite* sprite = nullptr;
+  };
+  // Earth under a stretch of upper edge, which may rise or fall.
+  struct Bank {
+    Rect area;  // up to the higher end
+    double leftTop = 0, rightTop = 0;
+    double artTop = 0;  // where its picture begins; higher than the bank if that continues another
+
+    bool IsLevel() const { return leftTop == rightTop; }
+    double TopAt(double x) const {
+      return leftTop + (rightTop - leftTop) * (x - area.min.x) / (area.max.x - area.min.x);
+    }
   };
   // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
   struct Dressed {
@@ -47,11 +60,14 @@ class Ground final : public Component {
     double left, right, height;
   };
 
-  void SlopeDown();
+  void HeapUp();
+  static Bank BankUnder(Vec2 from, Vec2 to, double bottom);
+  void SlopeDown(std::vector<Bank>& slopes);
+  static void Fill(PixelGrid& pixels, const Bank& bank);
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
   void FindSurfaces();
   void Grow();
-  Rect ArtArea(const Rect& block) const;
+  double ArtTop(const Bank& bank) const;
   void BuildBackWall();
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
@@ -60,12 +76,14 @@ class Ground final : public Component {
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut, MeshPart& part) const;
-  // Lays repeating pictures, mixed where there are several, over what a polygon and an area share.
-  void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Rect& area, double artTop,
+  // Lays repeating pictures, mixed where there are several, over what a polygon and a bank share, down to a
+  // depth. They follow the bank's upper edge.
+  void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
                    Vec2 offset) const;
   int RepeatAt(double x) const;
   const Sprite* Art(const char* name) const;
 
+  std::vector<Bank> banks;
   std::vector<Surface> surfaces;
   std::vector<Plant> plants;
   std::vector<Dressed> all;

@@ -73,10 +73,17 @@ char SignOf(Tag tag) {
   return tag == Tags::Ground ? '#' : tag == Tags::Star ? '*' : tag == Tag() ? '+' : tag.Name()[0];
 }
 
+void DrawHill(const SceneObject& ground, const Polygon& back, Paper& paper) {
+  const double foot = BoxOf(back).min.y;
+  for (std::size_t i = 1; i < back.size(); ++i)
+    paper.Draw(ground, {{back[i - 1].x, foot}, {back[i].x, foot}, back[i], back[i - 1]}, '#');
+}
+
 // What hangs on a tagged thing is part of it.
 void DrawAll(const SceneObject& object, Paper& paper) {
   if (const auto* ground = object.Get<Ground>()) {
     for (const Rect& each : ground->blocks) paper.Draw(object, ShapeOf(each), '#');
+    for (const Polygon& each : ground->hills) DrawHill(object, each, paper);
     for (const Rect& each : ground->holes) paper.Draw(object, ShapeOf(each), ' ');
     return;
   }
