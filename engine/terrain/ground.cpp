@@ -115,7 +115,8 @@ void Ground::Fill(PixelGrid& pixels, const Bank& bank) {
   for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(bank.area.max.x - half); ++x)
     for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
       const Vec2 center = pixels.CenterOf(x, y);
-      const double covered = (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
+      const double covered =
+          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
       if (covered <= 0) break;
       pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
     }
@@ -215,7 +216,8 @@ void Ground::BuildBackWall() {
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
   for (const Bank& bank : banks) {
     const auto& [min, max] = bank.area;
-    AddRepeated({&part, 1}, {min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}}, bank, allOfIt, {});
+    AddRepeated({&part, 1}, {min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}}, bank,
+                allOfIt, {});
   }
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
@@ -310,7 +312,9 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
     // Where another sprite continues the ground, polygons reach half a cell further.
     const double left = bank.area.min.x - PixelGrid::cell, right = bank.area.max.x + PixelGrid::cell;
     const Bank wider{{{left, bank.area.min.y - PixelGrid::cell}, {right, bank.area.max.y}},
-                     bank.TopAt(left), bank.TopAt(right), bank.artTop};
+                     bank.TopAt(left),
+                     bank.TopAt(right),
+                     bank.artTop};
     for (const Shape& tile : dressed.sprite->Tiles())
       for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, wider, allOfIt, dressed.offset);
   }

@@ -4,8 +4,8 @@
 //               "holes": [[-2, -16, 2, -12]], "hills": [[[14, -10], [20, -6], [26, -6], [38, -10]]] }
 //
 // Rectangles are [left, bottom, right, top] in the object's own frame; keep them and the object's place on
-// multiples of 0.1. A hill is the line over its back, from left to right; it stands at the height of its lowest
-// point. What no longer hangs together with the lowest row falls.
+// multiples of 0.1. A hill is the line over its back, from left to right; it stands at the height of its
+// lowest point. What no longer hangs together with the lowest row falls.
 #pragma once
 
 #include <string>

@@ -194,7 +194,8 @@ TEST_F(TerrainTest, AHillsideIsStraightEnoughToRollDown) {
   ground.blocks = {{{-30, -10}, {30, 0}}};
   ground.hills = {{{-10, 0}, {-4, 5}, {-2, 5}, {10, 0}, {10, -2}}};
   object.SetActive(true);
-  for (const auto& [x, top] : {std::pair{-11.0, 0.0}, {-7, 2.5}, {-3, 5}, {1, 3.75}, {4, 2.5}, {7.3, 1.125}}) {
+  for (const auto& [x, top] :
+       {std::pair{-11.0, 0.0}, {-7, 2.5}, {-3, 5}, {1, 3.75}, {4, 2.5}, {7.3, 1.125}}) {
     EXPECT_TRUE(Physics::FirstAtPoint({x, top - 0.06})) << x;
     EXPECT_FALSE(Physics::FirstAtPoint({x, top + 0.06})) << x;
   }
