@@ -64,9 +64,7 @@ double DistanceToOutline(std::span<const Vec2> outline, Vec2 point) {
 
 Rect BoxOf(std::span<const Vec2> points) {
   Rect box{points[0], points[0]};
-  for (const Vec2 p : points)
-    box = {{std::min(box.min.x, p.x), std::min(box.min.y, p.y)},
-           {std::max(box.max.x, p.x), std::max(box.max.y, p.y)}};
+  for (const Vec2 each : points) box.Include(each);
   return box;
 }
 

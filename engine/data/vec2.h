@@ -1,6 +1,7 @@
 // Points and directions of the flat world, in world units. Angles are in degrees, counter-clockwise.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -84,6 +85,11 @@ struct Rect {
   constexpr std::array<Vec2, 4> Corners() const { return {min, Vec2{max.x, min.y}, max, Vec2{min.x, max.y}}; }
   constexpr bool Contains(Vec2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
+  }
+  // Grows until it holds the point and as much around it.
+  constexpr void Include(Vec2 p, double around = 0) {
+    min = {std::min(min.x, p.x - around), std::min(min.y, p.y - around)};
+    max = {std::max(max.x, p.x + around), std::max(max.y, p.y + around)};
   }
   constexpr bool Overlaps(const Rect& other) const {
     return min.x <= other.max.x && max.x >= other.min.x && min.y <= other.max.y && max.y >= other.min.y;

@@ -23,8 +23,7 @@ void MeshRenderer::SetParts(std::vector<Part> newParts) {
       const Vec2 at{corner.x, corner.y};
       if (!any) box = {at, at};
       any = true;
-      box.min = {std::min(box.min.x, at.x), std::min(box.min.y, at.y)};
-      box.max = {std::max(box.max.x, at.x), std::max(box.max.y, at.y)};
+      box.Include(at);
     }
 }
 

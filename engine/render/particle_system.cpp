@@ -89,8 +89,8 @@ void ParticleSystem::Restart() {
   StartBursts();
 }
 
-void ParticleSystem::Play() {
-  for (ParticleSystem* each : Object().GetAllInChildren<ParticleSystem>())
+void ParticleSystem::PlayAll(const SceneObject& object) {
+  for (ParticleSystem* each : object.GetAllInChildren<ParticleSystem>())
     if (!each->playing) each->Restart();
 }
 
@@ -276,11 +276,8 @@ Affine ParticleSystem::Frame() const { return inWorld ? Affine{} : Object().Worl
 Rect ParticleSystem::Bounds() const {
   if (particles.empty()) return {Object().Position(), Object().Position()};
   Rect box{particles[0].at, particles[0].at};
-  for (const Particle& each : particles) {
-    const double reach = each.size * (each.sprite ? each.sprite->Size().Length() : 1);
-    box.min = {std::min(box.min.x, each.at.x - reach), std::min(box.min.y, each.at.y - reach)};
-    box.max = {std::max(box.max.x, each.at.x + reach), std::max(box.max.y, each.at.y + reach)};
-  }
+  for (const Particle& each : particles)
+    box.Include(each.at, each.size * (each.sprite ? each.sprite->Size().Length() : 1));
   return BoxOf(box, Frame());
 }
 

@@ -93,7 +93,8 @@ class ParticleSystem : public Renderer {
       0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
 
   // All of these include the systems on objects below.
-  void Play();
+  void Play() { PlayAll(Object()); }
+  static void PlayAll(const SceneObject& object);
   void Stop();   // living particles fade as they would
   void Clear();  // takes living particles away
   bool IsPlaying() const { return playing; }

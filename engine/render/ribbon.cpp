@@ -63,11 +63,7 @@ class Band {
 Rect RibbonBounds(std::span<const RibbonPoint> points) {
   if (points.empty()) return {};
   Rect box{points[0].at, points[0].at};
-  for (const RibbonPoint& each : points) {
-    const double reach = each.width;
-    box.min = {std::min(box.min.x, each.at.x - reach), std::min(box.min.y, each.at.y - reach)};
-    box.max = {std::max(box.max.x, each.at.x + reach), std::max(box.max.y, each.at.y + reach)};
-  }
+  for (const RibbonPoint& each : points) box.Include(each.at, each.width);
   return box;
 }
 

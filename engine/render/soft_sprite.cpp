@@ -127,11 +127,7 @@ Rect SoftSprite::Bounds() const {
   if (woven != sprite) Weave();
   const Bend bend = BendNow(1);
   Rect box{bend.At(knots[0]), bend.At(knots[0])};
-  for (const Pulls& each : knots) {
-    const Vec2 at = bend.At(each);
-    box.min = {std::min(box.min.x, at.x), std::min(box.min.y, at.y)};
-    box.max = {std::max(box.max.x, at.x), std::max(box.max.y, at.y)};
-  }
+  for (const Pulls& each : knots) box.Include(bend.At(each));
   return box;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/data/polygon.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/screen.h"
@@ -17,16 +18,6 @@ namespace {
 
 constexpr double standardHeight = 1200;
 constexpr double narrowWidth = 2133;
-
-Rect BoundsOf(const UiFrame& frame) {
-  const auto corners = frame.WorldCorners();
-  Rect bounds{corners[0], corners[0]};
-  for (const Vec2 each : corners) {
-    bounds.min = {std::min(bounds.min.x, each.x), std::min(bounds.min.y, each.y)};
-    bounds.max = {std::max(bounds.max.x, each.x), std::max(bounds.max.y, each.y)};
-  }
-  return bounds;
-}
 
 // Draws the elements of one canvas, parents before their children.
 class CanvasDrawing {
@@ -52,7 +43,7 @@ class CanvasDrawing {
   bool PushClip(const SceneObject& object) {
     const ClipFrame* clip = object.Get<ClipFrame>();
     const UiFrame* frame = clip && clip->Enabled() ? object.Get<UiFrame>() : nullptr;
-    if (frame) brush.list.PushClip(BoundsOf(*frame));
+    if (frame) brush.list.PushClip(BoxOf(frame->WorldCorners()));
     return frame;
   }
 

@@ -34,7 +34,7 @@ void RangedBoss::Shoot() {
 }
 
 SceneObject* RangedBoss::Launch(Vec2 velocity) {
-  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(*muzzle);
   PlaySound(shootSound);
   return EnemyShot::Shoot(projectile, muzzle->Position(), velocity, playerDamageMain, *this);
 }

@@ -34,7 +34,7 @@ void FlyingEye::Attack() { anim->SetTrigger("shoot"); }
 void FlyingEye::Shoot() {
   if (isDead) return;
   launch.Shoot(muzzle->Position(), playerDamageMain, *this);
-  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(*muzzle);
   PlaySound(shootSound);
 }
 

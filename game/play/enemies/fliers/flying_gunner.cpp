@@ -125,7 +125,7 @@ bool FlyingGunner::PointsAbovePlayer() const {
 void FlyingGunner::Shoot() {
   launch.ShootAlong(-muzzle->Forward(), muzzle->Position(), playerDamageMain, *this);
   anim->SetTrigger("shoot");
-  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(*muzzle);
   PlaySound("Musket_Fire"_sound);
 }
 

@@ -80,7 +80,7 @@ Routine FlyingMachine::Attack() {
 void FlyingMachine::Shoot(SceneObject& gun) {
   const SceneObject& muzzle = *gun.Find("Muzzle");
   launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this);
-  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(muzzle);
   PlaySound("Cannon_Bazooka_Shot"_sound);
   KickBack(figure->Object(), 1, 0.2, 0.2);
 }

@@ -33,9 +33,7 @@ void EnemyGun::OnCreate() { anim = GetInChildren<Animator>(); }
 
 const SceneObject& EnemyGun::Muzzle() const { return *anim->Get<Figure>()->Part("muzzle")->Find("Shot"); }
 
-void EnemyGun::Flash() const {
-  for (ParticleSystem* each : Muzzle().GetAllInChildren<ParticleSystem>()) each->Play();
-}
+void EnemyGun::Flash() const { ParticleSystem::PlayAll(Muzzle()); }
 
 HitAnswer EnemyGun::Damage(const DamageArgs&) {
   if (isBroken) return HitAnswer::Ignored;

@@ -74,7 +74,7 @@ Routine Gunner::TakeAim() {
 void Gunner::Shoot() {
   launch.Shoot(muzzle->Position(), playerDamageMain, *this);
   anim->SetTrigger("shoot");
-  for (ParticleSystem* each : muzzle->GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(*muzzle);
   PlaySound("Musket_Fire"_sound);
 }
 

@@ -28,7 +28,7 @@ void Thrower::Throw(const SoundName& sound) {
   if (isDead || IsOffBalance()) return;
   const SceneObject& muzzle = *weapon->Find("Muzzle");
   launch.Shoot(muzzle.Position(), playerDamageMain, *this);
-  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(muzzle);
   PlaySound(sound);
 }
 

@@ -122,7 +122,7 @@ void ZombieCannoneer::Shoot() {
   const SceneObject& muzzle = *barrel.Find("Muzzle");
   if (SceneObject* ball = launch.Shoot(muzzle.Position(), playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());
-  for (ParticleSystem* each : muzzle.GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(muzzle);
   PlaySound("Cannon_Bazooka_Shot"_sound);
   const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;
   Tween::MoveLocal(barrel, barrel.LocalPosition() + back, kick).BackAndForth(2);

@@ -76,9 +76,9 @@ void EnergyShieldController::OnTrigger(const Trigger& touch) {
 void EnergyShieldController::ShowHit(Vec2 place) {
   const double angle = (place - Object().Position()).Angle();
   hit->SetAngle(angle);
-  for (auto* each : hit->GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(*hit);
   hitWeapons->Object().SetPosition(place);
-  for (auto* each : hitWeapons->Object().GetAllInChildren<ParticleSystem>()) each->Play();
+  ParticleSystem::PlayAll(hitWeapons->Object());
   SoundManager::PlayOnce("Shield_Absorb"_sound);
 }
 
