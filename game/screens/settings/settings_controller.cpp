@@ -24,8 +24,6 @@ namespace quill {
 
 COMPONENT(SettingsController);
 
-namespace {}  // namespace
-
 void SettingsController::Describe(Type<SettingsController>& type) {
   type.Inherit<PopUp>();
   using Settings = SettingsController;
