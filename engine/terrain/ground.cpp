@@ -63,6 +63,7 @@ void Ground::OnCreate() {
   for (const Bank& bank : banks) Fill(pixels, bank);
   for (const Rect& hole : holes) Hollow(pixels, hole);
 
+  LayStrata(area);
   FindSurfaces();
   if (!concrete) Grow();
   BuildBackWall();
@@ -175,6 +176,41 @@ double Ground::ArtTop(const Bank& bank) const {
   return area.max.y;
 }
 
+// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of a
+// hill. Else its sides would go on as cuts through all the soil below.
+void Ground::LayStrata(const Rect& whole) {
+  // Where another sprite continues the ground, polygons reach half a cell further.
+  constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
+  if (concrete) {
+    for (const Bank& bank : banks) {
+      const Rect wider{bank.area.min - below, bank.area.max + beside};
+      strata.push_back({wider, bank.TopAt(wider.min.x), bank.TopAt(wider.max.x), bank.artTop});
+    }
+    return;
+  }
+  const Vec2 first = whole.min - below, last = whole.max + beside;
+  double lastRise = 0;
+  for (double x = first.x; x < last.x - PixelGrid::cell / 2; x += PixelGrid::cell) {
+    const double next = x + PixelGrid::cell, left = StrataTop(x), right = StrataTop(next);
+    if (strata.empty() || std::abs(right - left - lastRise) > 1e-6)
+      strata.push_back({{{x, first.y}, {}}, left});
+    strata.back().area.max.x = next;
+    strata.back().rightTop = right;
+    lastRise = right - left;
+  }
+  for (Bank& each : strata) each.area.max.y = each.artTop = std::max(each.leftTop, each.rightTop);
+}
+
+double Ground::StrataTop(double x) const {
+  constexpr double slope = 0.6;
+  double top = -longestSide;
+  for (const Bank& bank : banks) {
+    const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
+    top = std::max(top, bank.TopAt(nearest) - slope * std::abs(x - nearest));
+  }
+  return top;
+}
+
 int Ground::RepeatAt(double x) const {
   return static_cast<int>(std::floor((x + Object().Position().x) / artRepeat + 0.5));
 }
@@ -216,8 +252,8 @@ void Ground::BuildBackWall() {
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
   for (const Bank& bank : banks) {
     const auto& [min, max] = bank.area;
-    AddRepeated({&part, 1}, {min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}}, bank,
-                allOfIt, {});
+    const Polygon outline{min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}};
+    for (const Bank& each : strata) AddRepeated({&part, 1}, outline, each, allOfIt, {});
   }
   auto& wall = Object().Add<MeshRenderer>();
   wall.order = backWallOrder;
@@ -308,27 +344,26 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"})
     soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
-  for (const Bank& bank : banks) {
-    // Where another sprite continues the ground, polygons reach half a cell further.
-    const double left = bank.area.min.x - PixelGrid::cell, right = bank.area.max.x + PixelGrid::cell;
-    const Bank wider{{{left, bank.area.min.y - PixelGrid::cell}, {right, bank.area.max.y}},
-                     bank.TopAt(left),
-                     bank.TopAt(right),
-                     bank.artTop};
+  for (const Bank& each : strata)
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, wider, allOfIt, dressed.offset);
-  }
+      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, each, allOfIt, dressed.offset);
   std::move(soils.begin(), soils.end(), std::back_inserter(parts));
 }
 
 void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const {
   MeshPart part{.sprite = Art("turf")};
-  for (const Bank& bank : banks) {
-    if (bank.artTop != bank.area.max.y) continue;
+  const double depth = -part.sprite->box.min.y;
+  std::vector<Bank> lawns;
+  for (const auto& [left, right, top] : surfaces)
+    lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
+  for (const Bank& bank : banks)
+    if (!bank.IsLevel() && bank.artTop == bank.area.max.y) {
+      lawns.push_back(bank);
+      lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
+    }
+  for (const Bank& lawn : lawns)
     for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces)
-        AddRepeated({&part, 1}, piece, bank, -part.sprite->box.min.y, dressed.offset);
-  }
+      for (const Polygon& piece : tile.pieces) AddRepeated({&part, 1}, piece, lawn, depth, dressed.offset);
   parts.push_back(std::move(part));
 }
 

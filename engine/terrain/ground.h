@@ -68,6 +68,8 @@ class Ground final : public Component {
   void FindSurfaces();
   void Grow();
   double ArtTop(const Bank& bank) const;
+  void LayStrata(const Rect& whole);
+  double StrataTop(double x) const;
   void BuildBackWall();
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
@@ -84,6 +86,7 @@ class Ground final : public Component {
   const Sprite* Art(const char* name) const;
 
   std::vector<Bank> banks;
+  std::vector<Bank> strata;  // what the picture of the soil follows
   std::vector<Surface> surfaces;
   std::vector<Plant> plants;
   std::vector<Dressed> all;
