@@ -176,8 +176,8 @@ double Ground::ArtTop(const Bank& bank) const {
   return area.max.y;
 }
 
-// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of a
-// hill. Else its sides would go on as cuts through all the soil below.
+// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of
+// a hill. Else its sides would go on as cuts through all the soil below.
 void Ground::LayStrata(const Rect& whole) {
   // Where another sprite continues the ground, polygons reach half a cell further.
   constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
