@@ -59,7 +59,8 @@ for before, (pack, files) in zip([None, *packs], packs.items()):
                    'files': [[f'/{name}', len(content)] for name, content in files]}
     for file, part in parts.items():
         write(file, part)
-own = {path.name: path.read_bytes() for path in [*program.glob('quillfire.*'), *(here / 'page').iterdir()]}
+own = {path.name: path.read_bytes()
+       for path in [*program.glob('quillfire.*'), *(here / 'page').iterdir(), baked / 'icon.png']}
 own['packs.json'] = json.dumps(index, separators=(',', ':')).encode()
 for name in sorted(own):
     version.update(own[name])

@@ -1,5 +1,6 @@
 // Turns pictures, sounds, music and fonts into what the game loads:  bake ASSETS OUTPUT
 #include <SDL2/SDL_surface.h>
+#include <png.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -42,14 +43,24 @@ std::string BakeFonts(const Workshop& workshop) {
          " fonts";
 }
 
-// The window wants one before any page can be loaded.
+// The window wants one before any page can be loaded, a phone's home screen a larger one.
 std::string BakeIcon(const Workshop& workshop) {
   Picture icon = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 100).front();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
                                                             4 * icon.width, SDL_PIXELFORMAT_ABGR8888);
   SDL_SaveBMP(surface, (workshop.output / "icon.bmp").c_str());
   SDL_FreeSurface(surface);
-  return std::to_string(icon.width) + " pixels wide";
+
+  const Picture large = DrawSheet(workshop.assets / "icon.svg", {"quillfire"}, 200).front();
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = static_cast<png_uint_32>(large.width);
+  image.height = static_cast<png_uint_32>(large.height);
+  image.format = PNG_FORMAT_RGBA;
+  const fs::path file = workshop.output / "icon.png";
+  if (!png_image_write_to_file(&image, file.c_str(), 0, large.pixels.data(), 0, nullptr))
+    throw std::runtime_error(file.string() + ": " + image.message);
+  return std::to_string(icon.width) + " and " + std::to_string(large.width) + " pixels wide";
 }
 
 // All checkouts share the player's; where nobody has a home, as on a packager's machine, it lies beside the

@@ -77,10 +77,25 @@ async function insist(name) {
 // Only brings it onto the phone; its memory is for the level that is being played.
 async function fetchAhead(pack) {
   for (const part of [...pack.parts]) await (await fetchOnce(part)).arrayBuffer();
+  pack.isOnPhone = true;
+}
+async function findPacksOnPhone() {
+  const kept = await globalThis.caches?.open('packs').catch(() => undefined);
+  if (!kept) return;
+  for (const pack of Object.values(packs))
+    pack.isOnPhone = (await Promise.all(pack.parts.map(part => kept.match(part)))).every(Boolean);
 }
 
 let mayUseMobileData = false;
 const isMetered = () => !mayUseMobileData && (navigator.connection?.type === 'cellular' || navigator.connection?.saveData);
+
+// How many bytes still have to be sent for it, with the packs before it.
+function bytesMissing({isOnPhone, coming, length, after}) {
+  return (isOnPhone || coming ? 0 : length) + (after ? bytesMissing(packs[after]) : 0);
+}
+
+const question = document.getElementById('metered');
+question.addEventListener('close', () => mayUseMobileData = question.returnValue === 'yes');
 
 // Copies the saves into the browser's database, all at once: what is written in a row belongs together.
 const keep = (() => {
@@ -106,6 +121,7 @@ async function start() {
   await insist('start');
   bar.hidden = true;
   removeRunDependency('start');
+  await findPacksOnPhone();
   await insist('first');
   await insist('home');
   await navigator.serviceWorker?.register('offline.js').catch(console.warn);
@@ -152,13 +168,17 @@ window.Module = {
     download(name) {
       const pack = packs[name];
       if (pack.failed) return 2;
-      if (!pack.coming && isMetered()) return 1;
+      const bytes = bytesMissing(pack);
+      if (bytes && isMetered()) {
+        question.querySelector('span').textContent = `${Math.ceil(bytes / 1e6)} MB?`;
+        return 1;
+      }
       bring(name).catch(console.warn);
       return 0;
     },
     done: name => packs[name].done ?? 0,
     length: name => packs[name].length,
-    allowMobileData() { mayUseMobileData = confirm('\u{1F4F6} \u2B07 ?'); },
+    allowMobileData: () => question.showModal(),
   },
 };
 
@@ -189,7 +209,9 @@ addEventListener('pointerup', () => {
       .then(() => screen.orientation.lock('landscape')).catch(() => {});
 });
 addEventListener('pointerup', async () => Module.isKept = await navigator.storage?.persist?.() ?? false, {once: true});
+let turned = 0;  // when the page was last hidden or shown
 document.addEventListener('visibilitychange', () => {
+  turned = performance.now();
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
 
@@ -199,11 +221,14 @@ const roomForBack = 8;
 function makeRoomForBack() {
   for (let depth = history.state ?? 0; depth < roomForBack;) history.pushState(++depth, '');
 }
-const goBack = () => { if (Module.calledRun) _GoBack(); };
+function goBack() {
+  if (question.open) question.close('no');
+  else if (Module.calledRun) _GoBack();
+}
 addEventListener('popstate', goBack);
-// In full screen the first gesture only ends that.
+// In full screen the first gesture only ends that. So does a call, which leads nowhere.
 document.addEventListener('fullscreenchange', () => {
-  if (!document.fullscreenElement && !document.hidden) goBack();
+  if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
 // A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long.

@@ -25,6 +25,10 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('3-back');
   await phone.tab.goBack();
   await phone.until('popup', 'none');
+  await phone.lookAway();
+  expect((await phone.state()).popup === 'PauseMenu', 'it plays on without the player');
+  await phone.tab.goBack();
+  await phone.until('popup', 'none');
   await phone.drag(900, 500, 540, 750, '4-aimed');
   await phone.until('enemies', 0);
   await phone.click('NextStageBtn');

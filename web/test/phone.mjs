@@ -69,6 +69,16 @@ export class Phone {
     }
   }
 
+  // As when a call comes: the page is hidden for a while.
+  async lookAway() {
+    const other = await this.browser.newPage();
+    await other.bringToFront();
+    await wait(1);
+    await this.tab.bringToFront();
+    await other.close();
+    await wait(1);
+  }
+
   async shot(name) {
     if (!pictures) return;
     fs.mkdirSync(pictures, {recursive: true});
