@@ -76,6 +76,7 @@ EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
 // For page.js.
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
+EMSCRIPTEN_KEEPALIVE void LoseFingers() { Input::FeedCancel(); }
 EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
   leftEdge = left;
   rightEdge = right;

@@ -231,6 +231,9 @@ document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
+// A finger that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
+addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); }, true);
+
 // A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long.
 const pixelRatio = devicePixelRatio;
 let sharpness = 1, frames = 0, late = 0, before = 0;
