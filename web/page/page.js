@@ -116,11 +116,17 @@ const keep = (() => {
   };
 })();
 
+// Nobody sees the story on a phone that stands upright.
+async function landscape() {
+  const view = matchMedia('(orientation: landscape)');
+  if (!view.matches) await new Promise(done => view.addEventListener('change', done, {once: true}));
+}
+
 async function start() {
   packs = await (await fetch('packs.json')).json();
   await insist('start');
   bar.hidden = true;
-  removeRunDependency('start');
+  landscape().then(() => removeRunDependency('start'));
   await findPacksOnPhone();
   await insist('first');
   await insist('home');
