@@ -13,6 +13,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -99,6 +100,11 @@ void EnemyController::ReAlert() {
   SetPose("idle");
 }
 
+RoutineHandle EnemyController::WhileAlive(Routine story) {
+  std::erase_if(stories, [](const RoutineHandle& each) { return !each.Running(); });
+  return stories.emplace_back(Start(std::move(story)));
+}
+
 // It snores in its own time.
 void EnemyController::Sleeping() { Invoke(&EnemyController::SleepSound, Random::looks.Range(0.1, 1.0)); }
 
@@ -135,8 +141,11 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   Hurt(hit);
 }
 
-void EnemyController::Die(const DamageArgs&) {
-  if (!isDead) Perish();
+void EnemyController::Die(const DamageArgs& hit) {
+  if (isDead) return;
+  for (RoutineHandle& each : stories) each.Stop();
+  for (Hum* each : Object().GetAll<Hum>()) each->SetEnabled(false);
+  DieOf(hit);
 }
 
 void EnemyController::Perish() {

@@ -34,8 +34,8 @@ class EnemyController : public Enemy, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;  // neither the dead nor who is still to come feel any
   // Any hit kills it, unless Wounds beside it tell how many it bears.
   virtual HitAnswer DamageEnemy(const DamageArgs& hit);
-  virtual void Die(const DamageArgs& hit);  // of a fall: {}
-  virtual void ForceAlert() { WakeUp(); }   // whoever brings it into play wants it to attack at once
+  void Die(const DamageArgs& hit);         // once; of a fall: {}
+  virtual void ForceAlert() { WakeUp(); }  // whoever brings it into play wants it to attack at once
   virtual void GetPoisoned();
 
   // What its limbs feel.
@@ -63,6 +63,9 @@ class EnemyController : public Enemy, public IDamageable {
   bool IsAsleep() const { return InPose("idleSleeping"); }
   virtual void Celebrate() {}  // the player is dead
 
+  // Begins what it does until it dies: nobody has to end that.
+  RoutineHandle WhileAlive(Routine story);
+
   // Counts the shot, too.
   bool DoesNextShotMiss() { return missCounter++ <= missShots; }
 
@@ -80,6 +83,9 @@ class EnemyController : public Enemy, public IDamageable {
   virtual Parts Bones();  // those in the parts of its figure
   bool IsStruckByLightning() const { return isStruckByLightning; }
 
+  // How it dies. All that it did and hummed has ended; it has to Perish or CountAsDead, now or once it is
+  // down.
+  virtual void DieOf(const DamageArgs& hit) = 0;
   // Dead from now on: tells so, lets the soul go, and fades away some seconds later.
   void Perish();
   void CountAsDead();  // the same for machines, whose wrecks have plans of their own
@@ -110,6 +116,7 @@ class EnemyController : public Enemy, public IDamageable {
   int missCounter = 1;  // number of the next shot since the last alert
   int missShots = 0;
   double lastKnock = -1;
+  std::vector<RoutineHandle> stories;  // that end with it
 };
 
 }  // namespace quill

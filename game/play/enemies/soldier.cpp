@@ -64,7 +64,7 @@ void Soldier::OnAlert() {
 void Soldier::Alerted() {
   if (isDead || IsOffBalance()) return;
   Interrupt();
-  Attack();
+  attack = WhileAlive(Attack());
 }
 
 void Soldier::Respawn() {
@@ -142,9 +142,7 @@ void Soldier::OnChildCollision(const Contact& contact) {
 
 // --- Death
 
-void Soldier::Die(const DamageArgs& hit) {
-  if (isDead) return;
-  attack.Stop();
+void Soldier::DieOf(const DamageArgs& hit) {
   StopIgnoreCollision();
   PlayLastCry(deathSound);
   FallApart(hit);

@@ -13,7 +13,6 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
  public:
   static void Describe(Type<Soldier>& type);
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
   void Respawn();  // made in the middle of a fight, he drops in and attacks
@@ -27,18 +26,18 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void EnemyUpdate() override;
   void Alert() override;
   void OnAlert() override;
-  virtual void Attack() = 0;  // he is awake now; sets `attack` if that takes time
-  virtual void Interrupt();   // whatever he was doing
+  virtual Routine
+  Attack() = 0;              // what he does once he is awake, until he dies, rejoices or loses his balance
+  virtual void Interrupt();  // whatever he was doing
   void Celebrate() override;
   void Burn() override;
+  void DieOf(const DamageArgs& hit) override;
   virtual void DropWeapons() = 0;  // at his death
 
   bool IsOffBalance() const;
-
-  RoutineHandle attack;  // ends when he dies, rejoices or loses his balance
+  void Alerted();  // called by the clip: he attacks
 
  private:
-  void Alerted();  // called by the clip
   void PlaceWoodBlock();
 
   // Called by the clip of the leap: his limbs meet nothing until he is clear of his stand.
@@ -49,6 +48,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void SetLimbsSolid(bool solid);
   void Scream();
 
+  RoutineHandle attack;
   SoldierIdle idleType = SoldierIdle::Standing;
   SoundName alertSound = "Enemy_Alert"_sound;
   SoundName fallSound = "Enemy_Falling"_sound;

@@ -43,9 +43,9 @@ void BossAirShip::Init() {
 }
 
 Routine BossAirShip::BossLogic() {
-  crew = Start(&BossAirShip::SendCannoneers);
+  WhileAlive(SendCannoneers());
   co_await Tween::Move(Object(), place, 1).AtSpeed(moveSpeed);
-  upperGun = Start(&BossAirShip::FireSmallCannon);
+  WhileAlive(FireSmallCannon());
   co_await FireBigCannon();
 }
 
@@ -113,8 +113,6 @@ void BossAirShip::Hurt(const DamageArgs& hit) {
 
 // Without its envelope it is a gravy boat in the sky.
 void BossAirShip::Collapse() {
-  crew.Stop();
-  upperGun.Stop();
   RangedBoss::Collapse();
   if (bigCannonController) bigCannonController->Break();
   for (const char* gun : {"upper", "lower"}) GetInChildren<Figure>()->Part(gun)->SetParent(&*hull);

@@ -54,7 +54,6 @@ class BossAirShip final : public RangedBoss {
 
   Vec2 place;  // where its entrance ends
   double sunk = 0;
-  RoutineHandle crew, upperGun;
 };
 
 }  // namespace quill

@@ -10,7 +10,7 @@ class BossAirShipDummyCannoneer final : public Soldier {
   bool IsAtHisGun() const;
 
  protected:
-  void Attack() override {}
+  Routine Attack() override { co_return; }
   void DropWeapons() override {}
 };
 

@@ -30,7 +30,7 @@ Routine BossAquaWizard::BossLogic() {
   co_await Until([this] { return hasRisen; });
   while (true) {
     co_await Seconds(RandomShotCooldown());
-    if (!shield->IsActive()) bubbles = Start(&BossAquaWizard::ReactivateShield);
+    if (!shield->IsActive()) WhileAlive(ReactivateShield());
     co_await NextFrame();
     anim->SetTrigger("Attack");
   }
@@ -77,9 +77,8 @@ HitAnswer BossAquaWizard::DamageEnemy(const DamageArgs& hit) {
   return HitAnswer::ThrownBack;
 }
 
-void BossAquaWizard::Die(const DamageArgs& hit) {
-  RangedBoss::Die(hit);
-  bubbles.Stop();
+void BossAquaWizard::DieOf(const DamageArgs& hit) {
+  RangedBoss::DieOf(hit);
   for (BubbleShield* each : Object().GetAllInChildren<BubbleShield>()) each->Deactivate();
 }
 

@@ -15,11 +15,11 @@ class BossAquaWizard final : public RangedBoss {
   bool HasActiveShield() const;
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   Routine BossLogic() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine ReactivateShield();
@@ -34,7 +34,6 @@ class BossAquaWizard final : public RangedBoss {
   double bubbleMoveZoneSize = 5;
   Ref<BubbleShield> shield;
   bool hasRisen = false;  // and has had his first bubble
-  RoutineHandle bubbles;
 };
 
 }  // namespace quill

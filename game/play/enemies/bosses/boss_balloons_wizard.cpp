@@ -53,9 +53,8 @@ void BossBalloonsWizard::Teleport() {
   figure.SetPosition(currentCloud->Position() + aboveCloud);
 }
 
-void BossBalloonsWizard::Die(const DamageArgs& hit) {
-  if (isDead) return;
-  RangedBoss::Die(hit);
+void BossBalloonsWizard::DieOf(const DamageArgs& hit) {
+  RangedBoss::DieOf(hit);
   DisappearClouds();
 }
 

@@ -10,11 +10,10 @@ class BossBalloonsWizard final : public RangedBoss {
  public:
   static void Describe(Type<BossBalloonsWizard>& type);
 
-  void Die(const DamageArgs& hit) override;
-
  protected:
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine Mode(double duration, std::string_view attack);

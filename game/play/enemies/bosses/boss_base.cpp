@@ -36,7 +36,7 @@ void BossBase::SetSolid(bool solid) {
 
 void BossBase::OnAlert() {
   if (Hum* engine = Get<Hum>()) engine->SetEnabled(true);
-  logic = Start(BossLogic());
+  WhileAlive(BossLogic());
 }
 
 // Over holes, too: none may keep a boss from the fight.
@@ -49,10 +49,8 @@ void BossBase::Hurt(const DamageArgs&) {
   anim->SetTrigger("Hit");
 }
 
-void BossBase::Die(const DamageArgs&) {
-  if (std::exchange(isDead, true)) return;
-  logic.Stop();
-  if (Hum* engine = Get<Hum>()) engine->SetEnabled(false);
+void BossBase::DieOf(const DamageArgs&) {
+  isDead = true;
   PlaySound(deathSound);
   Collapse();
 }

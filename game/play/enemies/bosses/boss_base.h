@@ -14,14 +14,13 @@ class BossBase : public EnemyController {
  public:
   static void Describe(Type<BossBase>& type);
 
-  void Die(const DamageArgs& hit) override;
-
  protected:
   void Init() override;
   void OnAlert() override;
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Step(double speed);          // a frame's walk towards the player
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
   void FallApart();         // for those without a death clip
   virtual void Collapse();  // its clip shows how, and calls Perish
 
@@ -30,7 +29,6 @@ class BossBase : public EnemyController {
   void SetSolid(bool solid);
 
   SoundName damageSound, deathSound;
-  RoutineHandle logic;
   std::vector<Ref<Collider>> colliders;
 };
 

@@ -32,7 +32,7 @@ Routine BossGiantCopter::BossLogic() {
   constexpr double arrival = 2.4;
   anim->SetTrigger("Appear");
   co_await Seconds(arrival);
-  hold = Start(&BossGiantCopter::SendDrones);
+  WhileAlive(SendDrones());
   while (true) {
     co_await Seconds(RandomShotCooldown());
     anim->SetTrigger("Attack");
@@ -109,7 +109,6 @@ void BossGiantCopter::Break(Propeller propeller) {
 
 // Everything that it sent goes down with it.
 void BossGiantCopter::Collapse() {
-  hold.Stop();
   for (const Ref<WingedEnemy>& each : drones)
     if (each) each->Die({});
   for (const Propeller& each : propellers) Break(each);

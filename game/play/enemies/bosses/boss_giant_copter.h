@@ -44,7 +44,6 @@ class BossGiantCopter final : public RangedBoss {
   double areaRadius = 5;                         // around there
 
   std::vector<Ref<WingedEnemy>> drones;
-  RoutineHandle hold;
 };
 
 }  // namespace quill

@@ -56,8 +56,8 @@ void BossLeviathan::Hurt(const DamageArgs& hit) {
   ShowHealth();
 }
 
-void BossLeviathan::Die(const DamageArgs& hit) {
-  RangedBoss::Die(hit);
+void BossLeviathan::DieOf(const DamageArgs& hit) {
+  RangedBoss::DieOf(hit);
   ShowHealth();
 }
 

@@ -13,12 +13,12 @@ class BossLeviathan final : public RangedBoss {
   static void Describe(Type<BossLeviathan>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   Routine BossLogic() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   bool IsAtCrystal(Vec2 place) const;

@@ -122,8 +122,7 @@ void BalloonEnemyController::Explode(Vec2 position) const {
 }
 
 // The riders fall with their platform.
-void BalloonEnemyController::Die(const DamageArgs&) {
-  if (isDead) return;
+void BalloonEnemyController::DieOf(const DamageArgs&) {
   while (platesLost < std::ssize(plates)) LosePlate();
   Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position()});
   balloonSprite->SetActive(false);

@@ -15,7 +15,6 @@ class BalloonEnemyController final : public EnemyController {
  public:
   static void Describe(Type<BalloonEnemyController>& type);
 
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
  protected:
@@ -23,6 +22,7 @@ class BalloonEnemyController final : public EnemyController {
   void EnemyUpdate() override;
   void EnemyFixedUpdate() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   // A place on the platform, and who stands there.

@@ -46,7 +46,7 @@ void CopterBoss::OnAlert() {
 void CopterBoss::FlyOn() {
   if (isWinning) return;
   cruise.FlyOn(Object(), [this] {
-    if (!isWinning) attack = Start(&CopterBoss::Attack);
+    if (!isWinning) attack = WhileAlive(Attack());
   });
 }
 
@@ -113,15 +113,12 @@ void CopterBoss::Hurt(const DamageArgs&) {
   for (const Ref<ParticleSystem>& each : damageEffects) each->Play();
   if (!attack.Running()) return;
   attack.Stop();
-  attack = Start(&CopterBoss::Withdraw, 0.0);
+  attack = WhileAlive(Withdraw(0));
 }
 
-void CopterBoss::Die(const DamageArgs&) {
-  if (isDead) return;
-  attack.Stop();
+void CopterBoss::DieOf(const DamageArgs&) {
   Tween::KillAll(Object());
   anim->SetEnabled(false);
-  Get<Hum>()->SetEnabled(false);
   exhaustSmoke->Stop();
   PlaySound("Helicopter_Death"_sound);
   PlaySound("Tank_Destroyed"_sound);

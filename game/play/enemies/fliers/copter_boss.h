@@ -16,7 +16,6 @@ class CopterBoss final : public EnemyController {
   static void Describe(Type<CopterBoss>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
 
@@ -25,6 +24,7 @@ class CopterBoss final : public EnemyController {
   void OnAlert() override;
   void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void FlyOn();

@@ -76,8 +76,7 @@ void DemonDragon::ShowCrystal() {
   crystal->sprite = sprites.at(left < spent ? 2 : left < worn ? 1 : 0);
 }
 
-void DemonDragon::Die(const DamageArgs&) {
-  if (isDead) return;
+void DemonDragon::DieOf(const DamageArgs&) {
   CancelInvoke(&DemonDragon::Attack);
   anim->SetTrigger("die");
   for (const Body* limb : GetInChildren<Figure>()->Limbs()) limb->Object().SetLayer(Layer::deadBody);

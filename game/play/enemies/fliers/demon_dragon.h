@@ -19,12 +19,12 @@ class DemonDragon final : public EnemyController {
   static void Describe(Type<DemonDragon>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void Attack();

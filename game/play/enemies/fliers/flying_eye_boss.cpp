@@ -54,14 +54,13 @@ void FlyingEyeBoss::Hurt(const DamageArgs&) {
   for (std::size_t i = wounds->Health(); i < std::size(curlers); ++i)
     if (SceneObject* each = figure->Part(curlers[i]); each && each->Parent())
       Wreck{.push = push, .spin = Random::looks.Range(-spin, spin)}.Release(*each);
-  Start(&FlyingEyeBoss::SpawnEyes);
+  WhileAlive(SpawnEyes());
 }
 
 // At first only some come, later as many as there are seats.
 Routine FlyingEyeBoss::SpawnEyes() {
   constexpr double delay = 0.3;
   co_await Seconds(delay);
-  if (isDead) co_return;
   const int health = wounds->Health();
   int called = health == 4 ? 2 : health == 3 ? 3 : static_cast<int>(seats.size());
   for (Seat& seat : seats) {

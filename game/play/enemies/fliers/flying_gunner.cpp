@@ -74,7 +74,7 @@ void FlyingGunner::GetOffGround() {
   SetPose("idleFlight");
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
-  attack = Start(&FlyingGunner::RiseToTheMiddle);
+  attack = WhileAlive(RiseToTheMiddle());
 }
 
 Routine FlyingGunner::RiseToTheMiddle() {
@@ -92,7 +92,7 @@ void FlyingGunner::FlyOn() {
 }
 
 void FlyingGunner::PrepareToShoot() {
-  if (!isWinning) attack = Start(&FlyingGunner::Attack);
+  if (!isWinning) attack = WhileAlive(Attack());
 }
 
 Routine FlyingGunner::Attack() {
@@ -150,11 +150,8 @@ void FlyingGunner::OnChildCollision(const Contact& contact) {
   if (!isDead && contact.other && IsKnockedDown(contact)) Die({});
 }
 
-void FlyingGunner::Die(const DamageArgs& hit) {
-  if (isDead) return;
-  attack.Stop();
+void FlyingGunner::DieOf(const DamageArgs& hit) {
   Tween::KillAll(Object());
-  Get<Hum>()->SetEnabled(false);
   PlayLastCry("Enemy_Death"_sound);
   FallApart(hit);
   DropWeapons();

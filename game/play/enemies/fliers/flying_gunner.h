@@ -15,7 +15,6 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
  public:
   static void Describe(Type<FlyingGunner>& type);
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
   void JumpInAir() override;
 
@@ -24,6 +23,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
   void EnemyFixedUpdate() override;
   void OnAlert() override;
   void Celebrate() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   // --- Called by the clips

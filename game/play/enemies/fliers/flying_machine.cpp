@@ -43,7 +43,7 @@ void FlyingMachine::Init() {
 void FlyingMachine::OnAlert() {
   launch.shotCount = 1;
   if (!std::exchange(isFlying, true))
-    attack = Start(&FlyingMachine::TakeOff);
+    attack = WhileAlive(TakeOff());
   else if (!attack.Running())
     FlyOn();
 }
@@ -61,7 +61,7 @@ Routine FlyingMachine::TakeOff() {
 
 void FlyingMachine::FlyOn() {
   if (isWinning) return;
-  cruise.FlyOn(Object(), [this] { attack = Start(&FlyingMachine::Attack); });
+  cruise.FlyOn(Object(), [this] { attack = WhileAlive(Attack()); });
 }
 
 Routine FlyingMachine::Attack() {
@@ -119,11 +119,8 @@ Routine FlyingMachine::BurnThrough() {
 }
 
 // The pilot tumbles out.
-void FlyingMachine::Die(const DamageArgs&) {
-  if (isDead) return;
-  attack.Stop();
+void FlyingMachine::DieOf(const DamageArgs&) {
   Tween::KillAll(Object());
-  Get<Hum>()->SetEnabled(false);
   PlaySound("Tank_Destroyed"_sound);
   LoseTail();
   figure->GoLimp();

@@ -16,7 +16,6 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
  public:
   static void Describe(Type<FlyingMachine>& type);
 
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void JumpInAir() override { WakeUp(); }
 
@@ -27,6 +26,7 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
   Parts BurningParts() const override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine TakeOff();

@@ -55,13 +55,13 @@ void PirateParrot::ShootKamikadze() {
 
 void PirateParrot::Explode() {
   if (bomb) bomb->Explode(nullptr);
-  WingedEnemy::Die({});
+  bomb = nullptr;
+  Die({});
 }
 
-void PirateParrot::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void PirateParrot::DieOf(const DamageArgs& hit) {
   if (bomb) bomb->Drop();
-  if (hit.Bones == SkeletonType::None) return WingedEnemy::Die(hit);
+  if (hit.Bones == SkeletonType::None) return WingedEnemy::DieOf(hit);
   constexpr double flashes = 1;  // seconds
   Tween::KillAll(Object());
   ShowBones(hit.Bones);

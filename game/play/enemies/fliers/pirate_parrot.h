@@ -14,17 +14,16 @@ class PirateParrot final : public WingedEnemy {
  public:
   static void Describe(Type<PirateParrot>& type);
 
-  void Die(const DamageArgs& hit) override;
-
  protected:
   void Init() override;
   void OnAlert() override;
   void Arrive() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void ShootKamikadze();
   void Explode();
-  void DieOfLightning() { WingedEnemy::Die({}); }
+  void DieOfLightning() { Die({}); }
 
   EyeType eyeType = EyeType::ParrotKamikadze;
   double attackAfterSeconds = 8;   // from the alert on

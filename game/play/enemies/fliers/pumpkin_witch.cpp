@@ -21,8 +21,7 @@ void PumpkinWitch::Describe(Type<PumpkinWitch>& type) {
 
 void PumpkinWitch::Init() {
   FlyingEye::Init();
-  whirr = &Object().Add<Hum>();
-  whirr->sound = "PumpkinWitchFly"_sound;
+  Object().Add<Hum>().sound = "PumpkinWitchFly"_sound;
   charm = &Object().Add<Hum>();
   charm->sound = "PumpkinWitchChargeAttack"_sound;
   charm->SetEnabled(false);
@@ -70,7 +69,6 @@ void PumpkinWitch::Hurt(const DamageArgs&) {
 void PumpkinWitch::GoDown() {
   constexpr Vec2 way{-70, 70};
   StopCharging();
-  whirr->SetEnabled(false);
   anim->SetBool("die", true);
   Tween::Move(Object(), Object().Position() + way, 2).With(Ease::InOutQuad).After(0.25);
 }

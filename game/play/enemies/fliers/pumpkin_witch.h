@@ -34,7 +34,7 @@ class PumpkinWitch final : public FlyingEye {
   double shootChargingTime = 1.2;  // seconds
   Ref<SceneObject> DummyStaff;     // the one that falls
   Ref<ParticleSystem> shootFX;
-  Ref<Hum> whirr, charm;  // the charm is heard while she charges
+  Ref<Hum> charm;  // heard while she charges
 };
 
 }  // namespace quill

@@ -59,8 +59,7 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
   if (IsPartOfLevel(*contact.other)) Die({});
 }
 
-void WingedEnemy::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void WingedEnemy::DieOf(const DamageArgs& hit) {
   Tween::KillAll(Object());
   PlaySound(deathSound);
   GoDown();

@@ -20,13 +20,13 @@ class WingedEnemy : public EnemyController {
   void FlyFreely(const PolygonCollider& area);
   bool IsLed() const { return isLed && !isDead; }
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
   void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
+  void DieOf(const DamageArgs& hit) override;
 
   virtual void FlyToNextArea();
   void FlyToMiddle();

@@ -73,8 +73,7 @@ void ZombieFlyer::OnChildCollision(const Contact& contact) {
 
 void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
 
-void ZombieFlyer::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void ZombieFlyer::DieOf(const DamageArgs& hit) {
   Tween::KillAll(Object());
   below->SetActive(false);
   PlayLastCry("Enemy_Death"_sound);

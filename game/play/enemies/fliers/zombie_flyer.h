@@ -15,7 +15,6 @@ class ZombieFlyer final : public LimbedEnemy {
  public:
   static void Describe(Type<ZombieFlyer>& type);
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
@@ -24,6 +23,7 @@ class ZombieFlyer final : public LimbedEnemy {
   void Init() override;
   void Burn() override;
   void ComeApart() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void FlyOn();

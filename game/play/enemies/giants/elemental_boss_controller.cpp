@@ -99,8 +99,7 @@ void ElementalBossController::DamageVolcanoStop() {
   ShootAfter(soon);
 }
 
-void ElementalBossController::Die(const DamageArgs&) {
-  if (isDead) return;
+void ElementalBossController::DieOf(const DamageArgs&) {
   anim->SetEnabled(false);
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);

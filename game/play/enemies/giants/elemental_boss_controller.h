@@ -16,13 +16,13 @@ class ElementalBossController final : public LimbedEnemy {
 
   HitAnswer Damage(const DamageArgs& hit) override;
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
   void OnAlert() override;
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void TakeAim() { SetPose("shoot"); }

@@ -84,8 +84,7 @@ void GiantSkeleton::ShowCrystals(int wear) {
   spark->sprite = sprites.at(wear + 3);
 }
 
-void GiantSkeleton::Die(const DamageArgs&) {
-  if (isDead) return;
+void GiantSkeleton::DieOf(const DamageArgs&) {
   CancelInvoke(&GiantSkeleton::Attack);
   SetPose("die");
   ShowCrystals(2);

@@ -20,7 +20,6 @@ class GiantSkeleton final : public EnemyController {
   static void Describe(Type<GiantSkeleton>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildCollision(const Contact& contact) override;
 
@@ -29,6 +28,7 @@ class GiantSkeleton final : public EnemyController {
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
   void Burn() override {}  // it has stood over a fire all its life
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void Attack();

@@ -141,7 +141,6 @@ Routine GiantWizardController::Teleport() {
   teleportFX->Play();
   PlaySound("Teleport"_sound);
   co_await Seconds(vanishing);
-  if (isDead) co_return;
   figure->Object().SetActive(false);
   const Vec2 left = Object().Position();
   const std::size_t next = positions.size() - wounds->Health();
@@ -154,18 +153,17 @@ Routine GiantWizardController::Teleport() {
   Rest();
   if (isWinning || wizardType != WizardType::EnemySpawning) co_return;
   SetPose("spawn");
-  Start(SpawnEnemy(left));
+  WhileAlive(SpawnEnemy(left));
 }
 
 // A guard for the place that he has left.
 Routine GiantWizardController::SpawnEnemy(Vec2 place) {
   constexpr double incantation = 0.7, flames = 0.4;
   co_await Seconds(incantation);
-  if (isDead || enemiesForSpawning.empty()) co_return;
+  if (enemiesForSpawning.empty()) co_return;
   Assets::Instantiate("SummonFireParticle"_template, {.position = place, .parent = Object().Parent()});
   PlaySound("EnemySpawn"_sound);
   co_await Seconds(flames);
-  if (isDead) co_return;
   const int kind = Random::Range(0, static_cast<int>(enemiesForSpawning.size()));
   SceneObject* made =
       Assets::Instantiate(enemiesForSpawning[kind], {.position = place, .parent = Object().Parent()});
@@ -201,8 +199,7 @@ void GiantWizardController::RemoveWizard() {
 
 // --- Death
 
-void GiantWizardController::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void GiantWizardController::DieOf(const DamageArgs& hit) {
   CancelInvoke(&GiantWizardController::TakeAim);
   figure->Part("flame")->SetActive(false);
   PlaySound("WizardDie"_sound);

@@ -20,7 +20,6 @@ class GiantWizardController final : public LimbedEnemy {
   static void Describe(Type<GiantWizardController>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
@@ -28,6 +27,7 @@ class GiantWizardController final : public LimbedEnemy {
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void Dress();
@@ -42,7 +42,7 @@ class GiantWizardController final : public LimbedEnemy {
   // --- Called by the clips
   void Alerted();
   void Shoot();
-  void TeleportOut() { Start(&GiantWizardController::Teleport); }
+  void TeleportOut() { WhileAlive(Teleport()); }
   void SpawnDragon();
   void RemoveWizard();
 

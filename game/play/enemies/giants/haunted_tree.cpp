@@ -139,8 +139,7 @@ void HauntedTree::DamageTrunkStop() {
   Walk();
 }
 
-void HauntedTree::Die(const DamageArgs&) {
-  if (isDead) return;
+void HauntedTree::DieOf(const DamageArgs&) {
   StopActing();
   SetPose("die");
   inside->SetEnabled(true);

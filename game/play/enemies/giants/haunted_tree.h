@@ -18,7 +18,6 @@ class HauntedTree final : public EnemyController {
   static void Describe(Type<HauntedTree>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildCollision(const Contact& contact) override;
 
@@ -29,6 +28,7 @@ class HauntedTree final : public EnemyController {
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override { return {bones}; }
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void GetMovePosition();  // and off it goes

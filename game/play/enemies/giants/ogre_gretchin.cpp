@@ -74,8 +74,7 @@ void OgreGretchin::Hurt(const DamageArgs&) {
 
 // --- Death
 
-void OgreGretchin::Die(const DamageArgs&) {
-  if (isDead) return;
+void OgreGretchin::DieOf(const DamageArgs&) {
   if (triggers) triggers->SetActive(false);
   PlaySound(deathSound);
   FallApart({});

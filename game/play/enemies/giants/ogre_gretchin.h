@@ -13,13 +13,13 @@ class OgreGretchin final : public GuardedGiant {
  public:
   static void Describe(Type<OgreGretchin>& type);
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
   void ThrowWeapon() override;
 
  protected:
   void Hurt(const DamageArgs& hit) override;
   void PoisonDamage() override { ReceiveDamage({}); }  // his door doesn't keep it out
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void DropShieldAndSword();

@@ -88,8 +88,7 @@ void OrkShielder::Hurt(const DamageArgs&) {
   Splash();
 }
 
-void OrkShielder::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void OrkShielder::DieOf(const DamageArgs& hit) {
   triggers->SetActive(false);
   PlaySound("OrkDeath"_sound);
   FallApart(hit);

@@ -15,7 +15,6 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   static void Describe(Type<OrkShielder>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void Burn() override;
   void AttackPlayer() override;
   void ThrowWeapon() override;  // he has none: he stops
@@ -26,6 +25,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
   void OnAlert() override;
   void Celebrate() override { SetPose("victory"); }
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void StopShield();

@@ -12,7 +12,6 @@ class RobotBoss final : public GuardedGiant {
  public:
   static void Describe(Type<RobotBoss>& type);
 
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
  protected:
@@ -20,6 +19,7 @@ class RobotBoss final : public GuardedGiant {
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
   Parts Bones() override { return {}; }
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine PlayElectricity();  // until it bursts; each hit adds more

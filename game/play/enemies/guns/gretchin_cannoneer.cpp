@@ -15,9 +15,7 @@ void GretchinCannoneer::Describe(Type<GretchinCannoneer>& type) {
   type.ClipMethods<&GretchinCannoneer::PullLever, &GretchinCannoneer::FireProjectile>();
 }
 
-void GretchinCannoneer::Attack() { attack = Start(&GretchinCannoneer::Shoot); }
-
-Routine GretchinCannoneer::Shoot() {
+Routine GretchinCannoneer::Attack() {
   for (;;) {
     SetPose("startAim");
     co_await Until([this] { return InPose("aim"); });

@@ -10,11 +10,9 @@ class GretchinCannoneer final : public AimingCrew {
   static void Describe(Type<GretchinCannoneer>& type);
 
  protected:
-  void Attack() override;
+  Routine Attack() override;
 
  private:
-  Routine Shoot();
-
   // --- Called by the clips
   void PullLever();
   void FireProjectile();

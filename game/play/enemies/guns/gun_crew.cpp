@@ -43,9 +43,8 @@ void GunCrew::LoseGun() {
   if (!IsOffBalance()) Die({});
 }
 
-void GunCrew::Die(const DamageArgs& hit) {
-  if (isDead) return;
-  Soldier::Die(hit);
+void GunCrew::DieOf(const DamageArgs& hit) {
+  Soldier::DieOf(hit);
   MoveToLayer(Layer::deadBody);
   if (gun) gun->Break();
 }

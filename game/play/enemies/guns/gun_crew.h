@@ -12,13 +12,12 @@ class GunCrew : public Soldier {
  public:
   static void Describe(Type<GunCrew>& type);
 
-  void Die(const DamageArgs& hit) override;
-
  protected:
   void Init() override;
   void EnemyUpdate() override;
   void Interrupt() override;
   void DropWeapons() override {}
+  void DieOf(const DamageArgs& hit) override;
 
   Ref<EnemyGun> gun;
   Ref<Hum> creaking;  // of the barrel, while it turns

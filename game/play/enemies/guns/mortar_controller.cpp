@@ -22,9 +22,7 @@ void MortarController::Describe(Type<MortarController>& type) {
   type.ClipMethods<&MortarController::EndRecharge>();
 }
 
-void MortarController::Attack() { attack = Start(&MortarController::Shoot); }
-
-Routine MortarController::Shoot() {
+Routine MortarController::Attack() {
   for (;;) {
     SetPose("recharge_ammo");
     co_await Until([this] { return InPose("aim"); });

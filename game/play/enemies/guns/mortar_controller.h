@@ -10,10 +10,9 @@ class MortarController final : public AimingCrew {
   static void Describe(Type<MortarController>& type);
 
  protected:
-  void Attack() override;
+  Routine Attack() override;
 
  private:
-  Routine Shoot();
   void EndRecharge();  // called by the clip
 
   double shootFrequency = 2;  // seconds of rest

@@ -85,8 +85,8 @@ void JellyBoss::Hurt(const DamageArgs& hit) {
   SplitIfDue();
 }
 
-void JellyBoss::Die(const DamageArgs& hit) {
-  ShootingJelly::Die(hit);
+void JellyBoss::DieOf(const DamageArgs& hit) {
+  ShootingJelly::DieOf(hit);
   KillHoppers();
 }
 

@@ -12,7 +12,6 @@ class JellyBoss final : public ShootingJelly {
   static void Describe(Type<JellyBoss>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
 
  protected:
   void Init() override;
@@ -21,6 +20,7 @@ class JellyBoss final : public ShootingJelly {
   void Burn() override;
   bool MayShoot() const override;
   void Shoot() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine JumpToPosition();

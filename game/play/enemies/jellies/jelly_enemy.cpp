@@ -120,8 +120,7 @@ EnemyController::Parts JellyEnemy::BurningParts() const {
 
 // --- Death
 
-void JellyEnemy::Die(const DamageArgs&) {
-  if (isDead) return;
+void JellyEnemy::DieOf(const DamageArgs&) {
   isDead = true;
   Burst(0.8);
   PlaySound(endsFight ? "JellyBossDeath"_sound : "JellyDeath"_sound);

@@ -31,10 +31,10 @@ class JellyEnemy : public EnemyController {
   void InvertFace(bool inverted);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
  protected:
+  void DieOf(const DamageArgs& hit) override;
   static constexpr Bones spittingSide{1, 2, 8};
   static constexpr Bones all{1, 2, 3, 4, 5, 6, 7, 8};
 

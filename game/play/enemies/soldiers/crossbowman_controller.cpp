@@ -36,9 +36,7 @@ void CrossbowmanController::Init() {
   anim->SetBool("single-arrow", arrowsToShoot == 1);
 }
 
-void CrossbowmanController::Attack() { attack = Start(&CrossbowmanController::Shoot); }
-
-Routine CrossbowmanController::Shoot() {
+Routine CrossbowmanController::Attack() {
   for (double rest = firstPause;; rest = waitAfterShot) {
     SetPose("idle");
     co_await Seconds(rest);

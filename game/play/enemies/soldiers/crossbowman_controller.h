@@ -16,12 +16,11 @@ class CrossbowmanController final : public Soldier {
 
  protected:
   void Init() override;
-  void Attack() override;
+  Routine Attack() override;
   void Interrupt() override;
   void DropWeapons() override;
 
  private:
-  Routine Shoot();
   void Unload();
   void DetachBow();
 

@@ -14,11 +14,11 @@ void DrunkPirate::Describe(Type<DrunkPirate>& type) {
   type.ClipMethods<&DrunkPirate::DrinkSound>();
 }
 
-void DrunkPirate::Attack() {
+Routine DrunkPirate::Attack() {
   if (pirateType == PirateType::IdleOnly)
     SetPose("idle");
   else
-    Thrower::Attack();
+    co_await Thrower::Attack();
 }
 
 void DrunkPirate::ThrowBottle() {

@@ -13,7 +13,7 @@ class DrunkPirate final : public Thrower {
   static void Describe(Type<DrunkPirate>& type);
 
  protected:
-  void Attack() override;
+  Routine Attack() override;
   void Swing() override { SetPose("throwBottle"); }
 
  private:

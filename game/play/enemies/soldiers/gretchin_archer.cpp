@@ -38,13 +38,9 @@ void GretchinArcher::Init() {
   HoldBow(bowAtRest, stringAtRest);
 }
 
-void GretchinArcher::Attack() {
+Routine GretchinArcher::Attack() {
   SetPose("shooting");
   HoldBow(bowInUse, stringInUse);
-  attack = Start(&GretchinArcher::Shoot);
-}
-
-Routine GretchinArcher::Shoot() {
   for (double rest = firstPause;; rest = pause) {
     co_await Seconds(rest);
     co_await marksman.TakeAim(anim, DoesNextShotMiss());

@@ -15,12 +15,11 @@ class GretchinArcher : public Soldier {
 
  protected:
   void Init() override;
-  void Attack() override;
+  Routine Attack() override;
   void Interrupt() override;
   void DropWeapons() override;
 
  private:
-  Routine Shoot();
   void Release();
   void HoldBow(int bowOrder, int stringOrder);
   void DetachBowAndArrow();

@@ -73,7 +73,7 @@ void GretchinSwordsman::OnAlert() {
     if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
 }
 
-void GretchinSwordsman::Attack() {
+Routine GretchinSwordsman::Attack() {
   const bool isCarried = Get<Body>()->Kind() == BodyType::Kinematic;  // by a raft
   if (ram)
     SetPose("pushRam");
@@ -82,7 +82,7 @@ void GretchinSwordsman::Attack() {
   else if (levelState == SwordsmanGoal::InPosition)
     Cower();
   else
-    attack = Start(&GretchinSwordsman::Run);
+    co_await Run();
 }
 
 // Not all at once.
@@ -121,7 +121,7 @@ void GretchinSwordsman::AbandonRam(bool throwWeapon) {
   if (!isAlerted)
     Alert();
   else if (InPose("pushRam"))
-    Attack();
+    Alerted();
 }
 
 // No shield of planks stops a nuke.

@@ -32,7 +32,7 @@ class GretchinSwordsman : public Soldier, public IGroundEnemy, public IRamPusher
   void EnemyUpdate() override;
   void EnemyFixedUpdate() override;
   void OnAlert() override;
-  void Attack() override;
+  Routine Attack() override;
   void Celebrate() override;
   void PoisonDamage() override;
   void DropWeapons() override;

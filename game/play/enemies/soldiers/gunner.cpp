@@ -41,12 +41,8 @@ void Gunner::Init() {
 
 // --- Fighting
 
-void Gunner::Attack() {
+Routine Gunner::Attack() {
   launch.shotCount = 1;
-  attack = Start(&Gunner::Fight);
-}
-
-Routine Gunner::Fight() {
   ResetShoot();
   for (;;) {
     co_await Seconds(timeBeforeAim);

@@ -17,12 +17,11 @@ class Gunner final : public Soldier {
 
  protected:
   void Init() override;
-  void Attack() override;
+  Routine Attack() override;
   void Burn() override;
   void DropWeapons() override;
 
  private:
-  Routine Fight();
   Routine TakeAim();
   void Shoot();
   void DamageShield();

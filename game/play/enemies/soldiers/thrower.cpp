@@ -11,13 +11,9 @@ void Thrower::Describe(Type<Thrower>& type) {
   type.Fields<&Thrower::weapon, &Thrower::launch, &Thrower::minShootDelay, &Thrower::maxShootDelay>();
 }
 
-void Thrower::Attack() {
+Routine Thrower::Attack() {
   launch.shotCount = 1;
   SetPose("idle");
-  attack = Start(&Thrower::Fight);
-}
-
-Routine Thrower::Fight() {
   for (;;) {
     co_await Seconds(Random::Range(minShootDelay, maxShootDelay));
     Swing();

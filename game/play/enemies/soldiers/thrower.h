@@ -17,14 +17,12 @@ class Thrower : public Soldier {
   void Jump() override;
 
  protected:
-  void Attack() override;
+  Routine Attack() override;
   virtual void Swing() = 0;  // its clip lets go
   void Throw(const SoundName& sound);
   void DropWeapons() override;
 
  private:
-  Routine Fight();
-
   Ref<SceneObject> weapon;  // a part of his figure
   double minShootDelay = 2.5, maxShootDelay = 3.5;
 };

@@ -39,8 +39,7 @@ void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
 
 void ZombieCannoneer::Init() {
   GunCrew::Init();
-  groans = &Object().Add<Hum>();
-  groans->sound = "ZombieIdle"_sound;
+  Object().Add<Hum>().sound = "ZombieIdle"_sound;
 }
 
 SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
@@ -49,12 +48,8 @@ void ZombieCannoneer::Alert() {
   if (WakeUp()) PlaySound("Zombie_Alert"_sound);
 }
 
-void ZombieCannoneer::Attack() {
+Routine ZombieCannoneer::Attack() {
   launch.shotCount = 1;
-  attack = Start(&ZombieCannoneer::Serve);
-}
-
-Routine ZombieCannoneer::Serve() {
   if (!HasArrived()) {
     Roll(true);
     co_await Until([this] { return HasArrived(); });
@@ -143,12 +138,6 @@ void ZombieCannoneer::Interrupt() {
 // --- His end
 
 void ZombieCannoneer::Burn() { Invoke(&ZombieCannoneer::PoisonDamage, burningTime); }
-
-void ZombieCannoneer::Die(const DamageArgs& hit) {
-  if (isDead) return;
-  groans->SetEnabled(false);
-  GunCrew::Die(hit);
-}
 
 void ZombieCannoneer::ComeApart() { TearLimbsOff(*figure); }
 

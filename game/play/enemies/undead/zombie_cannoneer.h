@@ -10,19 +10,16 @@ class ZombieCannoneer final : public GunCrew {
  public:
   static void Describe(Type<ZombieCannoneer>& type);
 
-  void Die(const DamageArgs& hit) override;
-
  protected:
   void Init() override;
   void EnemyFixedUpdate() override;
   void Alert() override;
-  void Attack() override;
+  Routine Attack() override;
   void Interrupt() override;
   void Burn() override;
   void ComeApart() override;
 
  private:
-  Routine Serve();
   bool HasArrived() const;
   void Roll(bool rolls);
   SceneObject& Barrel() const;
@@ -39,8 +36,6 @@ class ZombieCannoneer final : public GunCrew {
   double pushSpeed = 2.5;
   bool isStatic = false;           // he fires from where he stands
   Ref<SceneObject> shootPosition;  // where he stops otherwise
-
-  Ref<Hum> groans;
 };
 
 }  // namespace quill

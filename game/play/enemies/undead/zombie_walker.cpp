@@ -57,8 +57,7 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
 void ZombieWalker::Init() {
   LimbedEnemy::Init();
   figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
-  groans = &Object().Add<Hum>();
-  groans->sound = "ZombieIdle"_sound;
+  Object().Add<Hum>().sound = "ZombieIdle"_sound;
   if (zombieType == ZombieType::Crawling) speed /= 2;
   anim->SetFloat("walkSpeed", speed / clipSpeed);
   Rest();
@@ -113,7 +112,7 @@ void ZombieWalker::EnemyFixedUpdate() {
 
 void ZombieWalker::Walk() {
   if (HasPassedMark())
-    Start(&ZombieWalker::TurnRound);
+    WhileAlive(TurnRound());
   else
     WalkOn(speed);
 }
@@ -127,7 +126,7 @@ bool ZombieWalker::HasPassedMark() const {
 Routine ZombieWalker::TurnRound() {
   Rest();
   co_await Seconds(delayPartolTime);
-  if (isDead || isWinning || !InPose("idle")) co_return;
+  if (isWinning || !InPose("idle")) co_return;
   Face(-Facing());
   SetPose(Ways().walk);
 }
@@ -194,10 +193,8 @@ void ZombieWalker::PoisonDamage() {
   LimbedEnemy::PoisonDamage();
 }
 
-void ZombieWalker::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void ZombieWalker::DieOf(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
-  groans->SetEnabled(false);
   triggers->SetActive(false);
   PlaySound("ZombieDeath"_sound);
   FallApart(hit);

@@ -7,8 +7,6 @@
 
 namespace quill {
 
-class Hum;
-
 NAMED_ENUM(ZombieType, Standing_1, Standing_2, Standing_3, Standing_4, Crawling)
 NAMED_ENUM(ZombieGoal, Free, InPosition, Patrol)
 
@@ -16,7 +14,6 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
  public:
   static void Describe(Type<ZombieWalker>& type);
 
-  void Die(const DamageArgs& hit) override;
   void OnChildCollision(const Contact& contact) override;
 
   void FreeFall() override { LooseFooting(); }
@@ -35,6 +32,7 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
   void Burn() override;
   void PoisonDamage() override;
   void ComeApart() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   struct Manner;
@@ -59,7 +57,6 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
 
   IRam* ram = nullptr;  // that he pushes
   bool isRamAbandoned = false;
-  Ref<Hum> groans;
 };
 
 }  // namespace quill

@@ -50,7 +50,7 @@ void ArmoredCar::OnAlert() {
   Tween::Value(&motor, 0, 1, startingTime, [&motor](double pace) { motor.speed = pace; });
   exhaustSmoke->Play();
   PlaySound("Engine_Start"_sound);
-  fight = Start(&ArmoredCar::Fight);
+  fight = WhileAlive(Fight());
 }
 
 // --- Drives, aims, fires
@@ -116,11 +116,10 @@ void ArmoredCar::Hurt(const DamageArgs&) {
   Tween::KillAll(motor.Object());
   Tween::Value(&motor, racing, 1, 0, [&motor](double pace) { motor.speed = pace; }).After(calmsAfter);
   motor.speed = racing;
-  fight = Start(&ArmoredCar::Fight);
+  fight = WhileAlive(Fight());
 }
 
-void ArmoredCar::Die(const DamageArgs&) {
-  if (isDead) return;
+void ArmoredCar::DieOf(const DamageArgs&) {
   Halt();
   exhaustSmoke->Stop();
   engineDamageFX_1->Play();

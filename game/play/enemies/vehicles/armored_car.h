@@ -15,7 +15,6 @@ class ArmoredCar final : public EnemyController {
   static void Describe(Type<ArmoredCar>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
 
@@ -23,6 +22,7 @@ class ArmoredCar final : public EnemyController {
   void Init() override;
   void OnAlert() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Routine Fight();

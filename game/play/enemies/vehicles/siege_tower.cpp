@@ -215,8 +215,7 @@ void SiegeTower::LoseProtection() {
 
 // --- Its end
 
-void SiegeTower::Die(const DamageArgs&) {
-  if (isDead) return;
+void SiegeTower::DieOf(const DamageArgs&) {
   Stop();
   anim->SetEnabled(false);
   engineDamaged->Stop();

@@ -19,7 +19,6 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   static void Describe(Type<SiegeTower>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
 
@@ -36,6 +35,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void OnAlert() override;
   void Celebrate() override;
   void Hurt(const DamageArgs& hit) override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   void Roll(double pace);  // 1 is its full speed

@@ -54,7 +54,7 @@ void Tank::Init() {
 
 void Tank::OnAlert() {
   exhaustSmoke->Play();
-  fight = Start(&Tank::Fight);
+  fight = WhileAlive(Fight());
 }
 
 void Tank::Celebrate() {
@@ -191,7 +191,7 @@ void Tank::MakeOperatorCrank() {
 }
 
 void Tank::StartEscape() {
-  if (!isDead && !escape.Running()) escape = Start(&Tank::Escape);
+  if (!isDead && !escape.Running()) escape = WhileAlive(Escape());
 }
 
 Routine Tank::Escape() {
@@ -224,8 +224,7 @@ void Tank::BeReplaced() {
 
 // --- Its end
 
-void Tank::Die(const DamageArgs&) {
-  if (isDead) return;
+void Tank::DieOf(const DamageArgs&) {
   Halt();
   exhaustSmoke->Stop();
   gears->Get<Animator>()->SetEnabled(false);

@@ -17,7 +17,6 @@ class Tank final : public EnemyController {
   static void Describe(Type<Tank>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override {}
 
   void StartEscape();  // the operator has turned it round
@@ -27,6 +26,7 @@ class Tank final : public EnemyController {
   void OnAlert() override;
   void Celebrate() override;
   void Burn() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   // --- Rolls in, and fires

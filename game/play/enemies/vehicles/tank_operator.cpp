@@ -35,12 +35,10 @@ void TankOperator::OnChildParticleHit(SceneObject& particles) {
   if (!hasProtection) LimbedEnemy::OnChildParticleHit(particles);
 }
 
-void TankOperator::Die(const DamageArgs& hit) {
-  if (isDead) return;
+void TankOperator::DieOf(const DamageArgs& hit) {
   Tank* tank = Vehicle();
   for (const char* each : {"crank", "post"})
     if (SceneObject* part = figure->Part(each)) part->Destroy();
-  Get<Hum>()->SetEnabled(false);
   PlayLastCry("Enemy_Death"_sound);
   Object().SetParent(nullptr);
   FallApart(hit);

@@ -16,7 +16,6 @@ class TankOperator final : public LimbedEnemy {
   TankOperator() { hasProtection = true; }  // while the door stands
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
-  void Die(const DamageArgs& hit) override;
   void GetPoisoned() override;
   void OnChildParticleHit(SceneObject& particles) override;
 
@@ -26,6 +25,7 @@ class TankOperator final : public LimbedEnemy {
  protected:
   void OnAlert() override;
   void Celebrate() override;
+  void DieOf(const DamageArgs& hit) override;
 
  private:
   Tank* Vehicle() const;

@@ -39,6 +39,7 @@ class Target final : public EnemyController {
 
  protected:
   void Init() override {}
+  void DieOf(const DamageArgs&) override {}
 };
 
 class ProjectilesTest : public PlayerTest {
