@@ -1,7 +1,7 @@
 #include "game/devtools/debug_manager.h"
 
 #include <algorithm>
-#include <array>
+#include <string_view>
 
 #include "engine/assets/assets.h"
 #include "engine/data/number.h"
@@ -261,23 +261,17 @@ void DebugManager::ResetChests() { ChestsPopup::opened = 0; }
 
 // What no shop sells, to try it on.
 void DebugManager::UnlockItems() {
-  const std::array weapons{"VolcanicBazooka"_template, "NecromancerBazooka"_template,
-                           "RocketLauncher"_template,  "MultiShotLauncher"_template,
-                           "AnnihilationGun"_template, "OnePunchGun"_template,
-                           "FlailGun"_template,        "BigLaserGun"_template};
-  constexpr std::array sets{ArmorSet::Praetorian,   ArmorSet::Necromancer,     ArmorSet::Homemade,
-                            ArmorSet::MultiShotGun, ArmorSet::AnnihilationGun, ArmorSet::OpePunchMan,
-                            ArmorSet::FlailGun,     ArmorSet::BigLaserGun};
+  constexpr std::string_view sets[]{"Praetorian",      "Necromancer", "Homemade", "MultiShotGun",
+                                    "AnnihilationGun", "OpePunchMan", "FlailGun", "BigLaserGun"};
   PlayerProgress& progress = Progress();
   Grant grant{.equips = true};
   const auto add = [&](auto& database, auto isMeant) {
     for (auto& item : database.Items)
       if (isMeant(item) && !PlayerProgress::Owns(&item)) grant.items.push_back(&item);
   };
-  add(progress.weaponsManager,
-      [&](const Weapon& each) { return std::ranges::count(weapons, each.weaponType); });
+  add(progress.weaponsManager, [](const Weapon& each) { return each.isSpecial; });
   add(progress.armorsManager, [&](const Armor& each) { return std::ranges::count(sets, each.armorSet); });
-  add(progress.skillsManager, [](const Skill& each) { return each.skillType == SkillType::Boost; });
+  add(progress.skillsManager, [](const Skill& each) { return each.isSpecial; });
   progress.Give(grant);
   if (ScenesLoader::IsShop()) ScenesLoader::RestartScene(false);
 }

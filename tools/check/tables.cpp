@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/assets/assets.h"
+#include "game/play/player/player_clothing.h"
 #include "game/play/records/record.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/ladder.h"
@@ -114,6 +115,9 @@ void CheckTables() {
   Items items;
   items.weapons = ReadItems<Weapon>("weapons", items);
   items.armours = ReadItems<Armor>("armours", items);
+  for (const Armor& each : ReadTable<Armor>("armours"))
+    if (!ArmorPositionManager::GetPiece(each.armorSet, each.armorType == ArmorType::Helmet ? 0 : 1))
+      Log::Error("armours.csv: {}: its set \"{}\" has no picture of it", each.name, each.armorSet);
   ReadItems<Skill>("skills", items);
   ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))

@@ -27,8 +27,8 @@ void ShowPiece(const Figure& figure, const Armor* armor, int piece) {
 
 }  // namespace
 
-const Sprite* GetPiece(ArmorSet set, int piece) {
-  const std::string sheet = "armour/" + std::string(ToString(set)) + "/";
+const Sprite* GetPiece(const std::string& set, int piece) {
+  const std::string sheet = "armour/" + set + "/";
   std::string name = pieceNames[piece];
   if (!Sprites::Exists(sheet + name) && name[0] == 'R') name[0] = 'L';  // both sides share a drawing
   return Sprites::Exists(sheet + name) ? Sprites::Find(sheet + name) : nullptr;

@@ -14,7 +14,7 @@ namespace ArmorPositionManager {
 
 inline constexpr int pieces = 20;  // the head's comes first, the others are the body armour's
 
-const Sprite* GetPiece(ArmorSet set, int piece);  // nothing where the set has none
+const Sprite* GetPiece(const std::string& set, int piece);  // nothing where the set has none
 
 void ShowHelmet(const Figure& figure, const Armor* helmet);  // nothing takes it off
 void ShowArmor(const Figure& figure, const Armor* armor);

@@ -11,16 +11,9 @@
 
 namespace quill {
 
-// Numbers are saved and compared, names are addresses: both stay as they are.
-// clang-format off
-NAMED_ENUM(ArmorSet,
-           Naked, Dirty, Wooden, Leather, Power, Necromancer, Siege, Sniper, Commando, Viking, Assault, BountyHunter,
-           WarriorQueen, PlagueDoctor, Golden, ShadowKnight, Pirate, Doomslayer, Mage, Aqua, Cavalier1, Cavalier2,
-           Gladiator, Praetorian, Homemade, MultiShotGun, AnnihilationGun, OpePunchMan, FlailGun, BigLaserGun)
 NAMED_ENUM(ArmorType, Armor, Helmet)
-NAMED_ENUM(SkillType,
-           Meteorite, AimAssist, Bombardment, EnergyShield, Napalm, ThunderStorm, BunkerBomb, Nuke, Boost)
-// clang-format on
+NAMED_ENUM(SkillType, Meteorite, AimAssist, Bombardment, EnergyShield, Napalm, ThunderStorm, BunkerBomb, Nuke,
+           Boost)
 
 struct GameItem {
   virtual ~GameItem() = default;
@@ -73,7 +66,7 @@ struct Armor : GameItem {
   static void Describe(Type<Armor>& type);
 
   ArmorType armorType{};
-  ArmorSet armorSet{};
+  std::string armorSet;  // "Viking": whose sheet in assets/art/armour dresses him
   int healthBonus = 0;
   int manaBonus = 0;
   SoundName equipSound;

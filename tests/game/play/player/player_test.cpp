@@ -204,7 +204,7 @@ TEST_F(PostmanTest, ArmourHasAPictureForEachLimb) {
   };
   const Armor helmet = [] {
     Armor made;
-    made.armorSet = ArmorSet::Viking;
+    made.armorSet = "Viking";
     made.healthBonus = 7;
     return made;
   }();

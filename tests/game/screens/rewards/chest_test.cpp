@@ -44,8 +44,8 @@ class ChestTest : public GameTest {
     const SceneObject* card = screen->Find("Screen/Cards/" + std::to_string(number));
     return card->ActiveSelf() ? card->Find("Card/Quantity")->Get<Label>()->Text() : "none";
   }
-  static Armor& Helmet(ArmorSet set) {
-    return *Progress().armorsManager.Find(&GameItem::name, std::string(ToString(set)) + " Helmet");
+  static Armor& Helmet(const std::string& set) {
+    return *Progress().armorsManager.Find(&GameItem::name, set + " Helmet");
   }
 
   SceneObject* screen = nullptr;
@@ -53,7 +53,7 @@ class ChestTest : public GameTest {
 };
 
 TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
-  Armor& helmet = Helmet(ArmorSet::Viking);
+  Armor& helmet = Helmet("Viking");
   ChestRewards rewards{.Gold = {1500, 1501}, .Gems = {5, 6}, .helmetId = helmet.id};
   ShowRewards(rewards);
   EXPECT_EQ(Progress().Gold(), 1500);
@@ -85,7 +85,7 @@ TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
 }
 
 TEST_F(ChestTest, AVideoDoublesTheMoney) {
-  Armor& helmet = Helmet(ArmorSet::Viking);
+  Armor& helmet = Helmet("Viking");
   Progress().Give({.items = {&helmet}});
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .helmetId = helmet.id};
   ShowRewards(rewards);
@@ -108,8 +108,8 @@ TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
   const Armor* robe = Progress().armorsManager.Find(&GameItem::name, "Necromancer Armor");
   ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .armorId = robe->id};
   ShowRewards(rewards);
-  EXPECT_TRUE(PlayerProgress::Owns(&Helmet(ArmorSet::Necromancer)));
-  EXPECT_EQ(rewards.helmetId, Helmet(ArmorSet::Necromancer).id);
+  EXPECT_TRUE(PlayerProgress::Owns(&Helmet("Necromancer")));
+  EXPECT_EQ(rewards.helmetId, Helmet("Necromancer").id);
 }
 
 TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {

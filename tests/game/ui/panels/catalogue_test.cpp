@@ -71,9 +71,9 @@ TEST(Catalogue, EveryKindHasItsItem) {
   std::set<TemplateName> weapons;
   for (const Weapon& each : Get().weapons.Items) weapons.insert(each.weaponType);
   EXPECT_EQ(weapons.size(), Get().weapons.Items.size());
-  std::set<std::pair<ArmorSet, ArmorType>> pieces;
+  std::set<std::pair<std::string, ArmorType>> pieces;
   for (const Armor& each : Get().armours.Items) pieces.insert({each.armorSet, each.armorType});
-  EXPECT_EQ(pieces.size(), 2 * (NamesOf(ArmorSet{}).size() - 1));
+  EXPECT_EQ(pieces.size(), Get().armours.Items.size());
   std::set<SkillType> skills;
   for (const Skill& each : Get().skills.Items) skills.insert(each.skillType);
   EXPECT_EQ(skills.size(), NamesOf(SkillType{}).size());
@@ -108,9 +108,9 @@ TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
 }
 
 TEST(Catalogue, MembersAndPacksFindTheirPieces) {
-  EXPECT_EQ(Get().armours.Items[53].armorSet, ArmorSet::Praetorian);
+  EXPECT_EQ(Get().armours.Items[53].armorSet, "Praetorian");
   EXPECT_EQ(Get().armours.Items[53].armorType, ArmorType::Helmet);
-  EXPECT_EQ(Get().armours.Items[54].armorSet, ArmorSet::Praetorian);
+  EXPECT_EQ(Get().armours.Items[54].armorSet, "Praetorian");
   EXPECT_EQ(Get().armours.Items[54].armorType, ArmorType::Armor);
   for (const Skill& each : Get().skills.Items) EXPECT_EQ(each.isSpecial, each.skillType == SkillType::Boost);
 }
@@ -173,7 +173,7 @@ TEST(Catalogue, ChestsStandWhereThePathIsFree) {
     EXPECT_GE(chest.Gold.x, std::max(chest.goldRandomStep, 1));  // an empty chest could not be closed
     // Body armour in a chest always comes with the Necromancer's helmet.
     if (chest.armorId >= 0) {
-      EXPECT_EQ(Get().armours.Items.at(chest.armorId).armorSet, ArmorSet::Necromancer);
+      EXPECT_EQ(Get().armours.Items.at(chest.armorId).armorSet, "Necromancer");
     }
     if (chest.weaponId >= 0) {
       EXPECT_TRUE(Get().weapons.Items.at(chest.weaponId).isSpecial);
