@@ -14,6 +14,7 @@
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -134,7 +135,8 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
 }
 
-// Alone before the postman, each hurts him, but not at once; and each dies of whatever should kill it.
+// Alone before the postman, each hurts him, but not at once; dead, it shoots no more; and each dies of
+// whatever should kill it.
 TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   struct Kind {
     const char* name;
@@ -180,6 +182,10 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
     EXPECT_EQ(Player().healthPoints, 9000);
     Run(50);
     EXPECT_LT(Player().healthPoints, 8960);
+    fighter.Die({});
+    const std::size_t shots = World::FindAll<EnemyShot>().size();
+    Run(6.5);
+    EXPECT_LE(World::FindAll<EnemyShot>().size(), shots);
     fighter.Object().DestroyNow();
     for (const Death& death : deaths) {
       SCOPED_TRACE(death.name);
