@@ -2,11 +2,13 @@
 #include "game/base/tags.h"
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/alert.h"
@@ -45,6 +47,8 @@ void EnemyController::Describe(Type<EnemyController>& type) {
 void EnemyController::Init() {
   anim = GetInChildren<Animator>();
   wounds = Get<Wounds>();
+  const auto* figure = GetInChildren<Figure>();
+  if (!CenterOfBody && figure) CenterOfBody = figure->Part("chest");
   const LevelProgression& level = *LevelProgression::Instance();
   missShots =
       Random::Range(minMissShots.value_or(level.minMissShots), maxMissShots.value_or(level.maxMissShots) + 1);
@@ -144,6 +148,7 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
 void EnemyController::Die(const DamageArgs& hit) {
   if (isDead) return;
   for (RoutineHandle& each : stories) each.Stop();
+  Tween::KillAll(Object());
   for (Hum* each : Object().GetAll<Hum>()) each->SetEnabled(false);
   DieOf(hit);
 }
@@ -161,9 +166,7 @@ void EnemyController::CountAsDead() {
   enemyDied.Raise();
 }
 
-void EnemyController::GetSoul() {
-  Assets::Instantiate("Soul"_template, {.position = CenterOfBody->Position()});
-}
+void EnemyController::GetSoul() { Assets::Instantiate("Soul"_template, {.position = Middle()}); }
 
 Routine EnemyController::FadeAway() {
   co_await Seconds(removalDelay - fadeTime);
@@ -187,14 +190,14 @@ void EnemyController::OnChildParticleHit(SceneObject&) {
   Burn();
 }
 
-void EnemyController::Burn() { ReceiveDamage({.Point = CenterOfBody->Position()}); }
+void EnemyController::Burn() { ReceiveDamage({.Point = Middle()}); }
 
 void EnemyController::GetPoisoned() {
   Start(GetPoisonParticles(BurningParts()));
   Invoke(&EnemyController::PoisonDamage, poisonDelay);
 }
 
-void EnemyController::PoisonDamage() { Damage({.Point = CenterOfBody->Position()}); }
+void EnemyController::PoisonDamage() { Damage({.Point = Middle()}); }
 
 Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burning) {
   isOnFire = true;

@@ -161,7 +161,7 @@ void LimbedEnemy::Fling(Vec2 from) {
     limb->AddImpulse(way.Normalized() * (std::min(way.Length(), farthest) * fling));
     limb->SetVelocity(limb->Velocity() + hop);
   }
-  const Vec2 center = CenterOfBody->Position();
+  const Vec2 center = Middle();
   Swing(center, Random::Range(slowestTumble, fastestTumble) * (center.x < from.x ? 1 : -1));
 }
 
@@ -192,9 +192,7 @@ void LimbedEnemy::Swing(Vec2 about, double degreesPerSecond) {
   }
 }
 
-void LimbedEnemy::Splash() const {
-  Assets::Instantiate("BeetBurst"_template, {.position = CenterOfBody->Position()});
-}
+void LimbedEnemy::Splash() const { Assets::Instantiate("BeetBurst"_template, {.position = Middle()}); }
 
 void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double seconds) {
   thing.SetLayer(Layer::deadBody);  // it topples nobody

@@ -32,7 +32,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void Celebrate() override;
   void Burn() override;
   void DieOf(const DamageArgs& hit) override;
-  virtual void DropWeapons() = 0;  // at his death
+  virtual void DropWeapons() {}  // at his death
 
   bool IsOffBalance() const;
   void Alerted();  // called by the clip: he attacks

@@ -11,7 +11,6 @@ class BossAirShipDummyCannoneer final : public Soldier {
 
  protected:
   Routine Attack() override { co_return; }
-  void DropWeapons() override {}
 };
 
 }  // namespace quill

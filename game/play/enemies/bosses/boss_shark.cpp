@@ -75,7 +75,7 @@ void BossShark::Hurt(const DamageArgs& hit) {
 }
 
 void BossShark::Collapse() {
-  Assets::Instantiate(stuffing, {.position = CenterOfBody->Position()});
+  Assets::Instantiate(stuffing, {.position = Middle()});
   FallApart();
 }
 

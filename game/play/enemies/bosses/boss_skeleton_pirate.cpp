@@ -42,7 +42,7 @@ void BossSkeletonPirate::DamagePlayer() {
 }
 
 void BossSkeletonPirate::Collapse() {
-  Assets::Instantiate(deathVfx, {.position = CenterOfBody->Position()});
+  Assets::Instantiate(deathVfx, {.position = Middle()});
   Perish();
   Object().Destroy();
 }

@@ -117,7 +117,6 @@ void CopterBoss::Hurt(const DamageArgs&) {
 }
 
 void CopterBoss::DieOf(const DamageArgs&) {
-  Tween::KillAll(Object());
   anim->SetEnabled(false);
   exhaustSmoke->Stop();
   PlaySound("Helicopter_Death"_sound);

@@ -142,8 +142,7 @@ void FlyingGunner::Celebrate() {
 // Limbs that are carried through the air don't feel the ground.
 void FlyingGunner::EnemyFixedUpdate() {
   if (isDead || !isFlying) return;
-  if (Physics::FirstAtPoint(CenterOfBody->Position(), {.layers = Layer::allGround, .triggers = false}))
-    Die({});
+  if (Physics::FirstAtPoint(Middle(), {.layers = Layer::allGround, .triggers = false})) Die({});
 }
 
 void FlyingGunner::OnChildCollision(const Contact& contact) {
@@ -151,7 +150,6 @@ void FlyingGunner::OnChildCollision(const Contact& contact) {
 }
 
 void FlyingGunner::DieOf(const DamageArgs& hit) {
-  Tween::KillAll(Object());
   PlayLastCry("Enemy_Death"_sound);
   FallApart(hit);
   DropWeapons();

@@ -115,12 +115,11 @@ Routine FlyingMachine::BurnThrough() {
   constexpr double burnTime = 2.4;
   const int before = wounds->Health();
   co_await Seconds(burnTime);
-  if (wounds->Health() == before) ReceiveDamage({.Point = CenterOfBody->Position()});
+  if (wounds->Health() == before) ReceiveDamage({.Point = Middle()});
 }
 
 // The pilot tumbles out.
 void FlyingMachine::DieOf(const DamageArgs&) {
-  Tween::KillAll(Object());
   PlaySound("Tank_Destroyed"_sound);
   LoseTail();
   figure->GoLimp();

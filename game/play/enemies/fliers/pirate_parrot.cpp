@@ -63,7 +63,6 @@ void PirateParrot::DieOf(const DamageArgs& hit) {
   if (bomb) bomb->Drop();
   if (hit.Bones == SkeletonType::None) return WingedEnemy::DieOf(hit);
   constexpr double flashes = 1;  // seconds
-  Tween::KillAll(Object());
   ShowBones(hit.Bones);
   Invoke(&PirateParrot::DieOfLightning, flashes);
 }

@@ -5,7 +5,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/structures/remains.h"
@@ -60,7 +59,6 @@ void WingedEnemy::OnChildCollision(const Contact& contact) {
 }
 
 void WingedEnemy::DieOf(const DamageArgs& hit) {
-  Tween::KillAll(Object());
   PlaySound(deathSound);
   GoDown();
   ShowBones(hit.Bones);

@@ -74,7 +74,6 @@ void ZombieFlyer::OnChildCollision(const Contact& contact) {
 void ZombieFlyer::Burn() { Invoke(&ZombieFlyer::PoisonDamage, burningTime); }
 
 void ZombieFlyer::DieOf(const DamageArgs& hit) {
-  Tween::KillAll(Object());
   below->SetActive(false);
   PlayLastCry("Enemy_Death"_sound);
   FallApart(hit);

@@ -103,7 +103,7 @@ void ElementalBossController::DieOf(const DamageArgs&) {
   anim->SetEnabled(false);
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);
-  Assets::Instantiate("MeteorExplosionFigure"_template, {.position = CenterOfBody->Position()});
+  Assets::Instantiate("MeteorExplosionFigure"_template, {.position = Middle()});
   MoveToLayer(Layer::deadBody);
   FlyApart(Object());
   Perish();

@@ -16,7 +16,6 @@ class GunCrew : public Soldier {
   void Init() override;
   void EnemyUpdate() override;
   void Interrupt() override;
-  void DropWeapons() override {}
   void DieOf(const DamageArgs& hit) override;
 
   Ref<EnemyGun> gun;

@@ -34,7 +34,6 @@ void JellyEnemy::Describe(Type<JellyEnemy>& type) {
 
 void JellyEnemy::Init() {
   EnemyController::Init();
-  CenterOfBody = Object();
   softBody = Get<SoftBody>();
   blood = ToString(jellyType);
   const auto saws = LevelProgression::Instance()->InCurrentStage<SawController>();

@@ -61,7 +61,7 @@ void SawController::Stain(const EnemyController& enemy) {
   stain.SetActive(true);
   stain.SetLocalAngle(Random::looks.Range(0.0, 360.0));
   stain.Get<SpriteRenderer>()->order = highestOrder++;
-  const Vec2 from = enemy.CenterOfBody->Position();
+  const Vec2 from = enemy.Middle();
   const double angle = (Object().Position() - from).Angle();
   Assets::Instantiate("SawBlood" + enemy.blood, {.position = from, .angle = angle});
 }

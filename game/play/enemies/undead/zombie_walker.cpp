@@ -141,7 +141,7 @@ void ZombieWalker::DamagePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player || isDead) return;
   PlaySound("ZombieAttack"_sound);
-  player->ReceiveDamage(playerDamageMain, CenterOfBody->Position(), this);
+  player->ReceiveDamage(playerDamageMain, Middle(), this);
   if (player->isDead) Rest();
 }
 

@@ -150,7 +150,7 @@ TEST_F(EnemiesTest, EachKindFightsAndFalls) {
   const Death deaths[] = {
       {"a blast",
        [](EnemyController& enemy) {
-         enemy.Damage({.From = enemy.CenterOfBody->Position() + Vec2{-2, 0}});
+         enemy.Damage({.From = enemy.Middle() + Vec2{-2, 0}});
        },
        1.1},
       {"poison", [](EnemyController& enemy) { enemy.GetPoisoned(); }, 5},
@@ -216,7 +216,7 @@ TEST_F(EnemiesTest, ABlowTearsALeftoverApartAndABlastWhoeverFell) {
     fallen.Die({});
     Run(0.5);
     EXPECT_EQ(torn(fallen), 0);
-    Explosion().Burst(fallen.CenterOfBody->Position());
+    Explosion().Burst(fallen.Middle());
     Run(0.1);
     EXPECT_GE(torn(fallen), 2);
   }
