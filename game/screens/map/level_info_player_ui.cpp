@@ -114,6 +114,7 @@ void LevelInfoPlayerUI::ShowSkills() const {
 // A figure that was hidden begins anew.
 void LevelInfoPlayerUI::OnEnable() {
   anim->Play("Base Layer.Bazooka Idle");
+  anim->Advance(1);  // or he would slide in through the window's frame
   PackSlots();
   ShowSkills();
 }
