@@ -1,9 +1,11 @@
 #include "game/screens/shop/shop_manager.h"
 
 #include "engine/assets/assets.h"
+#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/render/fit_view.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "game/play/player/pets/pet_place.h"
@@ -46,7 +48,7 @@ constexpr std::array boardsGo{0.15, 0.1, 0.05, 0.2};
 constexpr std::array boardsCome{0.3, 0.4, 0.5, 0.2};
 constexpr double firstLook = 0.2;  // before the boards come
 
-constexpr double leavingTime = 1.82;
+constexpr double jumpTime = 0.7, leavingTime = 1.82;
 
 void Slide(const Ref<UiFrame>& frame, Vec2 to, double seconds, double delay) {
   Tween::KillAll(frame->Object());
@@ -222,8 +224,11 @@ void ShopManager::LoadScene(Scene scene) {
   Start(&ShopManager::Leave, scene);
 }
 
+// Once he is out of sight, a tap hurries on.
 Routine ShopManager::Leave(Scene scene) {
-  co_await Seconds(leavingTime);
+  co_await Seconds(jumpTime);
+  for (double left = leavingTime - jumpTime; left > 0 && !Input::PointerDown(); left -= Time::Delta())
+    co_await NextFrame();
   ScenesLoader::LoadScene(scene, true);
 }
 
