@@ -21,6 +21,7 @@ recipes = {file.stem: file.relative_to(assets).with_suffix('') for file in (asse
 rules = [line.split() for line in (here / 'packs.txt').read_text().splitlines() if line and line[0] != '#']
 order = sorted(dict.fromkeys(pack for pack, _ in rules if pack != '-'), key=lambda pack: pack.startswith('Season'))
 packs = {pack: [] for pack in order}
+useless = {pattern for _, pattern in rules}
 
 
 def name_in_rules(file):
@@ -32,9 +33,12 @@ def name_in_rules(file):
 for root, folder in (assets, 'assets'), (baked, 'baked'):
     for path in sorted(path for path in root.rglob('*') if path.is_file()):
         file = f'{folder}/{path.relative_to(root)}'
-        pack = next(pack for pack, pattern in rules if fnmatch.fnmatch(name_in_rules(file), pattern))
+        pack, pattern = next(rule for rule in rules if fnmatch.fnmatch(name_in_rules(file), rule[1]))
+        useless.discard(pattern)
         if pack != '-':
             packs[pack].append((file, path.read_bytes()))
+if useless:
+    sys.exit(f'packs.txt: no file takes the lines of {", ".join(sorted(useless))}')
 
 page.mkdir(parents=True, exist_ok=True)
 written, version = [], hashlib.sha256()

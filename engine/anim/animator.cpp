@@ -52,11 +52,21 @@ std::vector<std::string> MissingInFigures(const SceneObject& object) {
       if (method.calledByClips &&
           std::ranges::none_of(animators, [&](const Animator* each) { return each->Calls(method.name); }))
         missing.push_back(fmt::format("no clip calls {}.{}", type.name, method.name));
-    for (const std::string& pose : type.poses)
-      if (std::ranges::none_of(animators, [&](const Animator* each) { return each->HasPose(pose); }))
-        missing.push_back(fmt::format("no pose \"{}\" for {}", pose, type.name));
+    for (const PoseInfo& pose : type.poses)
+      if (!pose.mayBeMissing &&
+          std::ranges::none_of(animators, [&](const Animator* each) { return each->HasPose(pose.name); }))
+        missing.push_back(fmt::format("no pose \"{}\" for {}", pose.name, type.name));
   }
   return missing;
+}
+
+void FieldTraits<StateName>::Read(const Json& value, StateName& field, ReadContext& context) {
+  field.assign(value.get<std::string>());
+  context.Later([&field](ReadContext& later) {
+    const Animator* animator = later.object->Get<Animator>();
+    if (!field.empty() && (!animator || !animator->HasState(field)))
+      later.Fail(fmt::format("the figure has no state \"{}\"", field));
+  });
 }
 
 void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Fields<&StateBehaviour::state>(); }
@@ -227,6 +237,15 @@ bool Animator::HasPose(std::string_view pose) const {
   const int state = read ? read->FindParameter("state") : -1;
   return state >= 0 && std::ranges::any_of(read->parameters[state].words,
                                            [&](const std::string& word) { return IsOneOf(word, pose); });
+}
+
+bool Animator::HasState(std::string_view state) const {
+  const FigureFile* read = File();
+  return read && std::ranges::any_of(read->layers, [&](const AnimatorLayer& layer) {
+           return std::ranges::any_of(layer.states, [&](const AnimatorState& each) {
+             return each.name == state || GroupOf(each.name) == state;
+           });
+         });
 }
 
 void Animator::Play(std::string_view state, double from, int layer) {

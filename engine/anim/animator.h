@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
@@ -20,6 +21,15 @@ class StateMachine;
 // What components at or above the template's animators rely on and their figures lack: clips that call their
 // methods, and poses.
 std::vector<std::string> MissingInFigures(const SceneObject& object);
+
+// A state of the animator on the same object, or a group of them; see StateBehaviour.
+struct StateName : std::string {};
+
+template <>
+struct FieldTraits<StateName> {
+  static void Read(const Json& value, StateName& field, ReadContext& context);
+  static void Copy(const StateName& from, StateName& to, const CopyContext&) { to = from; }
+};
 
 class Animator final : public Component {
  public:
@@ -53,11 +63,12 @@ class Animator final : public Component {
 
   bool Calls(std::string_view method) const;  // whether one of its clips does
   bool HasPose(std::string_view pose) const;
+  bool HasState(std::string_view state) const;  // or a group of that name
 
   void Advance(double seconds);  // poses the figure now, calls included
   void Rebind();                 // everything as at the beginning: parameters, states, pose
 
-  std::string file;  // in assets/rigs; that of the Figure beside it unless given
+  RigName file;  // that of the Figure beside it unless given
   double speed = 1;
   bool realTime = false;    // goes on while the game stands still
   bool rootMotion = false;  // the way of the figure's root moves the object itself

@@ -1,6 +1,5 @@
 #include "engine/anim/animator_events_adapter.h"
 
-#include "engine/anim/animator.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 

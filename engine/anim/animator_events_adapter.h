@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/anim/animator.h"
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
@@ -26,7 +27,7 @@ class PlayRandomTime final : public Component {
   void OnEnable() override;
 
  private:
-  std::string _stateName;
+  StateName _stateName;
 };
 
 }  // namespace quill

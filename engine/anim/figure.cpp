@@ -44,7 +44,7 @@ Json Figure::Parts() {
   madeFor = rig;
   const SceneObject* usual = nullptr;  // single limbs may stand on a layer of their own
   for (const RigPart& part : before ? before->rig.parts : read->rig.parts) {
-    if (read->rig.Find(part.name) < 0) children[part.name] = nullptr;
+    if (read->rig.Find(part.name) < 0 && Object().Find(part.name)) children[part.name] = nullptr;
     if (!usual && part.solid) usual = Object().Find(part.name);
   }
   const int usualLayer = usual ? usual->Layer() : 0;
@@ -58,7 +58,7 @@ Json Figure::Parts() {
       child["fields"][onCanvas ? "Image" : "SpriteRenderer"] = picture;
     if (solid && part.solid) {
       child["fields"]["Body"]["gravityScale"] = limbGravity;
-      if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer;
+      if (!existing || existing->Layer() == usualLayer) child["layer"] = limbLayer.value;
       if (!existing || existing->tag == usualTag) child["tag"] = limbTag.Name();
     }
     children[part.name] = std::move(child);

@@ -15,8 +15,10 @@
 #include <vector>
 
 #include "engine/anim/rig.h"
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "engine/physics/layers.h"
 
 namespace quill {
 
@@ -45,12 +47,12 @@ class Figure final : public Component {
   bool Limp() const { return limp; }
   std::vector<Body*> Limbs() const;
 
-  std::string rig;        // file in assets/rigs
-  std::string art;        // folder of its pictures
+  RigName rig;
+  SheetName art;
   bool solid = true;      // limbs have bodies and colliders
   bool dressed = false;   // has renderers for armour
   bool onCanvas = false;  // part of the interface, drawn in the order of the rig's parts
-  int limbLayer = 0;      // of the limbs that have colliders
+  LayerNumber limbLayer;  // of the limbs that have colliders
   Tag limbTag;
   double limbGravity = 1;  // how heavily they fall at death
 

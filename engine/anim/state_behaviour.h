@@ -1,12 +1,11 @@
 // Acts when states of the animator on its object begin and end.
 #pragma once
 
+#include "engine/anim/animator.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
 namespace quill {
-
-class Animator;
 
 class StateBehaviour : public Component {
  public:
@@ -18,7 +17,7 @@ class StateBehaviour : public Component {
   virtual void OnGroupExit(Animator&) {}
 
   // "Trick.One" names a state, "Trick" the group of all whose names begin so. Empty: every one.
-  std::string state;
+  StateName state;
 };
 
 }  // namespace quill

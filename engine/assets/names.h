@@ -13,7 +13,7 @@
 
 namespace quill {
 
-enum class NameKind { Sprite, Sound, Template, Text };
+enum class NameKind { Sprite, Sheet, Rig, Sound, Template, Text, Item, Font };
 
 template <NameKind kind>
 struct AssetName : std::string {
@@ -24,9 +24,13 @@ struct AssetName : std::string {
 };
 
 using SpriteName = AssetName<NameKind::Sprite>;      // "trees/Oak/leaf"
+using SheetName = AssetName<NameKind::Sheet>;        // the folder of its sprites: "trees/Oak"
+using RigName = AssetName<NameKind::Rig>;            // the file's name: "archer"
 using SoundName = AssetName<NameKind::Sound>;        // "DoorCloses"
 using TemplateName = AssetName<NameKind::Template>;  // the file's name: "Lamp"
 using TextId = AssetName<NameKind::Text>;            // "PLAY"
+using ItemName = AssetName<NameKind::Item>;          // whose texts tell what it is: "Golden Bazooka"
+using FontName = AssetName<NameKind::Font>;          // "Latin"
 
 // Set by the checker while it loads all text files; empty in the game.
 using NameListener = void (*)(NameKind kind, const std::string& name, ReadContext& context);

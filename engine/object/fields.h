@@ -28,12 +28,12 @@ class ReadContext {
   SceneObject* root;              // references are paths from here
   SceneObject* object = nullptr;  // holds the component that is being read; "./…" starts here
   std::string place;              // "Bow: BowString.muzzle", for messages
-  // Tells file and line; set by the checker, since only developers need it.
-  static inline std::string (*locate)(const ReadContext& context) = nullptr;
+  // Tells file and line of what a message is about; set by the checker, since only developers need it.
+  static inline std::string (*locate)(const ReadContext& context, std::string_view message) = nullptr;
 
   void Fail(std::string_view message) {
     ++failures;
-    Log::Error("{}: {}: {}", locate ? locate(*this) : file, place, message);
+    Log::Error("{}: {}: {}", locate ? locate(*this, message) : file, place, message);
   }
   int Failures() const { return failures; }
 

@@ -61,6 +61,23 @@ bool IsNamesake(std::string_view object, std::string_view field) {
          (object[0] == field[0] || object[0] == std::toupper(field[0]));
 }
 
+// One letter too many, too few or another one, or two that have changed places. Figures only count.
+bool IsSlip(std::string_view written, std::string_view meant) {
+  const auto [from, otherFrom] = std::ranges::mismatch(written, meant);
+  written.remove_prefix(from - written.begin());
+  meant.remove_prefix(otherFrom - meant.begin());
+  while (!written.empty() && !meant.empty() && written.back() == meant.back()) {
+    written.remove_suffix(1);
+    meant.remove_suffix(1);
+  }
+  const auto isNumber = [](std::string_view text) {
+    return std::ranges::any_of(text, [](char each) { return std::isdigit(each); });
+  };
+  if (isNumber(written) || isNumber(meant)) return false;
+  if (written.size() == 2 && meant.size() == 2) return written[0] == meant[1] && written[1] == meant[0];
+  return written.size() <= 1 && meant.size() <= 1;
+}
+
 }  // namespace
 
 // Lays a template's text over an object: an empty one, or a copy of its base.
@@ -71,12 +88,12 @@ class TemplateBuilder {
   SceneObject* Make(const Json& text, std::string name) const {
     SceneObject* object = nullptr;
     if (const auto base = text.find("base"); base != text.end()) {
-      context.place = name + ": base " + base->dump();
+      context.place = name + ": base";
       const Template* found = base->is_string() ? lookup(base->get<std::string>()) : nullptr;
       if (found)
         object = found->Prototype().Copy();
       else
-        context.Fail("no such template");
+        context.Fail("there is no template " + base->dump());
     }
     if (!object) object = new SceneObject;
     object->name = std::move(name);
@@ -141,14 +158,14 @@ class TemplateBuilder {
     else if (key == "fields")
       ApplyComponents(object, value);
     else if (key == "children")
-      ApplyChildren(object, value);
+      ReadChildren(object, value);
     else
       context.Fail("unknown key");
   }
 
   void SetLayer(SceneObject& object, const Json& value) const {
-    const int layer = value.is_string() ? Layers::Number(value.get<std::string>()) : value.get<int>();
-    if (layer < 0 || layer >= Layers::count) return context.Fail("there is no such layer");
+    LayerNumber layer{object.layer};
+    FieldTraits<LayerNumber>::Read(value, layer, context);
     object.layer = layer;
   }
 
@@ -197,6 +214,24 @@ class TemplateBuilder {
       else
         component.enabled = value.get<bool>();
     }
+  }
+
+  void ReadChildren(SceneObject& object, const Json& children) const {
+    if (ReadContext::locate && children.is_object())
+      for (const auto& [path, text] : children.items())
+        if (!object.Find(path)) CheckNewChild(object, path, text);
+    ApplyChildren(object, children);
+  }
+
+  // A misspelt name would take nothing away, or add a child in place of changing one.
+  void CheckNewChild(const SceneObject& object, const std::string& path, const Json& text) const {
+    if (text.is_null()) return context.Fail("there is no \"" + path + "\" to take away");
+    const auto slash = path.rfind('/');
+    const SceneObject* parent = slash == std::string::npos ? &object : object.Find(path.substr(0, slash));
+    if (!parent || text.contains("base")) return;
+    for (const SceneObject* each : parent->Children())
+      if (IsSlip(path.substr(slash + 1), each->name))
+        context.Fail(fmt::format("\"{}\" is new here; is {} meant?", path, each->name));
   }
 
   void ApplyChildren(SceneObject& object, const Json& children) const {

@@ -42,6 +42,11 @@ struct MethodInfo {
   bool calledByClips = false;  // an animator at or below must have a clip that calls it
 };
 
+struct PoseInfo {
+  std::string name;
+  bool mayBeMissing = false;
+};
+
 struct TypeInfo {
   std::string name;
   unsigned hooks = 0;
@@ -50,7 +55,7 @@ struct TypeInfo {
   Component** one = nullptr;            // where the only one of its kind is noted; see one.h
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
-  std::vector<std::string> poses;  // that an animator at or below must know
+  std::vector<PoseInfo> poses;  // that an animator at or below must know
   std::function<Json(void* owner)> furnish;
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
@@ -149,7 +154,10 @@ class Type {
 
   // Poses that the game puts the figure in, by the names in its file. The checker insists on them.
   void Poses(std::initializer_list<std::string_view> names) {
-    info.poses.insert(info.poses.end(), names.begin(), names.end());
+    for (const std::string_view each : names) info.poses.push_back({std::string(each)});
+  }
+  void PosesIfAny(std::initializer_list<std::string_view> names) {
+    for (const std::string_view each : names) info.poses.push_back({std::string(each), true});
   }
 
   // Once a template has read the component's fields, it gets these children too; written as in a template.

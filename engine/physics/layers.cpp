@@ -6,6 +6,17 @@
 
 #include "engine/assets/folders.h"
 #include "engine/data/log.h"
+#include "engine/object/fields.h"
+
+namespace quill {
+
+void FieldTraits<LayerNumber>::Read(const Json& value, LayerNumber& field, ReadContext& context) {
+  const int layer = value.is_string() ? Layers::Number(value.get<std::string>()) : value.get<int>();
+  if (layer < 0 || layer >= Layers::count) return context.Fail("there is no layer " + value.dump());
+  field.value = layer;
+}
+
+}  // namespace quill
 
 namespace quill::Layers {
 

@@ -4,6 +4,23 @@
 #include <cstdint>
 
 #include "engine/data/json.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+// A layer in a template, by its name or its number.
+struct LayerNumber {
+  int value = 0;
+  operator int() const { return value; }
+};
+
+template <>
+struct FieldTraits<LayerNumber> {
+  static void Read(const Json& value, LayerNumber& field, ReadContext& context);
+  static void Copy(const LayerNumber& from, LayerNumber& to, const CopyContext&) { to = from; }
+};
+
+}  // namespace quill
 
 namespace quill::Layers {
 

@@ -37,14 +37,15 @@ struct Spring {
 }  // namespace
 
 void SoftBody::Describe(Type<SoftBody>& type) {
-  type.Fields<&SoftBody::bones, &SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
+  type.Fields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
               &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bulge,
               &SoftBody::bounce, &SoftBody::rolls>();
+  type.PartsIfAny<&SoftBody::figure>();
 }
 
 void SoftBody::OnCreate() {
   std::vector<SceneObject*> all{&Object()};
-  while (SceneObject* next = Object().Find(bones + std::to_string(all.size()))) all.push_back(next);
+  while (SceneObject* next = figure->Find("Bone" + std::to_string(all.size()))) all.push_back(next);
   const auto weight = [this](Vec2 place) { return place.y > radius ? 1 : footing; };
   double sum = 0;
   for (const SceneObject* each : all) sum += weight(shape.emplace_back(Object().ToLocal(each->Position())));

@@ -1,13 +1,12 @@
 // Jelly: bodies that keep a common shape, and squash, lean and wobble on the way back to it.
 //
-//   "SoftBody": { "bones": "Figure/Bone", "radius": 0.5, "mass": 42 }
+//   "SoftBody": { "radius": 0.5, "mass": 42 }
 //
-// This object is the middle of the lump. Bone1, Bone2 … below it become round bodies around that; where they
-// stand in the template is the shape. They don't turn by themselves, so that the lump stands and does not
-// roll away. A kinematic middle carries the rest along.
+// This object is the middle of the lump. Bone1, Bone2 … in its figure become round bodies around it; where
+// they stand in the template is the shape. They don't turn by themselves, so that the lump stands and does
+// not roll away. A kinematic middle carries the rest along.
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/data/best_fit.h"
@@ -22,11 +21,11 @@ class SoftBody final : public Component {
  public:
   static void Describe(Type<SoftBody>& type);
 
-  std::string bones;    // path of the bones, without their numbers
-  double radius = 0.5;  // of each
-  double mass = 42;     // of all together
-  double footing = 4;   // how much heavier what lies low is than what lies high
-  double friction = 2;  // sticky
+  Ref<SceneObject> figure;  // the child of that name
+  double radius = 0.5;      // of each
+  double mass = 42;         // of all together
+  double footing = 4;       // how much heavier what lies low is than what lies high
+  double friction = 2;      // sticky
   double bounce = 0;
   double gravityScale = 3.6;
   double wobbles = 4.4;  // a second

@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/outlines.h"
 
@@ -20,7 +21,7 @@ class Ground final : public Component {
  public:
   static void Describe(Type<Ground>& type);
 
-  std::string art;  // folder of its pictures
+  SheetName art;
   bool concrete = false;
   std::vector<Rect> blocks;
   std::vector<Rect> holes;

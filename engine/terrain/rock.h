@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/terrain/outlines.h"
 
@@ -27,7 +28,7 @@ class Rock final : public Component {
  public:
   static void Describe(Type<Rock>& type);
 
-  std::string art;                 // folder of its pictures
+  SheetName art;
   std::vector<RockPoint> outline;  // either way round
   Rect block;                      // instead of an outline
   double colliderOffset = 0;       // outwards from the outline

@@ -96,7 +96,7 @@ std::string Label::ShownText() const { return capitals ? ToCapitals(text) : text
 
 TextStyle Label::Style() const {
   TextStyle style;
-  style.font = &Font::Get(font.empty() ? DefaultFont() : font);
+  style.font = &Font::Get(font.empty() ? DefaultFont() : std::string(font));
   style.size = size;
   style.lineSpacing = lineSpacing;
   style.letterSpacing = letterSpacing;

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/assets/names.h"
 #include "engine/data/names.h"
 #include "engine/object/event.h"
 #include "engine/text/text_layout.h"
@@ -65,7 +66,7 @@ class Label final : public Graphic {
   void Forget() { isLaidOut = false; }
 
   std::string text;
-  std::string font;
+  FontName font;
   double size = 40;
   double minSize = 0;  // 0: 70 % of the largest
   double maxSize = 0;  // 0: size

@@ -36,4 +36,9 @@ inline const Tag Arrow{"Arrow"};            // theirs
 inline const Tag cannonBall{"cannonBall"};  // theirs too
 inline const Tag impact{"impact"};          // where something has gone off
 
+// --- Weapons that somebody tells from the others
+inline const Tag Annihilation{"annihilation"};
+inline const Tag BilliardBall{"billiard-ball"};
+inline const Tag MinigunBullet{"minigun-bullet"};
+
 }  // namespace quill::Tags

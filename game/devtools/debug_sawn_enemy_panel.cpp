@@ -35,8 +35,8 @@ void DebugSawnEnemyPanel::ExpandMenu(std::size_t menu) {
   for (SceneObject* each : std::vector(spawnPlace->Children())) each->Destroy();
   openMenu = openMenu == menu ? std::nullopt : std::optional(menu);
   if (!openMenu) return;
-  for (const Json& spawn : ShootingRangeManager::Instance()->menus[menu].spawns) {
-    const std::string name = spawn.at("name");
+  for (const auto& [text] : ShootingRangeManager::Instance()->menus[menu].spawns) {
+    const std::string name = text.at("name");
     AddButton(*spawnPlace, name, [name] { ShootingRangeManager::Instance()->Spawn(name); });
   }
 }

@@ -10,6 +10,19 @@ namespace quill {
 
 COMPONENT(ShootingRangeManager);
 
+// It is only made when somebody wants it, but the checker makes it at once.
+template <>
+struct FieldTraits<ShootingRangeManager::Thing> {
+  static void Read(const Json& value, ShootingRangeManager::Thing& field, ReadContext& context) {
+    field.text = value;
+    if (ReadContext::locate) Template(context.file, value, &Assets::Template);
+  }
+  static void Copy(const ShootingRangeManager::Thing& from, ShootingRangeManager::Thing& to,
+                   const CopyContext&) {
+    to = from;
+  }
+};
+
 namespace {
 
 constexpr double sweepTime = 0.1;
@@ -27,9 +40,9 @@ void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
 
 void ShootingRangeManager::Spawn(const std::string& name) {
   for (const Menu& menu : menus)
-    for (const Json& spawn : menu.spawns)
-      if (spawn.value("name", "") == name)
-        return menu.areGrounds ? SpawnGround(spawn) : static_cast<void>(Start(SpawnEnemy(spawn)));
+    for (const auto& [text] : menu.spawns)
+      if (text.value("name", "") == name)
+        return menu.areGrounds ? SpawnGround(text) : static_cast<void>(Start(SpawnEnemy(text)));
   Start(SpawnEnemy({{"base", name}, {"at", {place.x, place.y}}}));
 }
 

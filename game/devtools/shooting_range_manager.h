@@ -15,10 +15,13 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
   static void Describe(Type<ShootingRangeManager>& type);
 
   // Written as in a level's stage, with the name that its button shows.
+  struct Thing {
+    Json text;
+  };
   struct Menu {
     static void Describe(Type<Menu>& type);
     std::string name;
-    std::vector<Json> spawns;
+    std::vector<Thing> spawns;
     bool areGrounds = false;  // each takes the place of the ground that is there
   };
   std::vector<Menu> menus;

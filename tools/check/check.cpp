@@ -13,10 +13,13 @@
 #include "engine/assets/names.h"
 #include "engine/render/sprite.h"
 #include "engine/text/tagged_text.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/graphic.h"
 #include "game/play/level/enemy.h"
-#include "tools/check/contours.h"
+#include "tools/check/pictures.h"
 #include "tools/check/rigs.h"
 #include "tools/check/tables.h"
+#include "tools/check/tell.h"
 #include "tools/check/text_fit.h"
 
 namespace quill {
@@ -36,41 +39,62 @@ std::vector<fs::path> Files(const fs::path& folder, std::string_view ending) {
 
 // What the assets may name.
 struct Names {
-  std::set<std::string, std::less<>> sprites, sounds, texts;
+  using Set = std::set<std::string, std::less<>>;
+  Set sprites, sheets, rigs, sounds, texts, items, fonts;
 
   Names() {
     if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))
-      for (const auto& [name, sprite] : atlas->at("sprites").items()) sprites.insert(name);
+      for (const auto& [name, sprite] : atlas->at("sprites").items()) {
+        sprites.insert(name);
+        sheets.insert(name.substr(0, name.rfind('/')));
+      }
+    for (const auto& [name, file] : ListAssets({"rigs"})) rigs.insert(name);
     for (const fs::path& file : Files(BakedFolder() / "sounds", ".ogg")) {
       const std::string clip = file.stem();
       sounds.insert(clip);
       sounds.insert(clip.substr(0, clip.rfind('-')));  // the event of "Coins-3"
     }
-    for (const char* file : {"Localization_en_US.xml", "OutfitsLocalizations_en_US.xml"}) {
-      pugi::xml_document document;
-      document.load_file((AssetsFolder() / "texts" / file).c_str());
-      for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
-        texts.insert(text.node().attribute("ID").value());
-    }
+    texts = IdsIn("Localization_en_US.xml");
+    items = IdsIn("OutfitsLocalizations_en_US.xml");
+    if (const auto table = ReadJsonFile(AssetsFolder() / "fonts/fonts.json"))
+      for (const auto& [name, files] : table->items()) fonts.insert(name);
+  }
+
+  static Set IdsIn(const char* file) {
+    Set ids;
+    pugi::xml_document document;
+    document.load_file((AssetsFolder() / "texts" / file).c_str());
+    for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
+      ids.insert(text.node().attribute("ID").value());
+    return ids;
   }
 
   bool Has(NameKind kind, const std::string& name) const {
     switch (kind) {
       case NameKind::Sprite:
         return sprites.contains(name);
+      case NameKind::Sheet:
+        return sheets.contains(name);
+      case NameKind::Rig:
+        return rigs.contains(name);
       case NameKind::Sound:
         return sounds.contains(name);
-      case NameKind::Text:
-        return texts.contains(name);
       case NameKind::Template:
         return Assets::Has(name);
+      case NameKind::Text:
+        return texts.contains(name);
+      case NameKind::Item:
+        return items.contains(name);
+      case NameKind::Font:
+        return fonts.contains(name);
     }
     return false;
   }
 };
 
 const char* KindName(NameKind kind) {
-  static constexpr const char* names[] = {"sprite", "sound", "template", "text"};
+  static constexpr const char* names[] = {"sprite",   "sheet", "rig",  "sound",
+                                          "template", "text",  "item", "font"};
   return names[static_cast<int>(kind)];
 }
 
@@ -111,39 +135,21 @@ fs::path FileOf(const std::string& address) {
   return found != templates.end() ? found->second : AssetsFolder() / address;
 }
 
-// Follows the words of a place, "Bow: BowString.muzzle", through the file's text: each is a key after the
-// last one.
-std::string Locate(const ReadContext& context) {
+std::string LocateRead(const ReadContext& context, std::string_view message) {
   const fs::path file = FileOf(context.file);
-  std::ifstream in(file);
-  std::ostringstream content;
-  content << in.rdbuf();
-  const std::string text = content.str();
-  std::size_t at = 0;
-  std::string place = context.place;
-  std::replace_if(
-      place.begin(), place.end(), [](char each) { return each == ':' || each == '.'; }, ' ');
-  std::istringstream words(place);
-  for (std::string word; words >> word;) {
-    const std::size_t found = text.find('"' + word + '"', at);
-    if (found != std::string::npos) at = found;
-  }
-  long line = 1 + std::count(text.begin(), text.begin() + static_cast<long>(at), '\n');
-  if (file.extension() == ".csv")
-    line += std::atoi(context.place.substr(context.place.find(' ') + 1).c_str());
-  return fmt::format("{}:{}", fs::relative(file, AssetsFolder().parent_path()).string(), line);
+  if (file.extension() != ".csv") return Locate(file, context.place, message);
+  return fmt::format("assets/{}:{}", context.file,
+                     1 + std::stoi(context.place.substr(context.place.find(' '))));
 }
 
-// Scenes and levels are templates that nobody names.
-int CheckFolder(const char* folder, std::vector<std::unique_ptr<Template>>& read) {
-  int count = 0;
-  for (const fs::path& file : Files(AssetsFolder() / folder, ".json")) {
-    ++count;
+// Scenes are templates that nobody names.
+std::vector<std::unique_ptr<Template>> ReadScenes() {
+  std::vector<std::unique_ptr<Template>> scenes;
+  for (const fs::path& file : Files(AssetsFolder() / "scenes", ".json"))
     if (const auto text = ReadJsonFile(file))
-      read.push_back(
+      scenes.push_back(
           std::make_unique<Template>(fs::relative(file, AssetsFolder()), *text, &Assets::Template));
-  }
-  return count;
+  return scenes;
 }
 
 void CheckPicturesInTexts() {
@@ -153,8 +159,8 @@ void CheckPicturesInTexts() {
     for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
       for (const TaggedCharacter& each : ReadTags(text.node().text().get(), true))
         if (!each.sprite.empty() && !Sprites::Exists(each.sprite))
-          Log::Error("{}: {}: there is no sprite \"{}\"", file.filename().string(),
-                     text.node().attribute("ID").value(), each.sprite);
+          Tell(file, text.node().attribute("ID").value(),
+               fmt::format("there is no sprite \"{}\"", each.sprite));
   }
 }
 
@@ -173,14 +179,23 @@ std::map<std::string, long> Blanks(const fs::path& file) {
 
 void CompareTexts(const fs::path& file, const std::map<std::string, long>& english,
                   const std::map<std::string, long>& own) {
-  const std::string name = file.filename().string();
   for (const auto& [id, blanks] : english)
     if (!own.contains(id))
-      Log::Error("{}: the text \"{}\" is missing", name, id);
+      Tell(file, "", fmt::format("the text \"{}\" is missing", id));
     else if (own.at(id) != blanks)
-      Log::Error("{}: {}: has room for {} numbers, but for {} in English", name, id, own.at(id), blanks);
+      Tell(file, id, fmt::format("has room for {} numbers, but for {} in English", own.at(id), blanks));
   for (const auto& [id, blanks] : own)
-    if (!english.contains(id)) Log::Error("{}: {}: there is no such text in English", name, id);
+    if (!english.contains(id)) Tell(file, "", fmt::format("there is no text \"{}\" in English", id));
+}
+
+void CheckFontFiles() {
+  const fs::path list = AssetsFolder() / "fonts/fonts.json";
+  const Json table = ReadJsonFile(list).value_or(Json::object());
+  for (const auto& [name, files] : table.items())
+    for (const auto& [key, value] : files.items())
+      if (const std::string file = value.is_string() ? value.get<std::string>() : key;
+          !fs::exists(BakedFolder() / "fonts" / file))
+        Tell(list, name, fmt::format("there is no file \"{}\"", file));
 }
 
 void CheckLanguages() {
@@ -191,13 +206,31 @@ void CheckLanguages() {
   }
 }
 
+// Many templates may share one figure: the first speaks for all.
+void CheckFigures(const std::vector<const Template*>& templates) {
+  std::set<std::string> told;
+  for (const Template* each : templates)
+    for (const std::string& missing : MissingInFigures(each->Prototype()))
+      if (told.insert(missing).second) Tell(FileOf(each->Address()), "", missing);
+}
+
 // A template that is based on another kind of enemy keeps that one's component, and would fight as two.
 void CheckEnemies(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const Enemy* enemy : each->Prototype().GetAllInChildren<Enemy>(true))
       if (const auto all = enemy->Object().GetAll<Enemy>(); all.size() > 1 && all[0] == enemy)
-        Log::Error("{}: {} is both {} and {}; null takes one away", each->Address(), enemy->Object().name,
-                   all[0]->TypeOfThis().name, all[1]->TypeOfThis().name);
+        Tell(FileOf(each->Address()), enemy->Object().name,
+             fmt::format("is both {} and {}; null takes one away", all[0]->TypeOfThis().name,
+                         all[1]->TypeOfThis().name));
+}
+
+// A child without one was meant to change a label or picture of the base, which bears another name.
+void CheckFrames(const std::vector<const Template*>& templates) {
+  for (const Template* each : templates)
+    for (const Graphic* graphic : each->Prototype().GetAllInChildren<Graphic>(true))
+      if (!graphic->Get<UiFrame>())
+        Tell(FileOf(each->Address()), graphic->Object().name,
+             fmt::format("a {} without a UiFrame", graphic->TypeOfThis().name));
 }
 
 // Whether all pictures, sounds and fonts are as their texts say.
@@ -221,30 +254,26 @@ int main() {
   }
   if (!IsBaked())
     std::cout << "Pictures or sounds are newer than what is baked: ninja -C build check_assets\n";
-  if (!AreFiguresWhole(AllNames().sprites)) return 1;
+  if (!AreFiguresWhole()) return 1;
   onNameRead = CheckName;
-  ReadContext::locate = Locate;
-  const auto templates = Assets::Addresses();
-  std::set<std::string> told;  // many templates may share one figure
-  for (const std::string& address : templates)
-    if (const Template* read = Assets::Template(address))
-      for (const std::string& missing : MissingInFigures(read->Prototype()))
-        if (told.insert(missing).second) Log::Error("{}: {}", address, missing);
-  std::vector<std::unique_ptr<Template>> read;
-  const int scenes = CheckFolder("scenes", read), levels = CheckFolder("levels", read);
-  CheckTables();
+  ReadContext::locate = LocateRead;
+  const auto scenes = ReadScenes();
+  std::vector<const Template*> all;
+  for (const auto& each : scenes) all.push_back(each.get());
+  for (const std::string& address : Assets::Addresses())
+    if (const Template* each = Assets::Template(address)) all.push_back(each);
+  CheckFigures(all);
   CheckNamesInCode();
   CheckPicturesInTexts();
   CheckLanguages();
-  std::vector<const Template*> all;
-  for (const auto& each : read) all.push_back(each.get());
-  for (const std::string& address : templates)
-    if (const Template* each = Assets::Template(address)) all.push_back(each);
+  CheckFontFiles();
+  CheckTables(all);
   CheckTextsFit(all);
-  CheckContours(all);
+  CheckPictureLists(all, AllNames().sprites);
   CheckEnemies(all);
+  CheckFrames(all);
   CheckRigs(all, AllNames().sprites);
-  std::cout << fmt::format("checked {} templates, {} scenes, {} levels: {} problems\n", templates.size(),
-                           scenes, levels, Log::ErrorCount());
+  std::cout << fmt::format("checked {} templates, levels and scenes: {} problems\n", all.size(),
+                           Log::ErrorCount());
   return Log::ErrorCount() > 0;
 }

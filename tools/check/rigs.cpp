@@ -3,10 +3,12 @@
 #include <sstream>
 
 #include "engine/anim/figure_file.h"
+#include "engine/anim/figure_reader.h"
 #include "engine/assets/folders.h"
 #include "engine/data/log.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
+#include "tools/check/tell.h"
 
 namespace quill {
 
@@ -28,22 +30,29 @@ const Json& In(const Json& text, const char* key) {
 
 // Whatever anybody may be called, moved by or shown as.
 struct Known {
-  Words methods, parts, pictures{"none", "-", "..."};
+  Words methods, poses, parts, pictures{"none", "-", "..."};
 };
 
 class RigCheck {
  public:
   RigCheck(const std::filesystem::path& file, const Json& text, const Known& known)
-      : file(std::filesystem::relative(file, AssetsFolder().parent_path()).string()), known(known) {
+      : file(file), known(known) {
     for (const auto& [name, part] : In(text, "parts").items()) {
       Expect(keysOfParts, part, name);
       if (part.is_object() && part.contains("art") && part["art"].is_string())
         ExpectPicture(part["art"], name);
     }
     for (const auto& [name, clip] : In(text, "clips").items()) CheckClip(name, clip);
-    for (const auto& [name, layer] : In(In(text, "animator"), "layers").items()) {
+    const Json& animator = In(text, "animator");
+    for (const auto& [name, value] : In(animator, "params").items())
+      if (value.is_string() && value != "trigger") ExpectPose(value, name);
+    for (const auto& [name, layer] : In(animator, "layers").items()) {
       Expect(keysOfLayers, layer, name);
-      for (const auto& [state, each] : In(layer, "states").items()) Expect(keysOfStates, each, state);
+      CheckRules(In(layer, "go"), name);
+      for (const auto& [state, each] : In(layer, "states").items()) {
+        Expect(keysOfStates, each, state);
+        CheckRules(In(each, "go"), state);
+      }
     }
   }
 
@@ -51,7 +60,7 @@ class RigCheck {
   void CheckClip(const std::string& name, const Json& clip) {
     for (const auto& [key, value] : clip.items()) {
       if (keysOfClips.contains(key)) continue;
-      if (!known.parts.contains(key.substr(0, key.find('.')))) Tell(name, "no rig has the part", key);
+      if (!known.parts.contains(key.substr(0, key.find('.')))) Complain(name, "no rig has the part", key);
       if (!key.ends_with(".art") || !value.is_string()) continue;
       std::istringstream keys(value.get<std::string>());
       for (std::string each; keys >> each;) ExpectPicture(each.substr(each.find(':') + 1), name);
@@ -60,47 +69,60 @@ class RigCheck {
       for (const Json& each : methods.is_string() ? Json::array({methods}) : methods) {
         const auto call = each.get<std::string>();
         if (!known.methods.contains(call.substr(0, call.find(' '))))
-          Tell(name, "nobody has the method", call);
+          Complain(name, "nobody has the method", call);
       }
+  }
+
+  // "state=walk,run1 !hurt" asks for two poses.
+  void CheckRules(const Json& rules, const std::string& place) {
+    for (const auto& [when, state] : rules.items())
+      for (const std::string& word : WordsOf(when)) {
+        std::istringstream poses(word.substr(std::min(word.find('='), word.size() - 1) + 1));
+        for (std::string pose; std::getline(poses, pose, ',');) ExpectPose(pose, place);
+      }
+  }
+
+  // Code takes "run" for "run1" and "run2"; numbers are no poses.
+  void ExpectPose(const std::string& pose, const std::string& place) {
+    const std::string kind = pose.substr(0, pose.find_last_not_of("0123456789") + 1);
+    if (!kind.empty() && !known.poses.contains(kind) && !known.poses.contains(pose))
+      Complain(place, "nobody takes the pose", pose);
   }
 
   void Expect(const Words& keys, const Json& record, const std::string& place) {
     for (const auto& [key, value] : record.items())
-      if (!keys.contains(key)) Tell(place, "unknown key", key);
+      if (!keys.contains(key)) Complain(place, "unknown key", key);
   }
   void ExpectPicture(const std::string& name, const std::string& place) {
-    if (!known.pictures.contains(name)) Tell(place, "no sheet has the picture", name);
+    if (!known.pictures.contains(name)) Complain(place, "no sheet has the picture", name);
   }
-  void Tell(const std::string& place, const char* what, const std::string& name) {
-    Log::Error("{}: {}: {} \"{}\"", file, place, what, name);
+  void Complain(const std::string& place, const char* what, const std::string& name) {
+    Tell(file, place, fmt::format("{} \"{}\"", what, name));
   }
 
-  std::string file;
+  std::filesystem::path file;
   const Known& known;
 };
 
-// Figures name their rig and the whole sheet that they are drawn from, and so do their bones.
-void CheckFigures(const std::string& file, const Json& text, const FilesByName& rigs, const Words& sheets) {
-  for (const auto& [key, value] : text.items()) {
-    if (value.is_structured()) CheckFigures(file, value, rigs, sheets);
-    if (!value.is_string() || value == "") continue;
-    const auto name = value.get<std::string>();
-    if (key == "rig" && !rigs.contains(name)) Log::Error("{}.json: there is no rig \"{}\"", file, name);
-    if ((key == "art" || key == "skeleton") && !sheets.contains(name))
-      Log::Error("{}.json: {}: there is no sheet \"{}\"", file, key, name);
-  }
+// What is wrong with a figure may stand in one that it builds on.
+std::filesystem::path WhoSays(const std::string& message, const std::string& name) {
+  if (Says(RigFile(name), message)) return RigFile(name);
+  const Json text = ReadJsonFile(RigFile(name)).value_or(Json::object());
+  if (text.contains("base")) return WhoSays(message, text["base"]);
+  return text.contains("rig") ? WhoSays(message, "rig-" + text["rig"].get<std::string>()) : RigFile(name);
 }
 
 }  // namespace
 
-bool AreFiguresWhole(const Words& sprites) {
-  const FilesByName rigs = ListAssets({"rigs"});
-  for (const auto& [name, file] : rigs)
-    if (!name.starts_with("rig-")) FigureFile::Load(name);  // those are builds that others complete
-  Words sheets;
-  for (const std::string& sprite : sprites) sheets.insert(sprite.substr(0, sprite.rfind('/')));
-  for (const auto& [name, file] : ListAssets({"templates", "levels"}))
-    if (const auto text = ReadJsonFile(file)) CheckFigures(name, *text, rigs, sheets);
+bool AreFiguresWhole() {
+  for (const auto& [name, file] : ListAssets({"rigs"})) {
+    if (name.starts_with("rig-")) continue;  // those are builds that others complete
+    try {
+      if (const auto text = ReadFigureText(name)) FigureFile(name, *text);
+    } catch (const std::exception& error) {
+      Tell(WhoSays(error.what(), name), "", error.what());
+    }
+  }
   return Log::ErrorCount() == 0;
 }
 
@@ -108,8 +130,10 @@ void CheckRigs(const std::vector<const Template*>& templates, const Words& sprit
   Known known;
   for (const std::string& sprite : sprites) known.pictures.insert(sprite.substr(sprite.rfind('/') + 1));
   for (const Template* each : templates)
-    for (const Component* component : each->Prototype().GetAllInChildren<Component>(true))
+    for (const Component* component : each->Prototype().GetAllInChildren<Component>(true)) {
       for (const MethodInfo& method : component->TypeOfThis().methods) known.methods.insert(method.name);
+      for (const PoseInfo& pose : component->TypeOfThis().poses) known.poses.insert(pose.name);
+    }
 
   std::vector<std::pair<std::filesystem::path, Json>> rigs;
   for (const auto& [name, file] : ListAssets({"rigs"}))

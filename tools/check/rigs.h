@@ -10,7 +10,7 @@
 namespace quill {
 
 // Asked first: thousands of templates would complain about the same clip.
-bool AreFiguresWhole(const std::set<std::string, std::less<>>& sprites);
+bool AreFiguresWhole();
 
 // What their reader passes over: a rig's clips serve many figures, and none has all that they move, show and
 // call.

@@ -5,18 +5,22 @@
 #include <sstream>
 
 #include "engine/assets/assets.h"
+#include "engine/physics/layers.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/records/record.h"
 #include "game/profile/catalogue/data_assets.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/played.h"
 #include "game/services/store/products.h"
+#include "tools/check/tell.h"
 
 namespace quill {
 
 namespace {
 
 namespace fs = std::filesystem;
+
+const std::string economy = "data/economy/";
 
 struct Items {
   std::set<std::string> names;
@@ -30,7 +34,8 @@ std::set<int> ReadItems(const char* table, Items& items) {
     ids.insert(each.id);
     items.names.insert(each.name);
     if (!each.trialLevel.empty() && !Played::Trial(&each).Exists())
-      Log::Error("{}.csv: {}: there is no level \"{}\" to try it in", table, each.name, each.trialLevel);
+      Tell(economy + table + ".csv", each.name,
+           fmt::format("there is no level \"{}\" to try it in", each.trialLevel));
   }
   return ids;
 }
@@ -39,7 +44,8 @@ void CheckChest(const ChestRewards& chest, const Items& items) {
   for (const auto& [id, known] : {std::pair(chest.weaponId, &items.weapons),
                                   {chest.armorId, &items.armours},
                                   {chest.helmetId, &items.armours}})
-    if (id >= 0 && !known->contains(id)) Log::Error("rewards.json: a chest holds {}, which no item is", id);
+    if (id >= 0 && !known->contains(id))
+      Tell(economy + "rewards.json", "", fmt::format("a chest holds \"{}\", which no item is", id));
 }
 
 void CheckRewards(const Items& items) {
@@ -52,18 +58,37 @@ void CheckProducts(const Items& items) {
   for (const Product& product : AllProducts())
     for (const std::string& name : product.ItemNames())
       if (!items.names.contains(name))
-        Log::Error("products.csv: {}: there is no item \"{}\"", product.id, name);
+        Tell(economy + "products.csv", product.id, fmt::format("there is no item \"{}\"", name));
 }
 
-void CheckRecords() {
+// The names that levels written as records use, and what they stand for.
+void CheckRecords(const std::vector<const Template*>& templates) {
+  const auto expect = [](bool isThere, const std::string& place, const char* kind, const std::string& name) {
+    if (!isThere) Tell("data/level_records.json", place, fmt::format("there is no {} \"{}\"", kind, name));
+  };
+  const auto hasAny = [&](auto has) {
+    return std::ranges::any_of(templates, [&](const Template* each) { return has(each->Prototype()); });
+  };
   const Json& kinds = Records::Rules("kinds");
   for (const auto& [list, kind] : kinds.items())
-    for (const Json& name : kind.is_string() ? Json::array({kind}) : kind.at("templates"))
-      if (!Assets::Has(name.get<std::string>()))
-        Log::Error("level_records.json: {}: there is no template {}", list, name.dump());
+    for (const Json& name :
+         kind.is_string() ? Json::array({kind}) : kind.value("templates", Json::array({""})))
+      expect(Assets::Has(name.get<std::string>()), list, "template", name);
+  for (const auto& [field, list] : Records::Rules("riders").items())
+    expect(kinds.contains(list.get<std::string>()), field, "kind", list);
+  for (const auto& [record, text] : Records::Rules("names").items()) {
+    const auto field = text.get<std::string>();
+    expect(hasAny([&](const SceneObject& object) { return Records::FindField(object, field).has_value(); }),
+           record, "field", field);
+  }
+  for (const char* section : {"places", "switches", "areas"})
+    for (const auto& [record, text] : Records::Rules(section).items()) {
+      const auto child = text.get<std::string>();
+      expect(hasAny([&](const SceneObject& object) { return object.Find(child); }), record, "child", child);
+    }
   for (int last = levelsInSeason; last <= Ladder::islands.length; last += levelsInSeason)
     for (const std::string& list : Records::ListsOf({.number = last}))
-      if (!kinds.contains(list)) Log::Error("level_records.json: no kind is called \"{}\"", list);
+      expect(kinds.contains(list), "", "kind", list);
 }
 
 std::string AllCode() {
@@ -83,35 +108,55 @@ bool IsSaid(const std::string& key, const std::string& code) {
   return false;
 }
 
+void CheckLayers() {
+  try {
+    Layers::SetTable(ReadJsonFile(AssetsFolder() / "data/layers.json").value_or(Json()));
+  } catch (const std::exception& error) {
+    Tell("data/layers.json", "", error.what());
+  }
+}
+
 // Settings are read key by key, and one that nobody asks for would do nothing.
 void CheckKeys(const fs::path& file, const Json& record, const std::string& code) {
   for (const auto& [key, value] : record.items()) {
-    if (record.is_object() && !IsSaid(key, code))
-      Log::Error("{}: nobody asks for \"{}\"", file.filename().string(), key);
+    if (record.is_object() && !IsSaid(key, code)) Tell(file, "", fmt::format("nobody asks for \"{}\"", key));
     const bool namesItsOwn = record.is_object() && key == "groups";  // of an island
     if (value.is_structured() && !namesItsOwn) CheckKeys(file, value, code);
   }
 }
 
+// Its rows say what stands where.
+void CheckGroups(const fs::path& file, const Json& island) {
+  std::string placed;
+  for (const char* row : {"far", "behind", "before"}) placed += " " + island.value(row, "") + " ";
+  const Json groups = island.value("groups", Json::object());
+  for (const auto& [group, things] : groups.items())
+    if (placed.find(" " + group + " ") == placed.npos)
+      Tell(file, "", fmt::format("no row has the group \"{}\"", group));
+}
+
 void CheckSettings() {
   const fs::path data = AssetsFolder() / "data";
-  std::vector<fs::path> files{data / "remote.json", data / "device.json"};
-  for (const auto& entry : fs::directory_iterator(data / "islands")) files.push_back(entry.path());
   const std::string code = AllCode();
-  for (const fs::path& file : files)
-    if (const auto text = ReadJsonFile(file)) CheckKeys(file, *text, code);
+  for (const char* file : {"remote.json", "device.json", "layers.json"})
+    if (const auto text = ReadJsonFile(data / file)) CheckKeys(data / file, *text, code);
+  for (const auto& entry : fs::directory_iterator(data / "islands"))
+    if (const auto island = ReadJsonFile(entry.path())) {
+      CheckKeys(entry.path(), *island, code);
+      CheckGroups(entry.path(), *island);
+    }
   for (const char* table : {"offers.csv", "video_chests.csv"})
-    for (const Json& row : ReadCsvFile(data / "economy" / table)) {
-      CheckKeys(table, row, code);
+    for (const Json& row : ReadCsvFile(AssetsFolder() / economy / table)) {
+      CheckKeys(economy + table, row, code);
       for (const Json& pack : row)
         if (pack.is_string() && !FromString<PurchaseType>(pack.get<std::string>()))
-          Log::Error("{}: nothing is sold as {}", table, pack.dump());
+          Tell(economy + table, "", "nothing is sold as " + pack.dump());
     }
 }
 
 }  // namespace
 
-void CheckTables() {
+void CheckTables(const std::vector<const Template*>& templates) {
   Items items;
   items.weapons = ReadItems<Weapon>("weapons", items);
   items.armours = ReadItems<Armor>("armours", items);
@@ -122,11 +167,13 @@ void CheckTables() {
   ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))
     if (!Assets::Has(each.petType + "Figure"))
-      Log::Error("pets.csv: there is no template \"{}Figure\"", each.petType);
+      Tell(economy + "pets.csv", each.petType,
+           fmt::format("there is no template \"{}Figure\"", each.petType));
   ReadTable<TowerLevel>("tower_levels");
   CheckProducts(items);
   CheckRewards(items);
-  CheckRecords();
+  CheckRecords(templates);
+  CheckLayers();
   CheckSettings();
 }
 

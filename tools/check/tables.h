@@ -2,8 +2,12 @@
 // asks for.
 #pragma once
 
+#include <vector>
+
+#include "engine/object/template.h"
+
 namespace quill {
 
-void CheckTables();
+void CheckTables(const std::vector<const Template*>& templates);
 
 }  // namespace quill

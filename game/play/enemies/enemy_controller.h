@@ -19,6 +19,8 @@ namespace quill {
 class Animator;
 class Wounds;
 
+NAMED_ENUM(Blood, Green, Red, Blue)
+
 class EnemyController : public Enemy, public IDamageable {
  public:
   static void Describe(Type<EnemyController>& type);
@@ -26,7 +28,7 @@ class EnemyController : public Enemy, public IDamageable {
   bool isOutOfScreen = false;  // may stand outside the camera's view
   bool isPoisoned = false;
   bool isOnFire = false;
-  std::string blood;                              // that a saw draws: Green, Red, Blue or none
+  std::optional<Blood> blood;                     // that a saw draws
   int playerDamageMain = 0;                       // that its main attack does to the player
   int playerDamageSecondary = 0;                  // and a thrown weapon
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says

@@ -52,7 +52,7 @@ class LimbedEnemy : public EnemyController {
   int PlaceInLine() const;
   void Fling(Vec2 from);
 
-  std::string skeleton;  // folder with the pictures of his bones; none for those who are nothing else
+  SheetName skeleton;  // of his bones; none for those who are nothing else
   bool hasComeApart = false;
 };
 

@@ -24,6 +24,7 @@ void Soldier::Describe(Type<Soldier>& type) {
   type.Inherit<LimbedEnemy>();
   type.Fields<&Soldier::idleType, &Soldier::alertSound, &Soldier::fallSound, &Soldier::deathSound>();
   type.Poses({"idle", "alert", "victory", "falling", "looseFooting", "jump"});
+  for (const EnumName& each : NamesOf(SoldierIdle{})) type.PosesIfAny({"idle" + each.name});
   type.ClipMethods<&Soldier::Sleeping, &Soldier::Alerted, &Soldier::IgnoreCollision,
                    &Soldier::StopIgnoreCollision, &Soldier::Launch>();
 }

@@ -3,10 +3,10 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "engine/data/names.h"
 #include "engine/data/vec2.h"
+#include "engine/object/tag.h"
 #include "game/play/effects/scorch_type.h"
 
 namespace quill {
@@ -38,7 +38,7 @@ struct DamageArgs {
   double HoleRadius = 1;  // in a piece that breaks of it
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
-  std::string CustomData;  // the weapon's mark, where somebody minds which one it was
+  Tag CustomData;  // the weapon, where somebody minds which one it was
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
   static constexpr int grenadeKnock = 500;     // of its first touch; a second grenade goes through

@@ -20,7 +20,7 @@ struct Explosion {
   KillerType killerType = KillerType::Regular;
   int bossDamage = 1;
   int playerDamage = 60;
-  std::string _customData;  // by which some enemies know the weapon
+  Tag _customData;  // by which some enemies know the weapon
 
   DestructionType destructionType = DestructionType::Regular;
   double destructionRadius = 2.3;

@@ -13,7 +13,7 @@ class KillerRadius final : public Component {
  public:
   // Before it is switched on. The hit comes from the circle's middle.
   void Setup(double radius, const DamageArgs& hit);
-  const std::string& Mark() const { return hit.CustomData; }  // of the weapon
+  Tag Weapon() const { return hit.CustomData; }
 
   void OnEnable() override;
   void OnTrigger(const Trigger& trigger) override;

@@ -71,9 +71,8 @@ std::vector<SceneObject*> Explodable::CreateFragments() {
   const Sprite* cracked = stone && !stone->damagedSprites.empty() ? stone->damagedSprites.back() : nullptr;
   std::vector<SceneObject*> fragments =
       Fragment::CutUp(Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
-  const int layer = std::max(0, Layers::Number(fragmentLayer));
   for (SceneObject* fragment : fragments) {
-    fragment->SetLayer(layer);
+    fragment->SetLayer(fragmentLayer);
     fragment->Get<MeshRenderer>()->order = orderInLayer;
   }
   return fragments;

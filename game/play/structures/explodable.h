@@ -7,6 +7,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
+#include "engine/physics/layers.h"
 #include "game/play/effects/scorch_type.h"
 
 namespace quill {
@@ -21,7 +22,7 @@ class Explodable final : public Component {
 
   int extraPoints = 0;      // random points inside the outline; more give smaller pieces
   int subshatterSteps = 0;  // how often every piece is cut again
-  std::string fragmentLayer = "Default";
+  LayerNumber fragmentLayer;
   int orderInLayer = 0;
   ShatterType shatterType = ShatterType::Triangle;
 

@@ -1,6 +1,5 @@
 #include "game/play/weapons/loaded_shot.h"
 
-#include "engine/anim/figure.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -25,12 +24,9 @@ void LoadedShot::OnCreate() {
 }
 
 void LoadedShot::Leave(int number) {
-  if (number != shot || (!part.empty() && weapon->hasAmmo)) return;
+  if (number != shot || (part && weapon->hasAmmo)) return;
   isGone = true;
-  if (!part.empty()) {
-    picture = Get<Figure>()->Part(part);
-    return picture->SetActive(false);
-  }
+  if (part) return part->SetActive(false);
   readyAt = Time::Now() + reloadTime;
   Object().SetLocalScale({});
 }
@@ -38,7 +34,7 @@ void LoadedShot::Leave(int number) {
 void LoadedShot::OnFrame() {
   if (!isGone || Time::Now() < readyAt || !weapon || !weapon->hasAmmo) return;
   isGone = false;
-  if (picture) return picture->SetActive(true);
+  if (part) return part->SetActive(true);
   Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);
 }
 

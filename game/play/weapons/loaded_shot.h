@@ -1,8 +1,6 @@
 // The next shot, seen in its launcher: gone when it is fired, and back a moment later if there is one.
 #pragma once
 
-#include <string>
-
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
@@ -14,8 +12,9 @@ class LoadedShot final : public Component {
  public:
   static void Describe(Type<LoadedShot>& type);
 
-  int shot = 0;      // of the volley
-  std::string part;  // of the launcher's figure, whose clips move it; it only has to go after the last shot
+  int shot = 0;  // of the volley
+  Ref<SceneObject>
+      part;  // of the launcher's figure, whose clips move it; it only has to go after the last shot
 
   void OnCreate() override;
   void OnFrame() override;
@@ -24,7 +23,6 @@ class LoadedShot final : public Component {
   void Leave(int number);
 
   Ref<PlayerWeapon> weapon;
-  Ref<SceneObject> picture;
   Vec2 fullSize;
   double readyAt = 0;  // game time
   bool isGone = false;

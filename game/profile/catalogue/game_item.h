@@ -19,8 +19,8 @@ struct GameItem {
   virtual ~GameItem() = default;
   static void Describe(Type<GameItem>& type);
 
-  TextId name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
-  int id = 0;   // unique within its table; the key of ownership and equipment in the save
+  ItemName name;  // unique; the key of saved values and of the item's texts, never shown and never renamed
+  int id = 0;     // unique within its table; the key of ownership and equipment in the save
   SpriteName imageRef;
   bool availableInShop = true;
   bool isPremiumItem = false;  // locked until it is unlocked for gems or comes with a pack

@@ -12,7 +12,7 @@ class TextTranslation final : public Component {
   static void Describe(Type<TextTranslation>& type);
 
   TextId TextID;
-  std::string OutfitID;  // of an item, in the place of a text
+  ItemName OutfitID;     // in the place of a text
   Ref<Label> TextLabel;  // none: the one on the same object
   bool isFontBlack = false;
   bool disableAutoSize = true;   // later texts keep the size that this one gets

@@ -72,7 +72,7 @@ COMPONENT(SoundManager);
 COMPONENT(AudioSourcePauser);
 
 void Sound::Describe(Type<Sound>& type) {
-  type.Fields<&Sound::name, &Sound::clip, &Sound::volume, &Sound::pitch, &Sound::loop>();
+  type.Fields<&Sound::name, &Sound::volume, &Sound::pitch, &Sound::loop>();
 }
 
 void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
@@ -87,7 +87,7 @@ void SoundManager::InitManager() {
   ReadSwitches();
   for (Sound& each : sounds) {
     if (!each.source) each.source = Object().Add<AudioSource>();
-    each.source->clip = each.clip;
+    each.source->clip = each.name;
     each.source->SetVolume(each.volume);
     each.source->SetPitch(each.pitch);
     each.source->loop = each.loop;

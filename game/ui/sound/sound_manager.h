@@ -21,8 +21,7 @@ namespace quill {
 struct Sound {
   static void Describe(Type<Sound>& type);
 
-  std::string name;
-  SoundName clip;
+  SoundName name;
   double volume = 1;
   double pitch = 1;
   bool loop = false;

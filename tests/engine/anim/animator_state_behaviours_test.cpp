@@ -43,7 +43,7 @@ TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
 TEST(AnimatorStateBehaviours, DrawNoNumberTwiceInARow) {
   World::Reset();
   Animator& animator = SceneObject::Create("pet").Add<Animator>();
-  animator.file = "archer";
+  animator.file = std::string("archer");
   animator.Rebind();
   SetAnimatorValue::ParamInfo draw;
   draw.ParamString = "state";

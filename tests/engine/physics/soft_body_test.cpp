@@ -36,7 +36,7 @@ class SoftBodyTest : public testing::Test {
     for (int i = 0; i < 8; ++i)
       SceneObject::Create("Bone" + std::to_string(i + 1), &object).SetLocalPosition(places[i]);
     jelly = &object.Add<SoftBody>();
-    jelly->bones = "Bone";
+    jelly->figure = object;
     object.SetActive(true);
   }
   ~SoftBodyTest() override {

@@ -28,7 +28,7 @@ class TerrainTest : public testing::Test {
     object.SetLayer(12);
     object.Add<Body>().SetKind(BodyType::Static);
     auto& ground = object.Add<Ground>();
-    ground.art = "ground/season-1";
+    ground.art = std::string("ground/season-1");
     ground.blocks = std::move(blocks);
     object.SetActive(true);
     return *object.Get<DestructibleSprite>();
@@ -160,7 +160,7 @@ TEST_F(TerrainTest, BouldersLookRoundButAreTouchedAlongTheirOutline) {
   SceneObject& object = SceneObject::Create("Boulder");
   object.Add<Body>().SetKind(BodyType::Static);
   auto& rock = object.Add<Rock>();
-  rock.art = "ground/season-1";
+  rock.art = std::string("ground/season-1");
   rock.block = {{-4, -3}, {4, 3}};
   rock.Rebuild();
   EXPECT_TRUE(Physics::FirstAtPoint({-3.95, 2.95}));
@@ -175,7 +175,7 @@ TEST_F(TerrainTest, AHillThatEndsInTheOutskirtsRunsOutInASlope) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
-  ground.art = "ground/season-1";
+  ground.art = std::string("ground/season-1");
   ground.blocks = {{{-50, -10}, {50, 0}}, {{-40, 0}, {-30, 4}}, {{10, 0}, {34, 6}}};
   ground.outskirts = {33, 45};
   object.SetActive(true);

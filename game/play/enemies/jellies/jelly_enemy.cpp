@@ -35,7 +35,7 @@ void JellyEnemy::Describe(Type<JellyEnemy>& type) {
 void JellyEnemy::Init() {
   EnemyController::Init();
   softBody = Get<SoftBody>();
-  blood = ToString(jellyType);
+  blood = FromString<Blood>(ToString(jellyType));
   const auto saws = LevelProgression::Instance()->InCurrentStage<SawController>();
   for (const Ref<Body>& each : softBody->Bodies()) {
     each->Object().Add<BodyPart>();
@@ -87,7 +87,7 @@ void JellyEnemy::Celebrate() { SetPose("victory"); }
 
 HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
   constexpr double pause = 1;
-  const bool isSwallowed = hit.CustomData == "billiard-ball" || hit.CustomData == "minigun-bullet";
+  const bool isSwallowed = hit.CustomData.IsOneOf({Tags::BilliardBall, Tags::MinigunBullet});
   if (!isSwallowed && hit.Type != KillerType::CannonBall) return EnemyController::DamageEnemy(hit);
   if (Time::Now() >= soundsFrom) {
     soundsFrom = Time::Now() + pause;

@@ -53,17 +53,18 @@ void SawController::OnTrigger(const Trigger& trigger) {
 void SawController::KillEnemy(EnemyController& enemy, Vec2 at) {
   SoundManager::PlayOnceAt(at, "SawHitEnemy"_sound);
   Strike(enemy, {.Point = at, .From = Object().Position()});
-  if (!enemy.blood.empty()) Stain(enemy);
+  if (enemy.blood) Stain(enemy);
 }
 
 void SawController::Stain(const EnemyController& enemy) {
-  SceneObject& stain = *Object().Find(enemy.blood);
+  const std::string colour(ToString(*enemy.blood));
+  SceneObject& stain = *Object().Find(colour);
   stain.SetActive(true);
   stain.SetLocalAngle(Random::looks.Range(0.0, 360.0));
   stain.Get<SpriteRenderer>()->order = highestOrder++;
   const Vec2 from = enemy.Middle();
   const double angle = (Object().Position() - from).Angle();
-  Assets::Instantiate("SawBlood" + enemy.blood, {.position = from, .angle = angle});
+  Assets::Instantiate("SawBlood" + colour, {.position = from, .angle = angle});
 }
 
 }  // namespace quill

@@ -145,7 +145,7 @@ void BatteringRam::DropWheel(SceneObject* wheel) {
 void BatteringRam::OnTrigger(const Trigger& trigger) {
   if (!IsInited || isBroken || !trigger.other) return;
   const auto* harm = hangsOnBeam ? trigger.other->Get<KillerRadius>() : nullptr;
-  const bool isLastWord = harm && harm->Mark() == "annihilation";  // after which no ram says anything
+  const bool isLastWord = harm && harm->Weapon() == Tags::Annihilation;  // after which no ram says anything
   if (isLastWord || trigger.other->tag == Tags::Player1) BreakRam();
 }
 

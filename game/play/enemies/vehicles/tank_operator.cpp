@@ -13,6 +13,7 @@ COMPONENT(TankOperator);
 
 void TankOperator::Describe(Type<TankOperator>& type) {
   type.Inherit<LimbedEnemy>();
+  type.Poses({"scared", "escape", "victory"});
   type.ClipMethods<&TankOperator::StartEscape, &TankOperator::Visible, &TankOperator::Invisible,
                    &TankOperator::StopIgnoreCollision>();
 }

@@ -79,7 +79,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
                                           .Point = hit.point,
                                           .From = Object().Position(),
                                           .HoleRadius = holeRadius,
-                                          .CustomData = "billiard-ball"});
+                                          .CustomData = Tags::BilliardBall});
   if (answer == HitAnswer::Ignored) return IsIron(*hit.collider);
   hasHurtPlayer |= isPlayer;
   BuildingMaterial::Of(other).Hit(hit.point, splinters, splinterSpeed);

@@ -382,12 +382,12 @@ TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
 TEST_F(EnemiesTest, OnlyTheLastWordBreaksTheHammerWithoutTouchingItsBeam) {
   const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
   Run(1);
-  for (const char* mark : {"", "annihilation"}) {
+  for (const Tag weapon : {Tag(), Tags::Annihilation}) {
     SceneObject& area = *Assets::Instantiate("KillerRadius"_template, {.position = ram->Position()});
-    area.Get<KillerRadius>()->Setup(1, {.CustomData = mark});
+    area.Get<KillerRadius>()->Setup(1, {.CustomData = weapon});
     area.SetActive(true);
     Run(0.2);
-    EXPECT_EQ(!ram, *mark != 0);
+    EXPECT_EQ(!ram, weapon == Tags::Annihilation);
   }
 }
 

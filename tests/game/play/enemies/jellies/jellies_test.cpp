@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/terrain/rock.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/jellies/jelly_projectile.h"
 #include "game/play/enemies/jellies/jumping_jelly.h"
 #include "game/play/level/level_events.h"
@@ -33,7 +34,7 @@ TEST_F(JellyTest, OnlyBallsDontKillIt) {
     double seconds;  // until it is dead; 0: never
   };
   const Case cases[] = {{"a ball", {.Type = KillerType::CannonBall}, 0},
-                        {"a volley", {.CustomData = "minigun-bullet"}, 0},
+                        {"a volley", {.CustomData = Tags::MinigunBullet}, 0},
                         {"what hurts no boss", {.BossDamage = 0}, 0},
                         {"a blast", {}, 0.1},
                         {"poison", {.Type = KillerType::Poison}, 1.1}};

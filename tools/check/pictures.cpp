@@ -1,0 +1,87 @@
+#include "tools/check/pictures.h"
+
+#include <fnmatch.h>
+
+#include <algorithm>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "engine/assets/folders.h"
+#include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/course/scenery.h"
+#include "game/play/structures/varied_look.h"
+#include "tools/check/tell.h"
+
+namespace quill {
+
+namespace {
+
+using Names = std::set<std::string, std::less<>>;
+
+using Line = std::vector<std::string>;  // its words
+
+std::vector<Line> ReadList(const char* name) {
+  std::vector<Line> lines;
+  std::ifstream file(AssetsFolder() / "art" / name);
+  for (std::string text; std::getline(file, text);) {
+    std::istringstream words(text.substr(0, text.find('#')));
+    Line line{std::istream_iterator<std::string>(words), {}};
+    if (!line.empty()) lines.push_back(std::move(line));
+  }
+  return lines;
+}
+
+// The first line that fits a picture counts, so one that is misspelt or stands too low is no picture's.
+void CheckPages(const Names& sprites) {
+  std::vector<Line> unused = ReadList("pages.txt");
+  const std::vector<Line> lines = unused;
+  for (const std::string& sprite : sprites) {
+    const auto fits = [&](const Line& line) { return fnmatch(line[0].c_str(), sprite.c_str(), 0) == 0; };
+    if (const auto found = std::ranges::find_if(lines, fits); found != lines.end())
+      std::erase(unused, *found);
+  }
+  for (const Line& line : unused)
+    Tell("art/pages.txt", "", fmt::format("no picture takes the line of \"{}\"", line[0]));
+}
+
+std::set<std::string> ListedScenery(const Names& sprites) {
+  std::set<std::string> names;
+  for (const Line& words : ReadList("scenery.txt"))
+    for (std::size_t i = 1; i < words.size(); ++i) {
+      const std::string& name = *names.insert(words[0] + "/" + words[i]).first;
+      if (!sprites.contains(name))
+        Tell("art/scenery.txt", words[0], fmt::format("there is no picture \"{}\"", words[i]));
+    }
+  return names;
+}
+
+// Finds scenery that still has its ink, and things with a body that have lost it.
+void CheckInk(const std::vector<const Template*>& templates, const std::set<std::string>& listed) {
+  std::set<std::string> standing, solid;
+  for (const Template* each : templates)
+    for (const SpriteRenderer* picture : each->Prototype().GetAllInChildren<SpriteRenderer>(true)) {
+      if (!picture->sprite) continue;
+      if (picture->Get<Scenery>()) standing.insert(picture->sprite->name);
+      if (!picture->Get<Body>()) continue;
+      solid.insert(picture->sprite->name);
+      if (const auto* looks = picture->Get<VariedLook>())
+        for (const Sprite* other : looks->sprites) solid.insert(other->name);
+    }
+  for (const std::string& name : standing)
+    if (name.starts_with("objects/") && !listed.contains(name) && !solid.contains(name))
+      Tell("art/scenery.txt", "", name + " only stands about, and is missing");
+  for (const std::string& name : solid)
+    if (listed.contains(name))
+      Tell("art/scenery.txt", name.substr(0, name.rfind('/')), name + " can be hit, and needs its ink");
+}
+
+}  // namespace
+
+void CheckPictureLists(const std::vector<const Template*>& templates, const Names& sprites) {
+  CheckPages(sprites);
+  CheckInk(templates, ListedScenery(sprites));
+}
+
+}  // namespace quill
