@@ -36,8 +36,7 @@ class SoundManagerTest : public GameTest {
     sounds = &object.Add<SoundManager>();
     for (const char* each : {"ButtonClick", "MenuMusic", "LevelMusic", "Win", "Lose"}) {
       Sound& row = sounds->sounds.emplace_back();
-      row.name = each;
-      row.clip = row.name;
+      row.name = std::string(each);
       row.loop = row.name.ends_with("Music");
     }
   }
