@@ -16,6 +16,13 @@ void FieldTraits<LayerNumber>::Read(const Json& value, LayerNumber& field, ReadC
   field.value = layer;
 }
 
+void FieldTraits<LayerMask>::Read(const Json& value, LayerMask& field, ReadContext& context) {
+  std::vector<LayerNumber> layers;
+  FieldTraits<std::vector<LayerNumber>>::Read(value, layers, context);
+  field.value = 0;
+  for (const LayerNumber layer : layers) field.value |= Layers::Mask(layer);
+}
+
 }  // namespace quill
 
 namespace quill::Layers {

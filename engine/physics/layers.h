@@ -20,6 +20,18 @@ struct FieldTraits<LayerNumber> {
   static void Copy(const LayerNumber& from, LayerNumber& to, const CopyContext&) { to = from; }
 };
 
+// Several of them: ["Ground", "Concrete"].
+struct LayerMask {
+  std::uint32_t value = ~std::uint32_t{0};
+  operator std::uint32_t() const { return value; }
+};
+
+template <>
+struct FieldTraits<LayerMask> {
+  static void Read(const Json& value, LayerMask& field, ReadContext& context);
+  static void Copy(const LayerMask& from, LayerMask& to, const CopyContext&) { to = from; }
+};
+
 }  // namespace quill
 
 namespace quill::Layers {

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/data/color.h"
+#include "engine/physics/layers.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sprite.h"
 
@@ -87,7 +88,7 @@ class ParticleSystem : public Renderer {
   // --- Touch: a hit object's components hear OnParticleHit
   bool reportsHits = false;
   bool hitsTriggers = false;
-  unsigned hitLayers = ~0u;
+  LayerMask hitLayers;
   bool diesOnHit = true;
   double bounce =
       0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through

@@ -162,7 +162,8 @@ void CheckTables(const std::vector<const Template*>& templates) {
   items.armours = ReadItems<Armor>("armours", items);
   for (const Armor& each : ReadTable<Armor>("armours"))
     if (!ArmorPositionManager::GetPiece(each.armorSet, each.armorType == ArmorType::Helmet ? 0 : 1))
-      Log::Error("armours.csv: {}: its set \"{}\" has no picture of it", each.name, each.armorSet);
+      Tell(economy + "armours.csv", each.name,
+           fmt::format("no picture of it in its set \"{}\"", each.armorSet));
   ReadItems<Skill>("skills", items);
   ReadItems<Pet>("pets", items);
   for (const Pet& each : ReadTable<Pet>("pets"))
