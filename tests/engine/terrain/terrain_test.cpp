@@ -190,7 +190,7 @@ TEST_F(TerrainTest, AHillsideIsStraightEnoughToRollDown) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
-  ground.art = "ground/season-1";
+  ground.art = std::string("ground/season-1");
   ground.blocks = {{{-30, -10}, {30, 0}}};
   ground.hills = {{{-10, 0}, {-4, 5}, {-2, 5}, {10, 0}, {10, -2}}};
   object.SetActive(true);
