@@ -84,6 +84,9 @@ void Ground::HeapUp() {
     for (std::size_t i = 1; i < hill.size(); ++i)
       if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
   banks.insert(banks.end(), slopes.begin(), slopes.end());
+  // The lower one is painted later: it is a layer that goes on under whatever stands on it.
+  std::stable_sort(banks.begin(), banks.end(),
+                   [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
   for (Bank& bank : banks) bank.artTop = ArtTop(bank);
 }
 
@@ -106,7 +109,11 @@ void Ground::SlopeDown(std::vector<Bank>& slopes) {
   if (bottom < plain)  // the plain stands beside the hill, not below it
     for (Rect& block : blocks)
       if (block.min.x == start) block.min.x = foot;
-  slopes.push_back(BankUnder(hill.max, {foot, plain}, bottom));
+  const Bank slope = BankUnder(hill.max, {foot, plain}, bottom);
+  for (Rect& block : blocks)  // layers of the hill end in the open
+    if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
+      block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
+  slopes.push_back(slope);
 }
 
 void Ground::Fill(PixelGrid& pixels, const Bank& bank) {
