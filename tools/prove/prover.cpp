@@ -32,7 +32,7 @@ Pull AimedAtSomebody(int attempt) {
   const std::vector<Ref<Enemy>> enemies = LevelProgression::Instance()->GetAliveEnemies();
   const Vec2 from = PlayerDynamicHolder::Player()->Object().Position() + muzzle;
   const Vec2 to = enemies[attempt % enemies.size()]->Object().Position() + chest;
-  const Weapon& weapon = *PlayerDynamicHolder::Player()->loadout->activeWeapon;
+  const Weapon& weapon = *PlayerDynamicHolder::Player()->loadout->ActiveWeapon();
   const double fullSpeed = LevelLoader::Instance()->defaultAimData.Max;
   const Vec2 gravity = Physics::gravity * weapon.gravityScale;
   Vec2 velocity;

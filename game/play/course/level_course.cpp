@@ -195,7 +195,7 @@ void LevelCourse::OnFrame() {
   const bool isHelpLeft = IsHelpLeft();
   if (Time::IsStopped() || (emptyHanded <= lastHope && (calm <= deadCalm || isHelpLeft))) return;
   if (!std::exchange(wereShotsOffered, true))
-    LevelEvents::shotsWanted.Raise(player->loadout->activeWeapon);
+    LevelEvents::shotsWanted.Raise(player->loadout->ActiveWeapon());
   else if (!isHelpLeft)
     Level().Lose(Defeat::NoShots);
 }

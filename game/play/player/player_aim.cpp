@@ -172,7 +172,7 @@ Vec2 PlayerAim::GetDirection() const {
 
 double PlayerAim::CalculateForce() const {
   const double pull = std::min(GetDirection().Length() / fullPull, 1.0) * maxPull;
-  const Weapon* weapon = loadout->activeWeapon;
+  const Weapon* weapon = loadout->ActiveWeapon();
   return weapon ? weapon->forceMultiplyer * pull : 0;
 }
 

@@ -44,7 +44,7 @@ int PlayerController::PoseWith(const Weapon* weapon, State pose) {
 }
 
 void PlayerController::ShowState(State pose) {
-  anim->SetInteger("state", PoseWith(loadout->activeWeapon, pose));
+  anim->SetInteger("state", PoseWith(loadout->ActiveWeapon(), pose));
 }
 
 // --- Beginning
@@ -60,7 +60,7 @@ void PlayerController::OnCreate() {
 }
 
 void PlayerController::OnStart() {
-  if (PlayerProgress::Instance() && !loadout->activeWeapon) loadout->Arm();
+  if (PlayerProgress::Instance() && !loadout->ActiveWeapon()) loadout->Arm();
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (!isInLevel) passage = GOD_MODE.Take();  // in a menu his own shots may fall on his head
   LevelProgression* level = isInLevel ? LevelProgression::Instance() : nullptr;
@@ -176,7 +176,7 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
   SetupPetParams();
   loadout->TakeOver(kept);
   ShowState(State::idle);
-  const bool isAtHip = loadout->activeWeapon && loadout->activeWeapon->heldAtHip;
+  const bool isAtHip = loadout->ActiveWeapon() && loadout->ActiveWeapon()->heldAtHip;
   entryState = isAtHip ? EntryState::reviveMinigun : EntryState::revive;
 }
 

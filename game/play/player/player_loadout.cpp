@@ -63,7 +63,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
     Ammo[i] = weapons[i]->ShotsWith(pet);
     SetWeapon(i, weapons[i]);
   }
-  if (activeWeapon) return;
+  if (ActiveWeapon()) return;
   const auto armed = std::find_if(Weapons.begin(), Weapons.end(), [](const Weapon* each) { return each; });
   if (armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
 }
@@ -71,7 +71,6 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
 void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {
   RemoveWeapon(slot);
   Weapons[slot] = weapon;
-  if (slot == ActiveSlot()) activeWeapon = weapon;
   if (!weapon) return;
   SceneObject* made = Assets::Instantiate(weapon->weaponType, {.parent = weaponHolders[slot].Get()});
   PlayerWeapon* held = made ? made->Get<PlayerWeapon>() : nullptr;
@@ -96,7 +95,6 @@ void PlayerLoadout::RemoveWeapon(int slot) {
 void PlayerLoadout::ShowSlot(int slot) {
   for (int i = 0; i < slots; ++i) weaponHolders[i]->SetActive(i == slot);
   activeWeaponIndex = slot;
-  activeWeapon = Weapons[slot];
 }
 
 void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
@@ -112,7 +110,6 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   const auto chosen = std::find(Weapons.begin(), Weapons.end(), weapon);
   if (chosen == Weapons.end()) return;
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
-  activeWeapon = weapon;
   swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
@@ -120,8 +117,8 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
 }
 
 void PlayerLoadout::Present(Weapon* weapon) {
-  if (weapon == activeWeapon) return;
-  if (!activeWeapon) return SetWeapons({weapon});
+  if (weapon == ActiveWeapon()) return;
+  if (!ActiveWeapon()) return SetWeapons({weapon});
   int spare = 0;
   while (spare == ActiveSlot() || spare == activeWeaponIndex) ++spare;
   SetWeapon(spare, weapon);

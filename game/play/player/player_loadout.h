@@ -21,14 +21,13 @@ struct Loadout {
   std::array<Weapon*, slots> Weapons{};
   std::array<int, slots> Ammo{};
   int activeWeaponIndex = 0;
+  Weapon* ActiveWeapon() const { return Weapons[activeWeaponIndex]; }
   bool hasScope = false;  // on every weapon
 };
 
 class PlayerLoadout final : public Component, public Loadout {
  public:
   static void Describe(Type<PlayerLoadout>& type);
-
-  Weapon* activeWeapon = nullptr;
 
   void Arm();                                            // for the level that begins
   void SetWeapons(const std::vector<Weapon*>& weapons);  // with full ammunition; empty entries are left out

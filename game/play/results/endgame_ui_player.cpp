@@ -46,7 +46,7 @@ void EndgameUIPlayer::Dress() {
 
 void EndgameUIPlayer::SetWeapon() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  Weapon* held = player ? player->loadout->activeWeapon : nullptr;
+  Weapon* held = player ? player->loadout->ActiveWeapon() : nullptr;
   if (!held || held == weapon) return;
   weapon = held;
   if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();

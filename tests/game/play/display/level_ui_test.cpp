@@ -101,7 +101,7 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Open();
   Click("Weapon2");
   EXPECT_TRUE(Slot(2).IsSelected() && !Slot(1).IsSelected());
-  EXPECT_EQ(Player().loadout->activeWeapon, Slot(2).weapon);
+  EXPECT_EQ(Player().loadout->ActiveWeapon(), Slot(2).weapon);
   Run(0.1);
   Click("Weapon1");
   EXPECT_TRUE(Slot(2).IsSelected());

@@ -29,7 +29,7 @@ class PostmanTest : public PlayerTest {
 
 TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   Enter();
-  EXPECT_EQ(Player().loadout->activeWeapon, basic);
+  EXPECT_EQ(Player().loadout->ActiveWeapon(), basic);
   Player().loadout->SetWeapons({basic, nullptr, cannon});
   EXPECT_EQ(Player().loadout->Ammo[2], cannon->maxAmmo);
 
@@ -44,7 +44,7 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   // time.
   Player().loadout->SetWeapon(0, stone);
   Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
-  EXPECT_EQ(Player().loadout->activeWeapon, cannon);
+  EXPECT_EQ(Player().loadout->ActiveWeapon(), cannon);
   EXPECT_EQ(Player().Object().GetAllInChildren<PlayerWeapon>(true).size(), 2u);
   EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
 }
@@ -143,7 +143,7 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   EXPECT_FALSE(old);
   EXPECT_EQ(World::FindAll<PlayerController>().size(), 1u);
   EXPECT_EQ(Player().healthPoints, 100);
-  EXPECT_EQ(Player().loadout->activeWeapon, stone);
+  EXPECT_EQ(Player().loadout->ActiveWeapon(), stone);
   EXPECT_EQ(Player().loadout->Ammo[1], 2);
   EXPECT_TRUE(ShootingManager::CanShoot());
   EXPECT_TRUE(Player().GOD_MODE);

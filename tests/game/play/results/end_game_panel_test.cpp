@@ -171,7 +171,7 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Button& buy = PopupButton("Panel/tile2/buyBtn");
   buy.Click();
   buy.Click();  // a hasty finger pays once
-  const Weapon& weapon = *Player().loadout->activeWeapon;
+  const Weapon& weapon = *Player().loadout->ActiveWeapon();
   EXPECT_EQ(Player().loadout->Ammo[0], weapon.maxAmmo);
   EXPECT_EQ(Progress().Gold(), 1000 - weapon.GameProjectilesPrice2);
   Run(4);
