@@ -17,7 +17,7 @@ Ground& Earth() {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
   auto& ground = object.Add<Ground>();
-  ground.art = "ground/season-1";
+  ground.art = std::string("ground/season-1");
   ground.blocks = {{{-68, -26}, {68, -10}}};
   object.SetActive(true);
   return ground;

@@ -61,7 +61,7 @@ bool IsNamesake(std::string_view object, std::string_view field) {
          (object[0] == field[0] || object[0] == std::toupper(field[0]));
 }
 
-// One letter too many, too few or another one, or two that have changed places. Figures only count.
+// One letter too many, too few or another one, or two that have changed places. Digits only number things.
 bool IsSlip(std::string_view written, std::string_view meant) {
   const auto [from, otherFrom] = std::ranges::mismatch(written, meant);
   written.remove_prefix(from - written.begin());
@@ -70,10 +70,8 @@ bool IsSlip(std::string_view written, std::string_view meant) {
     written.remove_suffix(1);
     meant.remove_suffix(1);
   }
-  const auto isNumber = [](std::string_view text) {
-    return std::ranges::any_of(text, [](char each) { return std::isdigit(each); });
-  };
-  if (isNumber(written) || isNumber(meant)) return false;
+  for (const std::string_view rest : {written, meant})
+    if (rest.find_first_of("0123456789") != rest.npos) return false;
   if (written.size() == 2 && meant.size() == 2) return written[0] == meant[1] && written[1] == meant[0];
   return written.size() <= 1 && meant.size() <= 1;
 }
@@ -190,6 +188,7 @@ class TemplateBuilder {
       }
       Component* component = FindNth(object, *type, number);
       if (fields.is_null()) {
+        if (!component) context.Fail("there is none to take away");
         std::erase(object.components, component);
         delete component;
         continue;

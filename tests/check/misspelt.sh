@@ -48,6 +48,7 @@ LanguagesPanel.json         Cyrillic                Cyrilic
 VipInfoPopup.json           Praetorian              Preatorian
 LevelDisplay.json           "TUTORIAL"              "TUTORAIL"
 BuyConfirmation.json        Face/Label              Face/Labell
+FreeTileVideo.json          Label":                 Caption":
 SideButton.json             Face/Label              Face/Lable
 AirShip.json                Figure/CenterOfBody     Figure/CentreOfBody
 Fan.json                    walkingEnemy            walkingEnmey
@@ -55,6 +56,7 @@ Jelly.json                  JellyEnemy              JelyEnemy
 MiniGun_Bullet.json         minigun-bullet          minigun-bulet
 ZombieWalker.json           Green                   Geren
 ShootingRange.json          "DemonArcher"           "DemonAcher"
+fonts.json                  Rubik.ttf               Rubic.ttf
 products.csv                Volcanic                Volcanik
 weapons.csv                 BazookaEquip_2          BazokaEquip_2
 offers.csv                  strike_pack_1           strike_pak_1

@@ -45,7 +45,7 @@ void CheckChest(const ChestRewards& chest, const Items& items) {
                                   {chest.armorId, &items.armours},
                                   {chest.helmetId, &items.armours}})
     if (id >= 0 && !known->contains(id))
-      Tell(economy + "rewards.json", "", fmt::format("a chest holds \"{}\", which no item is", id));
+      Tell(economy + "rewards.json", "", fmt::format("a chest holds {}, which no item is", id));
 }
 
 void CheckRewards(const Items& items) {

@@ -10,6 +10,8 @@
 
 namespace quill {
 
+namespace fs = std::filesystem;
+
 namespace {
 
 // In quotes, as names stand in most files, else as a word of its own.
@@ -38,7 +40,7 @@ std::string LastQuoted(std::string_view message) {
   return to == 0 || from == message.npos ? "" : std::string(message.substr(from + 1, to - from - 1));
 }
 
-std::string TextOf(const std::filesystem::path& file) {
+std::string TextOf(const fs::path& file) {
   std::ostringstream content;
   content << std::ifstream(AssetsFolder() / file).rdbuf();
   return content.str();
@@ -46,20 +48,35 @@ std::string TextOf(const std::filesystem::path& file) {
 
 }  // namespace
 
-bool Says(const std::filesystem::path& file, std::string_view message) {
+std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view ending) {
+  std::vector<fs::path> files;
+  std::error_code missing;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, missing))
+    if (entry.path().extension() == ending) files.push_back(entry.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+fs::path FileOf(const std::string& address) {
+  static const FilesByName templates = ListAssets({"templates", "levels"});
+  const auto found = templates.find(address);
+  return found != templates.end() ? found->second : AssetsFolder() / address;
+}
+
+bool Says(const fs::path& file, std::string_view message) {
   return FindWord(TextOf(file), LastQuoted(message)) != std::string::npos;
 }
 
-std::string Locate(const std::filesystem::path& file, std::string_view place, std::string_view message) {
+std::string Locate(const fs::path& file, std::string_view place, std::string_view message) {
   const std::string text = TextOf(file), wrong = LastQuoted(message);
   std::size_t at = wrong.empty() ? text.npos : FindWord(text, wrong);
   if (at == text.npos) at = Follow(text, place);
   const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
-  const auto path = std::filesystem::relative(AssetsFolder() / file, AssetsFolder().parent_path());
+  const auto path = fs::relative(AssetsFolder() / file, AssetsFolder().parent_path());
   return fmt::format("{}:{}", path.string(), line);
 }
 
-void Tell(const std::filesystem::path& file, std::string_view place, std::string_view message) {
+void Tell(const fs::path& file, std::string_view place, std::string_view message) {
   static std::set<std::string> told;
   const auto line =
       fmt::format("{}: {}{}{}", Locate(file, place, message), place, place.empty() ? "" : ": ", message);

@@ -1,0 +1,111 @@
+#include "tools/check/names.h"
+
+#include <fstream>
+#include <pugixml.hpp>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/folders.h"
+#include "tools/check/tell.h"
+
+namespace quill {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// What the assets may name.
+struct Names {
+  using Set = std::set<std::string, std::less<>>;
+  Set sprites, sheets, rigs, sounds, texts, items, fonts;
+
+  Names() {
+    if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))
+      for (const auto& [name, sprite] : atlas->at("sprites").items()) {
+        sprites.insert(name);
+        sheets.insert(name.substr(0, name.rfind('/')));
+      }
+    for (const auto& [name, file] : ListAssets({"rigs"})) rigs.insert(name);
+    for (const fs::path& file : FilesIn(BakedFolder() / "sounds", ".ogg")) {
+      const std::string clip = file.stem();
+      sounds.insert(clip);
+      sounds.insert(clip.substr(0, clip.rfind('-')));  // the event of "Coins-3"
+    }
+    texts = IdsIn("Localization_en_US.xml");
+    items = IdsIn("OutfitsLocalizations_en_US.xml");
+    if (const auto table = ReadJsonFile(AssetsFolder() / "fonts/fonts.json"))
+      for (const auto& [name, files] : table->items()) fonts.insert(name);
+  }
+
+  static Set IdsIn(const char* file) {
+    Set ids;
+    pugi::xml_document document;
+    document.load_file((AssetsFolder() / "texts" / file).c_str());
+    for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
+      ids.insert(text.node().attribute("ID").value());
+    return ids;
+  }
+
+  bool Has(NameKind kind, const std::string& name) const {
+    switch (kind) {
+      case NameKind::Sprite:
+        return sprites.contains(name);
+      case NameKind::Sheet:
+        return sheets.contains(name);
+      case NameKind::Rig:
+        return rigs.contains(name);
+      case NameKind::Sound:
+        return sounds.contains(name);
+      case NameKind::Template:
+        return Assets::Has(name);
+      case NameKind::Text:
+        return texts.contains(name);
+      case NameKind::Item:
+        return items.contains(name);
+      case NameKind::Font:
+        return fonts.contains(name);
+    }
+    return false;
+  }
+};
+
+const char* KindName(NameKind kind) {
+  static constexpr const char* names[] = {"sprite",   "sheet", "rig",  "sound",
+                                          "template", "text",  "item", "font"};
+  return names[static_cast<int>(kind)];
+}
+
+const Names& AllNames() {
+  static const Names names;
+  return names;
+}
+
+// File and line of the first place where code says this.
+std::string FindInCode(const std::string& words) {
+  const fs::path sources = AssetsFolder().parent_path();
+  for (const char* ending : {".cpp", ".h"})
+    for (const fs::path& file : FilesIn(sources / "game", ending)) {
+      std::ifstream in(file);
+      std::string text;
+      for (int line = 1; std::getline(in, text); ++line)
+        if (text.find(words) != std::string::npos)
+          return fmt::format("{}:{}", fs::relative(file, sources).string(), line);
+    }
+  return "game";
+}
+
+}  // namespace
+
+const std::set<std::string, std::less<>>& KnownSprites() { return AllNames().sprites; }
+
+void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
+  if (!AllNames().Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
+}
+
+void CheckNamesInCode() {
+  for (const auto& [kind, name] : NamesInCode())
+    if (!AllNames().Has(kind, name))
+      Log::Error("{}: there is no {} \"{}\"", FindInCode(fmt::format("\"{}\"_{}", name, KindName(kind))),
+                 KindName(kind), name);
+}
+
+}  // namespace quill

@@ -1,0 +1,16 @@
+// All that text files and code may name: sprites, sounds, templates, texts and the like.
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "engine/assets/names.h"
+
+namespace quill {
+
+const std::set<std::string, std::less<>>& KnownSprites();
+
+void CheckName(NameKind kind, const std::string& name, ReadContext& context);
+void CheckNamesInCode();
+
+}  // namespace quill
