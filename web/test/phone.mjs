@@ -69,6 +69,12 @@ export class Phone {
     }
   }
 
+  // The back gesture, once what has just opened rests.
+  async back() {
+    await wait(1);
+    await this.tab.goBack();
+  }
+
   // As when a call comes: the page is hidden for a while.
   async lookAway() {
     const other = await this.browser.newPage();
@@ -103,7 +109,7 @@ export class Phone {
   }
 
   // From and to as a play script writes them: for a screen that is 1080 pixels high.
-  async drag(x, y, toX, toY, picture) {
+  async drag(x, y, toX, toY, {picture, isTakenAway} = {}) {
     const at = part => [(x + (toX - x) * part) * view.height / 1080, (y + (toY - y) * part) * view.height / 1080];
     const finger = await this.tab.touchscreen.touchStart(...at(0));
     for (let step = 1; step <= 12; ++step) {
@@ -112,6 +118,7 @@ export class Phone {
     }
     await wait(0.3);
     if (picture) await this.shot(picture);
+    if (isTakenAway) await this.tab.evaluate(() => canvas.dispatchEvent(new TouchEvent('touchcancel', {bubbles: true})));
     await finger.end();
   }
 }

@@ -30,7 +30,12 @@ function play({program, again, stored}) {
     printErr: text => fs.writeSync(2, `${text}\n`),
     keepFiles() {},
     isKept: true,
-    packs: {comesLater: () => false},
+    packs: {  // all files are there, so a pack has come as soon as the game asks for it
+      comesLater: name => name.startsWith('Season'),
+      download(name) { FS.mkdirTree(`/packs/${name}`); return 0; },
+      done: () => 1,
+      length: () => 1,
+    },
     preRun: [putFiles],
     onExit: () => Module.again.length && parentPort.postMessage({again: Module.again, stored: [...filesIn('/tmp')]}),
   };
