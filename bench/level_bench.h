@@ -33,7 +33,9 @@ class LevelBench {
   void Open() {
     camera = Assets::Instantiate("MainCamera"_template)->Get<Camera>();
     SceneObject::Create("Progress").Add<PlayerProgress>().Init();
-    for (const char* each : {"SoundManager", "ParticleEmitter", "PlayerHolder"}) Assets::Instantiate(each);
+    for (const TemplateName& each :
+         {"SoundManager"_template, "ParticleEmitter"_template, "PlayerHolder"_template})
+      Assets::Instantiate(each);
     SoundManager::Instance()->Init();
     Assets::Instantiate("Level_" + level);
     for (int i = 0; i < 180; ++i) RunFrame(frame);

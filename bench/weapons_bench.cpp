@@ -8,10 +8,11 @@ namespace quill {
 namespace {
 
 struct Volley {
-  const char* shot;
+  TemplateName shot;
   int count, framesBetween;
 };
-constexpr Volley volleys[] = {{"Mini_Nuke", 1, 1}, {"ClusterGrenade", 1, 1}, {"MiniGun_Bullet", 25, 3}};
+const Volley volleys[] = {
+    {"Mini_Nuke"_template, 1, 1}, {"ClusterGrenade"_template, 1, 1}, {"MiniGun_Bullet"_template, 25, 3}};
 
 void HeavyWeapon(benchmark::State& state) {
   const Volley& volley = volleys[state.range(0)];

@@ -52,10 +52,10 @@ Vec2 WindowSize() {
   return Vec2(width, height);
 }
 
-// SDL would rather draw where nobody looks than nowhere.
+// SDL would rather draw where nobody looks than nowhere. A tool may ask for just that.
 bool HasDisplay() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
-  return driver != "offscreen" && driver != "dummy";
+  return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (driver != "offscreen" && driver != "dummy");
 }
 
 }  // namespace
