@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+
+#include "engine/render/renderer.h"
 
 namespace quill {
 
@@ -27,6 +30,8 @@ std::uint32_t Tinted(std::uint32_t color, std::uint32_t tint) {
     product |= ((color >> shift & 255) * (tint >> shift & 255) + 127) / 255 << shift;
   return product;
 }
+
+std::pair<float, float> Floats(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
 
 Rect Intersection(const Rect& a, const Rect& b) {
   const Vec2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
@@ -84,18 +89,29 @@ DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) c
   return vertex;
 }
 
-bool DrawList::IsHidden(std::span<const Vertex> corners, Rect& box) const {
-  const auto [left, right] = std::ranges::minmax(corners, {}, &Vertex::x);
-  const auto [bottom, top] = std::ranges::minmax(corners, {}, &Vertex::y);
-  box = {{left.x, bottom.y}, {right.x, top.y}};
+bool DrawList::IsHidden(const Rect& box) const {
   return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box));
 }
 
 // --- Quads
 
-void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners) {
-  Rect box;
-  if (IsHidden(corners, box)) return;
+std::array<DrawList::Vertex, 4> DrawList::Corners(const Vertex& plain, const Uv& uv, const Rect& area,
+                                                  const Affine& place) {
+  const auto corner = [&](double x, double y, float u, float v) {
+    const Vec2 at = place.Point({x, y});
+    Vertex vertex = plain;
+    vertex.x = static_cast<float>(at.x);
+    vertex.y = static_cast<float>(at.y);
+    vertex.u = u;
+    vertex.v = v;
+    return vertex;
+  };
+  return {corner(area.min.x, area.min.y, uv.left, uv.bottom),
+          corner(area.max.x, area.min.y, uv.right, uv.bottom),
+          corner(area.max.x, area.max.y, uv.right, uv.top), corner(area.min.x, area.max.y, uv.left, uv.top)};
+}
+
+void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box) {
   const std::uint8_t slot = SlotOf(texture);
   for (Vertex& each : corners) each.slot = slot;
   if (!clips.empty() && (!clips.back().Contains(box.min) || !clips.back().Contains(box.max)))
@@ -115,37 +131,17 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
     lower.top = uv.bottom + (uv.top - uv.bottom) * static_cast<float>(part);
     return Quad(texture, lower, {area.min, {area.max.x, Lerp(area.min.y, area.max.y, part)}}, place, color);
   }
-  const Vertex plain = Plain(color, material);
-  const auto corner = [&](double x, double y, float u, float v) {
-    const Vec2 at = place.Point({x, y});
-    Vertex vertex = plain;
-    vertex.x = static_cast<float>(at.x);
-    vertex.y = static_cast<float>(at.y);
-    vertex.u = u;
-    vertex.v = v;
-    return vertex;
-  };
-  AddQuad(texture, {corner(area.min.x, area.min.y, uv.left, uv.bottom),
-                    corner(area.max.x, area.min.y, uv.right, uv.bottom),
-                    corner(area.max.x, area.max.y, uv.right, uv.top),
-                    corner(area.min.x, area.max.y, uv.left, uv.top)});
+  const Rect box = BoxOf(area, place);
+  if (!IsHidden(box)) AddQuad(texture, Corners(Plain(color, material), uv, area, place), box);
 }
 
 void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
                     const std::array<Color, 4>& colors) {
-  const Vertex plain = Plain({}, {});
-  std::array<Vertex, 4> corners;
-  for (int i = 0; i < 4; ++i) {
-    const bool right = i == 1 || i == 2, top = i >= 2;
-    const Vec2 at = place.Point({right ? area.max.x : area.min.x, top ? area.max.y : area.min.y});
-    corners[i] = plain;
-    corners[i].x = static_cast<float>(at.x);
-    corners[i].y = static_cast<float>(at.y);
-    corners[i].u = right ? uv.right : uv.left;
-    corners[i].v = top ? uv.top : uv.bottom;
-    corners[i].color = Tinted(PackColor(colors[i]), shade);
-  }
-  AddQuad(texture, corners);
+  const Rect box = BoxOf(area, place);
+  if (IsHidden(box)) return;
+  std::array<Vertex, 4> corners = Corners({}, uv, area, place);
+  for (int i = 0; i < 4; ++i) corners[i].color = Tinted(PackColor(colors[i]), shade);
+  AddQuad(texture, corners, box);
 }
 
 // --- Sprites
@@ -204,22 +200,39 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
   if (color.a <= 0 || corners.empty()) return;
   const Vertex plain = Plain(color, material);
   const std::size_t first = vertices.size();
-  for (const MeshVertex& corner : corners) {
-    const Vec2 at = place.Point({corner.x, corner.y});
-    Vertex vertex = plain;
-    vertex.x = static_cast<float>(at.x);
-    vertex.y = static_cast<float>(at.y);
-    vertex.u = uv.left + (uv.right - uv.left) * corner.u;
-    vertex.v = uv.top + (uv.bottom - uv.top) * corner.v;
-    vertex.color = Tinted(corner.color, plain.color);
-    vertices.push_back(vertex);
-  }
+  vertices.resize(first + corners.size(), plain);
   const std::span<Vertex> added = std::span(vertices).subspan(first);
-  if (Rect box; IsHidden(added, box)) return vertices.resize(first);
+  // Much of what a frame costs is spent here, and floats are fine enough for a picture.
+  const auto [xx, xy] = Floats(place.xAxis);
+  const auto [yx, yy] = Floats(place.yAxis);
+  const auto [startX, startY] = Floats(place.origin);
+  const float across = uv.right - uv.left, down = uv.bottom - uv.top;
+  constexpr float far = std::numeric_limits<float>::max();
+  float left = far, right = -far, bottom = far, top = -far;
+  std::uint32_t last = ~0u, tinted = plain.color;  // neighbours mostly have the same colour
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const MeshVertex& corner = corners[i];
+    Vertex& vertex = added[i];
+    vertex.x = xx * corner.x + yx * corner.y + startX;
+    vertex.y = xy * corner.x + yy * corner.y + startY;
+    vertex.u = uv.left + across * corner.u;
+    vertex.v = uv.top + down * corner.v;
+    if (corner.color != last) tinted = Tinted(last = corner.color, plain.color);
+    vertex.color = tinted;
+    left = std::min(left, vertex.x);
+    right = std::max(right, vertex.x);
+    bottom = std::min(bottom, vertex.y);
+    top = std::max(top, vertex.y);
+  }
+  const Rect box{{left, bottom}, {right, top}};
+  if (IsHidden(box)) return vertices.resize(first);
   const std::uint8_t slot = SlotOf(texture);
   for (Vertex& each : added) each.slot = slot;
   if (clips.empty()) {
-    for (const std::uint16_t index : triangles) indices.push_back(static_cast<std::uint32_t>(first) + index);
+    const std::size_t start = indices.size();
+    indices.resize(start + triangles.size());
+    for (std::size_t i = 0; i < triangles.size(); ++i)
+      indices[start + i] = static_cast<std::uint32_t>(first) + triangles[i];
     return;
   }
   const std::vector<Vertex> whole(vertices.begin() + static_cast<std::ptrdiff_t>(first), vertices.end());

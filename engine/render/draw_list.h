@@ -90,8 +90,11 @@ class DrawList {
   std::uint8_t SlotOf(const Texture& texture);
   Vertex Plain(const Color& color, const Material& material) const;
   // What can't be seen asks for no slot: its page may stay on the disk.
-  bool IsHidden(std::span<const Vertex> corners, Rect& box) const;
-  void AddQuad(const Texture& texture, std::array<Vertex, 4> corners);
+  bool IsHidden(const Rect& box) const;
+  // From the lower left one, counterclockwise.
+  static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
+                                       const Affine& place);
+  void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddClipped(std::span<const Vertex> polygon);
 
   Rect view;

@@ -33,11 +33,12 @@ void MeshRenderer::Draw(DrawList& list) const {
   const Affine place = Place();
   if (!list.Sees(BoxOf(box, place))) return;
   for (const Part& part : parts) {
+    const Color shown = color * part.color;
     if (!part.sprite)
-      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, place, color,
+      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, place, shown,
                 material);
     else if (part.sprite->texture)
-      list.Mesh(*part.sprite->texture, part.vertices, part.indices, place, color, material, part.sprite->uv);
+      list.Mesh(*part.sprite->texture, part.vertices, part.indices, place, shown, material, part.sprite->uv);
   }
 }
 

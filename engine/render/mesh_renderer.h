@@ -20,8 +20,9 @@ class MeshRenderer : public Renderer, public Colored {
   struct Part {
     std::shared_ptr<const Texture> texture;  // an own one; plain colour without either
     const Sprite* sprite = nullptr;          // or a sprite's: uv then runs over the sprite, not over its page
-    std::vector<MeshVertex> vertices;        // in the object's units
-    std::vector<std::uint16_t> indices;      // three a triangle
+    Color color;
+    std::vector<MeshVertex> vertices;    // in the object's units
+    std::vector<std::uint16_t> indices;  // three a triangle
   };
 
   Color color;

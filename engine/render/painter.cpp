@@ -100,6 +100,7 @@ struct State {
   int drawCallsOfLast = 0;
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
+  std::array<const Texture*, DrawList::mostTextures> bound{};  // for the list that is painted
 };
 State state;
 
@@ -215,9 +216,13 @@ void Painter::LookFrom(const Affine& toView) {
 }
 
 void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
-  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {  // no slot may hold what is being drawn on
+  for (int slot = 0; slot < DrawList::mostTextures; ++slot) {
+    const Texture*& bound = state.bound[slot];
+    if (slot >= batch.textureCount && bound) continue;
+    const Texture* wanted = batch.textures[slot < batch.textureCount ? slot : 0];
+    if (std::exchange(bound, wanted) == wanted) continue;
     glActiveTexture(GL_TEXTURE0 + slot);
-    glBindTexture(GL_TEXTURE_2D, batch.textures[slot < batch.textureCount ? slot : 0]->Name());
+    glBindTexture(GL_TEXTURE_2D, wanted->Name());
   }
   ++state.drawCalls;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
@@ -230,6 +235,7 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
   // Textures that are new or changed take their pixels before anything refers to them.
   for (const DrawList::Batch& batch : list.batches)
     for (int i = 0; i < batch.textureCount; ++i) batch.textures[i]->Name();
+  state.bound = {};  // and no slot may hold what is being drawn on
   Aim(target);
   Upload(list);
   glDisable(GL_CULL_FACE);

@@ -16,42 +16,43 @@ constexpr Color ink{0x2b / 255.f, 0x1b / 255.f, 0x36 / 255.f};
 constexpr double mostStray = 0.07;  // of a smoothed line from its corners
 constexpr double longestMiter = 2;
 
-// One column of pixels, opaque but for its ends where `soft`.
-std::shared_ptr<const Texture> ColumnOf(const Color& color, bool soft) {
+// One column of white pixels that fade towards its ends.
+std::shared_ptr<const Texture> MakeColumn() {
   constexpr int height = 16;
   constexpr int fade = 3;
-  Picture picture{1, height, std::vector<std::uint8_t>(4 * height)};
-  for (int y = 0; y < height; ++y) {
-    const float alpha = soft ? std::min(1.f, std::min(y, height - 1 - y) / float(fade)) : 1.f;
-    const float channels[] = {color.r * alpha, color.g * alpha, color.b * alpha, alpha};
-    for (int i = 0; i < 4; ++i)
-      picture.pixels[4 * y + i] = static_cast<std::uint8_t>(std::lround(255 * channels[i]));
-  }
+  Picture picture{1, height, {}};
+  for (int y = 0; y < height; ++y)
+    picture.pixels.insert(picture.pixels.end(), 4, 255 * std::min({fade, y, height - 1 - y}) / fade);
   return std::make_shared<Texture>(picture);
 }
 
-// Textures are made anew for every window; without one they stay blank.
-std::shared_ptr<const Texture> SharedColumn(const Color& color, bool soft) {
-  static std::map<std::pair<std::string, bool>, std::shared_ptr<const Texture>> columns;
+// One for all lines and bands, so that a heap of rubble is drawn in few calls. Textures are made anew for
+// every window; without one they stay blank.
+std::shared_ptr<const Texture> SharedColumn() {
+  static std::shared_ptr<const Texture> column;
   static const void* window = nullptr;
-  if (window != Screen::Window()) columns.clear();
+  if (!column || window != Screen::Window()) column = MakeColumn();
   window = Screen::Window();
-  auto& column = columns[{color.ToHex(), soft}];
-  if (!column) column = ColumnOf(color, soft);
   return column;
 }
 
+// Where in the column a strip's two sides lie.
+struct Sides {
+  float outer, inner;
+};
+constexpr Sides soft{0, 1}, hard{0.5, 0.5};
+
 // `across` gives the two ends of the strip at each point of the line.
 template <class Across>
-void AddStrip(MeshPart& part, const OutlineLine& line, Across across) {
+void AddStrip(MeshPart& part, const OutlineLine& line, Sides sides, Across across) {
   const std::vector<Vec2> miters = Miters(line);
   const std::size_t count = line.points.size() + (line.closed ? 1 : 0);
   for (std::size_t i = 0; i < count; ++i) {
     const std::size_t at = i % line.points.size();
     const auto [outer, inner] = across(line.points[at], miters[at]);
     const auto next = static_cast<std::uint16_t>(part.vertices.size());
-    part.vertices.push_back({float(outer.x), float(outer.y), 0.5f, 0.f});
-    part.vertices.push_back({float(inner.x), float(inner.y), 0.5f, 1.f});
+    part.vertices.push_back({float(outer.x), float(outer.y), 0.5f, sides.outer});
+    part.vertices.push_back({float(inner.x), float(inner.y), 0.5f, sides.inner});
     if (i == 0) continue;
     for (const int corner : {-2, 0, 1, -2, 1, -1})
       part.indices.push_back(static_cast<std::uint16_t>(next + corner));
@@ -188,21 +189,21 @@ MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& plac
   return part;
 }
 
-MeshPart InkPart() { return {SharedColumn(ink, true)}; }
+MeshPart InkPart() { return ColorPart(ink); }
 
 void AddInk(MeshPart& part, const OutlineLine& line, double width) {
   const double half = width / 2 * 1.2;  // the column's soft ends lie half outside the line
-  AddStrip(part, line,
+  AddStrip(part, line, soft,
            [&](Vec2 point, Vec2 miter) { return std::pair(point - miter * half, point + miter * half); });
 }
 
-MeshPart ColorPart(const Color& color) { return {SharedColumn(color, false)}; }
+MeshPart ColorPart(const Color& color) { return {.texture = SharedColumn(), .color = color}; }
 
 void AddBand(MeshPart& part, const OutlineLine& line, double depth,
              const std::function<bool(Vec2)>& isSolid) {
   constexpr int steps = 4;
   constexpr double margin = 0.07;  // the line may run a little outside the solid
-  AddStrip(part, line, [&](Vec2 point, Vec2 miter) {
+  AddStrip(part, line, hard, [&](Vec2 point, Vec2 miter) {
     int step = 0;
     while (step < steps && isSolid(point + miter * (depth * (step + 1) / steps + margin))) ++step;
     return std::pair(point, point + miter * (depth * step / steps));
