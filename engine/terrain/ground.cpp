@@ -226,7 +226,7 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
                          Vec2 offset) const {
   const Rect& area = bank.area;
   const Rect box = BoxOf(polygon);
-  if (box.max.x + offset.x <= area.min.x || box.min.x + offset.x >= area.max.x) return;
+  if (!area.Overlaps({box.min + offset, box.max + offset})) return;
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
   // Cut and painted as if the bank were level.

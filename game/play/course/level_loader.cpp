@@ -1,14 +1,20 @@
 #include "game/play/course/level_loader.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "engine/object/world.h"
 #include "engine/render/sprite.h"
+#include "engine/render/sprite_pixels.h"
+#include "engine/time/routine.h"
+#include "game/play/enemies/damaged_look.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/explodable.h"
 #include "game/play/view/season_look.h"
 #include "game/profile/progress/played.h"
 
@@ -31,6 +37,22 @@ RemoteAimingData InBounds(RemoteAimingData data) {
   return data;
 }
 
+// Fragments are cut along their picture. Reading the pixels ahead, one sprite a frame, saves the first blast
+// a jolt.
+Routine ReadWhatBreaks() {
+  co_await NextFrame();
+  std::set<const Sprite*> pictures;
+  for (const Explodable* each : World::FindAll<Explodable>(true))
+    if (const Sprite* picture = each->Picture()) {
+      pictures.insert(picture);
+      for (const Sprite* damaged : DamagedLooks(*picture)) pictures.insert(damaged);
+    }
+  for (const Sprite* each : pictures) {
+    AlphaOf(*each);
+    co_await NextFrame();
+  }
+}
+
 }  // namespace
 
 void LevelLoader::OnCreate() {
@@ -39,6 +61,7 @@ void LevelLoader::OnCreate() {
   const SceneObject* level = played.Exists() ? Assets::Instantiate(played.Address()) : nullptr;
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
   Sprites::Prepare(*level);  // a boss of the last stage, for one
+  static_cast<void>(ReadWhatBreaks());
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }

@@ -5,8 +5,21 @@
 
 namespace quill {
 
+namespace {
+
+constexpr std::string_view looks[] = {"-damaged", "-broken"};
+
+}  // namespace
+
+std::vector<const Sprite*> DamagedLooks(const Sprite& whole) {
+  std::vector<const Sprite*> found;
+  for (const std::string_view look : looks)
+    if (const std::string name = whole.name + std::string(look); Sprites::Exists(name))
+      found.push_back(Sprites::Find(name));
+  return found;
+}
+
 void ShowDamage(const SceneObject& part, std::string_view look) {
-  constexpr std::string_view looks[] = {"-damaged", "-broken"};
   for (SpriteRenderer* picture : part.GetAllInChildren<SpriteRenderer>()) {
     if (!picture->sprite) continue;
     std::string name = picture->sprite->name;

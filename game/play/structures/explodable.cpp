@@ -66,11 +66,16 @@ void Explodable::Describe(Type<Explodable>& type) {
               &Explodable::orderInLayer, &Explodable::shatterType>();
 }
 
+const Sprite* Explodable::Picture() const {
+  if (const auto* stone = Get<StoneBarricade>(); stone && !stone->damagedSprites.empty())
+    return stone->damagedSprites.back();
+  const auto* renderer = Get<SpriteRenderer>();
+  return renderer ? renderer->sprite : nullptr;
+}
+
 std::vector<SceneObject*> Explodable::CreateFragments() {
-  const auto* stone = Get<StoneBarricade>();
-  const Sprite* cracked = stone && !stone->damagedSprites.empty() ? stone->damagedSprites.back() : nullptr;
-  std::vector<SceneObject*> fragments =
-      Fragment::CutUp(Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, cracked});
+  std::vector<SceneObject*> fragments = Fragment::CutUp(
+      Object(), {shatterType == ShatterType::Voronoi, extraPoints, subshatterSteps, Picture()});
   for (SceneObject* fragment : fragments) {
     fragment->SetLayer(fragmentLayer);
     fragment->Get<MeshRenderer>()->order = orderInLayer;

@@ -13,6 +13,7 @@
 namespace quill {
 
 class Body;
+struct Sprite;
 
 NAMED_ENUM(ShatterType, Triangle, Voronoi)
 
@@ -31,6 +32,7 @@ class Explodable final : public Component {
   Event<SceneObject&> exploded;  // just before the object is destroyed
 
   bool HasExploded() const { return hasExploded; }
+  const Sprite* Picture() const;  // that its pieces show
 
   // Every piece flies off and dissolves later.
   void Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders, bool decreaseGravity);

@@ -113,7 +113,7 @@ void AddColliderAndMesh(SceneObject& part, const SceneObject& whole, Polygon out
 
 std::vector<SceneObject*> Fragment::CutUp(SceneObject& object, const Cut& cut) {
   const auto* renderer = object.Get<SpriteRenderer>();
-  const Sprite* sprite = cut.sprite ? cut.sprite : renderer ? renderer->sprite : nullptr;
+  const Sprite* sprite = cut.sprite;
   if (!sprite) return {};
   const Rect picture = renderer ? renderer->LocalBounds() : sprite->box;
   // It may be drawn larger, smaller or mirrored.

@@ -20,7 +20,7 @@ class Fragment final : public Component {
     bool inCells = false;  // else in splinters
     int extraPoints = 0;
     int furtherCuts = 0;
-    const Sprite* sprite = nullptr;  // instead of the object's own
+    const Sprite* sprite = nullptr;  // what the pieces show
   };
   static std::vector<SceneObject*> CutUp(SceneObject& object, const Cut& cut);
 

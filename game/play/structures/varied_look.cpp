@@ -4,7 +4,6 @@
 
 #include "engine/object/fields.h"
 #include "engine/physics/queries.h"
-#include "engine/render/sprite_pixels.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
 #include "game/play/structures/stone_barricade.h"
@@ -37,8 +36,6 @@ void VariedLook::OnStart() {
     auto* stone = Get<StoneBarricade>();
     if (stone && number < damagedSprites.size()) stone->damagedSprites = {damagedSprites[number]};
   }
-  // Fragments are cut along the picture; reading it now saves the first blast a jolt.
-  if (picture && picture->sprite) AlphaOf(*picture->sprite);
   if (moss) moss->SetActive(Played::Now().Season() == 1 && IsTopStone());
 }
 
