@@ -240,21 +240,37 @@ document.addEventListener('fullscreenchange', () => {
 // A finger that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); }, true);
 
-// A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long.
-const pixelRatio = devicePixelRatio;
-let sharpness = 1, frames = 0, late = 0, before = 0;
+// A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long. After a
+// while it may try more again; where fewer are no quicker, something else slows it down, and all come back for good.
+const pixelRatio = devicePixelRatio, fewest = 0.5;
+let sharpness = 1, frames = 0, late = 0, total = 0, before = 0;
+let slowest = 0, calm = 0, patience = 10, isInVain = false;
 Object.defineProperty(window, 'devicePixelRatio', {get: () => pixelRatio * sharpness});
+function sharpen(share) {
+  sharpness = Math.min(1, Math.max(fewest, share));
+  calm = 0;
+  dispatchEvent(new Event('resize'));
+}
+function chooseSharpness(took, isLate) {
+  if (isLate) slowest = Math.max(slowest, took);
+  if (isLate && sharpness > fewest) return sharpen(sharpness * 0.8);
+  if (isLate && took > slowest * 0.8) {
+    isInVain = true;
+    return sharpen(1);
+  }
+  if (isLate || sharpness === 1 || ++calm < patience) return;
+  patience *= 2;
+  sharpen(sharpness / 0.8);
+}
 requestAnimationFrame(function look(now) {
   requestAnimationFrame(look);
   const took = now - before;
   before = now;
-  if (took > 500 || !Module.calledRun) return;  // a scene was loading
+  if (took > 500 || !Module.calledRun || isInVain) return;  // a scene was loading
   ++frames;
+  total += took;
   late += took > 22 && _OwnMilliseconds() < 12;
   if (frames < 180) return;
-  if (late > frames / 3 && sharpness > 0.5) {
-    sharpness *= 0.8;
-    dispatchEvent(new Event('resize'));
-  }
-  frames = late = 0;
+  chooseSharpness(total / frames, late > frames / 3);
+  frames = late = total = 0;
 });
