@@ -66,13 +66,18 @@ void Driver::Release() {
   Frame();
 }
 
-void Driver::Shoot(Vec2 pull) {
+Driver::Way Driver::WayOf(Vec2 pull) {
   constexpr Vec2 fingerAt{1100, 500};  // where it comes down, on a screen 1200 high
-  constexpr double pullTime = 0.5;
   const Vec2 start = fingerAt * (Screen::Size().y / 1200);
   const Vec2 way = FromAngle(pull.x) * (PlayerDynamicHolder::Player()->aim->FullPull() * pull.y / 100);
-  Press(start);
-  Pull(start + Vec2{-way.x, way.y}, pullTime);
+  return {start, start + Vec2{-way.x, way.y}};
+}
+
+void Driver::Shoot(Vec2 pull) {
+  constexpr double pullTime = 0.5;
+  const Way way = WayOf(pull);
+  Press(way.from);
+  Pull(way.to, pullTime);
   Release();
 }
 

@@ -44,6 +44,10 @@ class Driver {
   void Release();
   // The whole pull, in degrees and percent as a level's `wonBy` tells it.
   void Shoot(Vec2 pull);
+  struct Way {
+    Vec2 from, to;
+  };
+  static Way WayOf(Vec2 pull);  // the finger's
   // Presses a button, by its object's name, once it rests. Tells why it can't.
   bool Click(const std::string& name, std::string& reason, double patience = 5);
 

@@ -4,7 +4,9 @@
 #include "engine/render/screen.h"
 #include "engine/ui/interface.h"
 #include "game/devtools/developer_tools.h"
+#include "game/devtools/driver.h"
 #include "game/devtools/play_values.h"
+#include "game/play/level/level_progression.h"
 
 extern "C" {
 
@@ -30,6 +32,20 @@ EMSCRIPTEN_KEEPALIVE const char* ClickPoint(const char* name) {
   std::string reason;
   const bool found = Interface::FindClickPoint(name, at, reason);
   text = (found ? Json{at.x, Screen::Size().y - at.y} : Json(reason)).dump();
+  return text.c_str();
+}
+
+// How a finger pulls for one of the shots that clear this stage, counted on and on: from x, y to x, y, in
+// pixels from the top left. Null where none is known.
+EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
+  using namespace quill;
+  static std::string text;
+  text = "null";
+  if (const std::vector<Vec2>& pulls = LevelProgression::Instance()->GetCurrentStage()->wonBy;
+      !pulls.empty()) {
+    const auto [from, to] = Driver::WayOf(pulls[shot % pulls.size()]);
+    text = Json{from.x, from.y, to.x, to.y}.dump();
+  }
   return text.c_str();
 }
 }

@@ -1,12 +1,46 @@
-// What levels ask of a phone whose processor is four times as slow: node measure.mjs PAGE [LEVEL…]
+// What heavy scenes ask of a phone whose processor is four times as slow: node measure.mjs PAGE [SCENE…]
+// Levels are played by the pulls that win them. Without a scene's name, ten are measured.
 import fs from 'node:fs';
 import {Phone, say, wait} from './phone.mjs';
 
-const [page, ...levels] = process.argv.slice(2), slowdown = 4;
+const [page, ...wanted] = process.argv.slice(2), slowdown = 4;
+const playTime = 40, warmUp = 10;  // seconds
 
-// Notes down what is drawn and what textures hold, before the game gets hold of WebGL.
+// --- Before the game starts
+
+// Each of its frames is a sixtieth of a second to it, however busy this computer is.
+function keepRhythm() {
+  const request = requestAnimationFrame, now = performance.now.bind(performance);
+  let frames = 0, last = 0, isFrame = false;
+  performance.now = () => isFrame ? frames * 1000 / 60 : now();
+  window.requestAnimationFrame = callback => request(time => {
+    if (time > last) ++frames;  // all callbacks of a frame are given the same
+    last = time;
+    isFrame = true;
+    callback(performance.now());
+    isFrame = false;
+  });
+}
+
+// Nobody hears what it tells the graphics card: all that is left is its own work.
+function silenceGraphics() {
+  const gl = WebGL2RenderingContext.prototype;
+  for (const name of Object.getOwnPropertyNames(gl))
+    if (/^(bind|buffer|clear|draw[AE]|generate|tex|uniform|vertex)/.test(name)) gl[name] = () => {};
+}
+
+// It tells everything, but one triangle of each call is enough: this computer has no graphics card.
+function drawLittle() {
+  const gl = WebGL2RenderingContext.prototype, draw = gl.drawElements;
+  gl.drawElements = function(kind, count, type, from) { draw.call(this, kind, 3, type, from); };
+}
+
+// Notes down the most that a picture draws, and that textures hold. Overlaps count again, what lies beside the view
+// doesn't.
 function watchDrawing() {
-  const drawing = window.drawing = {calls: 0, textures: 0, covered: 0}, bytes = new Map(), buffers = {}, uniforms = {};
+  const most = window.mostDrawn = {calls: 0, covered: 0, textures: 0};
+  const bytes = new Map(), buffers = {}, uniforms = {};
+  let calls = 0, covered = 0, textures = 0, pictures = 0, looks = false;
   const gl = WebGL2RenderingContext.prototype;
   const wrap = (name, also) => {
     const original = gl[name];
@@ -15,25 +49,25 @@ function watchDrawing() {
   wrap('texImage2D', (context, target, level, format, width, height) => {
     const texture = context.getParameter(context.TEXTURE_BINDING_2D);
     if (level || !texture) return;
-    drawing.textures += width * height * 4 - (bytes.get(texture) ?? 0);
+    textures += width * height * 4 - (bytes.get(texture) ?? 0);
     bytes.set(texture, width * height * 4);
   });
-  wrap('deleteTexture', (context, texture) => { drawing.textures -= bytes.get(texture) ?? 0; bytes.delete(texture); });
+  wrap('deleteTexture', (context, texture) => { textures -= bytes.get(texture) ?? 0; bytes.delete(texture); });
   wrap('bufferData', (context, target, memory, usage, from, length) => {
-    if (drawing.looks && length) buffers[target] = memory.slice(from, from + length).buffer;
+    if (looks && length) buffers[target] = memory.slice(from, from + length).buffer;
   });
   wrap('uniform4f', (context, place, ...axes) => uniforms.axes = axes);
   wrap('uniform2f', (context, place, ...origin) => uniforms.origin = origin);
   wrap('drawElements', (context, kind, count, type, from) => {
-    ++drawing.calls;
+    ++calls;
     const corners = buffers[context.ARRAY_BUFFER], triangles = buffers[context.ELEMENT_ARRAY_BUFFER];
-    if (!drawing.looks || !corners || !triangles) return;
+    if (!looks || !corners || !triangles) return;
     const stride = context.getVertexAttrib(0, context.VERTEX_ATTRIB_ARRAY_STRIDE), place = new Float32Array(corners);
     const index = new Uint32Array(triangles, from, count), [a, b, c, d] = uniforms.axes, [x, y] = uniforms.origin;
     for (let i = 0; i < count; i += 3) {
       let shape = [0, 1, 2].map(k => index[i + k] * stride / 4)
         .map(at => [a * place[at] + c * place[at + 1] + x, b * place[at] + d * place[at + 1] + y]);
-      for (const [axis, sign] of [[0, 1], [0, -1], [1, 1], [1, -1]]) {  // what lies beside the view isn't drawn
+      for (const [axis, sign] of [[0, 1], [0, -1], [1, 1], [1, -1]]) {
         const inside = point => 1 - sign * point[axis];
         shape = shape.flatMap((point, k) => {
           const next = shape[(k + 1) % shape.length], here = inside(point), there = inside(next);
@@ -42,68 +76,120 @@ function watchDrawing() {
           return kept;
         });
       }
-      drawing.covered += Math.abs(shape.reduce((sum, point, k) => {
+      covered += Math.abs(shape.reduce((sum, point, k) => {
         const next = shape[(k + 1) % shape.length];
         return sum + point[0] * next[1] - next[0] * point[1];
       }, 0)) / 8;  // the view's area is 4
     }
   });
+  requestAnimationFrame(function look() {  // from here to the next time lies exactly one of the game's pictures
+    requestAnimationFrame(look);
+    most.calls = Math.max(most.calls, calls);
+    most.covered = Math.max(most.covered, covered);
+    most.textures = Math.max(most.textures, textures);
+    calls = covered = 0;
+    looks = ++pictures % 10 === 0;
+  });
 }
 
-// What the page works in each frame, all calls for drawing included, in milliseconds of a slow phone. The thread's own
-// clock counts, so that it doesn't matter how busy this computer is.
+// --- While it is played
+
+// What the page works in each frame and between them, in milliseconds of a slow phone. The thread's own clock counts,
+// so that it doesn't matter how busy this computer is.
 async function measureWork(tab, play) {
   await tab.tracing.start({categories: ['-*', 'toplevel', 'devtools.timeline']});
   await play();
   const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
   const {pid, tid} = events.find(each => each.name === 'FireAnimationFrame');  // nobody else draws
-  const times = name => events.filter(each => each.name === name && each.pid === pid && each.tid === tid)
-    .map(each => each.tdur / 1000 * slowdown).sort((a, b) => a - b);
-  const frames = times('FireAnimationFrame'), share = part => frames[Math.floor(frames.length * part)].toFixed(1);
-  const hitches = times('RunTask').filter(time => time > 50).map(Math.round);
-  return {frames: frames.length, median: share(0.5), p99: share(0.99), hitches};
+  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur);
+  const start = Math.min(...own.map(each => each.ts)), second = each => (each.ts - start) / 1e6;
+  const time = each => each.tdur / 1000 * slowdown;
+  const frames = own.filter(each => each.name === 'FireAnimationFrame' && second(each) > warmUp).map(time)
+    .sort((a, b) => a - b);
+  const hitches = own.filter(each => each.name === 'RunTask' && time(each) > 50)
+    .map(each => `${Math.round(time(each))} ms after ${second(each).toFixed(1)} s`);
+  return {count: frames.length, median: frames[frames.length >> 1], p99: frames[Math.floor(frames.length * 0.99)],
+    hitches, memory: megabytes(pid)};
 }
 
-// What one frame draws, and how much of the screen that covers, overlaps counted again.
-const measureDrawing = tab => tab.evaluate(() => new Promise(done => {
-  const before = drawing.calls;
-  drawing.looks = true;
-  requestAnimationFrame(() => drawing.covered = 0);  // from here to the next one lies exactly one of the game's
-  requestAnimationFrame(() => requestAnimationFrame(() => {
-    drawing.looks = false;
-    done({calls: Math.round((drawing.calls - before) / 2), covered: Math.round(drawing.covered * 10) / 10,
-      textures: drawing.textures >> 20, heap: HEAP8.length >> 20});
-  }));
-}));
+const megabytes = process => /^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))[1] >> 10;
 
-// The page's processes are the renderers; the one with the game is by far the largest.
-function processMegabytes() {
-  let most = 0;
-  for (const each of fs.readdirSync('/proc').filter(each => /^\d+$/.test(each)))
-    try {
-      if (!fs.readFileSync(`/proc/${each}/cmdline`, 'utf8').includes('--type=renderer')) continue;
-      most = Math.max(most, Number(/^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${each}/smaps_rollup`, 'utf8'))[1]));
-    } catch {}  // it has just ended
-  return most >> 10;
-}
+// --- The scenes
+
+const level = name => ({
+  name,
+  async enter(phone, ...runFirst) {
+    await phone.open(`?developer=${name}`, ...runFirst);
+    await phone.until('aiming', 'yes', 300);
+  },
+  async play(phone) {
+    let shot = 0, stage = 1;
+    for (const end = Date.now() + playTime * 1000; Date.now() < end; await wait(0.2)) {
+      const now = await phone.state();
+      if (now.stage !== stage) { stage = now.stage; shot = 0; }
+      if (now.result !== 'none') return;
+      if (now.enemies === 0)
+        for (const button of ['NextStageBtn', 'EndLevelBtn']) await phone.click(button, 0.3).catch(() => {});
+      else if (now.aiming === 'yes') await phone.shoot(shot++);
+    }
+  },
+});
+
+const screen = (name, save, play) => ({
+  name,
+  async enter(phone, ...runFirst) {
+    await phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
+    await phone.open('', ...runFirst);
+    await phone.until('scene', 'MainMenu', 120);
+    await wait(3);
+    for (; (await phone.state()).popup !== 'none'; await wait(2)) await phone.tab.evaluate(() => _GoBack());
+  },
+  play,
+});
+
+const scenes = [
+  ...[30, 50, 149, 200, 249, 300, 'Tower_29'].map(level),
+  screen('map', 'six_islands.save', async phone => {
+    await phone.click('BattleBtn');
+    await phone.until('scene', 'LevelMap');
+    for (let i = 0; i < 8; ++i) {
+      await wait(2);
+      await phone.drag(i % 3 ? 1500 : 400, 400, i % 3 ? 400 : 1500, 400);
+    }
+  }),
+  screen('shop', 'rich.save', async phone => {
+    await phone.click('ShopBtn');
+    await phone.until('scene', 'Shop');
+    for (const category of ['weaponsBtn', 'armorsBtns', 'skillsBtn', 'petsBtn']) {
+      await phone.click(category);
+      await wait(1);
+      await phone.drag(1500, 800, 1500, 300);
+      await wait(2);
+    }
+  }),
+  screen('chest', 'rich.save', async phone => {
+    await phone.click('ChestsBtn');
+    await wait(3);
+  }),
+];
 
 await Phone.with(page, async phone => {
-  const shoot = async () => {
-    await phone.drag(900, 500, 540, 650);
-    await wait(6);
-  };
-  const enter = async (level, runFirst) => {
-    await phone.open(`?developer=${level}`, runFirst);
-    await phone.until('aiming', 'yes', 300);
-  };
-  for (const level of levels.length ? levels : [30, 149, 200, 249, 300]) {
-    await enter(level);
-    say(level, 'first shot', JSON.stringify(await measureWork(phone.tab, shoot)));
-    say(level, 'later', JSON.stringify(await measureWork(phone.tab, async () => { await shoot(); await shoot(); })));
-    say(level, 'process', processMegabytes(), 'MB');
-    await enter(level, watchDrawing);  // which takes time of its own
-    await shoot();
-    say(level, 'draws', JSON.stringify(await measureDrawing(phone.tab)));
-    await phone.shot(`level-${level}`);
+  const rows = {};
+  const round = time => Math.round(time * 10) / 10;
+  for (const scene of wanted.length ? wanted.map(name => scenes.find(each => each.name == name) ?? level(name)) : scenes) {
+    const measure = async runFirst => {
+      await scene.enter(phone, keepRhythm, runFirst);
+      return measureWork(phone.tab, () => scene.play(phone));
+    };
+    const own = await measure(silenceGraphics), all = await measure(drawLittle);
+    for (const each of all.hitches) say(scene.name, 'hitch:', each);
+    await scene.enter(phone, watchDrawing);
+    await scene.play(phone);
+    await phone.shot(`heavy-${scene.name}`);
+    const {calls, covered, textures} = await phone.tab.evaluate(() => mostDrawn);
+    rows[scene.name] = {frames: all.count, 'own median': round(own.median), 'own p99': round(own.p99),
+      'all median': round(all.median), 'all p99': round(all.p99), hitches: all.hitches.length, calls,
+      'screens drawn': round(covered), 'MB of textures': textures >> 20, 'MB in all': all.memory};
+    console.table(rows);
   }
 });

@@ -34,13 +34,13 @@ export class Phone {
     phone.server.close();
   }
 
-  async open(query = '', runFirst = () => {}) {
+  async open(query = '', ...runFirst) {
     await this.tab?.close();
     this.tab = await this.browser.newPage();
     this.tab.on('console', message => say('  page:', message.text()));
     this.tab.on('pageerror', error => say('  page error:', error.message, error.stack));
     await this.tab.setViewport(view);
-    await this.tab.evaluateOnNewDocument(runFirst);
+    for (const each of runFirst) await this.tab.evaluateOnNewDocument(each);
     await this.tab.goto(this.address + query);
   }
 
@@ -106,6 +106,24 @@ export class Phone {
       before = Array.isArray(at) ? at : undefined;
       await wait(0.1);
     }
+  }
+
+  // The next start goes on from it.
+  async takeSave(save) {
+    await this.open();
+    await this.tab.waitForFunction(() => window.Module?.calledRun);
+    await this.tab.evaluate(save => new Promise(done => {
+      window.requestAnimationFrame = () => {};  // the game that runs must write nothing more
+      FS.writeFile('/home/web_user/.local/share/quillfire/preferences.json', JSON.stringify({SaveData: save}));
+      FS.syncfs(false, done);
+    }), save);
+  }
+
+  // As a level's file tells it: the pull of that number, counted on and on, of those that clear this stage.
+  async shoot(number) {
+    const way = await this.tab.evaluate(number => JSON.parse(UTF8ToString(_WinningPull(number)))
+      .map(pixels => pixels / devicePixelRatio * 1080 / innerHeight), number);
+    await this.drag(...way);
   }
 
   // From and to as a play script writes them: for a screen that is 1080 pixels high.
