@@ -1,10 +1,16 @@
 #include "game/play/player/skills/skill_plane.h"
 
+#include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
+#include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -20,15 +26,42 @@ constexpr double wideView = 2;                               // seconds
 constexpr double flightTime = 4, diveTime = flightTime / 2;  // lowest in the middle of the view
 constexpr double lowestPart = 0.8;                           // of the view's half height
 
+// Not paid enough for this.
+void Flee(SceneObject& pigeon) {
+  constexpr double goneAfter = 1.8;
+  pigeon.SetParent(nullptr);
+  pigeon.Get<Animator>()->SetBool("crashed", true);
+  pigeon.Destroy(goneAfter);
+}
+
+// Past the player's ear, growing all the way.
+void ThrowAtScreen(SceneObject& part) {
+  constexpr double up = 0.45, down = 0.85, largest = 25, turn = 500;
+  const Vec2 middle = Camera::Main()->Object().Position();
+  const double side = Random::looks.Range(0, 2) ? 1 : -1;
+  const Vec2 top = middle + Vec2{side * 15, Random::looks.Range(10.0, 20.0)};
+  const Vec2 below = middle + Vec2{side * Random::looks.Range(45.0, 65.0), Random::looks.Range(-50.0, -40.0)};
+  part.SetParent(nullptr);
+  Tween::TurnBy(part, side * turn, up + down).With(Ease::Linear);
+  Tween::Scale(part, {largest, largest}, up + down).With(Ease::Linear).Then([&part] { part.Destroy(); });
+  Tween::Move(part, top, up).With(Ease::Linear).Then([&part, below] {
+    Tween::Move(part, below, down).With(Ease::Linear);
+  });
+}
+
 }  // namespace
 
 void SkillPlane::Describe(Type<SkillPlane>& type) {
   type.Inherit<SkillAim>();
   type.Inherit<Explosion>();
-  type.Fields<&SkillPlane::hatch, &SkillPlane::bodyParts>();
+  type.Fields<&SkillPlane::hatch, &SkillPlane::cockpit, &SkillPlane::glass, &SkillPlane::propeller,
+              &SkillPlane::burntBody>();
 }
 
-void SkillPlane::OnStart() { Object().SetPosition(Object().Position() - Vec2{500, 0}); }  // out of sight
+void SkillPlane::OnStart() {
+  Object().SetPosition(Object().Position() - Vec2{500, 0});                       // out of sight
+  for (Body* each : GetInChildren<Figure>()->Limbs()) each->SetSimulated(false);  // until it crashes
+}
 
 void SkillPlane::Launch() {
   CameraController::ZoomOutForSkill(wideView, [self = Ref(this)] {
@@ -62,10 +95,43 @@ void SkillPlane::CrashPlane() {
   constexpr Vec2 push{30, 15};
   isFlying = false;
   Deliver(true);
-  Burst(Object().Position());
   Tween::KillAll(Object());
-  for (const Ref<SceneObject>& each : bodyParts)
-    if (each) Wreck{.push = push, .spin = -200, .scorch = ScorchType::Fire}.Release(*each);
+  Figure& plane = *GetInChildren<Figure>();
+  for (Figure* each : plane.Object().GetAllInChildren<Figure>())
+    if (each != &plane) Flee(each->Object());
+  plane.GoLimp();
+  glass->SetActive(false);
+  cockpit->Explode(false, ScorchType::Fire, false, false);
+  ThrowAtScreen(*propeller);
+  std::vector<Ref<SceneObject>> wreck;
+  for (Body* each : plane.Limbs()) {
+    if (auto* joint = each->Get<HingeJoint>()) joint->SetEnabled(false);
+    Wreck{.push = push, .spin = -200, .scorch = ScorchType::Fire, .crumbles = false}.Release(each->Object());
+    wreck.emplace_back(&each->Object());
+  }
+  Burst(Object().Position());
+  Start(BurnOut(std::move(wreck)));
+}
+
+// The first part is the largest, and has something left to burst.
+Routine SkillPlane::BurnOut(std::vector<Ref<SceneObject>> wreck) {
+  constexpr double burning = 5, flicker = 0.2, untilSecondBang = 3, fading = 2;
+  for (const Ref<SceneObject>& each : wreck) {
+    Tween::Tint(*each->Get<SpriteRenderer>(), {0, 0, 0, 1}, burning);
+    Explodable::DissolveParticleWithShader(*each, burning, burning, fading, true);
+  }
+  for (double time = 0; time < burning; time += flicker) {
+    if (time >= untilSecondBang && burntBody) {
+      burntBody->Object().SetActive(true);
+      burntBody->Object().SetParent(nullptr);
+      burntBody->Explode(true, ScorchType::Fire, false, false);
+      Burst(wreck.front()->Position());
+      wreck.front()->Destroy();
+    }
+    for (const Ref<SceneObject>& each : wreck)
+      if (each) ParticleEmitter::BurnWood(each->Get<SpriteRenderer>());
+    co_await Seconds(flicker);
+  }
   Object().Destroy();
 }
 

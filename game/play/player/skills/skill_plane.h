@@ -1,10 +1,12 @@
 // Air mail: crosses the view above the places that the finger has chosen, and leaves there what it carries.
-// Where the ground is too high, it crashes.
+// Where the ground is too high, it crashes: its crew flees, it burns, and three seconds later it bangs once
+// more.
 #pragma once
 
 #include "engine/render/particle_system.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/player/skills/skill_aim.h"
+#include "game/play/structures/explodable.h"
 
 namespace quill {
 
@@ -25,8 +27,12 @@ class SkillPlane : public SkillAim, public Explosion {
   void Launch() override;
   void Flight();
   void CrashPlane();
+  Routine BurnOut(std::vector<Ref<SceneObject>> wreck);
 
-  std::vector<Ref<SceneObject>> bodyParts;  // of the wreck
+  // At a crash the first shatters, the second goes out, the third flies at the screen.
+  Ref<Explodable> cockpit;
+  Ref<SceneObject> glass, propeller;
+  Ref<Explodable> burntBody;  // shatters in the second explosion
   bool isFlying = false;
 };
 
