@@ -97,16 +97,17 @@ function watchDrawing() {
 // What the page works in each frame and between them, in milliseconds of a slow phone. The thread's own clock counts,
 // so that it doesn't matter how busy this computer is.
 async function measureWork(tab, play) {
-  await tab.tracing.start({categories: ['-*', 'toplevel', 'devtools.timeline']});
+  await tab.tracing.start({categories: ['-*', 'toplevel', 'rail']});
   await play();
   const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
-  const {pid, tid} = events.find(each => each.name === 'FireAnimationFrame');  // nobody else draws
+  const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
+  const {pid, tid} = events.find(each => each.name === frame);  // nobody else draws
   const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur);
   const start = Math.min(...own.map(each => each.ts)), second = each => (each.ts - start) / 1e6;
   const time = each => each.tdur / 1000 * slowdown;
-  const frames = own.filter(each => each.name === 'FireAnimationFrame' && second(each) > warmUp).map(time)
+  const frames = own.filter(each => each.name === frame && second(each) > warmUp).map(time)
     .sort((a, b) => a - b);
-  const hitches = own.filter(each => each.name === 'RunTask' && time(each) > 50)
+  const hitches = own.filter(each => each.name === task && time(each) > 50)
     .map(each => `${Math.round(time(each))} ms after ${second(each).toFixed(1)} s`);
   return {count: frames.length, median: frames[frames.length >> 1], p99: frames[Math.floor(frames.length * 0.99)],
     hitches, memory: megabytes(pid)};
@@ -160,16 +161,21 @@ const scenes = [
   screen('shop', 'rich.save', async phone => {
     await phone.click('ShopBtn');
     await phone.until('scene', 'Shop');
-    for (const category of ['weaponsBtn', 'armorsBtns', 'skillsBtn', 'petsBtn']) {
-      await phone.click(category);
-      await wait(1);
-      await phone.drag(1500, 800, 1500, 300);
-      await wait(2);
-    }
+    for (let i = 0; i < 3; ++i)
+      for (const category of ['weaponsBtn', 'armorsBtns']) {
+        await phone.click(category);
+        await wait(1);
+        await phone.drag(1500, 800, 1500, 300);
+        await wait(2);
+      }
   }),
   screen('chest', 'rich.save', async phone => {
     await phone.click('ChestsBtn');
-    await wait(3);
+    await phone.click('claimBtn');
+    for (let i = 0; i < 20; ++i) {
+      await wait(1);
+      await phone.drag(1200, 540, 1200, 540);
+    }
   }),
 ];
 

@@ -114,7 +114,10 @@ export class Phone {
     await this.tab.waitForFunction(() => window.Module?.calledRun);
     await this.tab.evaluate(save => new Promise(done => {
       window.requestAnimationFrame = () => {};  // the game that runs must write nothing more
-      FS.writeFile('/home/web_user/.local/share/quillfire/preferences.json', JSON.stringify({SaveData: save}));
+      const folder = '/home/web_user/.local/share/quillfire', cloud = `${folder}/cloud`;
+      FS.writeFile(`${folder}/preferences.json`, JSON.stringify({SaveData: save}));
+      if (FS.analyzePath(cloud).exists)  // or the game would ask which one to keep
+        for (const file of FS.readdir(cloud).slice(2)) FS.unlink(`${cloud}/${file}`);
       FS.syncfs(false, done);
     }), save);
   }
