@@ -26,7 +26,8 @@ function keepRhythm() {
 function silenceGraphics() {
   const gl = WebGL2RenderingContext.prototype;
   for (const name of Object.getOwnPropertyNames(gl))
-    if (/^(bind|buffer|clear|draw[AE]|generate|tex|uniform|vertex)/.test(name)) gl[name] = () => {};
+    if (/^(active|bind|blend|buffer|clear|color|disable|draw[AE]|enable|flush|generate|pixel|stencil|tex|uniform|use|vertex|viewport)/
+      .test(name)) gl[name] = () => {};
 }
 
 // It tells everything, but one triangle of each call is enough: this computer has no graphics card.

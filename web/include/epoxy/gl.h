@@ -2,3 +2,4 @@
 #pragma once
 
 #include <GLES3/gl3.h>
+#define glFlush()  // the browser sends everything off after each frame
