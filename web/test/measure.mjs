@@ -143,8 +143,12 @@ const screen = (name, save, play) => ({
     await phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
     await phone.open('', ...runFirst);
     await phone.until('scene', 'MainMenu', 120);
-    await wait(3);
-    for (; (await phone.state()).popup !== 'none'; await wait(2)) await phone.tab.evaluate(() => _GoBack());
+    for (let calm = 0; calm < 3; ++calm) {  // one popup follows the other
+      await wait(1.5);
+      if ((await phone.state()).popup === 'none') continue;
+      await phone.tab.evaluate(() => _GoBack());
+      calm = 0;
+    }
   },
   play,
 });
@@ -162,13 +166,11 @@ const scenes = [
   screen('shop', 'rich.save', async phone => {
     await phone.click('ShopBtn');
     await phone.until('scene', 'Shop');
-    for (let i = 0; i < 3; ++i)
-      for (const category of ['weaponsBtn', 'armorsBtns']) {
-        await phone.click(category);
-        await wait(1);
-        await phone.drag(1500, 800, 1500, 300);
-        await wait(2);
-      }
+    await phone.click('weaponsBtn');
+    for (let i = 0; i < 10; ++i) {
+      await wait(1);
+      await phone.drag(1500, 800, 1500, 300);
+    }
   }),
   screen('chest', 'rich.save', async phone => {
     await phone.click('ChestsBtn');
