@@ -146,10 +146,30 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
 
 // --- Sprites
 
+void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+                     const Material& material) {
+  if (!sprite.texture) return;
+  if (sprite.outline.empty() || material.shader == Shader::Fill)
+    return Quad(*sprite.texture, sprite.uv, area, place, color, material);
+  static std::vector<MeshVertex> corners;
+  static std::vector<std::uint16_t> triangles;
+  corners.clear();
+  triangles.clear();
+  for (const Vec2 at : sprite.outline) {
+    const auto [x, y] = Floats({Lerp(area.min.x, area.max.x, at.x), Lerp(area.max.y, area.min.y, at.y)});
+    const auto [u, v] = Floats(at);
+    corners.push_back({x, y, u, v});
+  }
+  for (std::uint16_t i = 2; i < corners.size(); ++i)
+    triangles.insert(triangles.end(),
+                     {static_cast<std::uint16_t>(i - 2), static_cast<std::uint16_t>(i - 1), i});
+  Mesh(*sprite.texture, corners, triangles, place, color, material, sprite.uv);
+}
+
 void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
                          const Material& material, double borderScale) {
   if (!sprite.texture) return;
-  if (!sprite.IsSliced()) return Quad(*sprite.texture, sprite.uv, area, place, color, material);
+  if (!sprite.IsSliced()) return Whole(sprite, area, place, color, material);
 
   // Opposite borders that do not fit side by side shrink alike.
   const Vec2 size = area.Size();

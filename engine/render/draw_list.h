@@ -38,6 +38,9 @@ class DrawList {
     Quad(Texture::White(), {}, area, place, color);
   }
 
+  // A sprite as a whole over an area, without the parts of its box that are empty.
+  void Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
+             const Material& material = {});
   // A sprite stretched over an area; its borders keep their size where it has any.
   void Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
                  const Material& material = {}, double borderScale = 1);

@@ -293,8 +293,8 @@ void ParticleSystem::Draw(DrawList& list) const {
     const Sprite* sprite = frames.empty() ? each.sprite : Choice(frames, life);
     if (!sprite)
       list.Fill({{-0.5, -0.5}, {0.5, 0.5}}, place, tint);
-    else if (sprite->texture)
-      list.Quad(*sprite->texture, sprite->uv, sprite->box, place, tint, material);
+    else
+      list.Whole(*sprite, sprite->box, place, tint, material);
   }
 }
 

@@ -31,6 +31,18 @@ struct Atlas {
   bool isBaked = false;
 };
 
+void ReadOutline(const Json& text, Vec2 size, Sprite& sprite) {
+  const auto rows = text.find("rows"), columns = text.find("columns");
+  const bool runsDown = rows != text.end();
+  if (!runsDown && columns == text.end()) return;
+  const std::vector<double> edges = runsDown ? *rows : *columns;
+  const double last = static_cast<double>(edges.size() / 2 - 1);
+  for (std::size_t i = 0; i < edges.size(); ++i) {
+    const double along = static_cast<double>(i / 2) / last;
+    sprite.outline.push_back(runsDown ? Vec2{edges[i] / size.x, along} : Vec2{along, edges[i] / size.y});
+  }
+}
+
 std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, std::size_t firstPage,
                                    const Atlas& atlas) {
   auto sprite = std::make_unique<Sprite>();
@@ -58,6 +70,7 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, st
     sprite->fillFrom = fill->at(0).get<double>() / width;
     sprite->fillTo = fill->at(1).get<double>() / width;
   }
+  ReadOutline(text, {width, height}, *sprite);
   return sprite;
 }
 

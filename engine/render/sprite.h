@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/data/vec2.h"
 #include "engine/object/type.h"
@@ -27,6 +28,9 @@ struct Sprite {
   double density = 48;                                                  // pixels in a unit
   double sliceLeft = 0, sliceTop = 0, sliceRight = 0, sliceBottom = 0;  // a nine-slice's borders, in units
   double fillFrom = 0, fillTo = 1;  // the part of the width in which a bar grows
+  // A band that holds all there is to see, where that is much less than the box: its two edges at each bend,
+  // 0 to 1 from the top left.
+  std::vector<Vec2> outline;
 
   Vec2 Size() const { return box.Size(); }
   bool IsSliced() const { return sliceLeft + sliceTop + sliceRight + sliceBottom > 0; }

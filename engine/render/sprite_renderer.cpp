@@ -53,7 +53,7 @@ void SpriteRenderer::DrawAt(Affine place, const Color& shown, const Material& lo
   if (flipX != (!simple && size.x < 0)) place.xAxis = -place.xAxis;
   if (flipY != (!simple && size.y < 0)) place.yAxis = -place.yAxis;
   if (simple)
-    list.Quad(*sprite->texture, sprite->uv, sprite->box, place, shown, look);
+    list.Whole(*sprite, sprite->box, place, shown, look);
   else if (mode == SpriteMode::Sliced)
     list.Stretched(*sprite, Resized(sprite->box, size), place, shown, look);
   else

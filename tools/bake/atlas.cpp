@@ -7,6 +7,7 @@
 
 #include "engine/render/page_file.h"
 #include "tools/bake/cache.h"
+#include "tools/bake/outline.h"
 
 namespace quill::bake {
 
@@ -151,6 +152,8 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
         for (const double each : *picture.slice) entry["slice"].push_back(Short(each));
       if (picture.fill)
         for (const double each : *picture.fill) entry["fill"].push_back(Short(each));
+      if (const auto outline = OutlineOf(picture))
+        entry[outline->runsDown ? "rows" : "columns"] = outline->edges;
     }
     const std::string file = name + "-" + std::to_string(number++) + ".zst";
     WriteFile(folder / file, PageFile::Pack(reinterpret_cast<const std::uint8_t*>(page.pixels.data()),

@@ -18,10 +18,9 @@ Rect Panorama::Bounds() const {
 }
 
 void Panorama::Draw(DrawList& list) const {
-  if (!sprite || !sprite->texture) return;
+  if (!sprite) return;
   for (const double side : {-length, 0.0, length})
-    list.Quad(*sprite->texture, sprite->uv, sprite->box, Place() * Affine{.origin = {side, 0}}, color,
-              material);
+    list.Whole(*sprite, sprite->box, Place() * Affine{.origin = {side, 0}}, color, material);
 }
 
 }  // namespace quill
