@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/render/renderer.h"
 
@@ -33,6 +34,10 @@ std::uint32_t Tinted(std::uint32_t color, std::uint32_t tint) {
 
 std::pair<float, float> Floats(Vec2 v) { return {static_cast<float>(v.x), static_cast<float>(v.y)}; }
 
+bool Holds(const Rect& outer, const Rect& inner) {
+  return outer.Contains(inner.min) && outer.Contains(inner.max);
+}
+
 Rect Intersection(const Rect& a, const Rect& b) {
   const Vec2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
   return {min, {std::max(min.x, std::min(a.max.x, b.max.x)), std::max(min.y, std::min(a.max.y, b.max.y))}};
@@ -49,6 +54,7 @@ std::uint32_t PackColor(const Color& color) {
 
 void DrawList::Begin(const Rect& newView) {
   view = newView;
+  hidden = {};
   shade = ~0u;
   vertices.clear();
   indices.clear();
@@ -90,7 +96,11 @@ DrawList::Vertex DrawList::Plain(const Color& color, const Material& material) c
 }
 
 bool DrawList::IsHidden(const Rect& box) const {
-  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box));
+  return !view.Overlaps(box) || (!clips.empty() && !clips.back().Overlaps(box)) || Holds(hidden, box);
+}
+
+bool DrawList::IsCut(const Rect& box) const {
+  return (!clips.empty() && !Holds(clips.back(), box)) || (hidden != Rect{} && hidden.Overlaps(box));
 }
 
 // --- Quads
@@ -114,8 +124,7 @@ std::array<DrawList::Vertex, 4> DrawList::Corners(const Vertex& plain, const Uv&
 void DrawList::AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box) {
   const std::uint8_t slot = SlotOf(texture);
   for (Vertex& each : corners) each.slot = slot;
-  if (!clips.empty() && (!clips.back().Contains(box.min) || !clips.back().Contains(box.max)))
-    return AddClipped(corners);
+  if (IsCut(box)) return AddClipped(corners);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   vertices.insert(vertices.end(), corners.begin(), corners.end());
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
@@ -248,7 +257,7 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
   if (IsHidden(box)) return vertices.resize(first);
   const std::uint8_t slot = SlotOf(texture);
   for (Vertex& each : added) each.slot = slot;
-  if (clips.empty()) {
+  if (!IsCut(box)) {
     const std::size_t start = indices.size();
     indices.resize(start + triangles.size());
     for (std::size_t i = 0; i < triangles.size(); ++i)
@@ -271,6 +280,7 @@ void DrawList::PopClip() { clips.pop_back(); }
 
 // Cuts a convex polygon at the four edges of the clip, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
+  if (hidden != Rect{}) return AddBeside(std::exchange(hidden, {}), polygon);
   const Rect& clip = clips.back();
   std::vector<Vertex> kept(polygon.begin(), polygon.end()), next;
   const auto cut = [&](auto inside) {  // how far a corner lies inside this edge
@@ -300,6 +310,21 @@ void DrawList::AddClipped(std::span<const Vertex> polygon) {
   vertices.insert(vertices.end(), kept.begin(), kept.end());
   for (std::uint32_t i = 2; i < kept.size(); ++i)
     indices.insert(indices.end(), {first, first + i - 1, first + i});
+}
+
+// What is left of it to the left and right of the cover, below and above.
+void DrawList::AddBeside(const Rect& cover, std::span<const Vertex> polygon) {
+  const Rect all = clips.empty() ? view : clips.back();
+  for (const Rect& part : {Rect{all.min, {cover.min.x, all.max.y}}, Rect{{cover.max.x, all.min.y}, all.max},
+                           Rect{{cover.min.x, all.min.y}, {cover.max.x, cover.min.y}},
+                           Rect{{cover.min.x, cover.max.y}, {cover.max.x, all.max.y}}}) {
+    const Rect clip = Intersection(all, part);
+    if (clip.Size().x <= 0 || clip.Size().y <= 0) continue;
+    clips.push_back(clip);
+    AddClipped(polygon);
+    clips.pop_back();
+  }
+  hidden = cover;
 }
 
 }  // namespace quill

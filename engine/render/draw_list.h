@@ -57,6 +57,9 @@ class DrawList {
   void PushClip(const Rect& area);
   void PopClip();
 
+  // What follows is not drawn there: something later covers it. An empty area ends that.
+  void Hide(const Rect& area) { hidden = area; }
+
   // What follows is multiplied by it, unless it glows.
   void SetShade(const Color& color) { shade = PackColor(color); }
 
@@ -99,8 +102,10 @@ class DrawList {
                                        const Affine& place);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddClipped(std::span<const Vertex> polygon);
+  void AddBeside(const Rect& cover, std::span<const Vertex> polygon);
+  bool IsCut(const Rect& box) const;  // by a clip, or what is hidden
 
-  Rect view;
+  Rect view, hidden;
   std::uint32_t shade = ~0u;
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;

@@ -13,6 +13,7 @@
 #include "engine/render/painter.h"
 #include "engine/render/renderer.h"
 #include "engine/render/screen.h"
+#include "engine/render/solid_area.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_mask.h"
 
@@ -40,6 +41,8 @@ class Masking {
                                                                                : DrawList::Stencil::Outside);
   }
 
+  void Forget() { laid = false; }
+
  private:
   DrawList& list;
   bool laid = false;
@@ -51,12 +54,19 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen, const 
   static DrawList list;
   list.Begin(view);
   Masking masking(list);
+  const SolidArea* cover = onScreen ? nullptr : SolidArea::LargestIn(view);
+  if (cover) list.Hide(cover->InWorld());
   const auto isShown = [&](const Renderer& renderer) {
     return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == onScreen;
   };
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront()) {
     const Renderer& renderer = *each.renderer;
     if (each.size > 0) {  // a renderer or a group begins
+      if (cover && each.orderInScene >= cover->order) {
+        cover = nullptr;
+        list.Hide({});
+        masking.Forget();  // a mask may have been cut, too
+      }
       list.SetShade(light.ShadeOf(each.orderInScene));
       if (light.edged.Has(each.orderInScene)) {
         list.SetStencil(DrawList::Stencil::Ignore);

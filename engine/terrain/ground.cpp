@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/object/fields.h"
+#include "engine/render/solid_area.h"
 #include "engine/render/sprite.h"
 
 namespace quill {
@@ -253,19 +254,43 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
   }
 }
 
-// Craters look onto it; it never changes.
+// Craters look onto it.
 void Ground::BuildBackWall() {
   constexpr Color inTheDark{0.46, 0.4, 0.56};
+  backWall = Object().Add<MeshRenderer>();
+  backWall->order = backWallOrder;
+  if (concrete) backWall->color = inTheDark;
+
+  // With or without craters, nobody sees what lies behind.
+  const auto size = [](const Rect& block) { return block.Size().x * block.Size().y; };
+  const Rect& largest = *std::ranges::max_element(blocks, {}, size);
+  constexpr double edge = 1;  // may be ragged
+  auto& solid = Object().Add<SolidArea>();
+  solid.area = {largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
+  solid.order = backWallOrder;
+}
+
+// Only where it can be seen: elsewhere the ground is whole.
+void Ground::ShowBackWall(const PixelGrid& pixels) const {
+  constexpr double pieceWidth = 4, edge = 0.5;
+  const auto isWhole = [&](const Rect& piece) {
+    const Rect seen{piece.min - Vec2{edge, edge}, piece.max + Vec2{edge, edge}};
+    return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
+           pixels.IsAsAtFirst({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
+                               pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
+  };
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
   for (const Bank& bank : banks) {
     const auto& [min, max] = bank.area;
-    const Polygon outline{min, {max.x, min.y}, {max.x, bank.rightTop}, {min.x, bank.leftTop}};
-    for (const Bank& each : strata) AddRepeated({&part, 1}, outline, each, allOfIt, {});
+    for (double left = min.x; left < max.x; left += pieceWidth) {
+      const double right = std::min(left + pieceWidth, max.x);
+      if (isWhole({{left, min.y}, {right, max.y}})) continue;
+      const Polygon outline{
+          {left, min.y}, {right, min.y}, {right, bank.TopAt(right)}, {left, bank.TopAt(left)}};
+      for (const Bank& each : strata) AddRepeated({&part, 1}, outline, each, allOfIt, {});
+    }
   }
-  auto& wall = Object().Add<MeshRenderer>();
-  wall.order = backWallOrder;
-  if (concrete) wall.color = inTheDark;
-  wall.SetParts({std::move(part)});
+  backWall->SetParts({std::move(part)});
 }
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
@@ -299,6 +324,7 @@ void Ground::Dress(Dressed& dressed) const {
   AddSoil(dressed, parts);
   if (!concrete) AddTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
+  if (&dressed == &all[0]) ShowBackWall(original);
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {

@@ -72,6 +72,7 @@ class Ground final : public Component {
   void LayStrata(const Rect& whole);
   double StrataTop(double x) const;
   void BuildBackWall();
+  void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
   void AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const;
@@ -91,6 +92,7 @@ class Ground final : public Component {
   std::vector<Surface> surfaces;
   std::vector<Plant> plants;
   std::vector<Dressed> all;
+  Ref<MeshRenderer> backWall;
 };
 
 }  // namespace quill

@@ -53,6 +53,15 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
     for (int x = cells.left; x < cells.right; ++x) SetOriginal(x, y, solid ? 255 : 0);
 }
 
+bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {
+  const CellRect part = cells.Within(All());
+  for (int y = part.bottom; y < part.top && !part.Empty(); ++y) {
+    const auto from = static_cast<std::ptrdiff_t>(Index(part.left, y)), to = from + part.right - part.left;
+    if (!std::equal(current.begin() + from, current.begin() + to, original.begin() + from)) return false;
+  }
+  return true;
+}
+
 CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, StampMode mode) {
   CellRect changed;
   if (place.Determinant() == 0) return changed;

@@ -44,6 +44,7 @@ class PixelGrid {
   // Around the cells runs a ring, from -1 to width and height, that shows what lies beside the sprite.
   int At(int x, int y) const { return current[Index(x, y)]; }
   int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
+  bool IsAsAtFirst(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
   bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
   // Alpha at a point of the sprite's frame; 0 outside.

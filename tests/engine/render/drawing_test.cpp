@@ -16,6 +16,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/page_file.h"
 #include "engine/render/screen.h"
+#include "engine/render/solid_area.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_mask.h"
 #include "engine/render/sprite_renderer.h"
@@ -152,6 +153,18 @@ TEST_F(DrawingTest, OrderGroupsAndTreeDecideWhatCoversWhat) {
   EXPECT_EQ(Look({here}), "g");
   other.Object().SetParent(&group, true);
   EXPECT_EQ(Look({here}), ".");
+}
+
+TEST_F(DrawingTest, NothingIsDrawnBehindASolidArea) {
+  Put({0, 0}, red, 1).flipX = true;
+  Put({-4, 0}, green, 3);
+  auto& solid = SceneObject::Create("Ground").Add<SolidArea>();
+  solid.area = {{0.5, -1}, {9, 1}};
+  solid.order = 2;
+  EXPECT_EQ(Look({{0.2, 0}, {1, 0}, {1, 1.5}, {1, -1.5}}), "r.rr");
+  EXPECT_EQ(Look({{-5, 0}}), "g");
+  solid.order = 0;
+  EXPECT_EQ(Look({{1, 0}}), "r");
 }
 
 TEST_F(DrawingTest, MaterialsChangeTheirSpriteAlone) {
