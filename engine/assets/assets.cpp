@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/assets/folders.h"
 #include "engine/data/json.h"
@@ -15,6 +16,7 @@ namespace {
 struct Entry {
   std::filesystem::path file;
   std::unique_ptr<quill::Template> made;
+  std::set<std::string> named;
   bool isLevel = false;
   bool broken = false;
   bool reading = false;  // a template that names itself as its base would never end
@@ -37,6 +39,12 @@ Catalogue& Listed() {
   return *listed;
 }
 
+void NoteName(NameKind kind, const std::string& name, ReadContext& context) {
+  if (kind != NameKind::Template) return;
+  if (const auto reader = Listed().find(context.file); reader != Listed().end())
+    reader->second.named.insert(name);
+}
+
 }  // namespace
 
 quill::Template* Template(const TemplateName& name) {
@@ -53,14 +61,25 @@ quill::Template* Template(const TemplateName& name) {
     return nullptr;
   }
   entry.reading = true;
+  if (!onNameRead) onNameRead = NoteName;
+  const auto findBase = [&](const std::string& base) {
+    entry.named.insert(base);
+    return Template(base);
+  };
   const auto text = ReadJsonFile(entry.file);
-  if (text) entry.made = std::make_unique<quill::Template>(found->first, *text, &Template);
+  if (text) entry.made = std::make_unique<quill::Template>(found->first, *text, findBase);
   entry.broken = !text;
   entry.reading = false;
   return entry.made.get();
 }
 
 bool Has(std::string_view address) { return Listed().contains(address); }
+
+std::vector<TemplateName> NamedBy(const TemplateName& name) {
+  const auto found = Listed().find(name);
+  if (found == Listed().end()) return {};
+  return {found->second.named.begin(), found->second.named.end()};
+}
 
 std::vector<std::string> Addresses() {
   std::vector<std::string> addresses;

@@ -14,6 +14,8 @@ namespace quill::Assets {
 // it.
 quill::Template* Template(const TemplateName& name);
 bool Has(std::string_view address);
+// Those that its text names, as bases or in fields; known once it was read.
+std::vector<TemplateName> NamedBy(const TemplateName& name);
 std::vector<std::string> Addresses();
 
 // Copies a template into the scene; nothing when it is missing.

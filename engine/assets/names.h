@@ -32,7 +32,7 @@ using TextId = AssetName<NameKind::Text>;            // "PLAY"
 using ItemName = AssetName<NameKind::Item>;          // whose texts tell what it is: "Golden Bazooka"
 using FontName = AssetName<NameKind::Font>;          // "Latin"
 
-// Set by the checker while it loads all text files; empty in the game.
+// Set by the checker while it loads all text files; in the game, the catalogue of templates listens.
 using NameListener = void (*)(NameKind kind, const std::string& name, ReadContext& context);
 extern NameListener onNameRead;
 

@@ -190,6 +190,15 @@ struct RayCaster {
   double range;
   bool firstOnly;
 
+  RayCaster(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings)
+      : findings(findings),
+        from(from),
+        way(direction.Normalized()),
+        range(std::min(length, farthest)),
+        firstOnly(firstOnly) {}
+
+  Vec2 End() const { return from + way * range; }
+
   float RayCastCallback(const b2RayCastInput& input, int32 id) {
     const b2FixtureProxy& proxy = ProxyOf(id);
     b2Fixture& fixture = *proxy.fixture;
@@ -209,8 +218,8 @@ struct RayCaster {
 
 void FindRay(Vec2 from, Vec2 direction, double length, bool firstOnly, Findings& findings) {
   Solver::Sync();
-  RayCaster caster{findings, from, direction.Normalized(), std::min(length, farthest), firstOnly};
-  const Vec2 to = from + caster.way * caster.range;
+  RayCaster caster(from, direction, length, firstOnly, findings);
+  const Vec2 to = caster.End();
   if (ToSolver(from) == ToSolver(to)) return FindOverlaps(Probe::Circle(0), from, findings);
   BroadPhase().RayCast(&caster, {ToSolver(from), ToSolver(to), 1});
 }
@@ -287,6 +296,34 @@ std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, 
   Findings findings(filter);
   FindCasts(Probe::Box(size, degrees), from, direction, length, findings);
   return findings.CopyTo(buffer);
+}
+
+Surroundings::Surroundings(const Rect& place, const Filter& filter) : filter(filter) {
+  Solver::Sync();
+  struct Callback {
+    const Findings& findings;
+    std::vector<Near>& near;
+    bool QueryCallback(int32 id) {
+      const b2FixtureProxy& proxy = ProxyOf(id);
+      if (findings.Admits(*proxy.fixture))
+        near.push_back({{FromSolver(proxy.aabb.lowerBound), FromSolver(proxy.aabb.upperBound)}, id});
+      return true;
+    }
+  } callback{Findings(filter), near};
+  const b2AABB bounds{ToSolver(place.min), ToSolver(place.max)};
+  BroadPhase().Query(&callback, bounds);
+}
+
+Hit Surroundings::Line(Vec2 from, Vec2 to) const {
+  const Rect way{{std::min(from.x, to.x), std::min(from.y, to.y)},
+                 {std::max(from.x, to.x), std::max(from.y, to.y)}};
+  Findings findings(filter);
+  RayCaster caster(from, to - from, Distance(from, to), true, findings);
+  b2RayCastInput input{ToSolver(from), ToSolver(caster.End()), 1};
+  if (input.p1 == input.p2) return {};
+  for (const Near& each : near)
+    if (each.box.Overlaps(way)) input.maxFraction = caster.RayCastCallback(input, each.proxy);
+  return findings.First();
 }
 
 }  // namespace quill::Physics

@@ -9,6 +9,7 @@
 
 #include <limits>
 #include <span>
+#include <vector>
 
 #include "engine/data/vec2.h"
 #include "engine/physics/collider.h"
@@ -57,5 +58,20 @@ std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double le
                              const Filter& filter = {});
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
                           std::span<Hit> buffer, const Filter& filter = {});
+
+// For many short lines in one place, a burst's splinters for example: what stands there is looked up once.
+class Surroundings {
+ public:
+  explicit Surroundings(const Rect& place, const Filter& filter = {});
+  Hit Line(Vec2 from, Vec2 to) const;  // as above, within the place
+
+ private:
+  struct Near {
+    Rect box;
+    int proxy;
+  };
+  Filter filter;
+  std::vector<Near> near;
+};
 
 }  // namespace quill::Physics

@@ -229,24 +229,38 @@ void ParticleSystem::Move(double seconds) {
     each.age += static_cast<float>(seconds);
     if (each.age >= each.lifetime) return true;
     if (each.lies) return false;
-    const Vec2 before = each.at;
+    each.before = each.at;
     each.velocity = (each.velocity + fall * seconds) * kept;
     each.at += each.velocity * seconds;
     each.angle += static_cast<float>(each.spin * seconds);
-    if (bounce > 0) Bounce(each, before);
-    return reportsHits && Hits(before, each.at, hit) && diesOnHit;
+    return reportsHits && Hits(each.before, each.at, hit) && diesOnHit;
   });
+  if (bounce > 0) BounceOff();
   // A handler may destroy anything, this system included.
   SceneObject& self = Object();
   for (const Ref<SceneObject>& each : hit)
     if (each) each->Deliver(Hook::ParticleHit, [&](Component& component) { component.OnParticleHit(self); });
 }
 
-void ParticleSystem::Bounce(Particle& particle, Vec2 from) const {
+void ParticleSystem::BounceOff() {
+  const auto first = std::ranges::find(particles, false, &Particle::lies);
+  if (first == particles.end()) return;
+  Rect flown{first->at, first->at};
+  for (const Particle& each : particles) {
+    if (each.lies) continue;
+    flown.Include(each.before);
+    flown.Include(each.at);
+  }
+  const Physics::Surroundings near(flown, {.layers = hitLayers, .triggers = false});
+  for (Particle& each : particles) {
+    if (each.lies) continue;
+    if (const Physics::Hit hit = near.Line(each.before, each.at)) Bounce(each, hit);
+  }
+}
+
+void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   constexpr double lift = 0.02, slide = 0.7, restSpeed = 1.5;
   constexpr float spinLeft = 0.4f;
-  const Physics::Hit hit = Physics::Line(from, particle.at, {.layers = hitLayers, .triggers = false});
-  if (!hit) return;
   if (hit.distance == 0) {  // it began inside, where things break on the ground
     particle.velocity.y = std::abs(particle.velocity.y);
     return;

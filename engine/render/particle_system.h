@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "engine/data/color.h"
-#include "engine/physics/layers.h"
+#include "engine/physics/queries.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sprite.h"
 
@@ -118,8 +118,8 @@ class ParticleSystem : public Renderer {
   void Draw(DrawList& list) const override;
 
  private:
-  struct Particle {  // in the world, or in the object's own frame
-    Vec2 at, velocity;
+  struct Particle {             // in the world, or in the object's own frame
+    Vec2 at, before, velocity;  // before: a frame ago
     float age, lifetime, size, angle, spin;
     Color color;
     const Sprite* sprite;
@@ -132,7 +132,8 @@ class ParticleSystem : public Renderer {
   void EmitBursts(double until);
   void Add(Vec2 position, Vec2 velocity);
   void Move(double seconds);
-  void Bounce(Particle& particle, Vec2 from) const;
+  void BounceOff();
+  void Bounce(Particle& particle, const Physics::Hit& hit) const;
   bool Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const;
   Vec2 PointOfShape(Vec2 center);
   double Scale() const;

@@ -179,7 +179,7 @@ void Sprites::Prepare(const SceneObject& tree) {
   Atlas& atlas = TheAtlas();
   if (std::exchange(atlas.preparedFor, Scenes::OpenedCount()) != Scenes::OpenedCount())
     atlas.prepared.clear();
-  atlas.prepared.insert(pages.begin(), pages.end());
+  std::erase_if(pages, [&](const Texture* each) { return !atlas.prepared.insert(each).second; });
   static_cast<void>(PreparePages(std::move(pages)));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "engine/object/world.h"
+#include "engine/render/soft_sprite.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_pixels.h"
 #include "engine/time/routine.h"
@@ -53,6 +54,24 @@ Routine ReadWhatBreaks() {
   }
 }
 
+// So do the templates that are copied only while the level is played: shots, guests, what bursts. Each may
+// name others in turn.
+Routine ReadWhatComes(TemplateName level) {
+  std::vector<TemplateName> names = Assets::NamedBy(level);
+  names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
+                             "PostmanHit"_template, "Soul"_template});
+  for (std::size_t i = 0; i < names.size(); ++i) {
+    co_await NextFrame();
+    const Template* read = Assets::Template(names[i]);
+    if (!read) continue;
+    Sprites::Prepare(read->Prototype());
+    for (const SoftSprite* each : read->Prototype().GetAllInChildren<SoftSprite>(true))
+      AlphaOf(*each->sprite);
+    for (const TemplateName& each : Assets::NamedBy(names[i]))
+      if (!std::ranges::count(names, each)) names.push_back(each);
+  }
+}
+
 }  // namespace
 
 void LevelLoader::OnCreate() {
@@ -62,6 +81,7 @@ void LevelLoader::OnCreate() {
   if (!level || !LevelProgression::Instance()) return Log::Error("There is no level \"{}\"", played.Name());
   Sprites::Prepare(*level);  // a boss of the last stage, for one
   static_cast<void>(ReadWhatBreaks());
+  static_cast<void>(ReadWhatComes(played.Address()));
   LevelProgression::OnceInitialized(*this, &LevelLoader::LoadAimData);
   LevelEvents::respawnPlayer.Add(this, &LevelLoader::LoadAimData);
 }
