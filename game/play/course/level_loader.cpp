@@ -58,6 +58,7 @@ Routine ReadWhatBreaks() {
 // name others in turn.
 Routine ReadWhatComes(TemplateName level) {
   std::vector<TemplateName> names = Assets::NamedBy(level);
+  std::erase(names, "Level"_template);  // it names the views of all islands, and one of them stands already
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
                              "PostmanHit"_template, "Soul"_template});
   for (std::size_t i = 0; i < names.size(); ++i) {
