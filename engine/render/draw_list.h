@@ -59,6 +59,7 @@ class DrawList {
 
   // What follows is not drawn there: something later covers it. An empty area ends that.
   void Hide(const Rect& area) { hidden = area; }
+  const Rect& Hidden() const { return hidden; }
 
   // What follows is multiplied by it, unless it glows.
   void SetShade(const Color& color) { shade = PackColor(color); }

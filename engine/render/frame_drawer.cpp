@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <optional>
 #include <span>
 
 #include "engine/assets/scenes.h"
@@ -49,21 +50,23 @@ class Masking {
   std::vector<const SpriteMask*> inStencil;
 };
 
-// Fills the frame's one list with everything on the given layers, in the world or on the screen.
-const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen, const Lighting& light = {}) {
+// Fills the frame's one list with everything that the camera films, or, without one, that lies on the screen.
+const DrawList& Collect(const Rect& view, const Camera* camera) {
+  const unsigned layers = camera ? camera->layers : ~0u;
+  const Lighting light = camera ? camera->lighting : Lighting{};
   static DrawList list;
   list.Begin(view);
   Masking masking(list);
-  const SolidArea* cover = onScreen ? nullptr : SolidArea::LargestIn(view);
-  if (cover) list.Hide(cover->InWorld());
+  std::optional<SolidArea::Hidden> hidden = SolidArea::LargestIn(view, camera);
+  if (hidden) list.Hide(hidden->area);
   const auto isShown = [&](const Renderer& renderer) {
-    return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == onScreen;
+    return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
   };
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront()) {
     const Renderer& renderer = *each.renderer;
     if (each.size > 0) {  // a renderer or a group begins
-      if (cover && each.orderInScene >= cover->order) {
-        cover = nullptr;
+      if (hidden && each.orderInScene >= hidden->order) {
+        hidden.reset();
         list.Hide({});
         masking.Forget();  // a mask may have been cut, too
       }
@@ -82,7 +85,7 @@ const DrawList& Collect(const Rect& view, unsigned layers, bool onScreen, const 
   return list;
 }
 
-const DrawList& CollectScreen() { return Collect({{0, 0}, Screen::Size()}, ~0u, true); }
+const DrawList& CollectScreen() { return Collect({{0, 0}, Screen::Size()}, nullptr); }
 
 // What was not shown for some seconds leaves the memory.
 void DropIdlePages() {
@@ -96,9 +99,7 @@ void DropIdlePages() {
 
 }  // namespace
 
-const DrawList& Collect(const Camera& camera, double aspect) {
-  return Collect(camera.View(aspect), camera.layers, false, camera.lighting);
-}
+const DrawList& Collect(const Camera& camera, double aspect) { return Collect(camera.View(aspect), &camera); }
 
 void Film(const Camera& camera, const Texture* target) {
   const double aspect = target ? static_cast<double>(target->Width()) / target->Height() : Screen::Aspect();

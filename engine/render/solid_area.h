@@ -2,23 +2,33 @@
 // pixels there, and much of a landscape lies behind the ground.
 #pragma once
 
-#include <vector>
+#include <optional>
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
 namespace quill {
 
-class SolidArea final : public Component {
+class Camera;
+
+class SolidArea : public Component {
  public:
   static void Describe(Type<SolidArea>& type);
 
   Rect area;      // in the object's units
-  int order = 0;  // in the scene, of whatever areas it
+  int order = 0;  // in the scene, of whatever fills it
 
-  // Of those in a view, the one that hides most; nothing where that is little.
-  static const SolidArea* LargestIn(const Rect& view);
-  Rect InWorld() const;
+  // What the largest one hides of a view, and until which order; nothing where that is little. Without a
+  // camera the view is the screen.
+  struct Hidden {
+    Rect area;
+    int order;
+  };
+  static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera);
+
+  virtual bool IsSolid() const { return true; }
+  virtual bool OnScreen() const { return false; }  // above all that cameras film
+  virtual Rect InWorld() const;
 
   void OnEnable() override;
   void OnDisable() override;

@@ -7,6 +7,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/solid_panel.h"
 
 namespace quill {
 
@@ -47,6 +48,12 @@ class CanvasDrawing {
     return frame;
   }
 
+  // Whatever a panel hides lies below it.
+  void ShowAgain(const SceneObject& object) const {
+    const auto* panel = object.Get<SolidPanel>();
+    if (panel && panel->InWorld() == brush.list.Hidden()) brush.list.Hide({});
+  }
+
   void DrawBelow(const SceneObject& object, float alpha) {
     if (const CanvasGroup* group = object.Get<CanvasGroup>(); group && group->Enabled())
       alpha = group->alpha * (group->ignoresParents ? 1 : alpha);
@@ -55,6 +62,7 @@ class CanvasDrawing {
       const auto* graphic = dynamic_cast<const Graphic*>(each);
       if (!graphic || !graphic->Live()) continue;
       brush.alpha = alpha;
+      if (brush.list.Hidden() != Rect{}) ShowAgain(object);
       graphic->Draw(brush, object.World());
     }
     const bool clips = PushClip(object);

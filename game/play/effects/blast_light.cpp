@@ -26,7 +26,7 @@ void BlastLight::OnStart() {
 void BlastLight::OnDisable() { std::erase(shining, this); }
 
 bool BlastLight::ShinesFor(const BlastLight& other) const {
-  constexpr double atOnce = 0.2, reach = 8;
+  constexpr double atOnce = 0.3, reach = 12;
   return other.start - start < atOnce && Distance(Object().Position(), other.Object().Position()) < reach &&
          Size() >= other.Size();
 }

@@ -21,6 +21,10 @@
 #include "engine/render/sprite_mask.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
+#include "engine/ui/solid_panel.h"
 
 namespace quill {
 
@@ -243,6 +247,23 @@ TEST_F(DrawingTest, ScreenPanelsLieAboveTheWorldAndCountPixels) {
   Put({-8, -3}, red, 9999);
   SceneObject::Create("Panel").Add<Panel>();
   EXPECT_EQ(Look({{-9.5, -4.5}, {-9.5, -2}}), "br");
+}
+
+TEST_F(DrawingTest, APanelHidesTheWorldOnlyWhileItIsThereInFull) {
+  Put({0, 0}, red);
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  auto& group = canvas.Add<CanvasGroup>();
+  SceneObject& panel = SceneObject::Create("Panel", &canvas);
+  panel.Add<UiFrame>().SetSize({480, 240});
+  panel.Add<Image>().color = blue;
+  panel.Add<SolidPanel>();
+  EXPECT_EQ(Look({{-1, 0}, {-1, 1.8}}), "br");
+  group.alpha = 0.3f;
+  EXPECT_EQ(Look({{-1, 0}}), "r");
+  group.alpha = 1;
+  canvas.Get<Canvas>()->SetEnabled(false);
+  EXPECT_EQ(Look({{-1, 0}}), "r");
 }
 
 TEST_F(DrawingTest, BodiesAreDrawnBetweenTheirLastTwoPlaces) {

@@ -1,0 +1,39 @@
+#include "engine/ui/solid_panel.h"
+
+#include "engine/object/fields.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
+
+namespace quill {
+
+COMPONENT(SolidPanel);
+
+void SolidPanel::Describe(Type<SolidPanel>& type) {
+  type.Inherit<SolidArea>();
+  type.Fields<&SolidPanel::border>();
+}
+
+bool SolidPanel::IsSolid() const {
+  const Image* image = Object().Get<Image>();
+  if (!image || !image->Live() || image->color.a < 1) return false;
+  if (Object().World().xAxis.y != 0) return false;  // it swings
+  bool isOnCanvas = false;
+  for (const SceneObject* each = &Object(); each; each = each->Parent()) {
+    if (const CanvasGroup* group = each->Get<CanvasGroup>(); group && group->Enabled() && group->alpha < 1)
+      return false;
+    if (const Canvas* canvas = each->Get<Canvas>()) {
+      if (!canvas->Live() || !canvas->OnScreen()) return false;
+      isOnCanvas = true;
+    }
+  }
+  return isOnCanvas;
+}
+
+Rect SolidPanel::InWorld() const {
+  const Rect frame = Object().Get<UiFrame>()->LocalRect();
+  const Vec2 inset{border, border};
+  return BoxOf({frame.min + inset, frame.max - inset}, Object().World());
+}
+
+}  // namespace quill
