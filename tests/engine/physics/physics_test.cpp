@@ -267,6 +267,25 @@ TEST_F(PhysicsTest, QueriesSeeWhatWasJustMadeAndMoved) {
   EXPECT_FALSE(Physics::FirstAtPoint({6, 0}));
 }
 
+// A burst's splinters take the short way, and must jump off the same things.
+TEST_F(PhysicsTest, SurroundingsHoldWhatEachLineWouldFind) {
+  Box("Floor", {0, -1}, {20, 2});
+  Box("Crate", {1, 1}, {2, 2}).SetAngle(30);
+  Box("Sight", {-1, 1}, {2, 2}).Get<Collider>()->SetTrigger(true);
+  const Physics::Filter filter{.triggers = false};
+  const Physics::Surroundings near({{-4, -1}, {4, 4}}, filter);
+  int hits = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Vec2 from{-4 + i * 0.04, 0.5 + i % 7 * 0.5}, to = from + FromAngle(i * 47) * 0.5;
+    const Physics::Hit alone = Physics::Line(from, to, filter), together = near.Line(from, to);
+    EXPECT_EQ(together.collider, alone.collider);
+    EXPECT_EQ(together.point, alone.point);
+    EXPECT_EQ(together.normal, alone.normal);
+    hits += alone ? 1 : 0;
+  }
+  EXPECT_GT(hits, 20);
+}
+
 TEST_F(PhysicsTest, OutlinesMayBeConcaveAndHaveHoles) {
   SceneObject& frame = Make("Frame", {0, 0});
   const Outline outer{{-4, -4}, {-4, 4}, {0, 3},

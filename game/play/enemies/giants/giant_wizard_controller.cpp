@@ -47,7 +47,10 @@ void GiantWizardController::Describe(Type<GiantWizardController>& type) {
 
 void GiantWizardController::Init() {
   LimbedEnemy::Init();
-  if (wizardType == WizardType::Dragon) wounds->SetHealth(dragonsHealth);
+  if (wizardType == WizardType::Dragon) {
+    wounds->SetHealth(dragonsHealth);
+    Assets::Template("DemonDragon"_template);  // read before he turns into it
+  }
   Dress();
 }
 

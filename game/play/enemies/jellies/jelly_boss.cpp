@@ -25,6 +25,7 @@ void JellyBoss::Describe(Type<JellyBoss>& type) {
 
 void JellyBoss::Init() {
   ShootingJelly::Init();
+  Assets::Template("JumpingJelly"_template);  // read before the first one hops out
   initialHp = wounds->Health();
   if (shootingPosition) shootingPositionX = shootingPosition->Position().x;
   if (jellySpawnPosition) spawnPositionX = jellySpawnPosition->Position().x;
