@@ -14,14 +14,12 @@ COMPONENT(Ground);
 namespace {
 
 constexpr int backWallOrder = -1090;  // before the scenery, behind all that may stand in a crater
-constexpr double longestSide = 1000;  // a mistyped block would take all memory
 constexpr double artRepeat = 22;      // pictures are 24 wide and look the same after 22
 constexpr double rimDepth = 0.6;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double plantSpacing = 1.4;
-constexpr double hollowCorner = 1.5;
-constexpr double allOfIt = 2 * longestSide;  // a depth that no ground has
+constexpr double allOfIt = 2000;  // a depth that no ground has
 
 // The same number for the same place, so that grounds which overlap grow the same plants.
 unsigned Scatter(int place) {
@@ -29,17 +27,6 @@ unsigned Scatter(int place) {
   number ^= number >> 15;
   number *= 2246822519u;
   return number ^ number >> 13;
-}
-
-// Takes [from, to] out of a list of stretches.
-template <class Surfaces>
-void Cover(Surfaces& surfaces, double from, double to) {
-  Surfaces left;
-  for (const auto& each : surfaces) {
-    if (each.left < from) left.push_back({each.left, std::min(each.right, from), each.height});
-    if (each.right > to) left.push_back({std::max(each.left, to), each.right, each.height});
-  }
-  surfaces = std::move(left);
 }
 
 }  // namespace
@@ -53,107 +40,16 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  HeapUp();
-  std::vector<Vec2> corners;
-  for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
-  const Rect area = BoxOf(corners);
-  if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
-    throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
-  PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
-                   static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
-  for (const Bank& bank : banks) Fill(pixels, bank);
-  for (const Rect& hole : holes) Hollow(pixels, hole);
-
-  LayStrata(area);
-  FindSurfaces();
+  shape = {blocks, holes, hills, outskirts, !concrete};
   if (!concrete) Grow();
   BuildBackWall();
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
-  sprite->SetPixels(std::move(pixels));
+  sprite->SetPixels(shape.Pixels());
   sprite->split.Add(this, &Ground::AddPieces);
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
   all.push_back({sprite, mesh});
-}
-
-void Ground::HeapUp() {
-  std::vector<Bank> slopes;
-  SlopeDown(slopes);
-  for (const Rect& block : blocks) banks.push_back({block, block.max.y, block.max.y});
-  for (const Polygon& hill : hills)
-    for (std::size_t i = 1; i < hill.size(); ++i)
-      if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
-  banks.insert(banks.end(), slopes.begin(), slopes.end());
-  // The lower one is painted later: it is a layer that goes on under whatever stands on it.
-  std::stable_sort(banks.begin(), banks.end(),
-                   [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
-  for (Bank& bank : banks) bank.artTop = ArtTop(bank);
-}
-
-Ground::Bank Ground::BankUnder(Vec2 from, Vec2 to, double bottom) {
-  return {{{from.x, bottom}, {to.x, std::max(from.y, to.y)}}, from.y, to.y};
-}
-
-void Ground::SlopeDown(std::vector<Bank>& slopes) {
-  const auto [from, to] = outskirts;
-  Rect hill{{from, 0}, {from, -longestSide}};
-  double plain = -longestSide;
-  for (const Rect& block : blocks) {
-    if (block.max.x >= to) plain = std::max(plain, block.max.y);
-    if (block.max.x >= from && block.max.x < to && block.max.y > hill.max.y) hill = block;
-  }
-  if (plain == -longestSide || hill.max.y <= plain) return;
-
-  const double start = hill.max.x, foot = std::min(start + hill.max.y - plain, to);
-  const double bottom = std::min(hill.min.y, plain);
-  if (bottom < plain)  // the plain stands beside the hill, not below it
-    for (Rect& block : blocks)
-      if (block.min.x == start) block.min.x = foot;
-  const Bank slope = BankUnder(hill.max, {foot, plain}, bottom);
-  for (Rect& block : blocks)  // layers of the hill end in the open
-    if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
-      block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
-  slopes.push_back(slope);
-}
-
-void Ground::Fill(PixelGrid& pixels, const Bank& bank) {
-  if (bank.IsLevel()) return pixels.Fill(bank.area, true);
-  constexpr double half = PixelGrid::cell / 2;
-  const Vec2 first = bank.area.min + Vec2{half, half};
-  for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(bank.area.max.x - half); ++x)
-    for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
-      const Vec2 center = pixels.CenterOf(x, y);
-      const double covered =
-          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
-      if (covered <= 0) break;
-      pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
-    }
-}
-
-// With round corners, but a flat floor where one can walk in.
-void Ground::Hollow(PixelGrid& pixels, const Rect& hole) const {
-  const bool isRoom =
-      std::any_of(blocks.begin(), blocks.end(), [&](const Rect& block) { return block.min.y == hole.min.y; });
-  for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
-    const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
-    const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));
-    const double inset = hollowCorner - std::sqrt(hollowCorner * hollowCorner - rise * rise);
-    pixels.Fill({{hole.min.x + inset, y}, {hole.max.x - inset, y + PixelGrid::cell}}, false);
-  }
-}
-
-void Ground::FindSurfaces() {
-  for (const Bank& bank : banks) {
-    if (!bank.IsLevel()) continue;
-    const double top = bank.area.max.y;
-    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x, top}};
-    for (const Bank& other : banks)
-      if (other.area.min.y <= top && other.area.max.y > top) Cover(open, other.area.min.x, other.area.max.x);
-    for (const Rect& hole : holes)
-      if (hole.min.y < top && hole.max.y >= top) Cover(open, hole.min.x, hole.max.x);
-    surfaces.insert(surfaces.end(), open.begin(), open.end());
-  }
 }
 
 void Ground::Grow() {
@@ -161,7 +57,7 @@ void Ground::Grow() {
                                       "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                       "pebble-1", "pebble-2", "pebble-3"};
   const double shift = Object().Position().x;
-  for (const Surface& surface : surfaces) {
+  for (const GroundShape::Surface& surface : shape.Surfaces()) {
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
          ++place) {
@@ -172,51 +68,6 @@ void Ground::Grow() {
       plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
     }
   }
-}
-
-// A bank that lies all under a level one continues its picture.
-double Ground::ArtTop(const Bank& bank) const {
-  const Rect& area = bank.area;
-  for (const Bank& other : banks)
-    if (other.IsLevel() && other.area.min.y <= area.max.y && other.area.max.y > area.max.y &&
-        other.area.min.x <= area.min.x && other.area.max.x >= area.max.x)
-      return ArtTop(other);
-  return area.max.y;
-}
-
-// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of
-// a hill. Else its sides would go on as cuts through all the soil below.
-void Ground::LayStrata(const Rect& whole) {
-  // Where another sprite continues the ground, polygons reach half a cell further.
-  constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
-  if (concrete) {
-    for (const Bank& bank : banks) {
-      const Rect wider{bank.area.min - below, bank.area.max + beside};
-      strata.push_back({wider, bank.TopAt(wider.min.x), bank.TopAt(wider.max.x), bank.artTop});
-    }
-    return;
-  }
-  const Vec2 first = whole.min - below, last = whole.max + beside;
-  double lastRise = 0;
-  for (double x = first.x; x < last.x - PixelGrid::cell / 2; x += PixelGrid::cell) {
-    const double next = x + PixelGrid::cell, left = StrataTop(x), right = StrataTop(next);
-    if (strata.empty() || std::abs(right - left - lastRise) > 1e-6)
-      strata.push_back({{{x, first.y}, {}}, left});
-    strata.back().area.max.x = next;
-    strata.back().rightTop = right;
-    lastRise = right - left;
-  }
-  for (Bank& each : strata) each.area.max.y = each.artTop = std::max(each.leftTop, each.rightTop);
-}
-
-double Ground::StrataTop(double x) const {
-  constexpr double slope = 0.6;
-  double top = -longestSide;
-  for (const Bank& bank : banks) {
-    const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
-    top = std::max(top, bank.TopAt(nearest) - slope * std::abs(x - nearest));
-  }
-  return top;
 }
 
 int Ground::RepeatAt(double x) const {
@@ -262,8 +113,10 @@ void Ground::BuildBackWall() {
   if (concrete) backWall->color = inTheDark;
 
   // With or without craters, nobody sees what lies behind.
-  const auto size = [](const Rect& block) { return block.Size().x * block.Size().y; };
-  const Rect& largest = *std::ranges::max_element(blocks, {}, size);
+  const auto size = [](const Bank& bank) {
+    return bank.IsLevel() ? bank.area.Size().x * bank.area.Size().y : 0;
+  };
+  const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
   constexpr double edge = 1;  // may be ragged
   auto& solid = Object().Add<SolidArea>();
   solid.area = {largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
@@ -280,14 +133,14 @@ void Ground::ShowBackWall(const PixelGrid& pixels) const {
                                pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
   };
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
-  for (const Bank& bank : banks) {
+  for (const Bank& bank : shape.Banks()) {
     const auto& [min, max] = bank.area;
     for (double left = min.x; left < max.x; left += pieceWidth) {
       const double right = std::min(left + pieceWidth, max.x);
       if (isWhole({{left, min.y}, {right, max.y}})) continue;
       const Polygon outline{
           {left, min.y}, {right, min.y}, {right, bank.TopAt(right)}, {left, bank.TopAt(left)}};
-      for (const Bank& each : strata) AddRepeated({&part, 1}, outline, each, allOfIt, {});
+      for (const Bank& each : shape.Strata()) AddRepeated({&part, 1}, outline, each, allOfIt, {});
     }
   }
   backWall->SetParts({std::move(part)});
@@ -356,7 +209,7 @@ void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<Me
 void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const {
   const PixelGrid& pixels = dressed.sprite->Pixels();
   const PixelGrid& original = all[0].sprite->Pixels();
-  for (const Surface& surface : surfaces) {
+  for (const GroundShape::Surface& surface : shape.Surfaces()) {
     const double height = surface.height - 0.2;
     bool wasSolid = true;
     for (double x = surface.left + PixelGrid::cell / 2; x < surface.right; x += PixelGrid::cell) {
@@ -377,7 +230,7 @@ void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"})
     soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
-  for (const Bank& each : strata)
+  for (const Bank& each : shape.Strata())
     for (const Shape& tile : dressed.sprite->Tiles())
       for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, each, allOfIt, dressed.offset);
   std::move(soils.begin(), soils.end(), std::back_inserter(parts));
@@ -387,9 +240,9 @@ void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const
   MeshPart part{.sprite = Art("turf")};
   const double depth = -part.sprite->box.min.y;
   std::vector<Bank> lawns;
-  for (const auto& [left, right, top] : surfaces)
+  for (const auto& [left, right, top] : shape.Surfaces())
     lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
-  for (const Bank& bank : banks)
+  for (const Bank& bank : shape.Banks())
     if (!bank.IsLevel() && bank.artTop == bank.area.max.y) {
       lawns.push_back(bank);
       lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's

@@ -13,6 +13,7 @@
 
 #include "engine/assets/names.h"
 #include "engine/terrain/destructible_sprite.h"
+#include "engine/terrain/ground_shape.h"
 #include "engine/terrain/outlines.h"
 
 namespace quill {
@@ -38,17 +39,6 @@ class Ground final : public Component {
     Vec2 foot;
     const Sprite* sprite = nullptr;
   };
-  // Earth under a stretch of upper edge, which may rise or fall.
-  struct Bank {
-    Rect area;  // up to the higher end
-    double leftTop = 0, rightTop = 0;
-    double artTop = 0;  // where its picture begins; higher than the bank if that continues another
-
-    bool IsLevel() const { return leftTop == rightTop; }
-    double TopAt(double x) const {
-      return leftTop + (rightTop - leftTop) * (x - area.min.x) / (area.max.x - area.min.x);
-    }
-  };
   // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
   struct Dressed {
     Ref<DestructibleSprite> sprite;
@@ -56,21 +46,7 @@ class Ground final : public Component {
     Vec2 offset;  // from the piece's frame to the ground's
     int version = -1;
   };
-  // A stretch of upper edge under the open sky.
-  struct Surface {
-    double left, right, height;
-  };
-
-  void HeapUp();
-  static Bank BankUnder(Vec2 from, Vec2 to, double bottom);
-  void SlopeDown(std::vector<Bank>& slopes);
-  static void Fill(PixelGrid& pixels, const Bank& bank);
-  void Hollow(PixelGrid& pixels, const Rect& hole) const;
-  void FindSurfaces();
   void Grow();
-  double ArtTop(const Bank& bank) const;
-  void LayStrata(const Rect& whole);
-  double StrataTop(double x) const;
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
@@ -87,9 +63,7 @@ class Ground final : public Component {
   int RepeatAt(double x) const;
   const Sprite* Art(const char* name) const;
 
-  std::vector<Bank> banks;
-  std::vector<Bank> strata;  // what the picture of the soil follows
-  std::vector<Surface> surfaces;
+  GroundShape shape;
   std::vector<Plant> plants;
   std::vector<Dressed> all;
   Ref<MeshRenderer> backWall;

@@ -1,0 +1,170 @@
+#include "engine/terrain/ground_shape.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace quill {
+
+namespace {
+
+constexpr double longestSide = 1000;  // a mistyped block would take all memory
+constexpr double hollowCorner = 1.5;
+
+// Takes [from, to] out of a list of stretches.
+void Cover(std::vector<GroundShape::Surface>& surfaces, double from, double to) {
+  std::vector<GroundShape::Surface> left;
+  for (const auto& each : surfaces) {
+    if (each.left < from) left.push_back({each.left, std::min(each.right, from), each.height});
+    if (each.right > to) left.push_back({std::max(each.left, to), each.right, each.height});
+  }
+  surfaces = std::move(left);
+}
+
+Bank BankUnder(Vec2 from, Vec2 to, double bottom) {
+  return {{{from.x, bottom}, {to.x, std::max(from.y, to.y)}}, from.y, to.y};
+}
+
+void Fill(PixelGrid& pixels, const Bank& bank) {
+  if (bank.IsLevel()) return pixels.Fill(bank.area, true);
+  constexpr double half = PixelGrid::cell / 2;
+  const Vec2 first = bank.area.min + Vec2{half, half};
+  for (int x = pixels.ColumnAt(first.x); x <= pixels.ColumnAt(bank.area.max.x - half); ++x)
+    for (int y = pixels.RowAt(first.y); y < pixels.Height(); ++y) {
+      const Vec2 center = pixels.CenterOf(x, y);
+      const double covered =
+          (bank.TopAt(center.x) - center.y) / PixelGrid::cell + 0.5;  // soft, or it has steps
+      if (covered <= 0) break;
+      pixels.SetOriginal(x, y, std::max(pixels.At(x, y), static_cast<int>(std::min(covered, 1.0) * 255)));
+    }
+}
+
+}  // namespace
+
+GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
+                         Vec2 outskirts, bool isLayered)
+    : blocks(std::move(blocks)), holes(std::move(holes)) {
+  HeapUp(hills, outskirts);
+  std::vector<Vec2> corners;
+  for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
+  area = BoxOf(corners);
+  if (const Vec2 size = area.Size(); !(std::max(size.x, size.y) <= longestSide))
+    throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
+  LayStrata(isLayered);
+  FindSurfaces();
+}
+
+PixelGrid GroundShape::Pixels() const {
+  PixelGrid pixels(area.min, static_cast<int>(std::lround(area.Size().x / PixelGrid::cell)),
+                   static_cast<int>(std::lround(area.Size().y / PixelGrid::cell)));
+  for (const Bank& bank : banks) Fill(pixels, bank);
+  for (const Rect& hole : holes) Hollow(pixels, hole);
+  return pixels;
+}
+
+void GroundShape::HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts) {
+  std::vector<Bank> slopes;
+  SlopeDown(outskirts, slopes);
+  for (const Rect& block : blocks) banks.push_back({block, block.max.y, block.max.y});
+  for (const Polygon& hill : hills)
+    for (std::size_t i = 1; i < hill.size(); ++i)
+      if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
+  banks.insert(banks.end(), slopes.begin(), slopes.end());
+  // The lower one is painted later: it is a layer that goes on under whatever stands on it.
+  std::stable_sort(banks.begin(), banks.end(),
+                   [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
+  for (Bank& bank : banks) bank.artTop = ArtTop(bank);
+}
+
+void GroundShape::SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes) {
+  const auto [from, to] = outskirts;
+  Rect hill{{from, 0}, {from, -longestSide}};
+  double plain = -longestSide;
+  for (const Rect& block : blocks) {
+    if (block.max.x >= to) plain = std::max(plain, block.max.y);
+    if (block.max.x >= from && block.max.x < to && block.max.y > hill.max.y) hill = block;
+  }
+  if (plain == -longestSide || hill.max.y <= plain) return;
+
+  const double start = hill.max.x, foot = std::min(start + hill.max.y - plain, to);
+  const double bottom = std::min(hill.min.y, plain);
+  if (bottom < plain)  // the plain stands beside the hill, not below it
+    for (Rect& block : blocks)
+      if (block.min.x == start) block.min.x = foot;
+  const Bank slope = BankUnder(hill.max, {foot, plain}, bottom);
+  for (Rect& block : blocks)  // layers of the hill end in the open
+    if (block.max.x >= start && block.max.x < foot && block.max.y < slope.TopAt(block.max.x))
+      block.max.x = start + (foot - start) * (hill.max.y - block.max.y) / (hill.max.y - plain);
+  slopes.push_back(slope);
+}
+
+// A bank that lies all under a level one continues its picture.
+double GroundShape::ArtTop(const Bank& bank) const {
+  const Rect& area = bank.area;
+  for (const Bank& other : banks)
+    if (other.IsLevel() && other.area.min.y <= area.max.y && other.area.max.y > area.max.y &&
+        other.area.min.x <= area.min.x && other.area.max.x >= area.max.x)
+      return ArtTop(other);
+  return area.max.y;
+}
+
+// Concrete is poured level. Layers of earth follow the surface, but never steeply: they rise to meet those of
+// a hill. Else its sides would go on as cuts through all the soil below.
+void GroundShape::LayStrata(bool isLayered) {
+  // Where another sprite continues the ground, polygons reach half a cell further.
+  constexpr Vec2 below{PixelGrid::cell, PixelGrid::cell}, beside{PixelGrid::cell, 0};
+  if (!isLayered) {
+    for (const Bank& bank : banks) {
+      const Rect wider{bank.area.min - below, bank.area.max + beside};
+      strata.push_back({wider, bank.TopAt(wider.min.x), bank.TopAt(wider.max.x), bank.artTop});
+    }
+    return;
+  }
+  const Vec2 first = area.min - below, last = area.max + beside;
+  double lastRise = 0;
+  for (double x = first.x; x < last.x - PixelGrid::cell / 2; x += PixelGrid::cell) {
+    const double next = x + PixelGrid::cell, left = StrataTop(x), right = StrataTop(next);
+    if (strata.empty() || std::abs(right - left - lastRise) > 1e-6)
+      strata.push_back({{{x, first.y}, {}}, left});
+    strata.back().area.max.x = next;
+    strata.back().rightTop = right;
+    lastRise = right - left;
+  }
+  for (Bank& each : strata) each.area.max.y = each.artTop = std::max(each.leftTop, each.rightTop);
+}
+
+double GroundShape::StrataTop(double x) const {
+  constexpr double slope = 0.6;
+  double top = -longestSide;
+  for (const Bank& bank : banks) {
+    const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
+    top = std::max(top, bank.TopAt(nearest) - slope * std::abs(x - nearest));
+  }
+  return top;
+}
+
+void GroundShape::FindSurfaces() {
+  for (const Bank& bank : banks) {
+    if (!bank.IsLevel()) continue;
+    const double top = bank.area.max.y;
+    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x, top}};
+    for (const Bank& other : banks)
+      if (other.area.min.y <= top && other.area.max.y > top) Cover(open, other.area.min.x, other.area.max.x);
+    for (const Rect& hole : holes)
+      if (hole.min.y < top && hole.max.y >= top) Cover(open, hole.min.x, hole.max.x);
+    surfaces.insert(surfaces.end(), open.begin(), open.end());
+  }
+}
+
+// With round corners, but a flat floor where one can walk in.
+void GroundShape::Hollow(PixelGrid& pixels, const Rect& hole) const {
+  const bool isRoom =
+      std::any_of(blocks.begin(), blocks.end(), [&](const Rect& block) { return block.min.y == hole.min.y; });
+  for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
+    const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
+    const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));
+    const double inset = hollowCorner - std::sqrt(hollowCorner * hollowCorner - rise * rise);
+    pixels.Fill({{hole.min.x + inset, y}, {hole.max.x - inset, y + PixelGrid::cell}}, false);
+  }
+}
+
+}  // namespace quill
