@@ -1,6 +1,7 @@
 #include "tools/check/names.h"
 
 #include <fstream>
+#include <map>
 #include <pugixml.hpp>
 
 #include "engine/assets/assets.h"
@@ -16,24 +17,24 @@ namespace fs = std::filesystem;
 // What the assets may name.
 struct Names {
   using Set = std::set<std::string, std::less<>>;
-  Set sprites, sheets, rigs, sounds, texts, items, fonts;
+  std::map<NameKind, Set> known;  // templates know themselves
 
   Names() {
     if (const auto atlas = ReadJsonFile(BakedFolder() / "atlas.json"))
       for (const auto& [name, sprite] : atlas->at("sprites").items()) {
-        sprites.insert(name);
-        sheets.insert(name.substr(0, name.rfind('/')));
+        known[NameKind::Sprite].insert(name);
+        known[NameKind::Sheet].insert(name.substr(0, name.rfind('/')));
       }
-    for (const auto& [name, file] : ListAssets({"rigs"})) rigs.insert(name);
+    for (const auto& [name, file] : ListAssets({"rigs"})) known[NameKind::Rig].insert(name);
     for (const fs::path& file : FilesIn(BakedFolder() / "sounds", ".ogg")) {
       const std::string clip = file.stem();
-      sounds.insert(clip);
-      sounds.insert(clip.substr(0, clip.rfind('-')));  // the event of "Coins-3"
+      known[NameKind::Sound].insert(
+          {clip, clip.substr(0, clip.rfind('-'))});  // "Coins-3", and the event "Coins"
     }
-    texts = IdsIn("Localization_en_US.xml");
-    items = IdsIn("OutfitsLocalizations_en_US.xml");
+    known[NameKind::Text] = IdsIn("Localization_en_US.xml");
+    known[NameKind::Item] = IdsIn("OutfitsLocalizations_en_US.xml");
     if (const auto table = ReadJsonFile(AssetsFolder() / "fonts/fonts.json"))
-      for (const auto& [name, files] : table->items()) fonts.insert(name);
+      for (const auto& [name, files] : table->items()) known[NameKind::Font].insert(name);
   }
 
   static Set IdsIn(const char* file) {
@@ -46,25 +47,7 @@ struct Names {
   }
 
   bool Has(NameKind kind, const std::string& name) const {
-    switch (kind) {
-      case NameKind::Sprite:
-        return sprites.contains(name);
-      case NameKind::Sheet:
-        return sheets.contains(name);
-      case NameKind::Rig:
-        return rigs.contains(name);
-      case NameKind::Sound:
-        return sounds.contains(name);
-      case NameKind::Template:
-        return Assets::Has(name);
-      case NameKind::Text:
-        return texts.contains(name);
-      case NameKind::Item:
-        return items.contains(name);
-      case NameKind::Font:
-        return fonts.contains(name);
-    }
-    return false;
+    return kind == NameKind::Template ? Assets::Has(name) : known.at(kind).contains(name);
   }
 };
 
@@ -95,7 +78,7 @@ std::string FindInCode(const std::string& words) {
 
 }  // namespace
 
-const std::set<std::string, std::less<>>& KnownSprites() { return AllNames().sprites; }
+const std::set<std::string, std::less<>>& KnownSprites() { return AllNames().known.at(NameKind::Sprite); }
 
 void CheckName(NameKind kind, const std::string& name, ReadContext& context) {
   if (!AllNames().Has(kind, name)) context.Fail(fmt::format("there is no {} \"{}\"", KindName(kind), name));
