@@ -56,6 +56,7 @@ void DrawList::Begin(const Rect& newView) {
   view = newView;
   hidden = {};
   shade = ~0u;
+  veil = noVeil;
   vertices.clear();
   indices.clear();
   clips.clear();
@@ -151,6 +152,22 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
   std::array<Vertex, 4> corners = Corners({}, uv, area, place);
   for (int i = 0; i < 4; ++i) corners[i].color = Tinted(PackColor(colors[i]), shade);
   AddQuad(texture, corners, box);
+}
+
+void DrawList::Fill(const Rect& area, const Affine& place, const Color& color) {
+  const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
+  const bool isCut =
+      batches.back().stencil != Stencil::Ignore || (!clips.empty() && !Holds(clips.back(), view));
+  if (!isUpright || isCut || shade != ~0u || !Holds(BoxOf(area, place), view))
+    return Quad(Texture::White(), {}, area, place, color);
+  LayOver(Premultiplied(color));
+}
+
+void DrawList::LayOver(const Color& color) {
+  if (color.a <= 0) return;
+  for (Batch& each : batches) each.veil = Over(color, each.veil);
+  veil = Over(color, veil);
+  batches.push_back({.firstIndex = indices.size()});
 }
 
 // --- Sprites

@@ -24,6 +24,16 @@ struct MeshVertex {
 
 std::uint32_t PackColor(const Color& color);
 
+constexpr Color Premultiplied(const Color& color) {
+  return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+}
+// What a colour makes of one that it is laid over; all three are premultiplied.
+constexpr Color Over(const Color& upper, const Color& lower) {
+  const float rest = 1 - upper.a;
+  return {upper.r + lower.r * rest, upper.g + lower.g * rest, upper.b + lower.b * rest,
+          upper.a + lower.a * rest};
+}
+
 class DrawList {
  public:
   // A rectangle of a texture, stretched over an area; `place` takes the area's points to where they are
@@ -33,10 +43,9 @@ class DrawList {
   // The same with a colour for each corner: lower left, lower right, upper right, upper left.
   void Quad(const Texture& texture, const Uv& uv, const Rect& area, const Affine& place,
             const std::array<Color, 4>& colors);
-  // One colour without a texture.
-  void Fill(const Rect& area, const Affine& place, const Color& color) {
-    Quad(Texture::White(), {}, area, place, color);
-  }
+  // One colour without a texture. Where it fills the view, such as the dimming behind a popup, what lies
+  // below is drawn in other colours instead: that costs no pixels.
+  void Fill(const Rect& area, const Affine& place, const Color& color);
 
   // A sprite as a whole over an area, without the parts of its box that are empty.
   void Whole(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
@@ -74,10 +83,14 @@ class DrawList {
   enum class Stencil : std::uint8_t { Ignore, Inside, Outside, Write, ClearAndWrite };
   void Begin(const Rect& newView);
   void SetStencil(Stencil next);
+  // Lays a colour, which is premultiplied, over all that was drawn so far.
+  void LayOver(const Color& color);
+  const Color& Veil() const { return veil; }  // all of them, for whatever was painted before this list
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
  private:
   friend class Painter;
+  static constexpr Color noVeil{0, 0, 0, 0};
 
   struct Vertex {
     float x, y, u, v;
@@ -92,6 +105,7 @@ class DrawList {
     int textureCount = 0;
     std::size_t firstIndex = 0;
     Stencil stencil = Stencil::Ignore;
+    Color veil = noVeil;
   };
 
   std::uint8_t SlotOf(const Texture& texture);
@@ -108,6 +122,7 @@ class DrawList {
 
   Rect view, hidden;
   std::uint32_t shade = ~0u;
+  Color veil = noVeil;
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;

@@ -50,11 +50,10 @@ class Masking {
   std::vector<const SpriteMask*> inStencil;
 };
 
-// Fills the frame's one list with everything that the camera films, or, without one, that lies on the screen.
-const DrawList& Collect(const Rect& view, const Camera* camera) {
+// Fills a list with everything that the camera films, or, without one, that lies on the screen.
+void Collect(const Rect& view, const Camera* camera, DrawList& list) {
   const unsigned layers = camera ? camera->layers : ~0u;
   const Lighting light = camera ? camera->lighting : Lighting{};
-  static DrawList list;
   list.Begin(view);
   Masking masking(list);
   std::optional<SolidArea::Hidden> hidden = SolidArea::LargestIn(view, camera);
@@ -82,10 +81,15 @@ const DrawList& Collect(const Rect& view, const Camera* camera) {
     masking.PrepareFor(renderer);
     renderer.Draw(list);
   }
-  return list;
 }
 
-const DrawList& CollectScreen() { return Collect({{0, 0}, Screen::Size()}, nullptr); }
+void CollectScreen(DrawList& list) { Collect({{0, 0}, Screen::Size()}, nullptr, list); }
+
+void Film(const Camera& camera, const DrawList& list) {
+  const Texture* const target = camera.target.get();
+  if (camera.clears) Painter::Clear(Over(list.Veil(), Premultiplied(camera.background)), target);
+  Painter::Paint(list, camera.ToView(camera.Aspect()), target);
+}
 
 // What was not shown for some seconds leaves the memory.
 void DropIdlePages() {
@@ -99,12 +103,10 @@ void DropIdlePages() {
 
 }  // namespace
 
-const DrawList& Collect(const Camera& camera, double aspect) { return Collect(camera.View(aspect), &camera); }
-
-void Film(const Camera& camera, const Texture* target) {
-  const double aspect = target ? static_cast<double>(target->Width()) / target->Height() : Screen::Aspect();
-  if (camera.clears) Painter::Clear(camera.background, target);
-  Painter::Paint(Collect(camera, aspect), camera.ToView(aspect), target);
+const DrawList& Collect(const Camera& camera, double aspect) {
+  static DrawList list;
+  Collect(camera.View(aspect), &camera, list);
+  return list;
 }
 
 void DrawScene() {
@@ -113,20 +115,27 @@ void DrawScene() {
   std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
   std::stable_sort(cameras.begin(), cameras.end(),
                    [&](const Camera* a, const Camera* b) { return rank(a) < rank(b); });
-  if (cameras.empty() || cameras.back()->target) Painter::Clear({0, 0, 0, 1}, nullptr);
-  for (const Camera* each : cameras) Film(*each, each->target.get());
+  static std::vector<DrawList> lists;  // one for each camera, and the screen's
+  lists.resize(cameras.size() + 1);
+  DrawList& screen = lists.back();
+  for (std::size_t i = 0; i < cameras.size(); ++i) Collect(cameras[i]->View(), cameras[i], lists[i]);
+  CollectScreen(screen);
+  // What darkens the whole screen darkens also what was painted on it before.
+  for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;) lists[i].LayOver(lists[i + 1].Veil());
 
+  constexpr Color black{0, 0, 0, 1};
+  if (cameras.empty() || cameras.back()->target) Painter::Clear(Over(screen.Veil(), black), nullptr);
+  for (std::size_t i = 0; i < cameras.size(); ++i) Film(*cameras[i], lists[i]);
   const Vec2 size = Screen::Size();
-  const Affine pixelsToView{{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}};
-  Painter::Paint(CollectScreen(), pixelsToView, nullptr);
+  Painter::Paint(screen, {{2 / size.x, 0}, {0, 2 / size.y}, {-1, -1}}, nullptr);
 }
 
 void DrawFrame() {
   if (!Screen::IsOpen()) return;
   if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
-    for (const Camera* each : Camera::All()) Collect(*each, Screen::Aspect());
-    CollectScreen();
-    return;
+    static DrawList list;
+    for (const Camera* each : Camera::All()) Collect(each->View(), each, list);
+    return CollectScreen(list);
   }
   DrawScene();
   glFlush();  // without a display, showing a picture alone would leave all of them for later

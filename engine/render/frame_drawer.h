@@ -5,7 +5,6 @@ namespace quill {
 
 class Camera;
 class DrawList;
-class Texture;
 
 void DrawFrame();  // and shows it
 
@@ -13,7 +12,5 @@ void DrawFrame();  // and shows it
 void DrawScene();
 // What a camera sees, ready to be painted; needs no window.
 const DrawList& Collect(const Camera& camera, double aspect);
-// The same, painted on the texture or the screen.
-void Film(const Camera& camera, const Texture* target);
 
 }  // namespace quill

@@ -43,6 +43,7 @@ constexpr const char* fragmentShader = R"(#version 300 es
 precision highp float;
 precision mediump sampler2D;
 uniform sampler2D pages[2];
+uniform vec4 veil;  // lies over the picture
 in highp vec2 texelAt;
 in vec4 tint;
 flat in uvec2 kind;
@@ -86,6 +87,7 @@ void main() {
     if (kind.y == 6u) texel.a *= 1.0 - strength;
   }
   picture = texel * tint;
+  picture.rgb = picture.rgb * (1.0 - veil.a) + veil.rgb * picture.a;
 }
 )";
 
@@ -93,6 +95,7 @@ struct Program {
   GLuint name = 0;
   GLint axes = 0;
   GLint origin = 0;
+  GLint veil = 0;
 };
 
 struct State {
@@ -101,6 +104,7 @@ struct State {
   Program program;
   GLuint corners = 0, triangles = 0, layout = 0;
   std::array<const Texture*, DrawList::mostTextures> bound{};  // for the list that is painted
+  Color veil{0, 0, 0, 0};
 };
 State state;
 
@@ -128,6 +132,7 @@ Program MakeProgram() {
   glLinkProgram(program.name);
   program.axes = glGetUniformLocation(program.name, "axes");
   program.origin = glGetUniformLocation(program.name, "origin");
+  program.veil = glGetUniformLocation(program.name, "veil");
   glUseProgram(program.name);
   constexpr std::array units{0, 1};
   static_assert(units.size() == DrawList::mostTextures);
@@ -150,9 +155,9 @@ void Painter::Aim(const Texture* target) {
 int Painter::DrawCalls() { return state.drawCallsOfLast; }
 void Painter::EndFrame() { state.drawCallsOfLast = std::exchange(state.drawCalls, 0); }
 
-void Painter::Clear(const Color& color, const Texture* target) {
+void Painter::Clear(const Color& premultiplied, const Texture* target) {
   Aim(target);
-  glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  glClearColor(premultiplied.r, premultiplied.g, premultiplied.b, premultiplied.a);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
@@ -224,6 +229,7 @@ void Painter::Draw(const DrawList::Batch& batch, std::size_t endIndex) {
     glActiveTexture(GL_TEXTURE0 + slot);
     glBindTexture(GL_TEXTURE_2D, wanted->Name());
   }
+  if (std::exchange(state.veil, batch.veil) != batch.veil) glUniform4fv(state.program.veil, 1, &batch.veil.r);
   ++state.drawCalls;
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(endIndex - batch.firstIndex), GL_UNSIGNED_INT,
                  reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));

@@ -11,7 +11,7 @@ class Painter {
  public:
   // `toView` takes drawn points to the view, which reaches from -1 to 1 both ways. No target: the screen.
   static void Paint(const DrawList& list, const Affine& toView, const Texture* target);
-  static void Clear(const Color& color, const Texture* target);
+  static void Clear(const Color& premultiplied, const Texture* target);
   static int DrawCalls();  // of the last frame
   static void EndFrame();
   static void Forget();  // before the context goes

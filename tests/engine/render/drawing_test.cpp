@@ -266,6 +266,29 @@ TEST_F(DrawingTest, APanelHidesTheWorldOnlyWhileItIsThereInFull) {
   EXPECT_EQ(Look({{-1, 0}}), "r");
 }
 
+TEST_F(DrawingTest, WhatFillsTheScreenColoursAllThatLiesBelowWithoutDrawingAnything) {
+  Put({0, 0}, red);
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  const auto add = [&](Vec2 at, Vec2 size, const Color& color) {
+    SceneObject& element = SceneObject::Create("Element", &canvas);
+    element.Add<UiFrame>().SetSize(size);
+    element.SetLocalPosition(at);
+    element.Add<Image>().color = color;
+  };
+  add({-600, 0}, {240, 240}, red);
+  add({}, {9999, 9999}, blue.WithAlpha(0.6f));
+  add({600, 0}, {240, 240}, red);
+  EXPECT_EQ(Look({{-1, 0}, {0, 4}, {-5, 0}, {5, 0}}), "bbbr");
+
+  DrawList list;
+  list.Begin({{0, 0}, {100, 100}});
+  list.Fill({{0, 0}, {100, 100}}, {}, red);
+  EXPECT_EQ(list.TriangleCount(), 0);
+  list.Fill({{0, 0}, {100, 99}}, {}, red);
+  EXPECT_EQ(list.TriangleCount(), 2);
+}
+
 TEST_F(DrawingTest, BodiesAreDrawnBetweenTheirLastTwoPlaces) {
   SpriteRenderer& flying = Put({-8, 0});
   auto& body = flying.Object().Add<Body>();
