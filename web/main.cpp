@@ -14,8 +14,8 @@
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
+#include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played.h"
-#include "game/profile/save/storage.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
 #include "game/devtools/play_script.h"
@@ -34,8 +34,7 @@ std::string PackOf(const std::string& scene) {
   const bool isLevel = scene == "Level";
   if (isLevel && Played::Now().IsFirstLesson()) return "first";
   if (!isLevel && scene != "LevelMap") return "home";
-  const std::string season =
-      SeasonPack(isLevel ? Played::Now().Season() : Storage::GetInt("CurrentIsland") + 1);
+  const std::string season = SeasonPack(isLevel ? Played::Now().Season() : LastMap::Island() + 1);
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 

@@ -1,5 +1,6 @@
 #include "engine/assets/assets.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -15,6 +16,8 @@ namespace {
 
 struct Entry {
   std::filesystem::path file;
+  std::optional<Json> text;  // read ahead, until the template is made
+  std::vector<TemplateName> bases;
   std::unique_ptr<quill::Template> made;
   std::set<std::string> named;
   bool isLevel = false;
@@ -66,11 +69,38 @@ quill::Template* Template(const TemplateName& name) {
     entry.named.insert(base);
     return Template(base);
   };
-  const auto text = ReadJsonFile(entry.file);
+  const auto text = entry.text ? std::exchange(entry.text, {}) : ReadJsonFile(entry.file);
   if (text) entry.made = std::make_unique<quill::Template>(found->first, *text, findBase);
   entry.broken = !text;
   entry.reading = false;
   return entry.made.get();
+}
+
+bool ReadPiece(const TemplateName& name) {
+  const auto found = Listed().find(name);
+  if (found == Listed().end()) return false;
+  Entry& entry = found->second;
+  if (entry.made || entry.broken || entry.reading) return false;
+  if (!entry.text) {
+    entry.text = ReadJsonFile(entry.file);
+    entry.broken = !entry.text;
+    if (entry.text) entry.bases = BasesIn(*entry.text);
+    return true;
+  }
+  entry.reading = true;
+  const bool readBase = std::ranges::any_of(entry.bases, ReadPiece);
+  entry.reading = false;
+  if (!readBase) Template(name);
+  return true;
+}
+
+std::vector<TemplateName> BasesIn(const Json& text) {
+  std::vector<TemplateName> bases;
+  for (const auto& [key, value] : text.items()) {
+    if (key == "base" && value.is_string()) bases.push_back(value.get<std::string>());
+    if (value.is_structured()) std::ranges::copy(BasesIn(value), std::back_inserter(bases));
+  }
+  return bases;
 }
 
 bool Has(std::string_view address) { return Listed().contains(address); }

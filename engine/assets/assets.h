@@ -18,6 +18,12 @@ bool Has(std::string_view address);
 std::vector<TemplateName> NamedBy(const TemplateName& name);
 std::vector<std::string> Addresses();
 
+// Reading ahead: reads one file of all that the template stands on, the deepest first. False once it is
+// there, or can't be had.
+bool ReadPiece(const TemplateName& name);
+// Those that a text stands on.
+std::vector<TemplateName> BasesIn(const Json& text);
+
 // Copies a template into the scene; nothing when it is missing.
 SceneObject* Instantiate(const TemplateName& name, const Placement& placement = {});
 

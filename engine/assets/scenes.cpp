@@ -1,5 +1,6 @@
 #include "engine/assets/scenes.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/assets/assets.h"
@@ -7,24 +8,30 @@
 #include "engine/data/json.h"
 #include "engine/data/log.h"
 #include "engine/object/world.h"
+#include "engine/render/sprite.h"
 
 namespace quill {
 
-// Keeps the scene that is loading and opens it when it may.
+// Keeps the scene that is loading and opens it when it may. Until then it is read bit by bit, so that
+// whatever the player still sees goes on smoothly.
 class SceneLoads {
  public:
-  Ref<SceneLoad> Begin(std::string name, bool mayOpen) {
+  Ref<SceneLoad> Begin(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
+    if (!load || load->name != name) {
+      Forget();
+      this->copied = unread = std::move(copied);
+    }
     load = std::make_unique<SceneLoad>(std::move(name));
     load->mayOpen = mayOpen;
-    scene.reset();
     return load.get();
   }
 
   void Update() {
     if (!load) return;
-    if (!load->ready) Read();
-    if (!load) return;
-    if (load->ready && load->mayOpen && (!gate || gate(load->name))) Open();
+    if (!text && !ReadText()) return;
+    load->ready = true;
+    if (load->mayOpen && (!gate || gate(load->name))) return Open();
+    for (int i = 0; i < piecesAtOnce && !scene; ++i) ReadPiece();
   }
 
   std::function<bool(const std::string&)> gate;
@@ -34,28 +41,52 @@ class SceneLoads {
   Event<const std::string&> loaded;
 
  private:
-  void Read() {
-    const auto text = ReadJsonFile(AssetsFolder() / "scenes" / (load->name + ".json"));
-    if (!text) {
-      load.reset();
-      return;
-    }
+  static constexpr int piecesAtOnce = 3;
+
+  void Forget() {
+    load.reset();
+    text.reset();
+    unread.clear();
+    copied.clear();
+    scene.reset();
+  }
+
+  bool ReadText() {
+    text = ReadJsonFile(AssetsFolder() / "scenes" / (load->name + ".json"));
+    if (text)
+      std::ranges::move(Assets::BasesIn(*text), std::back_inserter(unread));
+    else
+      Forget();
+    return text.has_value();
+  }
+
+  void ReadPiece() {
+    while (!unread.empty() && !Assets::ReadPiece(unread.back())) unread.pop_back();
+    if (!unread.empty()) return;
     scene = std::make_unique<Template>(load->name, *text, &Assets::Template);
-    load->ready = true;
+    if (load->mayOpen) return;  // what it shows is drawn at once
+    Sprites::Prepare(scene->Prototype());
+    for (const TemplateName& each : copied)
+      if (const Template* made = Assets::Template(each)) Sprites::Prepare(made->Prototype());
   }
 
   void Open() {
+    while (!scene) ReadPiece();
     // Its first hooks may already ask for the next scene.
     const std::unique_ptr<SceneLoad> done = std::exchange(load, nullptr);
+    const std::unique_ptr<Template> opened = std::exchange(scene, nullptr);
+    Forget();
     current = done->name;
     ++openedCount;
     World::DestroyScene();
-    World::OpenScene(*std::exchange(scene, nullptr));
+    World::OpenScene(*opened);
     loaded.Raise(current);
     World::RunStarts();
   }
 
   std::unique_ptr<SceneLoad> load;
+  std::optional<Json> text;
+  std::vector<TemplateName> copied, unread;
   std::unique_ptr<Template> scene;
 };
 
@@ -72,7 +103,9 @@ SceneLoads& Loads() {
 
 }  // namespace
 
-Ref<SceneLoad> Load(std::string name, bool mayOpen) { return Loads().Begin(std::move(name), mayOpen); }
+Ref<SceneLoad> Load(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
+  return Loads().Begin(std::move(name), mayOpen, std::move(copied));
+}
 const std::string& Current() { return Loads().current; }
 int OpenedCount() { return Loads().openedCount; }
 bool Has(std::string_view name) {

@@ -3,7 +3,9 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
+#include "engine/assets/names.h"
 #include "engine/object/event.h"
 #include "engine/object/ref.h"
 
@@ -16,7 +18,7 @@ class SceneLoad : public Handled {
   explicit SceneLoad(std::string name) : name(std::move(name)) {}
 
   const std::string& Name() const { return name; }
-  bool Ready() const { return ready; }  // read, and waiting for its permission to open
+  bool Ready() const { return ready; }  // there is such a scene, and it waits for its permission to open
   bool mayOpen = true;
 
  private:
@@ -30,7 +32,9 @@ namespace Scenes {
 // One scene loads at a time; a further request replaces one that has not opened yet.
 // The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
 // scene, the old one stays, as Current() tells.
-Ref<SceneLoad> Load(std::string name, bool mayOpen = true);
+// As long as it may not open, it is read bit by bit; so are the templates that it copies as it opens. Asked
+// for again, it goes on from there.
+Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
 
 const std::string& Current();
 int OpenedCount();  // tells whether a load ended well

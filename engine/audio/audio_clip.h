@@ -1,5 +1,5 @@
-// A sound file of the bake. Found once and kept; short ones are unpacked when they are first played, music is
-// streamed.
+// A sound file of the bake. Found once and kept; short ones are unpacked when they are first played, long
+// ones are streamed.
 #pragma once
 
 #include <filesystem>
@@ -36,7 +36,7 @@ class AudioClip {
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
   static Samples Unpack(const std::filesystem::path& file);
-  bool IsLong() const { return seconds > 20; }
+  bool IsLong() const { return seconds > 4; }
   // 0 while a thread unpacks the samples, which begins with the first question.
   unsigned Buffer() const;
 

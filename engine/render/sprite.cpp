@@ -13,6 +13,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
 #include "engine/time/worker.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 
@@ -113,16 +114,14 @@ Atlas& TheAtlas() {
 Routine PreparePages(std::set<Texture*> pages) {
   constexpr int pixelsAtOnce = 512 * 512;
   for (Texture* page : pages) {
-    const int width = page->Width(), height = page->Height();
-    const int rows = std::max(1, pixelsAtOnce / (width * PageFile::stripRows)) * PageFile::stripRows;
-    Picture whole{width, height, {}};
-    for (int y = 0; y < height && page->IsWaiting(); y += rows) {
-      const auto unpack = [=] { return page->ReadFile(0, y, width, std::min(rows, height - y)); };
-      const Picture piece = co_await Worker::Run(unpack);
-      if (piece.pixels.empty()) break;
-      whole.pixels.insert(whole.pixels.end(), piece.pixels.begin(), piece.pixels.end());
+    const int width = page->Width();
+    const int most = std::max(1, pixelsAtOnce / (width * PageFile::stripRows)) * PageFile::stripRows;
+    while (page->IsWaiting()) {
+      const int y = page->RowsRead(), rows = std::min(most, page->Height() - y);
+      const Picture piece = co_await Worker::Run([=] { return page->ReadFile(0, y, width, rows); });
+      if (piece.pixels.empty() || !Screen::IsOpen()) break;
+      if (page->RowsRead() == y) page->TakeNextRows(piece);  // else it was drawn or dropped meanwhile
     }
-    page->Prepare(whole);
   }
 }
 
@@ -174,12 +173,17 @@ void Sprites::AddPages(const std::filesystem::path& bakedFolder) { ReadPages(bak
 void Sprites::Prepare(const SceneObject& tree) {
   if (!Screen::IsOpen()) return;
   std::set<Texture*> pages;
-  for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true))
-    if (each->sprite && each->sprite->texture) pages.insert(each->sprite->texture);
+  const auto add = [&](const Sprite* sprite) {
+    if (sprite && sprite->texture) pages.insert(sprite->texture);
+  };
+  for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true)) add(each->sprite);
+  for (const Image* each : tree.GetAllInChildren<Image>()) add(each->sprite);
   Atlas& atlas = TheAtlas();
   if (std::exchange(atlas.preparedFor, Scenes::OpenedCount()) != Scenes::OpenedCount())
     atlas.prepared.clear();
-  std::erase_if(pages, [&](const Texture* each) { return !atlas.prepared.insert(each).second; });
+  std::erase_if(pages,
+                [&](const Texture* each) { return atlas.prepared.contains(each) || !each->IsFileHere(); });
+  atlas.prepared.insert(pages.begin(), pages.end());
   static_cast<void>(PreparePages(std::move(pages)));
 }
 

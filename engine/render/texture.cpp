@@ -73,14 +73,13 @@ void Texture::DropIfIdle() {
   if (std::exchange(wasDrawn, false) || file.empty() || !name) return;
   glDeleteTextures(1, &name);
   name = 0;
+  rowsRead = 0;
 }
 
 unsigned Texture::Name() const {
   wasDrawn = true;
-  if (!name) {
-    Make();
-    if (!file.empty()) LoadFile();
-  }
+  if (!name) Make();
+  if (IsWaiting()) LoadRest();
   if (mipsAreOld) {
     glBindTexture(GL_TEXTURE_2D, name);
     glGenerateMipmap(GL_TEXTURE_2D);
@@ -104,20 +103,23 @@ void Texture::Make() const {
   mipsAreOld = mipLevels > 0;
 }
 
-void Texture::Prepare(const Picture& page) {
-  if (!IsWaiting() || page.pixels.size() < std::size_t{4} * width * height || !Screen::IsOpen()) return;
-  Make();
-  mipsAreOld = false;
-  Write(0, 0, width, height, page.pixels.data());
-  Name();  // its smaller copies too
+void Texture::TakeNextRows(const Picture& rows) {
+  if (!name) Make();
+  Upload(rowsRead, rows.height, rows.pixels.data());
+  if (!IsWaiting()) Name();  // its smaller copies too
 }
 
-void Texture::LoadFile() const {
-  const auto write = [this](int y, int rows, const std::uint8_t* pixels) {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-  };
-  if (!PageFile::Unpack(file, width, 0, height, write))
-    write(0, height, std::vector<std::uint8_t>(std::size_t{4} * width * height).data());
+void Texture::LoadRest() const {
+  const auto upload = [this](int y, int rows, const std::uint8_t* pixels) { Upload(y, rows, pixels); };
+  if (!PageFile::Unpack(file, width, rowsRead, height, upload))
+    Upload(0, height, std::vector<std::uint8_t>(std::size_t{4} * width * height).data());
+}
+
+void Texture::Upload(int y, int rows, const std::uint8_t* pixels) const {
+  glBindTexture(GL_TEXTURE_2D, name);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  rowsRead = y + rows;
 }
 
 unsigned Texture::Framebuffer() const {

@@ -41,9 +41,12 @@ class Texture {
   void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
   // Smaller copies for drawing at less than half size; they are renewed after every write.
   void SetMipmaps(int levels);
-  // A page may be unpacked ahead of time, on another thread with ReadFile.
-  bool IsWaiting() const { return !file.empty() && !name; }
-  void Prepare(const Picture& page);
+  // A page may be unpacked ahead of time, piece by piece from the top, on another thread with ReadFile. What
+  // is missing when it is drawn is read then.
+  bool IsWaiting() const { return !file.empty() && rowsRead < height; }
+  bool IsFileHere() const { return std::filesystem::exists(file); }  // a page's files come while it is played
+  int RowsRead() const { return rowsRead; }
+  void TakeNextRows(const Picture& rows);
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
   void DropIfIdle();
@@ -55,7 +58,8 @@ class Texture {
 
   unsigned Name() const;  // makes the texture where it does not exist yet
   void Make() const;
-  void LoadFile() const;
+  void LoadRest() const;
+  void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 
   int width;
@@ -64,6 +68,7 @@ class Texture {
   std::filesystem::path file;
   int mipLevels = 0;
   mutable unsigned name = 0;
+  mutable int rowsRead = 0;  // of the file
   mutable unsigned framebuffer = 0;
   mutable unsigned depth = 0;
   mutable bool mipsAreOld = false;

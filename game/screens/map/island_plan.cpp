@@ -188,8 +188,9 @@ class Planner {
   Span RoadAt(double x, const Rect& box) const {
     const double from = x + box.min.x - 30, to = x + box.max.x + 30;
     Span road{1e9, -1e9};
-    for (const Vec2 point : plan.road)
-      if (point.x > from && point.x < to) road = {std::min(road.low, point.y), std::max(road.high, point.y)};
+    for (auto point = std::ranges::upper_bound(plan.road, from, {}, &Vec2::x);  // it runs to the right
+         point != plan.road.end() && point->x < to; ++point)
+      road = {std::min(road.low, point->y), std::max(road.high, point->y)};
     for (const Vec2 level : plan.levels)
       if (level.x > from - 60 && level.x < to + 60) road.low = std::min(road.low, level.y - starsReach);
     return road;

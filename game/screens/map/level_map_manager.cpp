@@ -1,9 +1,8 @@
 #include "game/screens/map/level_map_manager.h"
 
-#include <algorithm>
-
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level_info_panel.h"
@@ -22,13 +21,6 @@
 namespace quill {
 
 COMPONENT(LevelMapManager);
-
-namespace {
-
-const std::array maps{"Map_Season_1"_template, "Map_Season_2"_template, "Map_Season_3"_template,
-                      "Map_Season_4"_template, "Map_Season_5"_template, "Map_Season_6"_template};
-
-}  // namespace
 
 void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Inherit<SceneMenu>();
@@ -53,9 +45,8 @@ LevelState LevelMapManager::StateOf(int place) const {
 
 void LevelMapManager::OnCreate() {
   SceneMenu::OnCreate();
-  const auto tower = Played::Kind::Tower;
-  if (lastMap == static_cast<int>(tower)) shown = tower;
-  islandIndex = std::clamp<int>(lastIsland, 0, Ladder::islands.length / levelsInSeason - 1);
+  if (LastMap::IsTower()) shown = Played::Kind::Tower;
+  islandIndex = LastMap::Island();
   while (reachable < levelsInSeason && LevelAt(reachable + 1).Exists()) ++reachable;
 }
 
@@ -78,7 +69,7 @@ void LevelMapManager::SetupMap() {
 }
 
 void LevelMapManager::SetupTower() {
-  SceneObject* made = Assets::Instantiate("Map_PrincessTower"_template, {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate(LastMap::Address(), {.parent = mapPlace.Get()});
   tower = made ? made->Get<TowerMap>() : nullptr;
   if (!tower) throw std::runtime_error("no tower");
   AnalyticsEventsManager::EnterPrincessTower();
@@ -89,7 +80,7 @@ void LevelMapManager::SetupTower() {
 }
 
 void LevelMapManager::SetupIsland() {
-  SceneObject* made = Assets::Instantiate(maps[islandIndex], {.parent = mapPlace.Get()});
+  SceneObject* made = Assets::Instantiate(LastMap::Address(), {.parent = mapPlace.Get()});
   map = made ? made->Get<MapReferences>() : nullptr;
   if (!map || map->levelButtons.empty()) throw std::runtime_error("no map");
   const std::string season = std::to_string(islandIndex + 1);
@@ -141,7 +132,7 @@ void LevelMapManager::GoToPlayer() {
 // --- What the player presses
 
 void LevelMapManager::OpenMap(Played::Kind which) {
-  lastMap = static_cast<int>(which);
+  LastMap::kind = static_cast<int>(which);
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 

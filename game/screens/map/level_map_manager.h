@@ -6,7 +6,6 @@
 #include "engine/ui/label.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
-#include "game/profile/save/storage.h"
 #include "game/screens/map/level.h"
 #include "game/ui/panels/scene_menu.h"
 
@@ -22,8 +21,6 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   static void Describe(Type<LevelMapManager>& type);
 
   static void OpenMap(Played::Kind which);
-  static constexpr Storage::Number lastMap{"subMapIndex"};       // its kind
-  static constexpr Storage::Number lastIsland{"CurrentIsland"};  // from 0
   bool IsTower() const { return shown == Played::Kind::Tower; }
 
   int islandIndex = 0;  // from 0

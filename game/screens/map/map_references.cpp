@@ -107,6 +107,8 @@ Json MapReferences::Furnish() {
   if (island.empty()) return Json::object();
   const IslandPlan& plan = Plan();
   Json land = Json::object();
+  constexpr std::size_t usualParts = 256;  // as it grows, it copies all that it holds
+  land.get_ref<Json::object_t&>().reserve(usualParts);
   for (double x = 0; x < plan.length; x += tileLength)
     land["Ground " + std::to_string(land.size() + 1)] = PictureAt(plan.art + "ground", {x, 0});
   AddWaves(land, plan);

@@ -5,9 +5,9 @@
 #include "engine/tween/tween.h"
 #include "engine/widgets/swipe_manager.h"
 #include "game/base/open_scene.h"
+#include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/screens/map/level_map_manager.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
@@ -113,7 +113,7 @@ void WorldMapManager::OpenMap(int map) {
   if (!_islands[map]->IsUnlocked) return lockedIslandPopup->OpenPopup();
   const auto enter = [self = Ref(this), map] {
     if (!self) return;
-    LevelMapManager::lastIsland = map;
+    LastMap::island = map;
     self->LoadScene(Scene::LevelMap);
   };
   AssetPacksManager::GetOnDemandAsset(fmt::format("Season_{}_Pack", map + 1), enter);

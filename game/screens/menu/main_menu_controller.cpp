@@ -5,8 +5,8 @@
 #include "engine/tween/tween.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
+#include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/screens/map/level_map_manager.h"
 #include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
@@ -78,13 +78,14 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
   UIManager::DisableUI(veilTime);
-  LevelMapManager::lastMap = static_cast<int>(Played::Kind::Island);
+  LastMap::kind = static_cast<int>(Played::Kind::Island);
   if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
   Ladder::islands.SetPlace(1);
   GoTo([] { ScenesLoader::Play(Played::FirstLesson(), true); });
 }
 
 void MainMenuController::LoadScene(Scene scene) {
+  ScenesLoader::Expect(scene);
   GoTo([scene] { ScenesLoader::LoadScene(scene, true); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
+#include "game/profile/progress/last_map.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/services/ads/inter_ad_controller.h"
 #include "game/ui/scenes/fade_manager.h"
@@ -66,6 +67,7 @@ Routine PlayAd() {
 
 Routine Change(Scene scene, Played next, bool showsAd) {
   if (showsAd) co_await PlayAd();
+  Expect(scene);
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 
@@ -90,6 +92,13 @@ void LoadScene(Scene scene, bool mayShowAd) {
 }
 void Play(const Played& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
+
+void Expect(Scene scene) {
+  if (load && load->mayOpen) return;  // another one is about to open
+  std::vector<TemplateName> copied;
+  if (scene == Scene::LevelMap) copied = {LastMap::Address(), "LevelMarker"_template};
+  load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
+}
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next) {
   EndWithNextFadeOut();

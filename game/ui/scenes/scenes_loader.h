@@ -13,6 +13,8 @@ namespace quill::ScenesLoader {
 void LoadScene(Scene scene, bool mayShowAd);    // from a level into its scene: the same level anew
 void Play(const Played& next, bool mayShowAd);  // into any other
 void RestartScene(bool mayShowAd);
+// Reads a scene bit by bit before it is asked for: the time in which the loading screen appears is short.
+void Expect(Scene scene);
 bool IsLoading();  // a change is on its way
 
 // The load itself, without a fade; the scene may have to wait for Activate. A scene that can't be loaded

@@ -24,6 +24,7 @@ class ScenesTest : public testing::Test {
     Write("scenes/First.json", R"({"children": {"a": {"base": "Stone"}, "b": {}}})");
     Write("scenes/Second.json", R"({"children": {"c": {}}})");
     Write("templates/deep/Stone.json", R"({"tag": "Stone", /* heavy */ "base": "Stone"})");
+    Write("templates/Pebble.json", R"({"children": {"core": {"base": "Stone"}}, "base": "Stone"})");
     SetAssetsFolder(folder);
     Reset();
   }
@@ -63,6 +64,16 @@ TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
   RunFrame(0);
   EXPECT_TRUE(World::FindObject("a"));
   EXPECT_EQ(World::Roots().size(), 2u) << "what has stayed is not brought in again";
+}
+
+TEST_F(ScenesTest, ASceneIsReadWhileItMayNotOpenYet) {
+  Scenes::Load("First", false, {"Pebble"_template});
+  for (int i = 0; i < 10; ++i) RunFrame(0);
+  std::filesystem::remove_all(folder / "templates");
+  Scenes::Load("First");
+  RunFrame(0);
+  EXPECT_EQ(World::FindObject("a")->tag, stone);
+  EXPECT_EQ(Assets::Instantiate("Pebble"_template)->tag, stone);
 }
 
 TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
