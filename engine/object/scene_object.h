@@ -16,6 +16,28 @@ namespace quill {
 
 struct Placement;
 
+// The component as a T, which may be an interface; nothing if it is none. Casts are slow and searches ask often, so
+// each type is asked once.
+template <class T>
+T* As(Component* component) {
+  const TypeInfo& type = component->TypeOfThis();
+  constexpr bool isComponent = std::is_base_of_v<Component, T>;
+  if constexpr (isComponent && std::is_final_v<T>) {
+    return &type == &TypeOf<T>() ? static_cast<T*>(component) : nullptr;
+  } else {
+    enum class Answer : char { None, Yes, No };
+    static std::vector<Answer> answers;  // by the type's number
+    if (type.number >= answers.size()) answers.resize(type.number + 1);
+    Answer& answer = answers[type.number];
+    if (answer == Answer::None) answer = dynamic_cast<T*>(component) ? Answer::Yes : Answer::No;
+    if (answer == Answer::No) return nullptr;
+    if constexpr (isComponent)
+      return static_cast<T*>(component);
+    else
+      return dynamic_cast<T*>(component);
+  }
+}
+
 class SceneObject final : public Handled {
  public:
   std::string name;
@@ -144,13 +166,6 @@ class SceneObject final : public Handled {
   friend class TemplateBuilder;
   friend SceneObject& Instantiate(const SceneObject&, const Placement&);
 
-  template <class T>
-  static T* As(Component* component) {
-    if constexpr (std::is_base_of_v<Component, T> && std::is_final_v<T>)
-      return component->type == &TypeOf<T>() ? static_cast<T*>(component) : nullptr;
-    else
-      return dynamic_cast<T*>(component);
-  }
   template <class T>
   void Collect(std::vector<T*>& found, bool inactiveToo) const {
     if (!inactiveToo && !activeSelf) return;

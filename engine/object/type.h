@@ -49,6 +49,7 @@ struct PoseInfo {
 
 struct TypeInfo {
   std::string name;
+  std::size_t number = 0;  // counted as they are first asked for
   unsigned hooks = 0;
   Component* (*make)() = nullptr;       // empty for records
   void* (*self)(Component*) = nullptr;  // the object that fields and methods expect
@@ -197,6 +198,8 @@ std::string TypeName() {
   return std::string(name.substr(name.rfind(':') + 1));
 }
 
+inline std::size_t typeCount = 0;
+
 template <class Parameter>
 Parameter ParameterOf(void (*)(Type<Parameter>&));
 
@@ -249,6 +252,7 @@ const TypeInfo& TypeOf() {
   static const TypeInfo type = [] {
     TypeInfo made;
     made.name = detail::TypeName<T>();
+    made.number = detail::typeCount++;
     if constexpr (std::is_base_of_v<Component, T>) {
       made.hooks = HooksOf<T, Component>();
       if constexpr (!std::is_abstract_v<T>) made.make = []() -> Component* { return new T; };

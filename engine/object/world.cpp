@@ -18,7 +18,11 @@ constexpr std::array repeatedHooks{Hook::PhysicsStep, Hook::Frame, Hook::LateFra
 struct State {
   std::vector<SceneObject*> roots;
   std::vector<Ref<SceneObject>> persistent;
-  std::array<std::vector<Ref<Component>>, repeatedHooks.size()> lists;
+  struct List {
+    std::vector<Ref<Component>> members;
+    bool isOld = false;  // some may have fallen asleep
+  };
+  std::array<List, repeatedHooks.size()> lists;
   std::vector<Ref<Component>> starts;
   std::vector<Ref<Handled>> toDestroy;
   // Ended, but still in memory: hooks and routines may yet be running in them.
@@ -165,6 +169,7 @@ void World::SetLive(Component& component, bool live) {
   component.live = live;
   if (component.type->Has(Hook::Draw)) NoteDrawingChange();
   if (!live) {
+    for (State::List& each : state.lists) each.isOld = true;
     if (component.type->Has(Hook::Disable)) SceneObject::Guarded(component, [&] { component.OnDisable(); });
     component.StopRoutines();
     return;
@@ -172,7 +177,7 @@ void World::SetLive(Component& component, bool live) {
   for (std::size_t i = 0; i < repeatedHooks.size(); ++i) {
     if (!component.type->Has(repeatedHooks[i]) || (component.listed >> i & 1)) continue;
     component.listed |= 1 << i;
-    state.lists[i].push_back(component);
+    state.lists[i].members.push_back(component);
   }
   if (!component.started) state.starts.push_back(component);
   if (component.type->Has(Hook::Enable)) SceneObject::Guarded(component, [&] { component.OnEnable(); });
@@ -192,15 +197,16 @@ void World::RunStarts() {
 
 void World::RunHook(Hook hook, void (Component::*method)()) {
   const auto index = std::find(repeatedHooks.begin(), repeatedHooks.end(), hook) - repeatedHooks.begin();
-  auto& list = state.lists[index];
-  std::erase_if(list, [index](const Ref<Component>& each) {
-    if (each && each->live) return false;
-    if (each) each->listed &= ~(1 << index);
-    return true;
-  });
-  const std::size_t count = list.size();  // who comes meanwhile has not started yet
+  State::List& list = state.lists[index];
+  if (std::exchange(list.isOld, false))
+    std::erase_if(list.members, [index](const Ref<Component>& each) {
+      if (each && each->live) return false;
+      if (each) each->listed &= ~(1 << index);
+      return true;
+    });
+  const std::size_t count = list.members.size();  // who comes meanwhile has not started yet
   for (std::size_t i = 0; i < count; ++i) {
-    Component* each = list[i].Get();
+    Component* each = list.members[i].Get();
     if (each && each->live && each->started) SceneObject::Guarded(*each, [&] { (each->*method)(); });
   }
 }

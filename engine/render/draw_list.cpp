@@ -101,7 +101,11 @@ bool DrawList::IsHidden(const Rect& box) const {
 }
 
 bool DrawList::IsCut(const Rect& box) const {
-  return (!clips.empty() && !Holds(clips.back(), box)) || (hidden != Rect{} && hidden.Overlaps(box));
+  if (!clips.empty() && !Holds(clips.back(), box)) return true;
+  if (hidden == Rect{}) return false;
+  constexpr double worthIt = 0.01;  // of the view; cutting costs more time than drawing a little too much
+  const Vec2 spared = Intersection(hidden, box).Size(), all = view.Size();
+  return spared.x * spared.y > worthIt * all.x * all.y;
 }
 
 // --- Quads
@@ -177,19 +181,20 @@ void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place
   if (!sprite.texture) return;
   if (sprite.outline.empty() || material.shader == Shader::Fill)
     return Quad(*sprite.texture, sprite.uv, area, place, color, material);
+  if (!Sees(BoxOf(area, place))) return;
   static std::vector<MeshVertex> corners;
-  static std::vector<std::uint16_t> triangles;
+  static std::vector<std::uint16_t> triangles;  // the same for all bands; the longest one needs all of them
   corners.clear();
-  triangles.clear();
   for (const Vec2 at : sprite.outline) {
-    const auto [x, y] = Floats({Lerp(area.min.x, area.max.x, at.x), Lerp(area.max.y, area.min.y, at.y)});
-    const auto [u, v] = Floats(at);
-    corners.push_back({x, y, u, v});
+    const auto [x, y] = Floats(at);
+    corners.push_back({x, y, x, y});
   }
-  for (std::uint16_t i = 2; i < corners.size(); ++i)
-    triangles.insert(triangles.end(),
-                     {static_cast<std::uint16_t>(i - 2), static_cast<std::uint16_t>(i - 1), i});
-  Mesh(*sprite.texture, corners, triangles, place, color, material, sprite.uv);
+  for (std::size_t i = triangles.size() / 3 + 2; i < corners.size(); ++i)
+    for (const std::size_t corner : {i - 2, i - 1, i}) triangles.push_back(static_cast<std::uint16_t>(corner));
+  const Vec2 size = area.Size();
+  const Affine whole = place * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
+  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), whole, color, material,
+       sprite.uv);
 }
 
 void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
@@ -281,10 +286,19 @@ void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
       indices[start + i] = static_cast<std::uint32_t>(first) + triangles[i];
     return;
   }
-  const std::vector<Vertex> whole(vertices.begin() + static_cast<std::ptrdiff_t>(first), vertices.end());
-  vertices.resize(first);
   for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
-    AddClipped(std::array{whole[triangles[i]], whole[triangles[i + 1]], whole[triangles[i + 2]]});
+    AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
+}
+
+// Of corners that are listed already.
+void DrawList::AddTriangle(std::size_t a, std::size_t b, std::size_t c) {
+  const std::array corners{vertices[a], vertices[b], vertices[c]};
+  const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x});
+  const auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
+  const Rect box{{left, bottom}, {right, top}};
+  if (IsHidden(box)) return;
+  if (IsCut(box)) return AddClipped(corners);
+  for (const std::size_t corner : {a, b, c}) indices.push_back(static_cast<std::uint32_t>(corner));
 }
 
 // --- Clips
@@ -299,7 +313,8 @@ void DrawList::PopClip() { clips.pop_back(); }
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
   if (hidden != Rect{}) return AddBeside(std::exchange(hidden, {}), polygon);
   const Rect& clip = clips.back();
-  std::vector<Vertex> kept(polygon.begin(), polygon.end()), next;
+  static std::vector<Vertex> kept, next;
+  kept.assign(polygon.begin(), polygon.end());
   const auto cut = [&](auto inside) {  // how far a corner lies inside this edge
     next.clear();
     for (std::size_t i = 0; i < kept.size(); ++i) {

@@ -74,7 +74,7 @@ class DrawList {
   void SetShade(const Color& color) { shade = PackColor(color); }
 
   // Whether anything in this box can come into the picture.
-  bool Sees(const Rect& box) const { return view.Overlaps(box); }
+  bool Sees(const Rect& box) const { return !IsHidden(box); }
 
   // --- For whoever draws the frame
   // In one batch: every pixel has to ask which one is its own. A processor draws with two in less than half
@@ -116,6 +116,7 @@ class DrawList {
   static std::array<Vertex, 4> Corners(const Vertex& plain, const Uv& uv, const Rect& area,
                                        const Affine& place);
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
+  void AddTriangle(std::size_t a, std::size_t b, std::size_t c);
   void AddClipped(std::span<const Vertex> polygon);
   void AddBeside(const Rect& cover, std::span<const Vertex> polygon);
   bool IsCut(const Rect& box) const;  // by a clip, or what is hidden

@@ -58,8 +58,8 @@ class CanvasDrawing {
     if (const CanvasGroup* group = object.Get<CanvasGroup>(); group && group->Enabled())
       alpha = group->alpha * (group->ignoresParents ? 1 : alpha);
     if (alpha <= 0) return;
-    for (const Component* each : object.Components()) {
-      const auto* graphic = dynamic_cast<const Graphic*>(each);
+    for (Component* each : object.Components()) {
+      const auto* graphic = As<Graphic>(each);
       if (!graphic || !graphic->Live()) continue;
       brush.alpha = alpha;
       if (brush.list.Hidden() != Rect{}) ShowAgain(object);

@@ -7,6 +7,7 @@
 
 #include "engine/input/input.h"
 #include "engine/object/world.h"
+#include "engine/render/drawing_order.h"
 #include "engine/render/screen.h"
 #include "engine/text/glyph_pictures.h"
 #include "engine/ui/button.h"
@@ -34,6 +35,15 @@ Ref<SceneObject> selected;
 
 // --- What lies under a point
 
+std::vector<const Canvas*> TopmostFirst() {
+  std::vector<const Canvas*> canvases;
+  for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront())
+    if (const Canvas* canvas = As<Canvas>(each.renderer)) canvases.push_back(canvas);
+  std::reverse(canvases.begin(), canvases.end());
+  std::stable_partition(canvases.begin(), canvases.end(), [](const Canvas* each) { return each->OnScreen(); });
+  return canvases;
+}
+
 bool CanvasHears(const Canvas& canvas) {
   for (const SceneObject* each = &canvas.Object(); each; each = each->Parent())
     if (const Canvas* above = each->Get<Canvas>(); above && (!above->Live() || !above->touchable))
@@ -58,8 +68,8 @@ bool LetsTouchesThrough(const SceneObject& object) {
 }
 
 bool Catches(const SceneObject& object, Vec2 point) {
-  for (const Component* each : object.Components()) {
-    const auto* graphic = dynamic_cast<const Graphic*>(each);
+  for (Component* each : object.Components()) {
+    const auto* graphic = As<Graphic>(each);
     if (!graphic || !graphic->touchable || !graphic->Live() || object.World().Determinant() == 0) continue;
     Rect area = graphic->Frame().LocalRect();
     const Vec2 reach{graphic->reach, graphic->reach};
@@ -184,18 +194,14 @@ void GoBack() {
 }  // namespace
 
 SceneObject* ElementAt(Vec2 pixels) {
-  std::vector<Canvas*> canvases = World::FindAll<Canvas>();
-  std::stable_sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b) {
-    return std::pair(a->OnScreen(), a->order) < std::pair(b->OnScreen(), b->order);
-  });
-  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
-    if (!CanvasHears(**canvas)) continue;
-    const Vec2 point = (*canvas)->ToWorld(pixels);
+  for (const Canvas* canvas : TopmostFirst()) {
+    if (!CanvasHears(*canvas)) continue;
+    const Vec2 point = canvas->ToWorld(pixels);
     bool isCut = false;
-    for (const SceneObject* above = (*canvas)->Object().Parent(); above; above = above->Parent())
+    for (const SceneObject* above = canvas->Object().Parent(); above; above = above->Parent())
       isCut |= IsClipped(*above, point);
     if (isCut) continue;
-    if (SceneObject* found = TopmostBelow((*canvas)->Object(), point)) return found;
+    if (SceneObject* found = TopmostBelow(canvas->Object(), point)) return found;
   }
   return nullptr;
 }

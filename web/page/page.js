@@ -262,15 +262,15 @@ function chooseSharpness(took, isLate) {
   patience *= 2;
   sharpen(sharpness / 0.8);
 }
-requestAnimationFrame(function look(now) {
-  requestAnimationFrame(look);
+Module.postMainLoop = () => {
+  const now = document.timeline.currentTime;  // of the picture, whenever in its time this is asked
   const took = now - before;
   before = now;
-  if (took > 500 || !Module.calledRun || isInVain) return;  // a scene was loading
+  if (took > 500 || isInVain) return;  // a scene was loading
   ++frames;
   total += took;
   late += took > 22 && _OwnMilliseconds() < 12;
   if (frames < 180) return;
   chooseSharpness(total / frames, late > frames / 3);
   frames = late = total = 0;
-});
+};

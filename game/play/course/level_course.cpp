@@ -174,7 +174,7 @@ void LevelCourse::Revive() {
 }
 
 bool LevelCourse::IsHelpLeft() {
-  const auto* pet = World::Find<PetController>();
+  const PetController* pet = PetController::Instance();
   return SkillActivator::CanStrike() || (pet && pet->HelpsTheEmptyHanded());
 }
 
@@ -186,7 +186,7 @@ void LevelCourse::OnFrame() {
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isEmptyHanded) wereShotsOffered = false;
-  if (!isEmptyHanded || SkillActivator::IsStriking()) {
+  if (!isEmptyHanded || SkillActivator::strikes) {
     emptyHanded = calm = 0;
     return;
   }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "game/profile/catalogue/game_item.h"
 
@@ -11,7 +12,7 @@ namespace quill {
 class Animator;
 class PlayerController;
 
-class PetController : public Component {
+class PetController : public Component, public One<PetController> {
  public:
   static void Describe(Type<PetController>& type);
 

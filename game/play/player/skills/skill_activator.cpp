@@ -10,7 +10,6 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/skills/skill_aim.h"
-#include "game/play/player/skills/thunder_controller.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/view/camera_controller.h"
@@ -63,8 +62,6 @@ bool SkillActivator::CanStrike() {
     return (!AimOf(each->skillType).empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
   });
 }
-
-bool SkillActivator::IsStriking() { return World::Find<SkillAim>() || World::Find<ThunderController>(); }
 
 std::vector<SceneObject*> SkillActivator::Breakable() {
   std::vector<SceneObject*> things = World::FindTagged(Tags::Barrel);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/object/event.h"
+#include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "game/profile/catalogue/game_item.h"
 
@@ -23,8 +24,8 @@ class SkillActivator final : public Component, public One<SkillActivator> {
 
   static std::vector<const Skill*> Book();  // what he has with him
   static bool HasMana(const Skill& skill);
-  static bool CanStrike();   // he has the mana for a skill that brings enemies down
-  static bool IsStriking();  // one is on its way
+  static bool CanStrike();     // he has the mana for a skill that brings enemies down
+  static inline Held strikes;  // as long as one is aimed or on its way
   // What a storm or a nuke may break in this stage: pieces of structures, and barrels.
   static std::vector<SceneObject*> Breakable();
 

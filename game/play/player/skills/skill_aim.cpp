@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "game/play/player/shooting_manager.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/play/shots/projectile.h"
 
@@ -18,6 +19,7 @@ void SkillAim::Describe(Type<SkillAim>& type) {
 
 void SkillAim::OnCreate() {
   noShooting = ShootingManager::DisableShooting();
+  strike = SkillActivator::strikes.Take();
   for (int i = 0; i < dropCount; ++i)
     drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
 }

@@ -40,7 +40,7 @@ class SkillAim : public Component {
   double dropDistance = 5;
   double radius = 0.56;
   double lead = 0;  // by which it starts left of the finger
-  Hold noShooting;
+  Hold noShooting, strike;
   bool hasReleased = false;
 };
 

@@ -30,6 +30,8 @@ void ThunderController::Describe(Type<ThunderController>& type) {
               &ThunderController::blastForce, &ThunderController::blastLifetime>();
 }
 
+void ThunderController::OnCreate() { strike = SkillActivator::strikes.Take(); }
+
 void ThunderController::OnStart() {
   if (const Pet* pet = PlayerController::Helper()) {
     const int storms = 1 + pet->extraStorms;

@@ -6,6 +6,7 @@
 
 #include "engine/data/ranged_values.h"
 #include "engine/object/component.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "game/play/level/enemy.h"
 
@@ -14,6 +15,7 @@ namespace quill {
 class ThunderController final : public Component {
  public:
   static void Describe(Type<ThunderController>& type);
+  void OnCreate() override;
   void OnStart() override;
 
  private:
@@ -33,6 +35,7 @@ class ThunderController final : public Component {
   double blastLifetime = 0.14;
 
   std::vector<Ref<Enemy>> struck;
+  Hold strike;
 };
 
 }  // namespace quill
