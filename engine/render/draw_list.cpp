@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <utility>
 
 #include "engine/render/renderer.h"
@@ -55,7 +54,7 @@ std::uint32_t PackColor(const Color& color) {
 void DrawList::Begin(const Rect& newView) {
   view = newView;
   hidden = {};
-  shade = ~0u;
+  SetShade({});
   veil = noVeil;
   vertices.clear();
   indices.clear();
@@ -193,8 +192,8 @@ void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place
     for (const std::size_t corner : {i - 2, i - 1, i}) triangles.push_back(static_cast<std::uint16_t>(corner));
   const Vec2 size = area.Size();
   const Affine whole = place * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
-  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), whole, color, material,
-       sprite.uv);
+  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}}, whole,
+       color, material, sprite.uv);
 }
 
 void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
@@ -246,40 +245,33 @@ void DrawList::Tiled(const Sprite& sprite, const Rect& area, const Affine& place
 // --- Triangles
 
 void DrawList::Mesh(const Texture& texture, std::span<const MeshVertex> corners,
-                    std::span<const std::uint16_t> triangles, const Affine& place, const Color& color,
-                    const Material& material, const Uv& uv) {
+                    std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+                    const Color& color, const Material& material, const Uv& uv) {
   if (color.a <= 0 || corners.empty()) return;
-  const Vertex plain = Plain(color, material);
+  const Rect drawnBox = BoxOf(box, place);
+  if (IsHidden(drawnBox)) return;
+  Vertex plain = Plain(color, material);
+  plain.slot = SlotOf(texture);
   const std::size_t first = vertices.size();
-  vertices.resize(first + corners.size(), plain);
-  const std::span<Vertex> added = std::span(vertices).subspan(first);
+  vertices.resize(first + corners.size());
   // Much of what a frame costs is spent here, and floats are fine enough for a picture.
   const auto [xx, xy] = Floats(place.xAxis);
   const auto [yx, yy] = Floats(place.yAxis);
   const auto [startX, startY] = Floats(place.origin);
   const float across = uv.right - uv.left, down = uv.bottom - uv.top;
-  constexpr float far = std::numeric_limits<float>::max();
-  float left = far, right = -far, bottom = far, top = -far;
   std::uint32_t last = ~0u, tinted = plain.color;  // neighbours mostly have the same colour
-  for (std::size_t i = 0; i < corners.size(); ++i) {
-    const MeshVertex& corner = corners[i];
-    Vertex& vertex = added[i];
-    vertex.x = xx * corner.x + yx * corner.y + startX;
-    vertex.y = xy * corner.x + yy * corner.y + startY;
-    vertex.u = uv.left + across * corner.u;
-    vertex.v = uv.top + down * corner.v;
+  Vertex* vertex = &vertices[first];
+  for (const MeshVertex& corner : corners) {
     if (corner.color != last) tinted = Tinted(last = corner.color, plain.color);
-    vertex.color = tinted;
-    left = std::min(left, vertex.x);
-    right = std::max(right, vertex.x);
-    bottom = std::min(bottom, vertex.y);
-    top = std::max(top, vertex.y);
+    *vertex = plain;
+    vertex->x = xx * corner.x + yx * corner.y + startX;
+    vertex->y = xy * corner.x + yy * corner.y + startY;
+    vertex->u = uv.left + across * corner.u;
+    vertex->v = uv.top + down * corner.v;
+    vertex->color = tinted;
+    ++vertex;
   }
-  const Rect box{{left, bottom}, {right, top}};
-  if (IsHidden(box)) return vertices.resize(first);
-  const std::uint8_t slot = SlotOf(texture);
-  for (Vertex& each : added) each.slot = slot;
-  if (!IsCut(box)) {
+  if (!IsCut(drawnBox)) {
     const std::size_t start = indices.size();
     indices.resize(start + triangles.size());
     for (std::size_t i = 0; i < triangles.size(); ++i)

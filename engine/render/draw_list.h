@@ -57,9 +57,9 @@ class DrawList {
   void Tiled(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,
              const Material& material = {});
 
-  // Triangles: three indices each. The vertices' u and v run over `uv`.
+  // Triangles: three indices each. The corners lie in the box; their u and v run over `uv`.
   void Mesh(const Texture& texture, std::span<const MeshVertex> corners,
-            std::span<const std::uint16_t> triangles, const Affine& place, const Color& color,
+            std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place, const Color& color,
             const Material& material = {}, const Uv& uv = {});
 
   // Until the matching pop, only what lies in the rectangle is drawn. Clips narrow one another.
@@ -71,7 +71,11 @@ class DrawList {
   const Rect& Hidden() const { return hidden; }
 
   // What follows is multiplied by it, unless it glows.
-  void SetShade(const Color& color) { shade = PackColor(color); }
+  void SetShade(const Color& color) {
+    if (color == shadeColor) return;
+    shadeColor = color;
+    shade = PackColor(color);
+  }
 
   // Whether anything in this box can come into the picture.
   bool Sees(const Rect& box) const { return !IsHidden(box); }
@@ -122,6 +126,7 @@ class DrawList {
   bool IsCut(const Rect& box) const;  // by a clip, or what is hidden
 
   Rect view, hidden;
+  Color shadeColor;
   std::uint32_t shade = ~0u;
   Color veil = noVeil;
   std::vector<Vertex> vertices;

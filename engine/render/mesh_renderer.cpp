@@ -16,15 +16,17 @@ void MeshRenderer::Describe(Type<MeshRenderer>& type) {
 
 void MeshRenderer::SetParts(std::vector<Part> newParts) {
   parts = std::move(newParts);
-  box = {};
-  bool any = false;
-  for (const Part& part : parts)
-    for (const MeshVertex& corner : part.vertices) {
-      const Vec2 at{corner.x, corner.y};
-      if (!any) box = {at, at};
-      any = true;
-      box.Include(at);
-    }
+  std::erase_if(parts, [](const Part& each) { return each.vertices.empty(); });
+  for (Part& part : parts) {
+    const Vec2 first{part.vertices[0].x, part.vertices[0].y};
+    part.box = {first, first};
+    for (const MeshVertex& corner : part.vertices) part.box.Include({corner.x, corner.y});
+  }
+  box = parts.empty() ? Rect{} : parts[0].box;
+  for (const Part& part : parts) {
+    box.Include(part.box.min);
+    box.Include(part.box.max);
+  }
 }
 
 Rect MeshRenderer::Bounds() const { return BoxOf(box, Object().World()); }
@@ -35,10 +37,11 @@ void MeshRenderer::Draw(DrawList& list) const {
   for (const Part& part : parts) {
     const Color shown = color * part.color;
     if (!part.sprite)
-      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, place, shown,
-                material);
+      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box,
+                place, shown, material);
     else if (part.sprite->texture)
-      list.Mesh(*part.sprite->texture, part.vertices, part.indices, place, shown, material, part.sprite->uv);
+      list.Mesh(*part.sprite->texture, part.vertices, part.indices, part.box, place, shown, material,
+                part.sprite->uv);
   }
 }
 
@@ -48,7 +51,7 @@ void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
   if (!list.Sees(BoxOf(box, place))) return;
   for (const Part& part : parts)
     if (!part.sprite && part.texture)
-      list.Mesh(*part.texture, part.vertices, part.indices, place, Color{}.WithAlpha(color.a * light.edge.a),
+      list.Mesh(*part.texture, part.vertices, part.indices, part.box, place, Color{}.WithAlpha(color.a * light.edge.a),
                 {Shader::Flash, 1, light.edge});
 }
 

@@ -23,6 +23,7 @@ class MeshRenderer : public Renderer, public Colored {
     Color color;
     std::vector<MeshVertex> vertices;    // in the object's units
     std::vector<std::uint16_t> indices;  // three a triangle
+    Rect box{};                          // around the vertices; found by SetParts
   };
 
   Color color;

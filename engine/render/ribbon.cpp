@@ -77,7 +77,9 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
     points.push_back(each);
   }
   constexpr std::size_t mostPoints = 5000;
-  if (points.size() < 2 || points.size() > mostPoints || !list.Sees(RibbonBounds(points))) return;
+  if (points.size() < 2 || points.size() > mostPoints) return;
+  const Rect bounds = RibbonBounds(points);
+  if (!list.Sees(bounds)) return;
   if (sprite && !sprite->texture) return;
 
   Band band(points, Sides(points));
@@ -109,7 +111,7 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
     }
     passed += piece;
   }
-  list.Mesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, {}, {}, material,
+  list.Mesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, bounds, {}, {}, material,
             sprite ? sprite->uv : Uv{});
 }
 

@@ -137,12 +137,14 @@ void SoftSprite::Draw(DrawList& list) const {
   const Bend bend = BendNow(Time::StepPart());
   static const std::vector<std::uint16_t> triangles = Triangles();
   std::array<MeshVertex, (cells + 1) * (cells + 1)> corners;
+  Rect box{bend.At(knots[0]), bend.At(knots[0])};
   for (int i = 0; i < static_cast<int>(corners.size()); ++i) {
     const Vec2 at = bend.At(knots[i]);
     corners[i] = {static_cast<float>(at.x), static_cast<float>(at.y), float(i % (cells + 1)) / cells,
                   float(i / (cells + 1)) / cells};
+    box.Include(at);
   }
-  list.Mesh(*sprite->texture, corners, triangles, {}, color, material, sprite->uv);
+  list.Mesh(*sprite->texture, corners, triangles, box, {}, color, material, sprite->uv);
   if (bend.strain < strained) return;
   std::vector<RibbonPoint> line;
   for (const Pulls& each : edge)

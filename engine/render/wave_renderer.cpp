@@ -29,7 +29,7 @@ Rect WaveRenderer::Bounds() const {
 // The picture keeps its place in the world while the water moves along with the view. It is cut at every
 // column, and wherever it begins anew.
 void WaveRenderer::Draw(DrawList& list) const {
-  if (!sprite || !sprite->texture) return;
+  if (!sprite || !sprite->texture || !list.Sees(Bounds())) return;
   const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);
   const Vec2 at = Object().Position();
   const double low = at.y + sprite->box.min.y, high = at.y + sprite->box.max.y, end = at.x + width / 2;
@@ -57,7 +57,7 @@ void WaveRenderer::Draw(DrawList& list) const {
       triangles.push_back(static_cast<std::uint16_t>(first + corner));
     x = to;
   }
-  list.Mesh(*sprite->texture, corners, triangles, {}, color, material, sprite->uv);
+  list.Mesh(*sprite->texture, corners, triangles, Bounds(), {}, color, material, sprite->uv);
 }
 
 }  // namespace quill

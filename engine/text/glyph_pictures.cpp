@@ -54,6 +54,7 @@ struct Page {
 
 std::unordered_map<Key, GlyphPicture, KeyHash> pictures;
 std::vector<Page> pages;
+int tidied = 0;
 
 GlyphPicture Store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
@@ -159,6 +160,9 @@ void Tidy() {
   if (static_cast<int>(pages.size()) <= mostPages) return;
   pictures.clear();
   pages.clear();
+  ++tidied;
 }
+
+int TidiedCount() { return tidied; }
 
 }  // namespace quill::GlyphPictures

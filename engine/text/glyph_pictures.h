@@ -23,6 +23,7 @@ GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
 
 // Between two frames: starts afresh when sizes that nobody uses any more have filled too many textures.
 void Tidy();
+int TidiedCount();  // pictures from before are gone
 
 }  // namespace GlyphPictures
 

@@ -60,7 +60,7 @@ void DrawPie(DrawList& list, const Sprite& sprite, const Rect& area, double shar
   std::vector<std::uint16_t> triangles;
   for (std::uint16_t i = 2; i < corners.size(); ++i)
     triangles.insert(triangles.end(), {0, static_cast<std::uint16_t>(i - 1), i});
-  list.Mesh(*sprite.texture, corners, triangles, place, color, material);
+  list.Mesh(*sprite.texture, corners, triangles, area, place, color, material);
 }
 
 }  // namespace

@@ -212,7 +212,9 @@ void Select(SceneObject* element) { selected = element; }
 void HandleTouches() {
   GlyphPictures::Tidy();
   for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    SceneObject* element = ElementAt(touch.position);
+    const auto known = fingers.find(touch.finger);
+    const bool rests = touch.phase == TouchPhase::Stationary && known != fingers.end();
+    SceneObject* element = rests ? known->second.over.Get() : ElementAt(touch.position);
     Input::SetOverInterface(touch.finger, element);
     if (touch.phase == TouchPhase::Began) {
       fingers[touch.finger] = {};

@@ -67,7 +67,10 @@ void Label::SetFontSize(double wanted) {
   Forget();
 }
 
-void Label::SetOutline(double em) { outline = em; }
+void Label::SetOutline(double em) {
+  outline = em;
+  pictures.clear();
+}
 
 void Label::SetLimit(double wanted) {
   if (std::exchange(limit, wanted) != wanted) Forget();
@@ -152,6 +155,7 @@ void Label::LayOut() const {
   if (place == LabelPlace::Bottom) middle.y = frame.min.y + layout.inkHeight / 2;
   for (TextGlyph& each : layout.glyphs) each.origin += middle;
   glyphHeights.assign(layout.glyphs.size(), 1);
+  pictures.clear();
   changed.Raise(const_cast<Label&>(*this));
 }
 
@@ -169,6 +173,18 @@ double Label::ScaleToDrawAt(double now, double atRest) const {
   return drawnScale;
 }
 
+void Label::FindPictures(double scale) const {
+  const int tidied = GlyphPictures::TidiedCount();
+  if (!pictures.empty() && picturesScale == scale && picturesTidied == tidied) return;
+  picturesScale = scale;
+  picturesTidied = tidied;
+  pictures.clear();
+  for (const double grown : {outline * chosenSize, 0.0})
+    for (const TextGlyph& each : layout.glyphs)
+      pictures.push_back(each.face ? GlyphPictures::Of(*each.face, each.glyph, chosenSize * scale, grown * scale)
+                                   : GlyphPicture{});
+}
+
 void Label::Draw(const UiBrush& brush, const Affine& at) const {
   LayOut();
   if (layout.glyphs.empty()) return;
@@ -176,10 +192,10 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   if (now <= 0) return;
   const double scale = ScaleToDrawAt(now, brush.pixelsPerUnit);
 
-  const auto draw = [&](std::size_t i, double grown, const Color& tint) {
+  FindPictures(scale);
+
+  const auto draw = [&](std::size_t i, const GlyphPicture& picture, const Color& tint) {
     const TextGlyph& glyph = layout.glyphs[i];
-    const GlyphPicture picture =
-        GlyphPictures::Of(*glyph.face, glyph.glyph, chosenSize * scale, grown * scale);
     if (!picture.texture) return;
     const double height = glyphHeights[i] / scale;
     const Rect area{{picture.area.min.x / scale, picture.area.min.y * height},
@@ -191,11 +207,11 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   // All outlines lie below all glyphs, or neighbours would cut into one another.
   if (outline > 0)
     for (std::size_t i = 0; i < layout.glyphs.size(); ++i)
-      if (layout.glyphs[i].face) draw(i, outline * chosenSize, outlineColor);
+      if (layout.glyphs[i].face) draw(i, pictures[i], outlineColor);
   for (std::size_t i = 0; i < layout.glyphs.size(); ++i) {
     const TextGlyph& glyph = layout.glyphs[i];
     if (glyph.face) {
-      draw(i, 0, glyph.color.value_or(color.WithAlpha(1)));
+      draw(i, pictures[layout.glyphs.size() + i], glyph.color.value_or(color.WithAlpha(1)));
     } else if (const Sprite* sprite = Sprites::Find(glyph.sprite); sprite && sprite->texture) {
       const Vec2 half = Vec2{glyph.advance, glyph.advance * sprite->Size().y / sprite->Size().x} / 2;
       const Vec2 middle = glyph.origin + Vec2{half.x, chosenSize * FontFace::capitalHeight / 2};

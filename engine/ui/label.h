@@ -6,6 +6,7 @@
 #include "engine/assets/names.h"
 #include "engine/data/names.h"
 #include "engine/object/event.h"
+#include "engine/text/glyph_pictures.h"
 #include "engine/text/text_layout.h"
 #include "engine/ui/graphic.h"
 
@@ -64,6 +65,7 @@ class Label final : public Graphic {
   void LayOut() const;
   double ScaleToDrawAt(double now, double atRest) const;
   void Forget() { isLaidOut = false; }
+  void FindPictures(double scale) const;
 
   std::string text;
   FontName font;
@@ -91,6 +93,10 @@ class Label final : public Graphic {
   // In pixels a unit: at which scale the glyphs are drawn, and how large they were last time.
   mutable double drawnScale = 0;
   mutable double lastScale = 0;
+  // Of all outlines, then of all glyphs, and what they were found for.
+  mutable std::vector<GlyphPicture> pictures;
+  mutable double picturesScale = 0;
+  mutable int picturesTidied = 0;
 };
 
 }  // namespace quill

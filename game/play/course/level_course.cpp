@@ -202,7 +202,7 @@ void LevelCourse::OnFrame() {
 
 // The enemies' own shots win no level: he need not wait for them.
 bool LevelCourse::IsAnythingMoving() {
-  if (World::Find<Projectile>()) return true;
+  if (Projectile::anyFlies) return true;
   return std::ranges::any_of(World::FindAll<Body>(), [](const Body* each) {
     return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill &&
            each->Object().Layer() != Layer::enemyProjectile && !each->GetInParents<Figure>();

@@ -22,6 +22,7 @@ void Projectile::Describe(Type<Projectile>& type) {
 }
 
 void Projectile::OnCreate() {
+  flight = anyFlies.Take();
   rb = Get<Body>();
   trail = GetInChildren<TrailRenderer>(true);
   initialXPos = Object().Position().x;

@@ -21,6 +21,7 @@ class Projectile : public Component {
   double boostPercent = 0;       // by which a boosted shot is stronger
   bool isHeavy = false;          // a skill's bomb: it comes down where its mark lies
   static inline Held isBoosted;  // whatever is shot now is
+  static inline Held anyFlies;
 
   std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
 
@@ -56,6 +57,7 @@ class Projectile : public Component {
   Ref<TrailRenderer> trail;
 
  private:
+  Hold flight;
   double initialXPos = 0;
   bool isOver = false;
   bool canDealDamage = true;  // is on the layer of live shots
