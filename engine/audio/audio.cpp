@@ -7,6 +7,7 @@
 
 #include "engine/assets/folders.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/voice.h"
 #include "engine/data/log.h"
 
 namespace quill::Audio {
@@ -41,6 +42,7 @@ bool Open() {
 }
 
 void Close() {
+  Voice::ForgetIdle();
   AudioClip::ForgetAll();
   alcMakeContextCurrent(nullptr);
   if (context) alcDestroyContext(context);

@@ -23,7 +23,8 @@ class AudioClip {
 
   const std::string& Name() const { return name; }
   double Seconds() const { return seconds; }
-  bool IsHere() const { return std::filesystem::exists(file); }  // a page's sounds come while it is played
+  // A page's sounds come while it is played, and stay.
+  bool IsHere() const { return isHere = isHere || std::filesystem::exists(file); }
 
  private:
   friend class Voice;
@@ -43,6 +44,7 @@ class AudioClip {
   std::string name;
   std::filesystem::path file;
   double seconds = 0;
+  mutable bool isHere = false;
   mutable std::optional<Completion<Samples>> unpacking;
   mutable unsigned buffer = 0;
 };

@@ -12,6 +12,27 @@
 
 namespace quill {
 
+namespace {
+
+// Sources at rest: a browser takes longer to make one than to play it.
+std::vector<unsigned> idle;
+
+unsigned TakeSource() {
+  unsigned source = 0;
+  if (!idle.empty()) {
+    source = idle.back();
+    idle.pop_back();
+    return source;
+  }
+  alGetError();
+  alGenSources(1, &source);
+  if (alGetError() != AL_NO_ERROR) return 0;  // more at once than the device can mix
+  alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+  return source;
+}
+
+}  // namespace
+
 // Reads a long clip piece by piece beside the game, always a second ahead of the ear.
 class Voice::Stream {
  public:
@@ -87,18 +108,13 @@ Voice::~Voice() { Stop(); }
 void Voice::Start(const AudioClip& clip, double position, bool loop) {
   Stop();
   if (!Audio::IsOpen() || !clip.IsHere()) return;
-  alGetError();
-  alGenSources(1, &source);
-  if (alGetError() != AL_NO_ERROR) {  // more at once than the device can mix
-    source = 0;
-    return;
-  }
-  alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+  source = TakeSource();
+  if (!source) return;
+  alSourcei(source, AL_LOOPING, loop && !clip.IsLong() ? AL_TRUE : AL_FALSE);
   if (clip.IsLong()) {
     stream = std::make_unique<Stream>(source, clip.file, position, loop);
     return;
   }
-  alSourcei(source, AL_LOOPING, loop ? AL_TRUE : AL_FALSE);
   awaited = &clip;
   beginning = position;
   IsWaiting();
@@ -134,8 +150,13 @@ void Voice::Stop() {
   awaited = nullptr;
   if (!source) return;
   alSourceStop(source);
-  alDeleteSources(1, &source);
-  source = 0;
+  alSourcei(source, AL_BUFFER, 0);
+  idle.push_back(std::exchange(source, 0));
+}
+
+void Voice::ForgetIdle() {
+  alDeleteSources(static_cast<ALsizei>(idle.size()), idle.data());
+  idle.clear();
 }
 
 void Voice::Set(double volume, double pitch) {

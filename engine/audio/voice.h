@@ -22,6 +22,8 @@ class Voice {
   void Stop();
   void Set(double volume, double pitch);
 
+  static void ForgetIdle();  // when the device closes
+
  private:
   class Stream;
 

@@ -12,6 +12,7 @@ struct Affine {
   Vec2 origin{0, 0};
 
   static Affine From(Vec2 position, double degrees, Vec2 scale) {
+    if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};  // most things stand upright
     const double c = std::cos(degrees * degreesToRadians), s = std::sin(degrees * degreesToRadians);
     return {{c * scale.x, s * scale.x}, {-s * scale.y, c * scale.y}, position};
   }

@@ -14,13 +14,11 @@ Affine DrawnPlace(const SceneObject& object, double share) {
     if (!body || !body->MovedBySolver()) continue;  // rides on what is above it
     if (!body->IsBetweenPoses()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
-    const Affine now = Affine::From(to.position, to.angle, {1, 1});
     const double turned = SignedAngle(to.angle - from.angle);  // one may count 330, the other -30
-    const Affine drawn =
-        Affine::From(Lerp(from.position, to.position, share), from.angle + turned * share, {1, 1});
+    const Affine back =
+        Affine::From(Lerp(from.position, to.position, share), turned * (share - 1), {1, 1});
     const Affine& world = object.World();
-    return drawn * Affine{now.InverseDirection(world.xAxis), now.InverseDirection(world.yAxis),
-                          now.InversePoint(world.origin)};
+    return back * Affine{world.xAxis, world.yAxis, world.origin - to.position};
   }
   return object.World();
 }

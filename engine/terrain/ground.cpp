@@ -78,7 +78,12 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
                          Vec2 offset) const {
   const Rect& area = bank.area;
   const Rect box = BoxOf(polygon);
-  if (!area.Overlaps({box.min + offset, box.max + offset})) return;
+  const Rect placedBox{box.min + offset, box.max + offset};
+  if (!area.Overlaps(placedBox)) return;
+  const int first = RepeatAt(placedBox.min.x);
+  const bool isCut = !bank.IsLevel() || !area.Contains(placedBox.min) || !area.Contains(placedBox.max) ||
+                     placedBox.min.y < area.max.y - depth || RepeatAt(placedBox.max.x) != first;
+  if (!isCut) return Paint(mixed, polygon, bank, first, offset);
   Polygon placed = polygon;
   for (Vec2& corner : placed) corner += offset;
   // Cut and painted as if the bank were level.
@@ -95,14 +100,21 @@ void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, cons
     const double middle = repeat * artRepeat - Object().Position().x;
     Polygon piece = Clip(shared, {{middle - artRepeat / 2, bottom}, {middle + artRepeat / 2, area.max.y}});
     if (piece.size() < 3) continue;
-    MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
     for (Vec2& corner : piece) corner -= offset + Vec2{0, sunk(corner.x)};
-    AddPolygon(part, piece, [&](Vec2 corner) {
-      const Vec2 inGround = corner + offset;
-      return Vec2{inGround.x - middle,
-                  std::max(inGround.y + sunk(inGround.x) - bank.artTop, part.sprite->box.min.y)};
-    });
+    Paint(mixed, piece, bank, repeat, offset);
   }
+}
+
+void Ground::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
+                   Vec2 offset) const {
+  const double middle = repeat * artRepeat - Object().Position().x;
+  MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
+  AddPolygon(part, piece, [&](Vec2 corner) {
+    const Vec2 inGround = corner + offset;
+    const double sunk = bank.area.max.y - bank.TopAt(inGround.x);
+    return Vec2{inGround.x - middle,
+                std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
+  });
 }
 
 // Craters look onto it.

@@ -60,6 +60,9 @@ class Ground final : public Component {
   // depth. They follow the bank's upper edge.
   void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
                    Vec2 offset) const;
+  // A piece that lies within one repeat.
+  void Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
+             Vec2 offset) const;
   int RepeatAt(double x) const;
   const Sprite* Art(const char* name) const;
 

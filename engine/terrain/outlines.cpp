@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
+#include <tuple>
 
 #include "engine/render/screen.h"
 #include "engine/render/sprite.h"
@@ -65,8 +65,9 @@ class StretchJoiner {
   explicit StretchJoiner(const std::vector<const Shape::Stretch*>& open) : open(open), used(open.size()) {
     for (std::size_t i = 0; i < open.size(); ++i) {
       const Vec2 start = open[i]->points.front();
-      startsAt[{start.x, start.y}] = i;
+      starts.push_back({start.x, start.y, i});
     }
+    std::sort(starts.begin(), starts.end());
   }
 
   // Those that begin nowhere else come first, so that only rings are left.
@@ -83,8 +84,11 @@ class StretchJoiner {
  private:
   std::size_t Following(std::size_t i) const {
     const Vec2 end = open[i]->points.back();
-    const auto found = startsAt.find({end.x, end.y});
-    return found == startsAt.end() ? open.size() : found->second;
+    // Of several that begin there, the last one.
+    const auto after = std::upper_bound(starts.begin(), starts.end(), Start{end.x, end.y, open.size()});
+    if (after == starts.begin()) return open.size();
+    const auto [x, y, index] = *std::prev(after);
+    return Vec2{x, y} == end ? index : open.size();
   }
 
   OutlineLine LineFrom(std::size_t from) {
@@ -102,7 +106,8 @@ class StretchJoiner {
   }
 
   const std::vector<const Shape::Stretch*>& open;
-  std::map<std::pair<double, double>, std::size_t> startsAt;
+  using Start = std::tuple<double, double, std::size_t>;  // x, y, which one
+  std::vector<Start> starts;
   std::vector<bool> used;
 };
 

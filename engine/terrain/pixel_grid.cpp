@@ -22,7 +22,8 @@ PixelGrid::PixelGrid(Vec2 corner, int width, int height)
       width(width),
       height(height),
       current(std::size_t(width + 2) * (height + 2)),
-      original(current.size()) {}
+      original(current.size()),
+      wasChanged(width) {}
 
 Rect PixelGrid::AreaOf(const CellRect& cells) const {
   return {{corner.x + cells.left * cell, corner.y + cells.bottom * cell},
@@ -40,8 +41,7 @@ int PixelGrid::OriginalAlphaAt(Vec2 point) const {
 }
 
 void PixelGrid::SetOriginal(int x, int y, int alpha) {
-  original[Index(x, y)] = static_cast<std::uint8_t>(alpha);
-  Set(x, y, alpha);
+  original[Index(x, y)] = current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
 }
 
 void PixelGrid::Fill(const Rect& area, bool solid) {
@@ -55,7 +55,10 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
 
 bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {
   const CellRect part = cells.Within(All());
-  for (int y = part.bottom; y < part.top && !part.Empty(); ++y) {
+  if (part.Empty()) return true;
+  const auto columns = wasChanged.begin();
+  if (std::find(columns + part.left, columns + part.right, true) == columns + part.right) return true;
+  for (int y = part.bottom; y < part.top; ++y) {
     const auto from = static_cast<std::ptrdiff_t>(Index(part.left, y)), to = from + part.right - part.left;
     if (!std::equal(current.begin() + from, current.begin() + to, original.begin() + from)) return false;
   }
@@ -93,6 +96,8 @@ CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, 
     }
     if (firstChanged >= 0) changed.Include({firstChanged, y, lastChanged + 1, y + 1});
   }
+  if (!changed.Empty())
+    std::fill(wasChanged.begin() + changed.left, wasChanged.begin() + changed.right, true);
   return changed;
 }
 

@@ -51,7 +51,10 @@ class PixelGrid {
   int AlphaAt(Vec2 point) const;
   int OriginalAlphaAt(Vec2 point) const;
 
-  void Set(int x, int y, int alpha) { current[Index(x, y)] = static_cast<std::uint8_t>(alpha); }
+  void Set(int x, int y, int alpha) {
+    current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
+    wasChanged[x] = true;
+  }
   void SetOriginal(int x, int y, int alpha);  // and what is there now
   // Fills a rectangle of the sprite's frame with solid cells, or empties it.
   void Fill(const Rect& area, bool solid);
@@ -77,6 +80,7 @@ class PixelGrid {
   Vec2 corner;
   int width = 0, height = 0;
   std::vector<std::uint8_t> current, original;
+  std::vector<bool> wasChanged;  // by column; it may have healed since
 };
 
 }  // namespace quill
