@@ -16,8 +16,8 @@ namespace quill {
 
 struct Placement;
 
-// The component as a T, which may be an interface; nothing if it is none. Casts are slow and searches ask often, so
-// each type is asked once.
+// The component as a T, which may be an interface; nothing if it is none. Casts are slow and searches ask
+// often, so each type is asked once.
 template <class T>
 T* As(Component* component) {
   const TypeInfo& type = component->TypeOfThis();

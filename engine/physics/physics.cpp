@@ -15,8 +15,7 @@ Affine DrawnPlace(const SceneObject& object, double share) {
     if (!body->IsBetweenPoses()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
     const double turned = SignedAngle(to.angle - from.angle);  // one may count 330, the other -30
-    const Affine back =
-        Affine::From(Lerp(from.position, to.position, share), turned * (share - 1), {1, 1});
+    const Affine back = Affine::From(Lerp(from.position, to.position, share), turned * (share - 1), {1, 1});
     const Affine& world = object.World();
     return back * Affine{world.xAxis, world.yAxis, world.origin - to.position};
   }

@@ -189,11 +189,12 @@ void DrawList::Whole(const Sprite& sprite, const Rect& area, const Affine& place
     corners.push_back({x, y, x, y});
   }
   for (std::size_t i = triangles.size() / 3 + 2; i < corners.size(); ++i)
-    for (const std::size_t corner : {i - 2, i - 1, i}) triangles.push_back(static_cast<std::uint16_t>(corner));
+    for (const std::size_t corner : {i - 2, i - 1, i})
+      triangles.push_back(static_cast<std::uint16_t>(corner));
   const Vec2 size = area.Size();
   const Affine whole = place * Affine{{size.x, 0}, {0, -size.y}, {area.min.x, area.max.y}};
-  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}}, whole,
-       color, material, sprite.uv);
+  Mesh(*sprite.texture, corners, std::span(triangles).first(3 * (corners.size() - 2)), {{0, 0}, {1, 1}},
+       whole, color, material, sprite.uv);
 }
 
 void DrawList::Stretched(const Sprite& sprite, const Rect& area, const Affine& place, const Color& color,

@@ -59,8 +59,8 @@ class DrawList {
 
   // Triangles: three indices each. The corners lie in the box; their u and v run over `uv`.
   void Mesh(const Texture& texture, std::span<const MeshVertex> corners,
-            std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place, const Color& color,
-            const Material& material = {}, const Uv& uv = {});
+            std::span<const std::uint16_t> triangles, const Rect& box, const Affine& place,
+            const Color& color, const Material& material = {}, const Uv& uv = {});
 
   // Until the matching pop, only what lies in the rectangle is drawn. Clips narrow one another.
   void PushClip(const Rect& area);

@@ -37,8 +37,8 @@ void MeshRenderer::Draw(DrawList& list) const {
   for (const Part& part : parts) {
     const Color shown = color * part.color;
     if (!part.sprite)
-      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box,
-                place, shown, material);
+      list.Mesh(part.texture ? *part.texture : Texture::White(), part.vertices, part.indices, part.box, place,
+                shown, material);
     else if (part.sprite->texture)
       list.Mesh(*part.sprite->texture, part.vertices, part.indices, part.box, place, shown, material,
                 part.sprite->uv);
@@ -51,8 +51,8 @@ void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
   if (!list.Sees(BoxOf(box, place))) return;
   for (const Part& part : parts)
     if (!part.sprite && part.texture)
-      list.Mesh(*part.texture, part.vertices, part.indices, part.box, place, Color{}.WithAlpha(color.a * light.edge.a),
-                {Shader::Flash, 1, light.edge});
+      list.Mesh(*part.texture, part.vertices, part.indices, part.box, place,
+                Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
 }
 
 }  // namespace quill

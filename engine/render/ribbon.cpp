@@ -111,8 +111,8 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
     }
     passed += piece;
   }
-  list.Mesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, bounds, {}, {}, material,
-            sprite ? sprite->uv : Uv{});
+  list.Mesh(sprite ? *sprite->texture : Texture::White(), band.vertices, band.indices, bounds, {}, {},
+            material, sprite ? sprite->uv : Uv{});
 }
 
 }  // namespace quill

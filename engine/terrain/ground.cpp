@@ -112,8 +112,7 @@ void Ground::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& 
   AddPolygon(part, piece, [&](Vec2 corner) {
     const Vec2 inGround = corner + offset;
     const double sunk = bank.area.max.y - bank.TopAt(inGround.x);
-    return Vec2{inGround.x - middle,
-                std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
+    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
   });
 }
 

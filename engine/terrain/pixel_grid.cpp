@@ -23,7 +23,7 @@ PixelGrid::PixelGrid(Vec2 corner, int width, int height)
       height(height),
       current(std::size_t(width + 2) * (height + 2)),
       original(current.size()),
-      wasChanged(width) {}
+      wasChanged(width + 2) {}
 
 Rect PixelGrid::AreaOf(const CellRect& cells) const {
   return {{corner.x + cells.left * cell, corner.y + cells.bottom * cell},
@@ -56,7 +56,7 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
 bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {
   const CellRect part = cells.Within(All());
   if (part.Empty()) return true;
-  const auto columns = wasChanged.begin();
+  const auto columns = wasChanged.begin() + 1;
   if (std::find(columns + part.left, columns + part.right, true) == columns + part.right) return true;
   for (int y = part.bottom; y < part.top; ++y) {
     const auto from = static_cast<std::ptrdiff_t>(Index(part.left, y)), to = from + part.right - part.left;
@@ -97,7 +97,7 @@ CellRect PixelGrid::Stamp(const StampShape::Pixels& shape, const Affine& place, 
     if (firstChanged >= 0) changed.Include({firstChanged, y, lastChanged + 1, y + 1});
   }
   if (!changed.Empty())
-    std::fill(wasChanged.begin() + changed.left, wasChanged.begin() + changed.right, true);
+    std::fill(wasChanged.begin() + 1 + changed.left, wasChanged.begin() + 1 + changed.right, true);
   return changed;
 }
 

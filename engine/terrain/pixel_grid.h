@@ -53,7 +53,7 @@ class PixelGrid {
 
   void Set(int x, int y, int alpha) {
     current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
-    wasChanged[x] = true;
+    wasChanged[x + 1] = true;
   }
   void SetOriginal(int x, int y, int alpha);  // and what is there now
   // Fills a rectangle of the sprite's frame with solid cells, or empties it.
@@ -80,7 +80,7 @@ class PixelGrid {
   Vec2 corner;
   int width = 0, height = 0;
   std::vector<std::uint8_t> current, original;
-  std::vector<bool> wasChanged;  // by column; it may have healed since
+  std::vector<bool> wasChanged;  // by column, ring included; it may have healed since
 };
 
 }  // namespace quill

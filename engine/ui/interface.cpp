@@ -40,7 +40,8 @@ std::vector<const Canvas*> TopmostFirst() {
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront())
     if (const Canvas* canvas = As<Canvas>(each.renderer)) canvases.push_back(canvas);
   std::reverse(canvases.begin(), canvases.end());
-  std::stable_partition(canvases.begin(), canvases.end(), [](const Canvas* each) { return each->OnScreen(); });
+  std::stable_partition(canvases.begin(), canvases.end(),
+                        [](const Canvas* each) { return each->OnScreen(); });
   return canvases;
 }
 

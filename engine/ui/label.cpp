@@ -181,8 +181,9 @@ void Label::FindPictures(double scale) const {
   pictures.clear();
   for (const double grown : {outline * chosenSize, 0.0})
     for (const TextGlyph& each : layout.glyphs)
-      pictures.push_back(each.face ? GlyphPictures::Of(*each.face, each.glyph, chosenSize * scale, grown * scale)
-                                   : GlyphPicture{});
+      pictures.push_back(each.face
+                             ? GlyphPictures::Of(*each.face, each.glyph, chosenSize * scale, grown * scale)
+                             : GlyphPicture{});
 }
 
 void Label::Draw(const UiBrush& brush, const Affine& at) const {
