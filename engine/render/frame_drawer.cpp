@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <limits>
 #include <optional>
 #include <span>
 
@@ -56,7 +57,8 @@ void Collect(const Rect& view, const Camera* camera, DrawList& list) {
   const Lighting light = camera ? camera->lighting : Lighting{};
   list.Begin(view);
   Masking masking(list);
-  std::optional<SolidArea::Hidden> hidden = SolidArea::LargestIn(view, camera);
+  std::optional<SolidArea::Hidden> hidden =
+      SolidArea::LargestIn(view, camera, std::numeric_limits<int>::min());
   if (hidden) list.Hide(hidden->area);
   const auto isShown = [&](const Renderer& renderer) {
     return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
@@ -65,8 +67,8 @@ void Collect(const Rect& view, const Camera* camera, DrawList& list) {
     const Renderer& renderer = *each.renderer;
     if (each.size > 0) {  // a renderer or a group begins
       if (hidden && each.orderInScene >= hidden->order) {
-        hidden.reset();
-        list.Hide({});
+        hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
+        list.Hide(hidden ? hidden->area : Rect{});
         masking.Forget();  // a mask may have been cut, too
       }
       list.SetShade(light.ShadeOf(each.orderInScene));

@@ -18,24 +18,55 @@ namespace {
 
 std::vector<SolidArea*> areas;
 
+// Areas as wide as the view add up to one: hills behind hills behind the ground.
+SolidArea::Hidden WithNeighbours(SolidArea::Hidden sum, const std::vector<SolidArea::Hidden>& all,
+                                 const Rect& view) {
+  const auto fillsWidth = [&](const Rect& area) {
+    return area.min.x <= view.min.x && area.max.x >= view.max.x;
+  };
+  if (!fillsWidth(sum.area)) return sum;
+  sum.area.min.x = view.min.x;
+  sum.area.max.x = view.max.x;
+  for (bool grows = true; grows;) {
+    grows = false;
+    for (const auto& [area, order] : all) {
+      const bool isBeside = area.min.y <= sum.area.max.y && area.max.y >= sum.area.min.y;
+      const bool isMore = area.min.y < sum.area.min.y || area.max.y > sum.area.max.y;
+      if (!fillsWidth(area) || !isBeside || !isMore) continue;
+      sum.area.min.y = std::min(sum.area.min.y, area.min.y);
+      sum.area.max.y = std::max(sum.area.max.y, area.max.y);
+      sum.order = std::min(sum.order, order);
+      grows = true;
+    }
+  }
+  return sum;
+}
+
 }  // namespace
 
-std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Camera* camera) {
-  std::optional<Hidden> largest;
-  constexpr double worthIt = 0.05;  // of the view
-  double most = worthIt * view.Size().x * view.Size().y;
+std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Camera* camera, int after) {
+  static std::vector<Hidden> found;
+  found.clear();
   for (const SolidArea* each : areas) {
     const bool isFilmed = camera && each->OnScreen();
     if (each->OnScreen() ? camera && (camera->target || camera->Object().Angle() != 0) : !camera) continue;
-    if (!each->IsSolid()) continue;
-    Hidden hidden{each->InWorld(), each->order};
-    if (each->OnScreen()) hidden.order = std::numeric_limits<int>::max();
-    if (isFilmed) hidden.area = {camera->ToWorld(hidden.area.min), camera->ToWorld(hidden.area.max)};
-    const double width = std::min(hidden.area.max.x, view.max.x) - std::max(hidden.area.min.x, view.min.x);
-    const double height = std::min(hidden.area.max.y, view.max.y) - std::max(hidden.area.min.y, view.min.y);
-    if (width <= 0 || height <= 0 || width * height <= most) continue;
+    const int order = each->OnScreen() ? std::numeric_limits<int>::max() : each->order;
+    if (order <= after || !each->IsSolid()) continue;
+    Rect area = each->InWorld();
+    if (isFilmed) area = {camera->ToWorld(area.min), camera->ToWorld(area.max)};
+    if (area.Overlaps(view)) found.push_back({area, order});
+  }
+
+  std::optional<Hidden> largest;
+  constexpr double worthIt = 0.05;  // of the view
+  double most = worthIt * view.Size().x * view.Size().y;
+  for (const Hidden& each : found) {
+    const Hidden sum = WithNeighbours(each, found, view);
+    const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
+    const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);
+    if (width * height <= most) continue;
     most = width * height;
-    largest = hidden;
+    largest = sum;
   }
   return largest;
 }

@@ -18,13 +18,13 @@ class SolidArea : public Component {
   Rect area;      // in the object's units
   int order = 0;  // in the scene, of whatever fills it
 
-  // What the largest one hides of a view, and until which order; nothing where that is little. Without a
-  // camera the view is the screen.
+  // The most that they hide of what is drawn after an order, and until which one; nothing where that is
+  // little. Without a camera the view is the screen.
   struct Hidden {
     Rect area;
     int order;
   };
-  static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera);
+  static std::optional<Hidden> LargestIn(const Rect& view, const Camera* camera, int after);
 
   virtual bool IsSolid() const { return true; }
   virtual bool OnScreen() const { return false; }  // above all that cameras film

@@ -32,7 +32,24 @@ struct Atlas {
   bool isBaked = false;
 };
 
+// A band that leads round the hole and back to its beginning. Its outer edge touches all four sides of the
+// picture.
+std::vector<Vec2> OutlineOfRing(double hole) {
+  constexpr int corners = 12;
+  constexpr double step = 360.0 / corners;
+  const double outer = 0.5 / FromAngle(step / 2).x;
+  std::vector<Vec2> outline;
+  for (int i = 0; i <= corners; ++i)
+    for (const double radius : {hole, outer})
+      outline.push_back(Vec2{0.5, 0.5} + FromAngle((i + 0.5) * step) * radius);
+  return outline;
+}
+
 void ReadOutline(const Json& text, Vec2 size, Sprite& sprite) {
+  if (const auto hole = text.find("hole"); hole != text.end()) {
+    sprite.outline = OutlineOfRing(hole->get<double>() / size.x);
+    return;
+  }
   const auto rows = text.find("rows"), columns = text.find("columns");
   const bool runsDown = rows != text.end();
   if (!runsDown && columns == text.end()) return;
@@ -70,6 +87,10 @@ std::unique_ptr<Sprite> ReadSprite(const std::string& name, const Json& text, st
   if (const auto fill = text.find("fill"); fill != text.end()) {
     sprite->fillFrom = fill->at(0).get<double>() / width;
     sprite->fillTo = fill->at(1).get<double>() / width;
+  }
+  if (const auto solid = text.find("solid"); solid != text.end()) {
+    sprite->solidTop = (pivotY - solid->at(0).get<double>()) / density;
+    sprite->solidBottom = (pivotY - solid->at(1).get<double>()) / density;
   }
   ReadOutline(text, {width, height}, *sprite);
   return sprite;

@@ -27,7 +27,8 @@ struct Sprite {
   Rect box;                                                             // in units about the pivot, y up
   double density = 48;                                                  // pixels in a unit
   double sliceLeft = 0, sliceTop = 0, sliceRight = 0, sliceBottom = 0;  // a nine-slice's borders, in units
-  double fillFrom = 0, fillTo = 1;  // the part of the width in which a bar grows
+  double fillFrom = 0, fillTo = 1;       // the part of the width in which a bar grows
+  double solidBottom = 0, solidTop = 0;  // between them a very wide picture hides what lies behind
   // A band that holds all there is to see, where that is much less than the box: its two edges at each bend,
   // 0 to 1 from the top left.
   std::vector<Vec2> outline;

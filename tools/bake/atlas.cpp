@@ -152,8 +152,11 @@ nlohmann::ordered_json WritePages(const std::filesystem::path& folder, const std
         for (const double each : *picture.slice) entry["slice"].push_back(Short(each));
       if (picture.fill)
         for (const double each : *picture.fill) entry["fill"].push_back(Short(each));
-      if (const auto outline = OutlineOf(picture))
+      if (const auto hole = HoleOf(picture))
+        entry["hole"] = *hole;
+      else if (const auto outline = OutlineOf(picture))
         entry[outline->runsDown ? "rows" : "columns"] = outline->edges;
+      if (const auto solid = SolidRowsOf(picture)) entry["solid"] = *solid;
     }
     const std::string file = name + "-" + std::to_string(number++) + ".zst";
     WriteFile(folder / file, PageFile::Pack(reinterpret_cast<const std::uint8_t*>(page.pixels.data()),

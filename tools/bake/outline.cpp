@@ -1,6 +1,7 @@
 #include "tools/bake/outline.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace quill::bake {
@@ -28,28 +29,51 @@ Shore ShoreOf(int rows, int length, const Opacity& opacity) {
   return shore;
 }
 
-// A line with even bends that stays before the shore.
+// The line with even bends that leaves out the most while it stays before the shore. Each bend may lie at one
+// of some levels: of all lines that end at one of them, only the best goes on.
 std::vector<double> LineBefore(const Shore& shore) {
+  constexpr int levels = 128;
+  struct Line {
+    double area = 0;
+    int before = 0;  // where it was at the last bend
+  };
+  constexpr Line none{-1, 0};
+  const double farthest = *std::ranges::max_element(shore);
   const double step = static_cast<double>(shore.size()) / bends;
-  std::vector<double> line;
-  for (int i = 0; i <= bends; ++i) {
-    const auto at = static_cast<std::size_t>(std::lround(i * step));
-    line.push_back(std::min(shore[std::min(at, shore.size() - 1)], shore[at > 0 ? at - 1 : 0]));
-  }
+  const auto depth = [&](int level) { return farthest * level / levels; };
+
+  // How far out a line may come to the next bend from such a depth at this one; below 0 where it can't even
+  // begin.
+  const auto reach = [&](int bend, double from) {
+    double most = farthest;
+    const int last = std::min(static_cast<int>(shore.size()) - 1, static_cast<int>((bend + 1) * step));
+    for (int row = static_cast<int>(bend * step); row <= last; ++row)
+      for (const int side : {0, 1}) {
+        const double part = std::clamp((row + side) / step - bend, 0.0, 1.0);
+        const double room = shore[row] - from * (1 - part);
+        if (room < 0) return -1.0;
+        if (part > 0) most = std::min(most, room / part);
+      }
+    return most;
+  };
+
+  std::vector<std::array<Line, levels + 1>> best(bends + 1);
+  for (int level = 0; level <= levels; ++level) best[0][level].area = depth(level) / 2;
   for (int i = 0; i < bends; ++i) {
-    const auto past = [&] {  // how far this part of the line reaches beyond the shore
-      double most = 0;
-      const int last = std::min(static_cast<int>(shore.size()) - 1, static_cast<int>((i + 1) * step));
-      for (int row = static_cast<int>(i * step); row <= last; ++row)
-        for (const int side : {0, 1}) {
-          const double part = std::clamp((row + side) / step - i, 0.0, 1.0);
-          most = std::max(most, std::lerp(line[i], line[i + 1], part) - shore[row]);
-        }
-      return most;
-    };
-    while (const double most = past())
-      for (const int end : {i, i + 1}) line[end] = std::max(0.0, line[end] - std::max(1.0, most));
+    best[i + 1].fill(none);
+    for (int from = 0; from <= levels; ++from) {
+      if (best[i][from].area < 0) continue;
+      const double most = reach(i, depth(from));
+      for (int to = 0; to <= levels && depth(to) <= most; ++to) {
+        const double area = best[i][from].area + depth(to) / (i + 1 < bends ? 1 : 2);
+        if (area > best[i + 1][to].area) best[i + 1][to] = {area, from};
+      }
+    }
   }
+  const auto& ends = best[bends];
+  int level = static_cast<int>(std::ranges::max_element(ends, {}, &Line::area) - ends.begin());
+  std::vector<double> line(bends + 1);
+  for (int i = bends; i >= 0; level = best[i--][level].before) line[i] = depth(level);
   return line;
 }
 
@@ -81,6 +105,39 @@ std::optional<Outline> OutlineOf(const Picture& picture) {
   consider(false, height, ShoreOf(width, height, [&](int x, int y) { return opacity(x, y); }),
            ShoreOf(width, height, [&](int x, int y) { return opacity(x, height - 1 - y); }));
   return best;
+}
+
+std::optional<int> HoleOf(const Picture& picture) {
+  constexpr double smallestHole = 0.4;  // of the radius
+  if (picture.width != picture.height || picture.width * picture.height < smallest) return std::nullopt;
+  const double middle = picture.width / 2.0;
+  double nearest = middle;
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x) {
+      if (picture.pixels[static_cast<std::size_t>(y) * picture.width + x] >> 24 <= invisible) continue;
+      const double distance = std::hypot(x + 0.5 - middle, y + 0.5 - middle);
+      if (distance > middle) return std::nullopt;
+      nearest = std::min(nearest, distance);
+    }
+  const int hole = static_cast<int>(nearest) - margin;
+  return hole > smallestHole * middle ? std::optional(hole) : std::nullopt;
+}
+
+std::optional<std::array<int, 2>> SolidRowsOf(const Picture& picture) {
+  constexpr int narrowest = 1000, fewest = 24;
+  if (picture.width < narrowest) return std::nullopt;
+  const auto isSolid = [&](int row) {  // up to its ends, where the next picture begins
+    const auto first = picture.pixels.begin() + static_cast<std::ptrdiff_t>(row) * picture.width;
+    return std::all_of(first + margin, first + picture.width - margin,
+                       [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+  };
+  std::array<int, 2> most{};
+  for (int row = 0, start = 0; row < picture.height; ++row) {
+    if (!isSolid(row)) start = row + 1;
+    if (row - start > most[1] - most[0]) most = {start, row};
+  }
+  if (most[1] - most[0] < fewest) return std::nullopt;
+  return std::array{most[0] + margin, most[1] - margin};
 }
 
 }  // namespace quill::bake

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/solid_picture.h"
 
 namespace quill {
 
@@ -11,6 +12,8 @@ void Panorama::Describe(Type<Panorama>& type) {
   type.Inherit<SpriteRenderer>();
   type.Fields<&Panorama::length>();
 }
+
+void Panorama::OnCreate() { Object().Add<SolidPicture>(); }
 
 Rect Panorama::Bounds() const {
   const Rect middle = LocalBounds();

@@ -11,6 +11,7 @@ class Panorama final : public SpriteRenderer {
 
   double length = 96;  // after which the picture repeats
 
+  void OnCreate() override;
   Rect Bounds() const override;
   void Draw(DrawList& list) const override;
 };

@@ -199,6 +199,20 @@ TEST_F(DrawingTest, MasksShowAndHideWithinTheirOrders) {
   EXPECT_EQ(Look({{-1, 0}}), ".");
 }
 
+TEST_F(DrawingTest, SolidAreasAsWideAsTheViewHideTogetherWhatLiesBehindBoth) {
+  for (const auto& [bottom, top, order] : {std::tuple{-4, 0, 5}, std::tuple{0, 4, 10}}) {
+    auto& solid = SceneObject::Create("Hills").Add<SolidArea>();
+    solid.area = {Vec2(-20, bottom), Vec2(20, top)};
+    solid.order = order;
+  }
+  const std::initializer_list<Vec2> below{{-5, -1}, {-5, 1}, {3, -1}, {3, 1}};
+  Put({-4, 0}, red, 4);
+  Put({4, 0}, green, 5);
+  EXPECT_EQ(Look(below), "..g.");  // nobody fills the areas here
+  Put({-4, 0}, red, 10);
+  EXPECT_EQ(Look(below), "rrg.");
+}
+
 TEST_F(DrawingTest, MeshesAndLinesReachTheScreenThroughClips) {
   auto& mesh = SceneObject::Create("Mesh").Add<MeshRenderer>();
   mesh.Object().SetPosition({-5, 0});

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cmath>
+#include <array>
 
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_pixels.h"
@@ -11,30 +11,27 @@ namespace quill {
 
 TEST(OutlinesTest, NothingThatCanBeSeenIsCutOff) {
   for (const char* name : {"effects/light/blast", "effects/explosions/rays", "objects/places-41/rainbow",
-                           "backdrops/season-2/far"}) {
+                           "backdrops/season-2/far", "effects/explosions/ring"}) {
     SCOPED_TRACE(name);
     const Sprite& sprite = *Sprites::Find(name);
     const AlphaPicture& picture = AlphaOf(sprite);
     const std::vector<Vec2>& outline = sprite.outline;
     ASSERT_GE(outline.size(), 4u);
-    const bool runsDown = outline[0].y == outline[1].y;
-    const auto last = static_cast<double>(outline.size() / 2 - 1);
+    const auto isDrawn = [&](Vec2 at) {
+      for (std::size_t i = 2; i < outline.size(); ++i) {
+        const Vec2 a = outline[i - 2], b = outline[i - 1], c = outline[i];
+        const std::array sides{Cross(b - a, at - a), Cross(c - b, at - b), Cross(a - c, at - c)};
+        if (std::ranges::min(sides) >= 0 || std::ranges::max(sides) <= 0) return true;
+      }
+      return false;
+    };
     int cut = 0, empty = 0;
     for (int y = 0; y < picture.height; ++y)
       for (int x = 0; x < picture.width; ++x) {
-        Vec2 at{(x + 0.5) / picture.width, (y + 0.5) / picture.height};
-        if (!runsDown) std::swap(at.x, at.y);
-        const double along = at.y * last;
-        const auto bend = static_cast<std::size_t>(std::min(along, last - 1));
-        const auto edge = [&](std::size_t side) {
-          const Vec2 from = outline[2 * bend + side], to = outline[2 * bend + 2 + side];
-          const double part = along - static_cast<double>(bend);
-          return runsDown ? std::lerp(from.x, to.x, part) : std::lerp(from.y, to.y, part);
-        };
-        const bool isDrawn = at.x > edge(0) && at.x < edge(1);
+        if (isDrawn({(x + 0.5) / picture.width, (y + 0.5) / picture.height})) continue;
         constexpr int faint = 2;
-        cut += !isDrawn && picture.alpha[static_cast<std::size_t>(y) * picture.width + x] > faint;
-        empty += !isDrawn;
+        cut += picture.alpha[static_cast<std::size_t>(y) * picture.width + x] > faint;
+        ++empty;
       }
     EXPECT_EQ(cut, 0);
     EXPECT_GT(empty, picture.width * picture.height / 20);

@@ -1,0 +1,26 @@
+#include "engine/render/solid_picture.h"
+
+#include "engine/render/sprite.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace quill {
+
+COMPONENT(SolidPicture);
+
+void SolidPicture::OnStart() { order = Get<SpriteRenderer>()->order; }
+
+bool SolidPicture::IsSolid() const {
+  const auto* picture = Get<SpriteRenderer>();
+  return picture->Live() && picture->sprite && picture->sprite->solidTop > picture->sprite->solidBottom &&
+         picture->color.a >= 1 && Object().World().xAxis.y == 0;
+}
+
+Rect SolidPicture::InWorld() const {
+  const auto* picture = Get<SpriteRenderer>();
+  const Rect all = picture->Bounds();
+  const Affine& place = Object().World();
+  return {{all.min.x, place.Point({0, picture->sprite->solidBottom}).y},
+          {all.max.x, place.Point({0, picture->sprite->solidTop}).y}};
+}
+
+}  // namespace quill
