@@ -161,7 +161,9 @@ void DrawList::Fill(const Rect& area, const Affine& place, const Color& color) {
   const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
   const bool isCut =
       batches.back().stencil != Stencil::Ignore || (!clips.empty() && !Holds(clips.back(), view));
-  if (!isUpright || isCut || shade != ~0u || !Holds(BoxOf(area, place), view))
+  const Vec2 sliver = view.Size() * 1e-4;  // far less than a pixel
+  if (!isUpright || isCut || shade != ~0u ||
+      !Holds(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
     return Quad(Texture::White(), {}, area, place, color);
   LayOver(Premultiplied(color));
 }

@@ -61,7 +61,8 @@ std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Ca
   constexpr double worthIt = 0.05;  // of the view
   double most = worthIt * view.Size().x * view.Size().y;
   for (const Hidden& each : found) {
-    const Hidden sum = WithNeighbours(each, found, view);
+    // Panels of the screen hide one by one, each until it is drawn itself.
+    const Hidden sum = camera ? WithNeighbours(each, found, view) : each;
     const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
     const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);
     if (width * height <= most) continue;

@@ -273,6 +273,8 @@ TEST_F(DrawingTest, APanelHidesTheWorldOnlyWhileItIsThereInFull) {
   panel.Add<Image>().color = blue;
   panel.Add<SolidPanel>();
   EXPECT_EQ(Look({{-1, 0}, {-1, 1.8}}), "br");
+  panel.Get<UiFrame>()->SetSize({9999, 240});
+  EXPECT_EQ(Look({{-1, 0}, {-1, 1.8}}), "br");
   group.alpha = 0.3f;
   EXPECT_EQ(Look({{-1, 0}}), "r");
   group.alpha = 1;
