@@ -153,7 +153,10 @@ void Painter::Aim(const Texture* target) {
 }
 
 int Painter::DrawCalls() { return state.drawCallsOfLast; }
-void Painter::EndFrame() { state.drawCallsOfLast = std::exchange(state.drawCalls, 0); }
+void Painter::EndFrame() {
+  state.drawCallsOfLast = std::exchange(state.drawCalls, 0);
+  Texture::pixelsLeft = Texture::pixelsAtOnce;
+}
 
 void Painter::Clear(const Color& premultiplied, const Texture* target) {
   Aim(target);

@@ -80,7 +80,7 @@ unsigned Texture::Name() const {
   wasDrawn = true;
   if (!name) Make();
   if (IsWaiting()) LoadRest();
-  if (mipsAreOld) {
+  if (mipsAreOld && !IsWaiting()) {
     glBindTexture(GL_TEXTURE_2D, name);
     glGenerateMipmap(GL_TEXTURE_2D);
     mipsAreOld = false;
@@ -110,8 +110,11 @@ void Texture::TakeNextRows(const Picture& rows) {
 }
 
 void Texture::LoadRest() const {
+  if (isCovered && pixelsLeft <= 0) return;
+  const int end = isCovered ? std::min(height, rowsRead + std::max(1, pixelsLeft / width)) : height;
+  pixelsLeft -= (end - rowsRead) * width;
   const auto upload = [this](int y, int rows, const std::uint8_t* pixels) { Upload(y, rows, pixels); };
-  if (!PageFile::Unpack(file, width, rowsRead, height, upload))
+  if (!PageFile::Unpack(file, width, rowsRead, end, upload))
     Upload(0, height, std::vector<std::uint8_t>(std::size_t{4} * width * height).data());
 }
 
@@ -120,6 +123,7 @@ void Texture::Upload(int y, int rows, const std::uint8_t* pixels) const {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   rowsRead = y + rows;
+  mipsAreOld = mipLevels > 0;
 }
 
 unsigned Texture::Framebuffer() const {

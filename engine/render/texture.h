@@ -46,6 +46,8 @@ class Texture {
   bool IsWaiting() const { return !file.empty() && rowsRead < height; }
   bool IsFileHere() const { return std::filesystem::exists(file); }  // a page's files come while it is played
   int RowsRead() const { return rowsRead; }
+  // While nobody sees what is drawn, pages that are missing come in over several frames.
+  static void SetCovered(bool on) { isCovered = on; }
   void TakeNextRows(const Picture& rows);
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
@@ -61,6 +63,10 @@ class Texture {
   void LoadRest() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
+
+  static constexpr int pixelsAtOnce = 1 << 21;  // in a frame that is covered
+  inline static bool isCovered = false;
+  inline static int pixelsLeft = pixelsAtOnce;  // for this frame
 
   int width;
   int height;

@@ -71,6 +71,7 @@ void LevelInfoPanel::ShowLevelInfo(const Played& level) {
   isPanelOpen = true;
   shown = level;
   SetupPanel();
+  ScenesLoader::Expect(Scene::Level);
   Start(&LevelInfoPanel::Open);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
+#include "engine/render/texture.h"
 #include "engine/time/clock.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
@@ -63,6 +64,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   OnFadeIn().Raise();
   stillness = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
+  Texture::SetCovered(true);
   if (callback) callback();
 }
 
@@ -73,6 +75,7 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
     else
       tasks.pop_back();
   }
+  Texture::SetCovered(false);
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
   stillness.Release();
   co_await RealSeconds(time);
