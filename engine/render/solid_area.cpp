@@ -59,13 +59,14 @@ std::optional<SolidArea::Hidden> SolidArea::LargestIn(const Rect& view, const Ca
 
   std::optional<Hidden> largest;
   constexpr double worthIt = 0.05;  // of the view
-  double most = worthIt * view.Size().x * view.Size().y;
+  const double least = worthIt * view.Size().x * view.Size().y;
+  double most = least;
   for (const Hidden& each : found) {
-    // Panels of the screen hide one by one, each until it is drawn itself.
+    // On the screen the panel that opened last hides those below, until it is drawn itself.
     const Hidden sum = camera ? WithNeighbours(each, found, view) : each;
     const double width = std::min(sum.area.max.x, view.max.x) - std::max(sum.area.min.x, view.min.x);
     const double height = std::min(sum.area.max.y, view.max.y) - std::max(sum.area.min.y, view.min.y);
-    if (width * height <= most) continue;
+    if (width * height <= (camera ? most : least)) continue;
     most = width * height;
     largest = sum;
   }

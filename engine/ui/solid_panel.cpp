@@ -18,9 +18,11 @@ bool SolidPanel::IsSolid() const {
   const Image* image = Object().Get<Image>();
   if (!image || !image->Live() || image->color.a < 1) return false;
   if (Object().World().xAxis.y != 0) return false;  // it swings
+  constexpr float nearlySolid = 0.8f;               // for a few frames while it opens, when most is drawn
   bool isOnCanvas = false;
   for (const SceneObject* each = &Object(); each; each = each->Parent()) {
-    if (const CanvasGroup* group = each->Get<CanvasGroup>(); group && group->Enabled() && group->alpha < 1)
+    if (const CanvasGroup* group = each->Get<CanvasGroup>();
+        group && group->Enabled() && group->alpha < nearlySolid)
       return false;
     if (const Canvas* canvas = each->Get<Canvas>()) {
       if (!canvas->Live() || !canvas->OnScreen()) return false;
