@@ -137,7 +137,8 @@ void Animator::AdvanceAll() {
 void Animator::Advance(double seconds) {
   if (!machine) return;
   machine->Advance(seconds);
-  Show(seconds);
+  // Who is out of sight strikes a pose only for what his clip calls.
+  if (!figure || rootMotion || figure->IsInSight() || !machine->calls.empty()) Show(seconds);
   TellBehaviours();
   CallMethods();
 }

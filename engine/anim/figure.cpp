@@ -10,6 +10,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
+#include "engine/render/camera.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
@@ -141,6 +142,15 @@ void Figure::SetGrip(std::string_view hand, Vec2 at) {
 }
 
 // --- Posing
+
+bool Figure::IsInSight() const {
+  constexpr double reach = 15;  // of the largest, and of the camera's next step
+  const Camera* camera = onCanvas ? nullptr : Camera::Main();
+  if (!camera) return true;
+  const Rect view = camera->View();
+  const Vec2 margin{reach, reach};
+  return Rect{view.min - margin, view.max + margin}.Contains(Object().Position());
+}
 
 void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) {
   Prepare();

@@ -78,6 +78,7 @@ class Figure final : public Component {
   Json NewPart(const RigPart& part) const;
   Json Picture(const FigureFile& read, const RigPart& part, const SceneObject* existing) const;
   void Prepare();
+  bool IsInSight() const;
   void Show(const StateMachine& machine, double seconds, bool rootMotion);
   void MoveAlong(PartPose& root);
   void CarryTips();

@@ -103,6 +103,7 @@ void ParticleSystem::Clear() {
 }
 
 void ParticleSystem::OnLateFrame() {
+  if (!IsAlive()) return;
   const double seconds = Time::Delta() * timeScale;
   if (seconds <= 0) return;
   Move(seconds);
@@ -296,6 +297,7 @@ Rect ParticleSystem::Bounds() const {
 }
 
 void ParticleSystem::Draw(DrawList& list) const {
+  if (particles.empty()) return;
   const Affine frame = inWorld ? Affine{} : Place();
   for (const Particle& each : particles) {
     const double life = each.age / each.lifetime;
