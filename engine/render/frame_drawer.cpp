@@ -93,14 +93,16 @@ void Film(const Camera& camera, const DrawList& list) {
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
 }
 
-// What was not shown for some seconds leaves the memory.
+// What only the last scene has shown leaves the memory. Later pictures that rest for some seconds do, too,
+// where there are many: most are wanted again, and a frame would have to wait for them.
 void DropIdlePages() {
   constexpr int soon = 300;  // pictures
+  constexpr std::size_t many = 80'000'000;
   static int scene = 0, pictures = 0;
   const bool isNew = scene != Scenes::OpenedCount();
   scene = Scenes::OpenedCount();
   pictures = isNew ? 0 : pictures + 1;
-  if (pictures % soon == 0) Sprites::DropIdlePages();
+  if (pictures % soon == 0 && (pictures <= soon || Sprites::LoadedBytes() > many)) Sprites::DropIdlePages();
 }
 
 }  // namespace

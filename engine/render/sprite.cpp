@@ -1,5 +1,6 @@
 #include "engine/render/sprite.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -8,7 +9,9 @@
 #include "engine/assets/scenes.h"
 #include "engine/data/json.h"
 #include "engine/data/log.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/page_file.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/texture.h"
@@ -199,6 +202,12 @@ void Sprites::Prepare(const SceneObject& tree) {
   };
   for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true)) add(each->sprite);
   for (const Image* each : tree.GetAllInChildren<Image>()) add(each->sprite);
+  for (const MeshRenderer* each : tree.GetAllInChildren<MeshRenderer>(true))
+    for (const MeshRenderer::Part& part : each->Parts()) add(part.sprite);
+  for (const ParticleSystem* each : tree.GetAllInChildren<ParticleSystem>(true)) {
+    std::ranges::for_each(each->sprites, add);
+    std::ranges::for_each(each->frames, add);
+  }
   Atlas& atlas = TheAtlas();
   if (std::exchange(atlas.preparedFor, Scenes::OpenedCount()) != Scenes::OpenedCount())
     atlas.prepared.clear();

@@ -178,6 +178,9 @@ void Ground::OnLateFrame() {
   std::erase_if(all, [](const Dressed& each) { return !each.sprite; });
   for (Dressed& each : all) {
     if (each.version == each.sprite->Version()) continue;
+    // A blast's own frame has enough to do, and its flash covers the ground.
+    const bool isNew = each.version < 0;
+    if (!isNew && (each.waits = !each.waits)) continue;
     each.version = each.sprite->Version();
     Dress(each);
   }

@@ -45,6 +45,7 @@ class Ground final : public Component {
     Ref<MeshRenderer> mesh;
     Vec2 offset;  // from the piece's frame to the ground's
     int version = -1;
+    bool waits = false;  // until the next frame
   };
   void Grow();
   void BuildBackWall();

@@ -153,6 +153,7 @@ window.Module = {
 
   postRun: [tellEdges],
 
+  printErr: text => setTimeout(console.warn, 0, text),  // a frame has no time for it
   keepFiles: keep,
   isKept: true,  // until the browser says no
 

@@ -61,6 +61,8 @@ Routine ReadWhatComes(TemplateName level) {
   std::erase(names, "Level"_template);  // it names the views of all islands, and one of them stands already
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
                              "PostmanHit"_template, "Soul"_template});
+  co_await NextFrame();
+  for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);  // the ground is dressed by now
   for (std::size_t i = 0; i < names.size(); ++i) {
     co_await NextFrame();
     const Template* read = Assets::Template(names[i]);
