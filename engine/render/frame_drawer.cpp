@@ -51,8 +51,10 @@ class Masking {
   std::vector<const SpriteMask*> inStencil;
 };
 
+using Entries = std::vector<DrawingOrder::Entry>;
+
 // Fills a list with everything that the camera films, or, without one, that lies on the screen.
-void Collect(const Rect& view, const Camera* camera, DrawList& list) {
+void Collect(const Entries& entries, const Rect& view, const Camera* camera, DrawList& list) {
   const unsigned layers = camera ? camera->layers : ~0u;
   const Lighting light = camera ? camera->lighting : Lighting{};
   list.Begin(view);
@@ -63,7 +65,7 @@ void Collect(const Rect& view, const Camera* camera, DrawList& list) {
   const auto isShown = [&](const Renderer& renderer) {
     return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
   };
-  for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront()) {
+  for (const DrawingOrder::Entry& each : entries) {
     const Renderer& renderer = *each.renderer;
     if (each.size > 0) {  // a renderer or a group begins
       if (hidden && each.orderInScene >= hidden->order) {
@@ -85,7 +87,9 @@ void Collect(const Rect& view, const Camera* camera, DrawList& list) {
   }
 }
 
-void CollectScreen(DrawList& list) { Collect({{0, 0}, Screen::Size()}, nullptr, list); }
+void CollectScreen(const Entries& entries, DrawList& list) {
+  Collect(entries, {{0, 0}, Screen::Size()}, nullptr, list);
+}
 
 void Film(const Camera& camera, const DrawList& list) {
   const Texture* const target = camera.target.get();
@@ -109,7 +113,7 @@ void DropIdlePages() {
 
 const DrawList& Collect(const Camera& camera, double aspect) {
   static DrawList list;
-  Collect(camera.View(aspect), &camera, list);
+  Collect(DrawingOrder::BackToFront(), camera.View(aspect), &camera, list);
   return list;
 }
 
@@ -122,8 +126,9 @@ void DrawScene() {
   static std::vector<DrawList> lists;  // one for each camera, and the screen's
   lists.resize(cameras.size() + 1);
   DrawList& screen = lists.back();
-  for (std::size_t i = 0; i < cameras.size(); ++i) Collect(cameras[i]->View(), cameras[i], lists[i]);
-  CollectScreen(screen);
+  const Entries& entries = DrawingOrder::BackToFront();
+  for (std::size_t i = 0; i < cameras.size(); ++i) Collect(entries, cameras[i]->View(), cameras[i], lists[i]);
+  CollectScreen(entries, screen);
   // What darkens the whole screen darkens also what was painted on it before.
   for (std::size_t i = cameras.size(); i-- > 0 && !cameras[i]->target;) lists[i].LayOver(lists[i + 1].Veil());
 
@@ -138,8 +143,9 @@ void DrawFrame() {
   if (!Screen::IsOpen()) return;
   if (Screen::IsHidden()) {  // nobody looks, so only what belongs to the game's own work is done
     static DrawList list;
-    for (const Camera* each : Camera::All()) Collect(each->View(), each, list);
-    return CollectScreen(list);
+    const Entries& entries = DrawingOrder::BackToFront();
+    for (const Camera* each : Camera::All()) Collect(entries, each->View(), each, list);
+    return CollectScreen(entries, list);
   }
   DrawScene();
   glFlush();  // without a display, showing a picture alone would leave all of them for later

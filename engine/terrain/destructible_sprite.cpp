@@ -112,6 +112,7 @@ void DestructibleSprite::OnEnable() {
       core->SetTile(static_cast<int>(tile), {});
     shapes.assign(tileCount, {});
     isOld.assign(tileCount, true);
+    versions.resize(tileCount);
     parts.Update(pixels, pixels.All());
   }
   TerrainEdit::Add(*this);
@@ -139,6 +140,7 @@ void DestructibleSprite::Rebuild() {
     if (!isOld[tile]) continue;
     isOld[tile] = false;
     shapes[tile] = tracer.Trace(isGround ? pixels.TileSamples(tile) : pixels.AllSamples());
+    versions[tile] = version + 1;
     core->SetTile(tile, shapes[tile].pieces);
     changed.Include({tile % across, tile / across, tile % across + 1, tile / across + 1});
   }

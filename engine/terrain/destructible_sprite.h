@@ -41,6 +41,7 @@ class DestructibleSprite final : public Component {
   const std::vector<Shape>& Tiles() const { return shapes; }
   bool IsWhole() const { return isWhole; }  // no stamp has changed it
   int Version() const { return version; }   // grows whenever the outline changes
+  int Version(std::size_t tile) const { return versions[tile]; }
 
   void OnCreate() override;
   void OnEnable() override;
@@ -59,6 +60,7 @@ class DestructibleSprite final : public Component {
   Parts parts;
   std::vector<Shape> shapes;      // by tile; a movable sprite has one for all
   std::vector<bool> isOld;        // tiles whose cells changed since their shape was found
+  std::vector<int> versions;      // of the tiles' shapes
   std::vector<Ref<Body>> buried;  // by healed ground; they are pushed up until they are free
   Ref<CoreCollider> core;
   Ref<SkinCollider> skin;

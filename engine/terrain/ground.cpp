@@ -41,7 +41,10 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 void Ground::OnCreate() {
   if (blocks.empty()) return;
   shape = {blocks, holes, hills, outskirts, !concrete};
-  if (!concrete) Grow();
+  if (!concrete) {
+    Grow();
+    LayLawns();
+  }
   BuildBackWall();
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
@@ -188,8 +191,7 @@ void Ground::OnLateFrame() {
 
 void Ground::Dress(Dressed& dressed) const {
   std::vector<MeshPart> parts;
-  AddSoil(dressed, parts);
-  if (!concrete) AddTurf(dressed, parts);
+  AddSoilAndTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
   if (&dressed == &all[0]) ShowBackWall(original);
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
@@ -240,20 +242,39 @@ void Ground::AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) cons
   }
 }
 
-void Ground::AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const {
-  std::vector<MeshPart> soils;
-  for (const char* name : {"soil-1", "soil-2", "soil-3"})
-    soils.push_back({.sprite = Art(concrete ? "concrete" : name)});
-  for (const Bank& each : shape.Strata())
-    for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, each, allOfIt, dressed.offset);
-  std::move(soils.begin(), soils.end(), std::back_inserter(parts));
+void Ground::AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) const {
+  const std::size_t first = parts.size();
+  for (const char* name : {"soil-1", "soil-2", "soil-3", "turf"})
+    parts.push_back({.sprite = Art(concrete ? "concrete" : name)});
+  const std::vector<MeshPart> bare(parts.begin() + static_cast<std::ptrdiff_t>(first), parts.end());
+  const std::vector<Shape>& shapes = dressed.sprite->Tiles();
+  dressed.tiles.resize(shapes.size());
+  for (std::size_t i = 0; i < shapes.size(); ++i) {
+    TileDress& tile = dressed.tiles[i];
+    if (const int version = dressed.sprite->Version(i); version != tile.version) {
+      tile.version = version;
+      tile.parts = bare;
+      AddSoil(shapes[i], dressed.offset, std::span(tile.parts).first(3));
+      if (!concrete) AddTurf(shapes[i], dressed.offset, tile.parts[3]);
+    }
+    for (std::size_t part = 0; part < tile.parts.size(); ++part)
+      Append(parts[first + part], tile.parts[part]);
+  }
 }
 
-void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const {
-  MeshPart part{.sprite = Art("turf")};
-  const double depth = -part.sprite->box.min.y;
-  std::vector<Bank> lawns;
+void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const {
+  for (const Bank& each : shape.Strata())
+    for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, each, allOfIt, offset);
+}
+
+void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
+  const double depth = -turf.sprite->box.min.y;
+  for (const Bank& lawn : lawns)
+    for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
+}
+
+void Ground::LayLawns() {
+  const double depth = -Art("turf")->box.min.y;
   for (const auto& [left, right, top] : shape.Surfaces())
     lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
   for (const Bank& bank : shape.Banks())
@@ -261,10 +282,6 @@ void Ground::AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const
       lawns.push_back(bank);
       lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
     }
-  for (const Bank& lawn : lawns)
-    for (const Shape& tile : dressed.sprite->Tiles())
-      for (const Polygon& piece : tile.pieces) AddRepeated({&part, 1}, piece, lawn, depth, dressed.offset);
-  parts.push_back(std::move(part));
 }
 
 // A scorched strip along a stretch that a blast has made.

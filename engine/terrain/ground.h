@@ -39,21 +39,29 @@ class Ground final : public Component {
     Vec2 foot;
     const Sprite* sprite = nullptr;
   };
+  // The soil and turf of a tile.
+  struct TileDress {
+    int version = -1;
+    std::vector<MeshPart> parts;
+  };
   // The ground itself, and every piece that fell off it. A piece keeps the look of the place it came from.
   struct Dressed {
     Ref<DestructibleSprite> sprite;
     Ref<MeshRenderer> mesh;
     Vec2 offset;  // from the piece's frame to the ground's
     int version = -1;
-    bool waits = false;  // until the next frame
+    bool waits = false;            // until the next frame
+    std::vector<TileDress> tiles;  // most stay as they are
   };
   void Grow();
+  void LayLawns();
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
-  void AddSoil(const Dressed& dressed, std::vector<MeshPart>& parts) const;
-  void AddTurf(const Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) const;
+  void AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const;
+  void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut, MeshPart& part) const;
@@ -68,6 +76,7 @@ class Ground final : public Component {
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;
+  std::vector<Bank> lawns;  // what turf follows
   std::vector<Plant> plants;
   std::vector<Dressed> all;
   Ref<MeshRenderer> backWall;

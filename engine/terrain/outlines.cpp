@@ -187,6 +187,13 @@ MeshVertex VertexOf(const Sprite& sprite, Vec2 place, Vec2 look) {
           inside(sprite.box.max.y - look.y, size.y)};
 }
 
+void Append(MeshPart& part, const MeshPart& more) {
+  const std::size_t first = part.vertices.size();
+  part.vertices.insert(part.vertices.end(), more.vertices.begin(), more.vertices.end());
+  for (const std::size_t each : more.indices)
+    part.indices.push_back(static_cast<std::uint16_t>(first + each));
+}
+
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place) {
   MeshPart part{.sprite = &sprite};
   for (const Vec2 look : sprite.box.Corners()) part.vertices.push_back(VertexOf(sprite, place(look), look));

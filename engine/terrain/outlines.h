@@ -41,6 +41,9 @@ void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
       part.indices.push_back(static_cast<std::uint16_t>(first + corner));
 }
 
+// All of another part that shows the same picture.
+void Append(MeshPart& part, const MeshPart& more);
+
 // The whole sprite; `place` takes points about its pivot to where they are drawn.
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);
 

@@ -1,6 +1,7 @@
 // For tests in the browser: what a play script can ask, as JSON.
 #include <emscripten/emscripten.h>
 
+#include "engine/data/random.h"
 #include "engine/render/screen.h"
 #include "engine/ui/interface.h"
 #include "game/devtools/developer_tools.h"
@@ -48,4 +49,7 @@ EMSCRIPTEN_KEEPALIVE const char* WinningPull(int shot) {
   }
   return text.c_str();
 }
+
+// For who wants to play a level twice alike.
+EMSCRIPTEN_KEEPALIVE void SeedChance(int seed) { quill::Random::Seed(seed); }
 }

@@ -4,22 +4,75 @@ import fs from 'node:fs';
 import {Phone, say, wait} from './phone.mjs';
 
 const [page, ...wanted] = process.argv.slice(2), slowdown = 4;
-const playTime = 40, warmUp = 10;  // seconds
+const warmUp = 300;  // frames: a browser compiles what is done for the first time, such as a shot and its blast
 
 // --- Before the game starts
 
 // Each of its frames is a sixtieth of a second to it, however busy this computer is.
 function keepRhythm() {
   const request = requestAnimationFrame, now = performance.now.bind(performance);
-  let frames = 0, last = 0, isFrame = false;
+  let frames = 0, last = 0, isFrame = false, rest = 0;
   performance.now = () => isFrame ? frames * 1000 / 60 : now();
   window.requestAnimationFrame = callback => request(time => {
-    if (time > last) ++frames;  // all callbacks of a frame are given the same
+    if (time > last) {  // all callbacks of a frame are given the same
+      ++frames;
+      if (--rest < 0) setTimeout(() => rest = window.afterFrame?.() ?? 0);
+    }
     last = time;
     isFrame = true;
     callback(performance.now());
     isFrame = false;
   });
+}
+
+// Plays a level, step by step between its frames, so that it goes alike each time.
+function playAlike() {
+  const longest = 2400, aimTime = 30, flightTime = 170, patience = 30;  // in frames
+  const touch = (type, x, y) => () => {
+    const point = new Touch({identifier: 1, target: canvas, clientX: x / devicePixelRatio, clientY: y / devicePixelRatio});
+    const touches = type === 'touchend' ? [] : [point];
+    canvas.dispatchEvent(new TouchEvent(type,
+      {bubbles: true, cancelable: true, touches, targetTouches: touches, changedTouches: [point]}));
+  };
+  // Steps, and how many frames to wait.
+  const click = (x, y) => [touch('touchstart', x, y), 2, touch('touchend', x, y), patience];
+  const drag = (x, y, toX, toY) => [touch('touchstart', x, y), ...Array.from({length: aimTime}, (_, i) => {
+    const part = (i + 1) / aimTime;
+    return touch('touchmove', x + (toX - x) * part, y + (toY - y) * part);
+  }), touch('touchend', toX, toY), flightTime];
+
+  let frame = 0, steps = [], stage = 0, shot = 0;
+  window.course = [];  // what happened when
+  const goOn = () => {
+    if (steps.length) {
+      const step = steps.shift();
+      return typeof step === 'number' ? step : step();
+    }
+    const now = JSON.parse(UTF8ToString(_PlayState()));
+    if (now.scene !== 'Level') return _SeedChance(1);
+    if (frame === 0) {
+      if (now.aiming !== 'yes') return;
+      performance.mark('begins');
+    }
+    course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
+    if (now.result !== 'none' || frame > longest) window.isOver = true;
+    if (now.stage !== stage) [stage, shot] = [now.stage, 0];
+    steps = [10];
+    if (now.enemies === 0) {
+      for (const button of ['NextStageBtn', 'EndLevelBtn']) {
+        const at = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [button])));
+        if (Array.isArray(at)) steps = click(...at);
+      }
+    } else if (now.aiming === 'yes') {
+      steps = drag(...JSON.parse(UTF8ToString(_WinningPull(shot++))));
+    }
+  };
+  window.afterFrame = () => {
+    if (!window.Module?.calledRun || window.isOver) return;
+    const rest = goOn() ?? 0;
+    if (course.length) frame += 1 + rest;
+    return rest;
+  };
 }
 
 // Nobody hears what it tells the graphics card: all that is left is its own work.
@@ -98,43 +151,35 @@ function watchDrawing() {
 // What the page works in each frame and between them, in milliseconds of a slow phone. The thread's own clock counts,
 // so that it doesn't matter how busy this computer is.
 async function measureWork(tab, play) {
-  await tab.tracing.start({categories: ['-*', 'toplevel', 'rail']});
+  await tab.tracing.start({categories: ['-*', 'toplevel', 'rail', 'blink.user_timing']});
   await play();
   const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
   const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
-  const {pid, tid} = events.find(each => each.name === frame);  // nobody else draws
-  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur);
-  const start = Math.min(...own.map(each => each.ts)), second = each => (each.ts - start) / 1e6;
+  const first = events.find(each => each.name === 'begins') ?? events.find(each => each.name === frame);
+  const {pid, tid, ts} = first;  // nobody else draws
+  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts)
+    .sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
-  const frames = own.filter(each => each.name === frame && second(each) > warmUp).map(time)
-    .sort((a, b) => a - b);
   const hitches = own.filter(each => each.name === task && time(each) > 50)
-    .map(each => `${Math.round(time(each))} ms after ${second(each).toFixed(1)} s`);
-  return {count: frames.length, median: frames[frames.length >> 1], p99: frames[Math.floor(frames.length * 0.99)],
-    hitches, memory: megabytes(pid)};
+    .map(each => `${Math.round(time(each))} ms after ${((each.ts - ts) / 1e6).toFixed(1)} s`);
+  return {frames: own.filter(each => each.name === frame).map(time).slice(warmUp), hitches, memory: megabytes(pid)};
 }
 
 const megabytes = process => /^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))[1] >> 10;
+
+const shareOf = (frames, part) => [...frames].sort((a, b) => a - b)[Math.floor(frames.length * part)];
 
 // --- The scenes
 
 const level = name => ({
   name,
+  plays: 3,
   async enter(phone, ...runFirst) {
-    await phone.open(`?developer=${name}`, ...runFirst);
+    if (!runFirst.includes(keepRhythm)) runFirst.push(keepRhythm);
+    await phone.open(`?developer=${name}`, ...runFirst, playAlike);
     await phone.until('aiming', 'yes', 300);
   },
-  async play(phone) {
-    let shot = 0, stage = 1;
-    for (const end = Date.now() + playTime * 1000; Date.now() < end; await wait(0.2)) {
-      const now = await phone.state();
-      if (now.stage !== stage) { stage = now.stage; shot = 0; }
-      if (now.result !== 'none') return;
-      if (now.enemies === 0)
-        for (const button of ['NextStageBtn', 'EndLevelBtn']) await phone.click(button, 0.3).catch(() => {});
-      else if (now.aiming === 'yes') await phone.shoot(shot++);
-    }
-  },
+  play: phone => phone.tab.waitForFunction(() => window.isOver, {timeout: 300000, polling: 1000}),
 });
 
 const screen = (name, save, play) => ({
@@ -182,23 +227,40 @@ const scenes = [
   }),
 ];
 
+// The same work takes this computer twice as long in one frame as in the next, where others share it. So a level is
+// played several times, and what counts is each frame's quickest.
+async function measureOwn(scene, measure) {
+  const plays = [];
+  for (let left = scene.plays ?? 1; left > 0; --left) {
+    const {frames} = await measure(silenceGraphics);
+    const course = await scene.phone.tab.evaluate(() => window.course?.join());
+    plays.push({frames, course});
+  }
+  const alike = plays.map(({course}) => plays.filter(each => each.course === course))
+    .reduce((most, each) => each.length > most.length ? each : most);
+  say(scene.name, alike.length, 'of', plays.length, 'went alike');
+  return alike[0].frames.map((_, i) => Math.min(...alike.map(({frames}) => frames[i] ?? Infinity)));
+}
+
 await Phone.with(page, async phone => {
   const rows = {};
   const round = time => Math.round(time * 10) / 10;
   for (const scene of wanted.length ? wanted.map(name => scenes.find(each => each.name == name) ?? level(name)) : scenes) {
+    scene.phone = phone;
     const measure = async runFirst => {
       await scene.enter(phone, keepRhythm, runFirst);
       return measureWork(phone.tab, () => scene.play(phone));
     };
-    const own = await measure(silenceGraphics), all = await measure(drawLittle);
+    const own = await measureOwn(scene, measure), all = await measure(drawLittle);
     for (const each of all.hitches) say(scene.name, 'hitch:', each);
     await scene.enter(phone, watchDrawing);
     await scene.play(phone);
     await phone.shot(`heavy-${scene.name}`);
     const {calls, covered, textures} = await phone.tab.evaluate(() => mostDrawn);
-    rows[scene.name] = {frames: all.count, 'own median': round(own.median), 'own p99': round(own.p99),
-      'all median': round(all.median), 'all p99': round(all.p99), hitches: all.hitches.length, calls,
-      'screens drawn': round(covered), 'MB of textures': textures >> 20, 'MB in all': all.memory};
+    rows[scene.name] = {frames: own.length, 'own median': round(shareOf(own, 0.5)), 'own p99': round(shareOf(own, 0.99)),
+      'all median': round(shareOf(all.frames, 0.5)), 'all p99': round(shareOf(all.frames, 0.99)),
+      hitches: all.hitches.length, calls, 'screens drawn': round(covered), 'MB of textures': textures >> 20,
+      'MB in all': all.memory};
     console.table(rows);
   }
 });

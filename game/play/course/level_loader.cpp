@@ -63,9 +63,12 @@ Routine ReadWhatComes(TemplateName level) {
                              "PostmanHit"_template, "Soul"_template});
   co_await NextFrame();
   for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);  // the ground is dressed by now
+  if (const PlayerController* player = PlayerDynamicHolder::Player())
+    for (const Weapon* each : player->loadout->Weapons)
+      if (each) names.insert(names.end(), {each->projectileInPool, each->shotSparkInPool});
   for (std::size_t i = 0; i < names.size(); ++i) {
     co_await NextFrame();
-    const Template* read = Assets::Template(names[i]);
+    const Template* read = names[i].empty() ? nullptr : Assets::Template(names[i]);
     if (!read) continue;
     Sprites::Prepare(read->Prototype());
     for (const SoftSprite* each : read->Prototype().GetAllInChildren<SoftSprite>(true))
