@@ -11,12 +11,12 @@ const warmUp = 300;  // frames: a browser compiles what is done for the first ti
 // Each of its frames is a sixtieth of a second to it, however busy this computer is.
 function keepRhythm() {
   const request = requestAnimationFrame, now = performance.now.bind(performance);
-  let frames = 0, last = 0, isFrame = false, rest = 0;
+  let frames = 0, last = 0, isFrame = false;
   performance.now = () => isFrame ? frames * 1000 / 60 : now();
   window.requestAnimationFrame = callback => request(time => {
     if (time > last) {  // all callbacks of a frame are given the same
       ++frames;
-      if (--rest < 0) setTimeout(() => rest = window.afterFrame?.() ?? 0);
+      window.beforeFrame?.();
     }
     last = time;
     isFrame = true;
@@ -25,9 +25,9 @@ function keepRhythm() {
   });
 }
 
-// Plays a level, step by step between its frames, so that it goes alike each time.
+// Plays a level, step by step with its frames, so that it goes alike each time.
 function playAlike() {
-  const longest = 2400, aimTime = 30, flightTime = 170, patience = 30;  // in frames
+  const longest = 2400, aimTime = 30, flightTime = 170, patience = 30, thought = 20;  // in frames
   const touch = (type, x, y) => () => {
     const point = new Touch({identifier: 1, target: canvas, clientX: x / devicePixelRatio, clientY: y / devicePixelRatio});
     const touches = type === 'touchend' ? [] : [point];
@@ -41,23 +41,14 @@ function playAlike() {
     return touch('touchmove', x + (toX - x) * part, y + (toY - y) * part);
   }), touch('touchend', toX, toY), flightTime];
 
-  let frame = 0, steps = [], stage = 0, shot = 0;
+  let frame = 0, steps = [], now = {}, stage = 0, shot = 0;
   window.course = [];  // what happened when
-  const goOn = () => {
-    if (steps.length) {
-      const step = steps.shift();
-      return typeof step === 'number' ? step : step();
-    }
-    const now = JSON.parse(UTF8ToString(_PlayState()));
-    if (now.scene !== 'Level') return _SeedChance(1);
-    if (frame === 0) {
-      if (now.aiming !== 'yes') return;
-      performance.mark('begins');
-    }
+  // The game is asked between two frames, and answers long before its player goes on.
+  const ask = () => { setTimeout(() => now = JSON.parse(UTF8ToString(_PlayState()))); };
+  const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
     if (now.result !== 'none' || frame > longest) window.isOver = true;
     if (now.stage !== stage) [stage, shot] = [now.stage, 0];
-    steps = [10];
     if (now.enemies === 0) {
       for (const button of ['NextStageBtn', 'EndLevelBtn']) {
         const at = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [button])));
@@ -67,11 +58,19 @@ function playAlike() {
       steps = drag(...JSON.parse(UTF8ToString(_WinningPull(shot++))));
     }
   };
-  window.afterFrame = () => {
+  window.beforeFrame = () => {
     if (!window.Module?.calledRun || window.isOver) return;
-    const rest = goOn() ?? 0;
-    if (course.length) frame += 1 + rest;
-    return rest;
+    if (frame === 0) {
+      ask();
+      if (now.scene !== 'Level') return _SeedChance(1);
+      if (now.aiming !== 'yes') return;
+      performance.mark('begins');
+    }
+    ++frame;
+    if (!steps.length) steps = [ask, thought, decide];
+    if (typeof steps[0] === 'number' && --steps[0] > 0) return;
+    const step = steps.shift();
+    if (typeof step === 'function') step();
   };
 }
 
@@ -227,6 +226,12 @@ const scenes = [
   }),
 ];
 
+// The browser notes frames down from a slightly different one on each time: by how many, the slow ones tell.
+function shiftBetween(frames, others) {
+  const common = by => frames.reduce((sum, time, i) => sum + Math.min(time, others[i + by] ?? 0), 0);
+  return Array.from({length: 61}, (_, i) => i - 30).reduce((best, by) => common(by) > common(best) ? by : best, 0);
+}
+
 // The same work takes this computer twice as long in one frame as in the next, where others share it. So a level is
 // played several times, and what counts is each frame's quickest.
 async function measureOwn(scene, measure) {
@@ -239,7 +244,8 @@ async function measureOwn(scene, measure) {
   const alike = plays.map(({course}) => plays.filter(each => each.course === course))
     .reduce((most, each) => each.length > most.length ? each : most);
   say(scene.name, alike.length, 'of', plays.length, 'went alike');
-  return alike[0].frames.map((_, i) => Math.min(...alike.map(({frames}) => frames[i] ?? Infinity)));
+  const first = alike[0].frames, shifts = alike.map(({frames}) => shiftBetween(first, frames));
+  return first.map((_, i) => Math.min(...alike.map(({frames}, play) => frames[i + shifts[play]] ?? Infinity)));
 }
 
 await Phone.with(page, async phone => {
