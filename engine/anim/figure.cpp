@@ -13,6 +13,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 
 namespace quill {
@@ -145,11 +146,14 @@ void Figure::SetGrip(std::string_view hand, Vec2 at) {
 
 bool Figure::IsInSight() const {
   constexpr double reach = 15;  // of the largest, and of the camera's next step
-  const Camera* camera = onCanvas ? nullptr : Camera::Main();
-  if (!camera) return true;
-  const Rect view = camera->View();
-  const Vec2 margin{reach, reach};
-  return Rect{view.min - margin, view.max + margin}.Contains(Object().Position());
+  const auto sees = [at = Object().Position()](const Camera* each) {
+    const Rect view = each->View();
+    const Vec2 margin{reach, reach};
+    return Rect{view.min - margin, view.max + margin}.Contains(at);
+  };
+  const std::vector<Camera*>& cameras = Camera::All();
+  // On a canvas a place may be one of the screen.
+  return cameras.empty() || std::ranges::any_of(cameras, sees) || Object().GetInParents<Canvas>();
 }
 
 void Figure::Show(const StateMachine& machine, double seconds, bool rootMotion) {

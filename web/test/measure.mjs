@@ -234,11 +234,11 @@ function shiftBetween(frames, others) {
 
 // The same work takes this computer twice as long in one frame as in the next, where others share it. So a level is
 // played several times, and what counts is each frame's quickest.
-async function measureOwn(scene, measure) {
+async function measureOwn(phone, scene, measure) {
   const plays = [];
   for (let left = scene.plays ?? 1; left > 0; --left) {
     const {frames} = await measure(silenceGraphics);
-    const course = await scene.phone.tab.evaluate(() => window.course?.join());
+    const course = await phone.tab.evaluate(() => window.course?.join());
     plays.push({frames, course});
   }
   const alike = plays.map(({course}) => plays.filter(each => each.course === course))
@@ -252,12 +252,11 @@ await Phone.with(page, async phone => {
   const rows = {};
   const round = time => Math.round(time * 10) / 10;
   for (const scene of wanted.length ? wanted.map(name => scenes.find(each => each.name == name) ?? level(name)) : scenes) {
-    scene.phone = phone;
     const measure = async runFirst => {
       await scene.enter(phone, keepRhythm, runFirst);
       return measureWork(phone.tab, () => scene.play(phone));
     };
-    const own = await measureOwn(scene, measure), all = await measure(drawLittle);
+    const own = await measureOwn(phone, scene, measure), all = await measure(drawLittle);
     for (const each of all.hitches) say(scene.name, 'hitch:', each);
     await scene.enter(phone, watchDrawing);
     await scene.play(phone);

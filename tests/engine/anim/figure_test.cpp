@@ -13,8 +13,10 @@
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/layers.h"
+#include "engine/render/camera.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 
@@ -137,6 +139,27 @@ TEST_F(FigureTest, ClipsMoveTheFigureAndCallTheGame) {
   animator.SetEnabled(false);
   Run(0.3);
   EXPECT_EQ(animator.Object().Find("head")->Position(), head);
+}
+
+// The postman cheers on the result's panel, whose places are the screen's.
+TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
+  SceneObject::Create("Camera").Add<Camera>();
+  struct Case {
+    Vec2 place;
+    bool isOnCanvas, moves;
+  };
+  for (const auto& [place, isOnCanvas, moves] :
+       {Case{{0, 0}, false, true}, {{500, 300}, false, false}, {{500, 300}, true, true}}) {
+    SceneObject& hero = MakeHero();
+    SceneObject& above = SceneObject::Create("Above");
+    if (isOnCanvas) above.Add<Canvas>();
+    hero.SetParent(&above);
+    hero.SetPosition(place);
+    const SceneObject& head = *hero.Find("Look/head");
+    const Vec2 before = head.LocalPosition();
+    Run(0.5);
+    EXPECT_EQ(head.LocalPosition() != before, moves) << place.x << ' ' << isOnCanvas;
+  }
 }
 
 TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
