@@ -1,6 +1,7 @@
 #include "engine/assets/scenes.h"
 
 #include <algorithm>
+#include <chrono>
 #include <memory>
 
 #include "engine/assets/assets.h"
@@ -16,11 +17,13 @@ namespace quill {
 // whatever the player still sees goes on smoothly.
 class SceneLoads {
  public:
-  Ref<SceneLoad> Begin(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
-    if (!load || load->name != name) {
-      Forget();
-      this->copied = unread = std::move(copied);
-    }
+  Ref<SceneLoad> Begin(std::string name, bool mayOpen, const std::vector<TemplateName>& copied) {
+    if (!load || load->name != name) Forget();
+    for (const TemplateName& each : copied)
+      if (!std::ranges::count(this->copied, each)) {
+        unread.push_back(each);
+        this->copied.push_back(each);
+      }
     load = std::make_unique<SceneLoad>(std::move(name));
     load->mayOpen = mayOpen;
     return load.get();
@@ -31,7 +34,8 @@ class SceneLoads {
     if (!text && !ReadText()) return;
     load->ready = true;
     if (load->mayOpen && (!gate || gate(load->name))) return Open();
-    for (int i = 0; i < piecesAtOnce && !scene; ++i) ReadPiece();
+    const Clock::time_point end = Clock::now() + timeInAFrame;
+    while (!IsRead() && Clock::now() < end) ReadPiece();
   }
 
   std::function<bool(const std::string&)> gate;
@@ -41,7 +45,8 @@ class SceneLoads {
   Event<const std::string&> loaded;
 
  private:
-  static constexpr int piecesAtOnce = 3;
+  using Clock = std::chrono::steady_clock;
+  static constexpr std::chrono::milliseconds timeInAFrame{2};
 
   void Forget() {
     load.reset();
@@ -50,6 +55,8 @@ class SceneLoads {
     copied.clear();
     scene.reset();
   }
+
+  bool IsRead() const { return scene && unread.empty(); }
 
   bool ReadText() {
     text = ReadJsonFile(AssetsFolder() / "scenes" / (load->name + ".json"));
@@ -61,17 +68,23 @@ class SceneLoads {
   }
 
   void ReadPiece() {
-    while (!unread.empty() && !Assets::ReadPiece(unread.back())) unread.pop_back();
-    if (!unread.empty()) return;
-    scene = std::make_unique<Template>(load->name, *text, &Assets::Template);
-    if (load->mayOpen) return;  // what it shows is drawn at once
-    Sprites::Prepare(scene->Prototype());
-    for (const TemplateName& each : copied)
-      if (const Template* made = Assets::Template(each)) Sprites::Prepare(made->Prototype());
+    if (unread.empty()) {
+      scene = std::make_unique<Template>(load->name, *text, &Assets::Template);
+      return PreparePictures(*scene);
+    }
+    const TemplateName name = unread.back();
+    if (Assets::ReadPiece(name)) return;
+    unread.pop_back();
+    if (!std::ranges::count(copied, name)) return;
+    if (const Template* made = Assets::Template(name)) PreparePictures(*made);
+  }
+
+  void PreparePictures(const Template& made) const {
+    if (!load->mayOpen) Sprites::Prepare(made.Prototype());  // else they are drawn at once
   }
 
   void Open() {
-    while (!scene) ReadPiece();
+    while (!IsRead()) ReadPiece();
     // Its first hooks may already ask for the next scene.
     const std::unique_ptr<SceneLoad> done = std::exchange(load, nullptr);
     const std::unique_ptr<Template> opened = std::exchange(scene, nullptr);
@@ -103,8 +116,8 @@ SceneLoads& Loads() {
 
 }  // namespace
 
-Ref<SceneLoad> Load(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
-  return Loads().Begin(std::move(name), mayOpen, std::move(copied));
+Ref<SceneLoad> Load(std::string name, bool mayOpen, const std::vector<TemplateName>& copied) {
+  return Loads().Begin(std::move(name), mayOpen, copied);
 }
 const std::string& Current() { return Loads().current; }
 int OpenedCount() { return Loads().openedCount; }

@@ -33,8 +33,8 @@ namespace Scenes {
 // The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
 // scene, the old one stays, as Current() tells.
 // As long as it may not open, it is read bit by bit; so are the templates that it copies as it opens. Asked
-// for again, it goes on from there.
-Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
+// for again, it goes on from there; further templates join those.
+Ref<SceneLoad> Load(std::string name, bool mayOpen = true, const std::vector<TemplateName>& copied = {});
 
 const std::string& Current();
 int OpenedCount();  // tells whether a load ended well

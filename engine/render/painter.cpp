@@ -155,7 +155,7 @@ void Painter::Aim(const Texture* target) {
 int Painter::DrawCalls() { return state.drawCallsOfLast; }
 void Painter::EndFrame() {
   state.drawCallsOfLast = std::exchange(state.drawCalls, 0);
-  Texture::pixelsLeft = Texture::pixelsAtOnce;
+  Texture::areSomeMissing = std::exchange(Texture::pixelsLeft, Texture::pixelsAtOnce) <= 0;
 }
 
 void Painter::Clear(const Color& premultiplied, const Texture* target) {

@@ -48,6 +48,7 @@ class Texture {
   int RowsRead() const { return rowsRead; }
   // While nobody sees what is drawn, pages that are missing come in over several frames.
   static void SetCovered(bool on) { isCovered = on; }
+  static bool AreSomeMissing() { return areSomeMissing; }  // the last frame had no time for more
   void TakeNextRows(const Picture& rows);
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
@@ -64,9 +65,10 @@ class Texture {
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
 
-  static constexpr int pixelsAtOnce = 1 << 21;  // in a frame that is covered
+  static constexpr int pixelsAtOnce = 1 << 20;  // in a frame that is covered
   inline static bool isCovered = false;
   inline static int pixelsLeft = pixelsAtOnce;  // for this frame
+  inline static bool areSomeMissing = false;
 
   int width;
   int height;

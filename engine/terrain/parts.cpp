@@ -28,9 +28,7 @@ void Parts::Label(const PixelGrid& grid, int column, int row) {
   const int left = column * side, bottom = row * side;
   const CellRect cells{left, bottom, std::min(left + side, grid.Width()),
                        std::min(bottom + side, grid.Height())};
-  int solid = 0;
-  for (int y = cells.bottom; y < cells.top; ++y)
-    for (int x = cells.left; x < cells.right; ++x) solid += grid.IsSolid(x, y);
+  const int solid = grid.CountSolid(cells);
   tile.labels.clear();
   tile.counts.clear();
   if (solid == (cells.right - left) * (cells.top - bottom))

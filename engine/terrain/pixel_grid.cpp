@@ -40,6 +40,15 @@ int PixelGrid::OriginalAlphaAt(Vec2 point) const {
   return Holds(x, y) ? OriginalAt(x, y) : 0;
 }
 
+int PixelGrid::CountSolid(const CellRect& cells) const {
+  int solid = 0;
+  for (int y = cells.bottom; y < cells.top; ++y) {
+    const std::uint8_t* row = &current[Index(cells.left, y)];
+    for (int x = 0; x < cells.right - cells.left; ++x) solid += row[x] >= halfAlpha;
+  }
+  return solid;
+}
+
 void PixelGrid::SetOriginal(int x, int y, int alpha) {
   original[Index(x, y)] = current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
 }
@@ -49,8 +58,10 @@ void PixelGrid::Fill(const Rect& area, bool solid) {
   const CellRect cells = CellRect{at(area.min.x - corner.x), at(area.min.y - corner.y),
                                   at(area.max.x - corner.x), at(area.max.y - corner.y)}
                              .Within(All());
+  if (cells.Empty()) return;
   for (int y = cells.bottom; y < cells.top; ++y)
-    for (int x = cells.left; x < cells.right; ++x) SetOriginal(x, y, solid ? 255 : 0);
+    for (std::vector<std::uint8_t>* each : {&original, &current})
+      std::fill_n(&(*each)[Index(cells.left, y)], cells.right - cells.left, solid ? 255 : 0);
 }
 
 bool PixelGrid::IsAsAtFirst(const CellRect& cells) const {

@@ -46,6 +46,7 @@ class PixelGrid {
   int OriginalAt(int x, int y) const { return original[Index(x, y)]; }
   bool IsAsAtFirst(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
+  int CountSolid(const CellRect& cells) const;
   bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
   // Alpha at a point of the sprite's frame; 0 outside.
   int AlphaAt(Vec2 point) const;

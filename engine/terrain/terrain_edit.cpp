@@ -68,22 +68,26 @@ Rect TerrainEdit::WorldArea(const DestructibleSprite& sprite, const CellRect& ce
   return BoxOf(sprite.pixels.AreaOf(cells.Grown(1)), sprite.Object().World());
 }
 
-int TerrainEdit::GroundAlphaAt(Vec2 world, const DestructibleSprite* except) {
+int TerrainEdit::AlphaAt(Vec2 world, std::span<DestructibleSprite* const> grounds) {
   int alpha = 0;
-  for (const DestructibleSprite* each : Live())
-    if (each != except && each->isGround)
-      alpha = std::max(alpha, each->pixels.AlphaAt(each->Object().ToLocal(world)));
+  for (const DestructibleSprite* each : grounds)
+    if (each->isGround) alpha = std::max(alpha, each->pixels.AlphaAt(each->Object().ToLocal(world)));
   return alpha;
 }
 
 // Renews what a sprite knows of its neighbours: where one continues the ground, there is no outline.
 void TerrainEdit::LookBeside(DestructibleSprite& sprite, const Rect& area) {
   PixelGrid& grid = sprite.pixels;
-  if (!sprite.isGround || !WorldArea(sprite, grid.All()).Overlaps(area)) return;
+  const Rect own = WorldArea(sprite, grid.All());
+  if (!sprite.isGround || !own.Overlaps(area)) return;
+  std::vector<DestructibleSprite*> neighbours = Live();
+  std::erase_if(neighbours, [&](const DestructibleSprite* each) {
+    return each == &sprite || !WorldArea(*each, each->pixels.All()).Overlaps(own);
+  });
   const auto look = [&](int x, int y) {
     const Vec2 world = sprite.Object().ToWorld(grid.CenterOf(x, y));
     if (!area.Contains(world)) return;
-    const int alpha = GroundAlphaAt(world, &sprite);
+    const int alpha = AlphaAt(world, neighbours);
     if (alpha == grid.At(x, y)) return;
     grid.Set(x, y, alpha);
     sprite.MarkOld({x, y, x + 1, y + 1});
@@ -299,6 +303,6 @@ void Terrain::Stamp(const StampShape& shape, Vec2 centre, Vec2 size, double angl
   edit.Finish();
 }
 
-bool Terrain::IsGroundAt(Vec2 place) { return TerrainEdit::GroundAlphaAt(place) >= halfAlpha; }
+bool Terrain::IsGroundAt(Vec2 place) { return TerrainEdit::AlphaAt(place, Live()) >= halfAlpha; }
 
 }  // namespace quill

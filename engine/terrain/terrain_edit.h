@@ -1,6 +1,7 @@
 // Knows all destructible sprites of the scene, and carries a stamp through them.
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "engine/object/ref.h"
@@ -12,7 +13,7 @@ class TerrainEdit {
  public:
   static void Add(DestructibleSprite& sprite);
   static void Remove(DestructibleSprite& sprite);
-  static int GroundAlphaAt(Vec2 world, const DestructibleSprite* except = nullptr);
+  static int AlphaAt(Vec2 world, std::span<DestructibleSprite* const> grounds);
 
   TerrainEdit(StampMode mode) : mode(mode) {}
   void Press(const StampShape::Pixels& shape, Vec2 center, Vec2 size, double angle, unsigned layerMask);

@@ -48,7 +48,28 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
   if (loop.size() < 3) loop.clear();
 }
 
+// Most of the ground: one whole rectangle.
+Shape All(const Samples& samples) {
+  const int width = samples.width, height = samples.height;
+  return {.pieces = {{samples.Place(0, height), samples.Place(0, 0), samples.Place(width, 0),
+                      samples.Place(width, height)}}};
+}
+
 }  // namespace
+
+std::optional<bool> Samples::IsSolid(int fromRow, int toRow) const {
+  static_assert(halfAlpha == 128);  // one bit tells
+  int any = 0, all = 255;
+  for (int y = fromRow; y <= toRow; ++y) {
+    const std::uint8_t* row = first + y * stride;
+    for (int x = 0; x <= width; ++x) {
+      any |= row[x];
+      all &= row[x];
+    }
+    if (any >= halfAlpha && all < halfAlpha) return {};
+  }
+  return all >= halfAlpha;
+}
 
 void Simplify(std::vector<Vec2>& line, double tolerance) {
   if (line.size() < 3) return;
@@ -114,7 +135,8 @@ void Tracer::LinkBorder(const Samples& samples) {
 
 // Solid corners that only touch over a square's diagonal stay apart, as they do when parts are counted.
 void Tracer::LinkInside(const Samples& samples) {
-  for (int y = 0; y < samples.height; ++y)
+  for (int y = 0; y < samples.height; ++y) {
+    if (samples.IsSolid(y, y + 1).has_value()) continue;
     for (int x = 0; x < samples.width; ++x) {
       const bool solid[4] = {samples.At(x, y) >= halfAlpha, samples.At(x + 1, y) >= halfAlpha,
                              samples.At(x + 1, y + 1) >= halfAlpha, samples.At(x, y + 1) >= halfAlpha};
@@ -140,6 +162,7 @@ void Tracer::LinkInside(const Samples& samples) {
         Link(side(end), side((begin + 3) % 4), false);
       }
     }
+  }
 }
 
 // The loop that begins here; empty where it was taken before.
@@ -159,6 +182,7 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
   std::size_t begin = 0;
   while (begin < count && !(at(begin + count - 1).border && !at(begin).border)) ++begin;
   Polygon polygon;
+  polygon.reserve(count);
   if (begin == count) {  // all of it runs along the border, or nothing
     for (const int each : loop) polygon.push_back(crossings[each].point);
     if (at(0).border) return polygon;
@@ -173,7 +197,9 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
       ++i;
       continue;
     }
-    std::vector<Vec2> stretch{from.point};
+    std::vector<Vec2> stretch;
+    stretch.reserve(count + 1 - i);
+    stretch.push_back(from.point);
     for (; !at(begin + i).border && i < count; ++i) stretch.push_back(at(begin + i + 1).point);
     Simplify(stretch, tolerance);
     polygon.insert(polygon.end(), stretch.begin(), stretch.end() - 1);
@@ -183,7 +209,11 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
 }
 
 Shape Tracer::Trace(const Samples& samples) {
-  crossings.assign(3 * (samples.width + 1) * (samples.height + 1), {});
+  if (const std::optional<bool> solid = samples.IsSolid(0, samples.height))
+    return *solid ? All(samples) : Shape{};
+  // What earlier traces linked, they took out again.
+  const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
+  if (crossings.size() < count) crossings.resize(count);
   used.clear();
   LinkBorder(samples);
   LinkInside(samples);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/data/polygon.h"
@@ -20,6 +21,8 @@ struct Samples {
   Vec2 origin;
   double spacing = 0.1;
 
+  // Nothing where some samples of these rows are solid and some are not.
+  std::optional<bool> IsSolid(int fromRow, int toRow) const;
   int At(int x, int y) const { return first[y * stride + x]; }
   Vec2 Place(int x, int y) const {
     return {origin.x + (column + x) * spacing, origin.y + (row + y) * spacing};

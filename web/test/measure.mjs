@@ -43,8 +43,8 @@ function playAlike() {
 
   let frame = 0, steps = [], now = {}, stage = 0, shot = 0;
   window.course = [];  // what happened when
-  // The game is asked between two frames, and answers long before its player goes on.
-  const ask = () => { setTimeout(() => now = JSON.parse(UTF8ToString(_PlayState()))); };
+  const look = () => { now = JSON.parse(UTF8ToString(_PlayState())); };
+  const ask = () => { setTimeout(look); };  // between two frames, long before its player goes on
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
     if (now.result !== 'none' || frame > longest) window.isOver = true;
@@ -61,7 +61,7 @@ function playAlike() {
   window.beforeFrame = () => {
     if (!window.Module?.calledRun || window.isOver) return;
     if (frame === 0) {
-      ask();
+      look();
       if (now.scene !== 'Level') return _SeedChance(1);
       if (now.aiming !== 'yes') return;
       performance.mark('begins');

@@ -75,6 +75,7 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
     else
       tasks.pop_back();
   }
+  while (Texture::AreSomeMissing()) co_await NextFrame();
   Texture::SetCovered(false);
   Tween::Fade(*loadingScreen, 0, time).InRealTime();
   stillness.Release();

@@ -67,7 +67,9 @@ TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
 }
 
 TEST_F(ScenesTest, ASceneIsReadWhileItMayNotOpenYet) {
-  Scenes::Load("First", false, {"Pebble"_template});
+  Scenes::Load("First", false);
+  for (int i = 0; i < 10; ++i) RunFrame(0);
+  Scenes::Load("First", false, {"Pebble"_template});  // known only now
   for (int i = 0; i < 10; ++i) RunFrame(0);
   std::filesystem::remove_all(folder / "templates");
   Scenes::Load("First");
