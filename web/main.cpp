@@ -64,6 +64,15 @@ void OnBrowsersFrame() {
   before = now;
 }
 
+// SDL would tell a finger's place in whole points, and half a degree of a shot lies between two. page.js
+// knows it exactly.
+void LeaveFingersToPage() {
+  emscripten_set_touchstart_callback("#canvas", nullptr, false, nullptr);
+  emscripten_set_touchmove_callback("#canvas", nullptr, false, nullptr);
+  emscripten_set_touchend_callback("#canvas", nullptr, false, nullptr);
+  emscripten_set_touchcancel_callback("#canvas", nullptr, false, nullptr);
+}
+
 // A hidden page gets no frames, but its player's progress must be kept at once.
 EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
   HandleWindowEvents();
@@ -75,6 +84,13 @@ EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
 // For page.js.
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
+EMSCRIPTEN_KEEPALIVE void FingerDown(int finger, double x, double y) {
+  Input::FeedDown(finger, PixelsAt(x, y));
+}
+EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
+  Input::FeedMove(finger, PixelsAt(x, y));
+}
+EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
 EMSCRIPTEN_KEEPALIVE void LoseFingers() { Input::FeedCancel(); }
 EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
   leftEdge = left;
@@ -98,6 +114,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
     emscripten_cancel_main_loop();
     return 1;
   }
+  LeaveFingersToPage();
   Audio::Open();
   Random::Seed(std::random_device{}());
   Scenes::SetGate(IsHere);

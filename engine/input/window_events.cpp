@@ -17,17 +17,11 @@ constexpr int firstRealFinger = 1;
 constexpr const char* fullScreenKey = "FullScreen";
 bool wasHidden = false;
 
-// Of a share of the window.
-Vec2 Pixels(double x, double y) {
-  const Vec2 size = Screen::Size(), corner = Screen::Corner();
-  return {x * (size.x + 2 * corner.x) - corner.x, y * (size.y + 2 * corner.y) - corner.y};
-}
-
 // Windows count in points, of which fine screens have fewer than pixels.
 Vec2 MousePixels(double x, double y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(Screen::Window(), &width, &height);
-  return Pixels(x / width, y / height);
+  return PixelsAt(x / width, y / height);
 }
 
 void HandleButton(const SDL_MouseButtonEvent& event, void (*feed)(int, Vec2)) {
@@ -38,7 +32,7 @@ void HandleButton(const SDL_MouseButtonEvent& event, void (*feed)(int, Vec2)) {
 int NumberOf(SDL_FingerID finger) { return firstRealFinger + static_cast<int>(finger % 1000); }
 
 void HandleFinger(const SDL_TouchFingerEvent& event, void (*feed)(int, Vec2)) {
-  feed(NumberOf(event.fingerId), Pixels(event.x, event.y));
+  feed(NumberOf(event.fingerId), PixelsAt(event.x, event.y));
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
@@ -124,6 +118,11 @@ bool HandleWindowEvents() {
 
 bool IsWindowHidden() {
   return SDL_GetWindowFlags(Screen::Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+}
+
+Vec2 PixelsAt(double x, double y) {
+  const Vec2 size = Screen::Size(), corner = Screen::Corner();
+  return {x * (size.x + 2 * corner.x) - corner.x, y * (size.y + 2 * corner.y) - corner.y};
 }
 
 void WaitForWindowEvents() { SDL_WaitEvent(nullptr); }

@@ -238,8 +238,20 @@ document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
-// A finger that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
-addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); }, true);
+// The mouse is 0, so fingers count from 1.
+function listenToFingers(event, tell) {
+  Module.canvas.addEventListener(event, touch => {
+    touch.preventDefault();  // or it would come as a mouse's, too
+    if (!Module.calledRun) return;
+    for (const {identifier, clientX, clientY} of touch.changedTouches)
+      tell(1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
+  });
+}
+listenToFingers('touchstart', (...finger) => _FingerDown(...finger));
+listenToFingers('touchmove', (...finger) => _FingerMove(...finger));
+listenToFingers('touchend', (...finger) => _FingerUp(...finger));
+// One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
+addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });
 
 // A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work is what takes so long. After a
 // while it may try more again; where fewer are no quicker, something else slows it down, and all come back for good.

@@ -98,7 +98,7 @@ void Expect(Scene scene, const std::optional<Played>& level) {
   std::vector<TemplateName> copied;
   if (scene == Scene::LevelMap) copied = {LastMap::Address(), "LevelMarker"_template};
   if (level && level->Exists()) copied = {level->Address()};
-  load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
+  load = Scenes::Load(std::string(ToString(scene)), false, copied);
 }
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next) {
