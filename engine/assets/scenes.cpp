@@ -1,7 +1,6 @@
 #include "engine/assets/scenes.h"
 
 #include <algorithm>
-#include <chrono>
 #include <memory>
 
 #include "engine/assets/assets.h"
@@ -31,11 +30,12 @@ class SceneLoads {
 
   void Update() {
     if (!load) return;
+    const bool isExpected = text.has_value();
     if (!text && !ReadText()) return;
     load->ready = true;
-    if (load->mayOpen && (!gate || gate(load->name))) return Open();
-    const Clock::time_point end = Clock::now() + timeInAFrame;
-    while (!IsRead() && Clock::now() < end) ReadPiece();
+    const bool opens = load->mayOpen && (!gate || gate(load->name));
+    if (opens && (!isExpected || IsRead())) return Open();
+    for (int left = opens ? piecesBeforeOpening : piecesAtOnce; left > 0 && !IsRead(); --left) ReadPiece();
   }
 
   std::function<bool(const std::string&)> gate;
@@ -45,8 +45,8 @@ class SceneLoads {
   Event<const std::string&> loaded;
 
  private:
-  using Clock = std::chrono::steady_clock;
-  static constexpr std::chrono::milliseconds timeInAFrame{2};
+  static constexpr int piecesAtOnce = 2;
+  static constexpr int piecesBeforeOpening = 10;  // nobody sees a game that waits for it
 
   void Forget() {
     load.reset();

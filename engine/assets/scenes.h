@@ -33,7 +33,8 @@ namespace Scenes {
 // The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
 // scene, the old one stays, as Current() tells.
 // As long as it may not open, it is read bit by bit; so are the templates that it copies as it opens. Asked
-// for again, it goes on from there; further templates join those.
+// for again, it goes on from there; further templates join those. Once it may, the rest takes a few frames.
+// One that nobody expected is read and opened at once.
 Ref<SceneLoad> Load(std::string name, bool mayOpen = true, const std::vector<TemplateName>& copied = {});
 
 const std::string& Current();
