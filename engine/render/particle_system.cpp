@@ -43,6 +43,8 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
 
 namespace {
 
+constexpr float leastOpacity = 0.015f;  // what is fainter only costs pixels
+
 constexpr double firstMoment = 1e-9;
 
 // A value along evenly spaced ones; `part` runs from 0 to 1.
@@ -303,6 +305,7 @@ void ParticleSystem::Draw(DrawList& list) const {
     const double life = each.age / each.lifetime;
     const double drawn = each.size * (sizes.empty() ? 1 : Along(sizes, life));
     const Color tint = color * each.color * (colors.empty() ? Color{} : Along(colors, life));
+    if (tint.a < leastOpacity) continue;
     const double turn = each.angle + (facesFlight ? each.velocity.Angle() : 0);
     const double length = 1 + stretch * (stretch != 0 ? each.velocity.Length() : 0);
     const Affine place = frame * Affine::From(each.at, turn, {drawn * length, drawn});

@@ -9,7 +9,7 @@ namespace quill::bake {
 namespace {
 
 constexpr int bends = 8;
-constexpr int smallest = 96 * 96;       // pixels
+constexpr int smallest = 72 * 72;       // pixels: a puff of smoke, drawn large
 constexpr double mostOfTheBox = 0.92;   // that a band worth its corners covers
 constexpr int margin = 2;               // pixels that a smaller copy blends into what can be seen
 constexpr std::uint32_t invisible = 2;  // of 255

@@ -17,7 +17,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 // Raise it when the same sheets shall give other pages.
-constexpr int pictureVersion = 13;
+constexpr int pictureVersion = 14;
 
 // Sprites that are used together share their pages.
 struct PageGroup {
