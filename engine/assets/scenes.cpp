@@ -16,16 +16,18 @@ namespace quill {
 // whatever the player still sees goes on smoothly.
 class SceneLoads {
  public:
-  Ref<SceneLoad> Begin(std::string name, bool mayOpen, const std::vector<TemplateName>& copied) {
-    if (!load || load->name != name) Forget();
-    for (const TemplateName& each : copied)
-      if (!std::ranges::count(this->copied, each)) {
-        unread.push_back(each);
-        this->copied.push_back(each);
-      }
+  Ref<SceneLoad> Begin(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
+    if (!load || load->name != name) {
+      Forget();
+      this->copied = unread = std::move(copied);
+    }
     load = std::make_unique<SceneLoad>(std::move(name));
     load->mayOpen = mayOpen;
     return load.get();
+  }
+
+  void ReadAlong(const TemplateName& name) {
+    if (load) unread.push_back(name);
   }
 
   void Update() {
@@ -46,7 +48,7 @@ class SceneLoads {
 
  private:
   static constexpr int piecesAtOnce = 2;
-  static constexpr int piecesBeforeOpening = 10;  // nobody sees a game that waits for it
+  static constexpr int piecesBeforeOpening = 10;  // behind the loading screen nothing moves
 
   void Forget() {
     load.reset();
@@ -116,9 +118,10 @@ SceneLoads& Loads() {
 
 }  // namespace
 
-Ref<SceneLoad> Load(std::string name, bool mayOpen, const std::vector<TemplateName>& copied) {
-  return Loads().Begin(std::move(name), mayOpen, copied);
+Ref<SceneLoad> Load(std::string name, bool mayOpen, std::vector<TemplateName> copied) {
+  return Loads().Begin(std::move(name), mayOpen, std::move(copied));
 }
+void ReadAlong(const TemplateName& name) { Loads().ReadAlong(name); }
 const std::string& Current() { return Loads().current; }
 int OpenedCount() { return Loads().openedCount; }
 bool Has(std::string_view name) {

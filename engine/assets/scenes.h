@@ -33,9 +33,12 @@ namespace Scenes {
 // The Ref reads empty once the load is over: co_await Until([load] { return !load; }). Where there is no such
 // scene, the old one stays, as Current() tells.
 // As long as it may not open, it is read bit by bit; so are the templates that it copies as it opens. Asked
-// for again, it goes on from there; further templates join those. Once it may, the rest takes a few frames.
-// One that nobody expected is read and opened at once.
-Ref<SceneLoad> Load(std::string name, bool mayOpen = true, const std::vector<TemplateName>& copied = {});
+// for again, it goes on from there. Once it may, the rest takes a few frames. One that nobody expected is
+// read and opened at once.
+Ref<SceneLoad> Load(std::string name, bool mayOpen = true, std::vector<TemplateName> copied = {});
+// One more template for the scene on its way. Its pictures aren't unpacked ahead: it may still change its
+// looks.
+void ReadAlong(const TemplateName& name);
 
 const std::string& Current();
 int OpenedCount();  // tells whether a load ended well

@@ -48,8 +48,8 @@ void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
   if (loop.size() < 3) loop.clear();
 }
 
-// Most of the ground: one whole rectangle.
-Shape All(const Samples& samples) {
+// Most of the ground is like this.
+Shape WholeOf(const Samples& samples) {
   const int width = samples.width, height = samples.height;
   return {.pieces = {{samples.Place(0, height), samples.Place(0, 0), samples.Place(width, 0),
                       samples.Place(width, height)}}};
@@ -136,7 +136,7 @@ void Tracer::LinkBorder(const Samples& samples) {
 // Solid corners that only touch over a square's diagonal stay apart, as they do when parts are counted.
 void Tracer::LinkInside(const Samples& samples) {
   for (int y = 0; y < samples.height; ++y) {
-    if (samples.IsSolid(y, y + 1).has_value()) continue;
+    if (samples.IsSolid(y, y + 1).has_value()) continue;  // no outline comes through
     for (int x = 0; x < samples.width; ++x) {
       const bool solid[4] = {samples.At(x, y) >= halfAlpha, samples.At(x + 1, y) >= halfAlpha,
                              samples.At(x + 1, y + 1) >= halfAlpha, samples.At(x, y + 1) >= halfAlpha};
@@ -210,7 +210,7 @@ Polygon Tracer::PolygonOfLoop(std::vector<Shape::Stretch>& outline) const {
 
 Shape Tracer::Trace(const Samples& samples) {
   if (const std::optional<bool> solid = samples.IsSolid(0, samples.height))
-    return *solid ? All(samples) : Shape{};
+    return *solid ? WholeOf(samples) : Shape{};
   // What earlier traces linked, they took out again.
   const std::size_t count = 3 * std::size_t(samples.width + 1) * (samples.height + 1);
   if (crossings.size() < count) crossings.resize(count);

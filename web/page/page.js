@@ -238,18 +238,14 @@ document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
-// The mouse is 0, so fingers count from 1.
-function listenToFingers(event, tell) {
+const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
+for (const [event, tell] of Object.entries(fingers))
   Module.canvas.addEventListener(event, touch => {
     touch.preventDefault();  // or it would come as a mouse's, too
     if (!Module.calledRun) return;
-    for (const {identifier, clientX, clientY} of touch.changedTouches)
-      tell(1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
+    for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
+      Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
   });
-}
-listenToFingers('touchstart', (...finger) => _FingerDown(...finger));
-listenToFingers('touchmove', (...finger) => _FingerMove(...finger));
-listenToFingers('touchend', (...finger) => _FingerUp(...finger));
 // One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });
 

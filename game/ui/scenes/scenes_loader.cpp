@@ -67,7 +67,8 @@ Routine PlayAd() {
 
 Routine Change(Scene scene, Played next, bool showsAd) {
   if (showsAd) co_await PlayAd();
-  Expect(scene, scene == Scene::Level ? std::optional(next) : std::nullopt);
+  Expect(scene);
+  if (scene == Scene::Level && next.Exists()) Scenes::ReadAlong(next.Address());
   FadeManager::FadeIn([=] { LoadSceneAsync(scene, true, next); }, fadeTime);
 }
 
@@ -93,12 +94,11 @@ void LoadScene(Scene scene, bool mayShowAd) {
 void Play(const Played& next, bool mayShowAd) { Go(Scene::Level, next, mayShowAd); }
 void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 
-void Expect(Scene scene, const std::optional<Played>& level) {
+void Expect(Scene scene) {
   if (load && load->mayOpen) return;  // another one is about to open
   std::vector<TemplateName> copied;
   if (scene == Scene::LevelMap) copied = {LastMap::Address(), "LevelMarker"_template};
-  if (level && level->Exists()) copied = {level->Address()};
-  load = Scenes::Load(std::string(ToString(scene)), false, copied);
+  load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
 }
 
 void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next) {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
@@ -15,7 +14,7 @@ void LoadScene(Scene scene, bool mayShowAd);    // from a level into its scene: 
 void Play(const Played& next, bool mayShowAd);  // into any other
 void RestartScene(bool mayShowAd);
 // Reads a scene bit by bit before it is asked for: the time in which the loading screen appears is short.
-void Expect(Scene scene, const std::optional<Played>& level = {});
+void Expect(Scene scene);
 bool IsLoading();  // a change is on its way
 
 // The load itself, without a fade; the scene may have to wait for Activate. A scene that can't be loaded

@@ -25,6 +25,7 @@ class ScenesTest : public testing::Test {
     Write("scenes/Second.json", R"({"children": {"c": {}}})");
     Write("templates/deep/Stone.json", R"({"tag": "Stone", /* heavy */ "base": "Stone"})");
     Write("templates/Pebble.json", R"({"children": {"core": {"base": "Stone"}}, "base": "Stone"})");
+    Write("templates/Shell.json", "{}");
     SetAssetsFolder(folder);
     Reset();
   }
@@ -67,15 +68,16 @@ TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {
 }
 
 TEST_F(ScenesTest, ASceneIsReadWhileItMayNotOpenYet) {
-  Scenes::Load("First", false);
+  Scenes::Load("First", false, {"Pebble"_template});
   for (int i = 0; i < 10; ++i) RunFrame(0);
-  Scenes::Load("First", false, {"Pebble"_template});  // known only now
+  Scenes::ReadAlong("Shell"_template);
   for (int i = 0; i < 10; ++i) RunFrame(0);
   std::filesystem::remove_all(folder / "templates");
   Scenes::Load("First");
   RunFrame(0);
   EXPECT_EQ(World::FindObject("a")->tag, stone);
   EXPECT_EQ(Assets::Instantiate("Pebble"_template)->tag, stone);
+  EXPECT_TRUE(Assets::Instantiate("Shell"_template));
 }
 
 TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
