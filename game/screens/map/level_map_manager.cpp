@@ -132,12 +132,13 @@ void LevelMapManager::GoToPlayer() {
 // --- What the player presses
 
 void LevelMapManager::OpenMap(Played::Kind which) {
+  isTowerFromMenu = ScenesLoader::CurrentScene == Scene::MainMenu;
   LastMap::kind = static_cast<int>(which);
   ScenesLoader::LoadScene(Scene::LevelMap, true);
 }
 
 void LevelMapManager::GoBack() {
-  if (IsTower()) return OpenMap(Played::Kind::Island);
+  if (IsTower() && !isTowerFromMenu) return OpenMap(Played::Kind::Island);
   LoadScene(Scene::MainMenu);
 }
 

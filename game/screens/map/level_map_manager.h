@@ -20,7 +20,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
 
-  static void OpenMap(Played::Kind which);
+  static void OpenMap(Played::Kind which);  // from the menu or another map, to which the tower leads back
   bool IsTower() const { return shown == Played::Kind::Tower; }
 
   int islandIndex = 0;  // from 0
@@ -49,6 +49,8 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   void GoBack();
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
+
+  static inline bool isTowerFromMenu = false;
 
   Played::Kind shown = Played::Kind::Island;
   int reachable = 0;
