@@ -10,6 +10,7 @@
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -19,6 +20,7 @@ COMPONENT(ShopElement);
 namespace {
 
 constexpr double longEnough = 1;  // to have been seen
+constexpr double twoTaps = 0.3;
 constexpr Color faded{1, 1, 1, 0.55f};
 
 void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
@@ -91,6 +93,7 @@ void ShopElement::Offer(const Ref<Button>& button) {
   if (!before) return button->Object().SetActive(true);
   before->Object().SetActive(false);
   UIEffects::PanelOpenTransition(button->Object(), {.speed = 3});
+  UIManager::DisableUI(twoTaps);  // the second one must not buy, or take off, in the same place
 }
 
 // --- What a tap does
