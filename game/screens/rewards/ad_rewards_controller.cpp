@@ -10,6 +10,7 @@
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -71,6 +72,7 @@ void AdRewardsController::Double() {
 void AdRewardsController::CloseMenu() {
   closeBtn->SetInteractable(false);
   okBtn->SetInteractable(false);
+  UIManager::DisableUI();  // a second tap must not buy what lies below
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();

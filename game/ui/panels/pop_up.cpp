@@ -3,6 +3,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -51,6 +52,7 @@ void PopUp::OpenPopup(bool independentUpdate, std::function<void()> onComplete) 
   UIEffects::PanelOpenTransition(
       *background, {.onComplete = std::move(onComplete), .independentUpdate = independentUpdate});
   SoundManager::PlayOnce("Pop_up"_sound);
+  UIManager::DisableUI();  // whatever lies below the finger now has not been chosen
   isOpen = true;
   isClosing = false;  // he may want it back while it still leaves
   std::erase(opened, Ref<PopUp>(this));
@@ -62,6 +64,7 @@ void PopUp::ClosePopup(bool independentUpdate, std::function<void()> onComplete)
   menu.Release();
   if (std::exchange(isClosing, true)) return;
   Closing.Raise();
+  UIManager::DisableUI();
   FadeOverlay(1, 0, independentUpdate, [this] {
     overlay->Object().SetActive(false);
     isOpen = isClosing = false;

@@ -20,7 +20,6 @@ COMPONENT(ShopElement);
 namespace {
 
 constexpr double longEnough = 1;  // to have been seen
-constexpr double twoTaps = 0.3;
 constexpr Color faded{1, 1, 1, 0.55f};
 
 void SetPrice(const Ref<Button>& button, int price, std::int64_t purse) {
@@ -93,7 +92,7 @@ void ShopElement::Offer(const Ref<Button>& button) {
   if (!before) return button->Object().SetActive(true);
   before->Object().SetActive(false);
   UIEffects::PanelOpenTransition(button->Object(), {.speed = 3});
-  UIManager::DisableUI(twoTaps);  // the second one must not buy, or take off, in the same place
+  UIManager::DisableUI();  // a second tap must not buy, or take off, in the same place
 }
 
 // --- What a tap does
