@@ -126,6 +126,7 @@ void ShopManager::FillList(int number) {
 
 void ShopManager::OpenMenu(int number) {
   if (category == number) return;
+  UIManager::DisableUI();  // the boards fly off under his finger
   const bool fromFront = category < 0;
   ShowEquipment(category, false);
   category = number;
@@ -158,6 +159,7 @@ Routine ShopManager::OpenAt(Place place) {
 
 void ShopManager::Back() {
   if (category < 0) return LoadScene(ScenesLoader::PreviousScene);
+  UIManager::DisableUI();  // whoever taps twice stays in the shop
   ShowEquipment(category, false);
   Slide(links, {linksInside, 0}, equipmentTime, boardsCome[0]);
   category = -1;
