@@ -17,6 +17,7 @@
 #include "game/services/start/strings.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -131,6 +132,7 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
 }
 
 void SettingsController::ShowPanel(SceneObject& panel) {
+  UIManager::DisableUI();  // a second tap must not follow a link
   settingsPanel->interactable = false;
   UIEffects::PanelCloseTransition(settingsPanel->Object());
   UIEffects::PanelOpenTransition(panel);
@@ -150,6 +152,7 @@ void SettingsController::OpenWithLanguages() {
 }
 
 void SettingsController::Switch(CanvasGroup& from, CanvasGroup& to) {
+  UIManager::DisableUI();
   from.interactable = false;
   UIEffects::PanelCloseTransition(from.Object());
   to.interactable = true;
