@@ -100,7 +100,8 @@ void DailyRewardsPopup::ShowDays() {
   const int next = NextDay(), claimed = ClaimsToday();
   for (int i = 0; i < static_cast<int>(dailyItems.size()); ++i) {
     if (i < static_cast<int>(rewards.size())) dailyItems[i]->ShowAmount(rewards[i]);
-    dailyItems[i]->ShowState(i < next, i == next && claimed < claimsADay, DayText(i, next, claimed));
+    const bool isAhead = i >= next || (i == 0 && next == chestDay && claimed == 0);  // of the new week
+    dailyItems[i]->ShowState(!isAhead, i == next && claimed < claimsADay, DayText(i, next, claimed));
   }
 }
 
