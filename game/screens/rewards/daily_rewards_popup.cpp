@@ -119,6 +119,11 @@ void DailyRewardsPopup::ShowButtons() {
 
 void DailyRewardsPopup::OnFrame() {
   if (!isOpen || !timer->ActiveSelf()) return;
+  if (ClaimsToday() < claimsADay) {  // it is midnight
+    ShowDays();
+    ShowButtons();
+    return;
+  }
   const Date now = Date::Now();
   timerText->SetText(Countdown(now.Midnight() + std::chrono::days(1) - now));
 }

@@ -119,6 +119,19 @@ TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
   EXPECT_EQ(Storage::GetInt("DailyReward"), 0);
 }
 
+TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
+  Open(12);
+  DailyRewardsPopup::Instance()->OpenPopup();
+  Play(1);
+  EXPECT_FALSE(World::FindObject("getRewardBtn"));
+  Storage::SetString("DailyRewardsTime", (Date::Now() - std::chrono::days(1)).ToShortText());
+  Play(1);
+  Click("getRewardBtn");
+  EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
+}
+
 TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
   Storage::SetInt("BeginnerChest", 4);
   Open(12);
