@@ -169,11 +169,12 @@ void LimbedEnemy::ComeApartOnce() {
   if (!std::exchange(hasComeApart, true)) ComeApart();
 }
 
-// Nothing holds bones together.
+// Nothing holds bones together. What barrels know by this name only rattles against them.
 void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsAllBones()) return;
   for (Body* limb : figure->Limbs()) {
+    limb->Object().name.insert(0, "Bow ");
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
     limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));

@@ -233,6 +233,18 @@ TEST_F(EnemiesTest, BonesComeApartInABlastAndTheFallenStayWholeUntilThen) {
   EXPECT_FALSE(neck.Enabled());
 }
 
+TEST_F(EnemiesTest, BonesLightNoBarrel) {
+  const Template readily("Barrel", Json::parse(R"({"base": "ExplosiveBarrel", "at": [15, -10],
+    "fields": {"ExplosiveBarrel": {"sensitivity": 4}}})"),
+                         Assets::Template);
+  for (const auto& [kind, lights] : {std::pair{"SkeletonSwordsman", false}, {"Swordsman", true}}) {
+    const SceneObject& barrel = Instantiate(readily);
+    Put(kind, {12, -10}).Damage({.From = {10, -8}});
+    Run(4);
+    EXPECT_EQ(!barrel.ActiveSelf(), lights) << kind;
+  }
+}
+
 TEST_F(EnemiesTest, AFlyingLeftoverFallsOnWhoeverStandsBelow) {
   const auto &zombie = Put("ZombieFlyer", {10, -3}), &archer = Put("Archer", {10, -10});
   Strike(*zombie.Object().Find("Figure/balloon/Balloon A"), {});
