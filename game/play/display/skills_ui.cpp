@@ -36,7 +36,7 @@ void SkillsUI::Init() {
   PlayerProgress& progress = *PlayerProgress::Instance();
   FillBook();
   const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageFree();
-  if (Played::Now().IsTower() || AimGuide::IsTeaching() || !isNeeded) return Object().SetActive(false);
+  if (Played::Now().IsTower() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   // Its pages would lie over the way on.
@@ -46,6 +46,9 @@ void SkillsUI::Init() {
   const Played& played = Played::Now();
   isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
   tutorialHandOnBook->SetActive(isLearning);
+  // A weapon that has to be learnt comes first.
+  Object().SetActive(!AimGuide::IsTeaching());
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().SetActive(true); });
 }
 
 void SkillsUI::FillBook() {
