@@ -8,6 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/time/clock.h"
+#include "game/play/hits/alert.h"
 #include "game/play/hits/frozen.h"
 #include "game/play/structures/wreck.h"
 
@@ -111,9 +112,12 @@ void Gunner::DamageShield() {
   shield = nullptr;
 }
 
-void Gunner::Burn() {
-  if (!shield) return Soldier::Burn();
-  Start(GetBurningParticles({shield}, shield));  // then he may catch fire himself
+// They burn first; then he may catch fire himself.
+void Gunner::OnChildParticleHit(SceneObject& flames) {
+  if (!shield) return Soldier::OnChildParticleHit(flames);
+  if (isDead || isOnFire) return;
+  AlertEnemies();
+  Start(GetBurningParticles({shield}, shield));
   Invoke(&Gunner::DamageShield, shieldBurnTime);
 }
 

@@ -12,13 +12,13 @@ class Gunner final : public Soldier {
   static void Describe(Type<Gunner>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void OnChildParticleHit(SceneObject& flames) override;
   void LooseFooting() override;
   void Jump() override;
 
  protected:
   void Init() override;
   Routine Attack() override;
-  void Burn() override;
   void DropWeapons() override;
 
  private:
