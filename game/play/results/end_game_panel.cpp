@@ -182,6 +182,7 @@ Routine EndGamePanel::ShowVictory() {
                      }).With(Ease::Linear));
   Count(goldRewardAmount, 0, finalGoldValue, goldTime);
   goldNews.Release();
+  if (finalGemsValue == 0) gemsNews.Release();  // else with the last star
 
   co_await WaitForButtons();
   UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());

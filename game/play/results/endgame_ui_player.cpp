@@ -27,7 +27,8 @@ void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
-  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // the shop is open here, too
+  progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // packs are sold here, too
+  progress->weaponEquiped.Add(this, [this](Weapon* given, int) { bought = given; });
   Dress();
 }
 
@@ -46,7 +47,7 @@ void EndgameUIPlayer::Dress() {
 
 void EndgameUIPlayer::SetWeapon() {
   const PlayerController* player = PlayerDynamicHolder::Player();
-  Weapon* held = player ? player->loadout->ActiveWeapon() : nullptr;
+  Weapon* held = bought ? bought : player ? player->loadout->ActiveWeapon() : nullptr;
   if (!held || held == weapon) return;
   weapon = held;
   if (SceneObject* old = weaponHolder->Child(0)) old->DestroyNow();

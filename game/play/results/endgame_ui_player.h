@@ -25,6 +25,7 @@ class EndgameUIPlayer final : public Component {
   Ref<SceneObject> weaponHolder;
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
+  Weapon* bought = nullptr;  // he shows it at once
 };
 
 }  // namespace quill

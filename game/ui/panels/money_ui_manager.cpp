@@ -71,6 +71,12 @@ void MoneyUIManager::ShowButtons(bool doShow, bool isImmediate) {
     bar->hidden = {bar->gold->waits.Take(), bar->gems->waits.Take()};
 }
 
+void MoneyUIManager::ShowPluses() {
+  if (const MoneyUIManager* bar = Instance())
+    for (const Ref<MoneyCounter>& counter : {bar->gold, bar->gems})
+      UIEffects::PanelOpenTransition(*counter->Object().Find("Plus"));
+}
+
 void MoneyUIManager::SetCanvasOrder(int order) {
   if (Canvas* canvas = Get<Canvas>()) canvas->order = order;
 }

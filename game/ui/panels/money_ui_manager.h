@@ -24,6 +24,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   static void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
   // The counters, which wait as long as they are hidden.
   static void ShowButtons(bool doShow, bool isImmediate);
+  static void ShowPluses();  // where it started without them
 
   void SetCanvasOrder(int order);  // above a popup
   void SetCanvasOrderToOrigin() { SetCanvasOrder(originalOrderIndex); }

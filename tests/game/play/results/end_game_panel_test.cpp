@@ -1,6 +1,8 @@
 #include "game/play/results/end_game_panel.h"
 #include "engine/physics/body.h"
 #include "game/base/layer.h"
+#include "game/profile/progress/openings.h"
+#include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -100,6 +102,20 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   Click("DoubleRewardsBtn");  // of all that was paid
   Run(2);
   EXPECT_EQ(Money(), Amounts(1200, 0));
+}
+
+TEST_F(EndGamePanelTest, ItsPurseLeadsToTheGemShopAndCountsWhatIsBought) {
+  Ladder::islands.SetWon(OpensAfter::shop);
+  Open();
+  level->Win();
+  Run(4);
+  EXPECT_FALSE(Shows("Plus"));
+  Click("NoThanksBtn");
+  Run(2);
+  EXPECT_TRUE(Shows("Plus"));
+  Progress().Give({.gems = 500});
+  Run(2);
+  EXPECT_EQ(MoneyUIManager::Instance()->gems->GetInChildren<Label>()->Text(), "500");
 }
 
 TEST_F(EndGamePanelTest, OneMoreLifeThenDefeat) {
