@@ -7,12 +7,14 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/hits/flight.h"
+#include "game/play/level/level_events.h"
 
 namespace quill {
 
 namespace {
 
-constexpr double lowest = -50, highest = 180, reach = 100;  // of the play area
+constexpr double lowest = -50, highest = 180;  // of the play area
+constexpr double stageReach = 70;              // ahead of him, to where the stage ends
 constexpr double spareTime = 3 * Time::physicsStep;
 
 }  // namespace
@@ -26,7 +28,11 @@ void Projectile::OnCreate() {
   rb = Get<Body>();
   trail = GetInChildren<TrailRenderer>(true);
   initialXPos = Object().Position().x;
+  LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
 }
+
+// He goes on now, and a crater where he lands would leave him in a hole.
+void Projectile::StayBehind() { reach = stageReach; }
 
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();

@@ -57,8 +57,11 @@ class Projectile : public Component {
   Ref<TrailRenderer> trail;
 
  private:
+  void StayBehind();
+
   Hold flight;
   double initialXPos = 0;
+  double reach = 100;  // as far ahead as it may get
   bool isOver = false;
   bool canDealDamage = true;  // is on the layer of live shots
   const IDamageable* lastStruck = nullptr;

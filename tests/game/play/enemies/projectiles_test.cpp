@@ -115,6 +115,17 @@ TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
   }
 }
 
+TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
+  for (const bool movesOn : {false, true}) {
+    ended = 0;
+    const Ref<Projectile> rocket = Fire("RegularRocket", {0, 90}, {80, 0});
+    if (movesOn) LevelEvents::stagePassed.Raise();
+    Run(1);
+    EXPECT_EQ(ended, movesOn);
+    if (rocket) rocket->Object().DestroyNow();
+  }
+}
+
 TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
