@@ -113,10 +113,10 @@ void ShopElement::Buy(const Grant& purchase) {
 // Weapons and skills have three places each, which only the player empties.
 void ShopElement::Equip() {
   const bool hasOnePlace = std::holds_alternative<Armor*>(item) || std::holds_alternative<Pet*>(item);
-  if (PlayerProgress::Instance()->Equip(item, hasOnePlace))
-    PlayEquipSound(item);
-  else
-    ShopManager::Instance()->noPlaceFor.Raise(item);
+  if (!PlayerProgress::Instance()->Equip(item, hasOnePlace))
+    return ShopManager::Instance()->noPlaceFor.Raise(item);
+  PlayEquipSound(item);
+  if (std::holds_alternative<Weapon*>(item)) ShopManager::Instance()->Preview(item);  // into his hands
 }
 
 void ShopElement::Unequip() {
