@@ -15,9 +15,10 @@ namespace {
 
 constexpr int backWallOrder = -1090;  // before the scenery, behind all that may stand in a crater
 constexpr double artRepeat = 22;      // pictures are 24 wide and look the same after 22
-constexpr double rimDepth = 0.6;
+constexpr double rimDepth = 0.6, cliffDepth = 1;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
+constexpr double steep = 0.9;     // a cliff's edge looks at least so much to the side
 constexpr double plantSpacing = 1.4;
 constexpr double allOfIt = 2000;  // a depth that no ground has
 
@@ -49,6 +50,7 @@ void Ground::OnCreate() {
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
   sprite->SetPixels(shape.Pixels());
+  if (!concrete) HangOverBrinks(sprite->Pixels());
   sprite->split.Add(this, &Ground::AddPieces);
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
@@ -71,6 +73,24 @@ void Ground::Grow() {
       plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
     }
   }
+}
+
+// Where a cliff begins, turf hangs down, but not into a crack. The ground's own ends are left out: there the
+// next stage's goes on.
+void Ground::HangOverBrinks(const PixelGrid& pixels) {
+  constexpr double beside = 0.3, widestCrack = 2, lowestCliff = 0.9;
+  const Rect area = pixels.Area();
+  for (const GroundShape::Surface& surface : shape.Surfaces())
+    for (const int side : {-1, 1}) {
+      const Vec2 corner{side < 0 ? surface.left : surface.right, surface.height};
+      const auto isOpen = [&](double out, double up) {
+        const Vec2 place = corner + Vec2{side * out, up};
+        return place.x > area.min.x && place.x < area.max.x && pixels.OriginalAlphaAt(place) == 0;
+      };
+      if (isOpen(beside, beside) && isOpen(beside, -beside) && isOpen(beside, -lowestCliff) &&
+          isOpen(widestCrack, -beside))
+        plants.push_back({corner, Art("brink"), side});
+    }
 }
 
 int Ground::RepeatAt(double x) const {
@@ -194,16 +214,28 @@ void Ground::Dress(Dressed& dressed) const {
   AddSoilAndTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
   if (&dressed == &all[0]) ShowBackWall(original);
+  MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
     Smooth(line);
-    for (const OutlineRun& cut : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
-           return original.OriginalAlphaAt(middle + outwards * cutProbe + dressed.offset) >= halfAlpha;
-         }))
-      AddRim(dressed, line, cut, rim);
+    const auto isCut = [&](Vec2 middle, Vec2 outwards) {
+      return original.OriginalAlphaAt(middle + outwards * cutProbe + dressed.offset) >= halfAlpha;
+    };
+    const auto isInTheDark = [&](Vec2 place) {
+      return std::ranges::any_of(holes, [&](const Rect& hole) { return hole.Contains(place); });
+    };
+    // Light falls from the left.
+    for (const double side : {-1, 1})
+      for (const OutlineRun& cliff : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
+             return outwards.x * side > steep && !isCut(middle, outwards) &&
+                    !isInTheDark(middle + outwards * cutProbe + dressed.offset);
+           }))
+        AddRim(dressed, line, cliff, cliffDepth, side < 0 ? lit : shaded);
+    for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(dressed, line, cut, rimDepth, rim);
     AddInk(ink, line);
   }
+  parts.insert(parts.end() - 1, {std::move(lit), std::move(shaded)});  // below the turf
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
@@ -213,12 +245,15 @@ void Ground::Dress(Dressed& dressed) const {
 
 void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {
   const Vec2 foot = plant.foot - dressed.offset;
-  const Rect& box = plant.sprite->box;
+  const double width = plant.sprite->box.Size().x;
   for (const double side : {-1, 0, 1}) {
-    const Vec2 below{foot.x + side * box.Size().x / 4, foot.y - 0.2};
-    if (dressed.sprite->Pixels().AlphaAt(below) < halfAlpha) return;
+    const double inwards = plant.brink == 0 ? side * width / 4 : -plant.brink * (side + 2) * width / 6;
+    if (dressed.sprite->Pixels().AlphaAt({foot.x + inwards, foot.y - 0.2}) < halfAlpha) return;
   }
-  parts.push_back(WholeSprite(*plant.sprite, [foot](Vec2 look) { return foot + look; }));
+  const double mirror = plant.brink > 0 ? -1 : 1;
+  parts.push_back(WholeSprite(*plant.sprite, [=](Vec2 look) {
+    return foot + Vec2{look.x * mirror, look.y};
+  }));
 }
 
 // Beside every crater lie two clods that the blast threw out.
@@ -284,47 +319,55 @@ void Ground::LayLawns() {
     }
 }
 
-// A scorched strip along a stretch that a blast has made.
-void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut,
+void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& run, double deepest,
                     MeshPart& part) const {
-  const std::size_t count = line.points.size(), length = cut.points.size() - (cut.closed ? 0 : 1);
+  const std::size_t count = line.points.size(), length = run.points.size() - (run.closed ? 0 : 1);
   const auto at = [&](std::size_t i) { return line.points[i % count]; };
-  const std::vector<Vec2> inwards = Miters(cut);
+  const std::vector<Vec2> inwards = Miters(run);
   std::vector<Vec2> across = inwards;
-  // At its ends the strip follows the edge that goes on uncut.
-  const auto follow = [&](std::size_t end, std::size_t step, Vec2& direction) {
+  // At its ends the strip follows the edge that goes on uncut, or runs out where that turns away.
+  const auto follow = [&](std::size_t end, std::size_t step, Vec2& direction, bool& runsOut) {
     std::size_t next = end;
-    while (Distance(at(next), at(end)) < rimDepth) {
+    while (Distance(at(next), at(end)) < deepest) {
       if (!line.closed && (next % count == 0 || next % count == count - 1) && next != end) return;
       next += step;
       if (next > end + step * count) return;
     }
     const Vec2 along = (at(next) - at(end)).Normalized();
-    if (Dot(along, direction) > 0.3) direction = along;
+    const double ahead = Dot(along, direction);
+    runsOut = ahead < -0.3;
+    if (ahead > 0.3) direction = along;
   };
-  if (!cut.closed) {
-    follow(cut.first + count, count - 1, across.front());
-    follow(cut.first + length, 1, across.back());
+  bool beginsThin = false, endsThin = false;
+  if (!run.closed) {
+    follow(run.first + count, count - 1, across.front(), beginsThin);
+    follow(run.first + length, 1, across.back(), endsThin);
   }
   const PixelGrid& pixels = dressed.sprite->Pixels();
   constexpr double step = 0.15;
-  double place = 0;  // in the rim's picture
+  double left = 0;  // of the run
+  for (std::size_t i = 0; i < length; ++i)
+    left += Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
+  double place = 0, passed = 0;  // in the picture, and of the run
   const auto addPair = [&](std::size_t i) {
+    const double most = std::min({deepest, beginsThin ? passed : deepest, endsThin ? left : deepest});
     double depth = 0;
-    while (depth < rimDepth && pixels.AlphaAt(cut.points[i] + inwards[i] * PixelGrid::cell +
-                                              across[i] * (depth + step)) >= halfAlpha)
+    while (depth < most && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
+                                          across[i] * (depth + step)) >= halfAlpha)
       depth += step;
     for (const double down : {0.0, depth})
       part.vertices.push_back(
-          VertexOf(*part.sprite, cut.points[i] + across[i] * down, {place - rimLength / 2, -down}));
+          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - rimLength / 2, -down}));
   };
   for (std::size_t i = 0; i < length; ++i) {
-    const double side = Distance(cut.points[i], cut.points[(i + 1) % cut.points.size()]);
+    const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
     if (place + side > rimLength) place = 0;  // the picture starts anew where it ends
     const auto corner = static_cast<std::uint16_t>(part.vertices.size());
     addPair(i);
     place += side;
-    addPair((i + 1) % cut.points.size());
+    passed += side;
+    left -= side;
+    addPair((i + 1) % run.points.size());
     for (const int each : {0, 2, 3, 0, 3, 1})
       part.indices.push_back(static_cast<std::uint16_t>(corner + each));
   }

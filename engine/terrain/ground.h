@@ -38,6 +38,7 @@ class Ground final : public Component {
   struct Plant {
     Vec2 foot;
     const Sprite* sprite = nullptr;
+    int brink = 0;  // that it hangs over: -1 on the left, 1 on the right
   };
   // The soil and turf of a tile.
   struct TileDress {
@@ -54,6 +55,7 @@ class Ground final : public Component {
     std::vector<TileDress> tiles;  // most stay as they are
   };
   void Grow();
+  void HangOverBrinks(const PixelGrid& pixels);
   void LayLawns();
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;
@@ -64,7 +66,9 @@ class Ground final : public Component {
   void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
-  void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& cut, MeshPart& part) const;
+  // A strip of a repeating picture along a run of the outline.
+  void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& run, double deepest,
+              MeshPart& part) const;
   // Lays repeating pictures, mixed where there are several, over what a polygon and a bank share, down to a
   // depth. They follow the bank's upper edge.
   void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
