@@ -20,6 +20,7 @@ namespace {
 
 constexpr double horizon = -8;
 constexpr int lowestThing = -10;  // that stands about on the ground
+constexpr int houseOrder = -34;   // of the streets behind, which lie in the haze
 constexpr int lowestGround = -1099, highestStructure = 1, highestFigure = 12;
 constexpr int seaOrder = 60;
 constexpr int glowOrder = 2400;  // above all that it lights up
@@ -93,6 +94,8 @@ void Daylight::Fall() {
 Color Daylight::ToneOfLayer(int order) const {
   constexpr int lowestCloud = -4190, farFrom = -4000, middleFrom = -3000, nearFrom = -2000, frontFrom = -1500,
                 cloudSeaFrom = -1199, end = -1100;
+  constexpr float haze = 0.55f;
+  if (order == houseOrder) return (middle.a > 0 ? middle : scenery).WithAlpha(haze);
   if (order < lowestCloud || order >= end) return none;
   if (order < farFrom || order >= cloudSeaFrom) return clouds;
   return order < middleFrom ? far : order < nearFrom ? middle : order < frontFrom ? near : front;
