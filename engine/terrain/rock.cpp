@@ -238,6 +238,7 @@ void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) cons
 void Rock::AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const {
   const Sprite& crack = *Art("rock-crack");
   double since = crackSpacing / 2;
+  int number = 0;  // no two neighbours look alike
   for (std::size_t i = 0; i < polygon.size(); ++i) {
     const Vec2 from = polygon[i], to = polygon[(i + 1) % polygon.size()];
     const double length = Distance(from, to);
@@ -245,8 +246,10 @@ void Rock::AddCracks(const Polygon& polygon, std::vector<MeshPart>& parts) const
     for (double at = std::max(0.0, crackSpacing - since); at < length; at += crackSpacing) {
       const Vec2 foot = from + along * at;
       if (-inwards.y < gentle || !Contains(polygon, foot + inwards * (crack.Size().y * 1.5))) continue;
-      parts.push_back(
-          WholeSprite(crack, [&](Vec2 look) { return foot - along * look.x - inwards * look.y; }));
+      const double size = number % 3 == 1 ? 0.7 : 1, wide = number % 2 == 0 ? size : -size;
+      parts.push_back(WholeSprite(
+          crack, [&](Vec2 look) { return foot - along * (look.x * wide) - inwards * (look.y * size); }));
+      ++number;
       since = at - length;
     }
     since += length;
