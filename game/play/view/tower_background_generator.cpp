@@ -32,7 +32,8 @@ void TowerBackgroundGenerator::OnStart() {
     const int place = Random::looks.Range(0, columnPlaces);
     if (hasColumn[place]) continue;
     hasColumn[place] = true;
-    Place(columnPositions[place], 0, columnSprites);
+    const int kind = left % columnSprites;  // so neighbours differ
+    Place(columnPositions[place], kind, kind + 1);
     --left;
   }
 
