@@ -37,6 +37,7 @@ class Rock final : public Component {
   // After a change; picture and collider are right when this returns. Throws when there is too much rock.
   void Rebuild();
   void OnCreate() override;
+  void OnStart() override;
 
  private:
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
