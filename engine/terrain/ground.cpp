@@ -217,6 +217,7 @@ void Ground::Dress(Dressed& dressed) const {
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
+  const Rect own = dressed.sprite->Pixels().Area();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
     Smooth(line);
     const auto isCut = [&](Vec2 middle, Vec2 outwards) {
@@ -233,7 +234,11 @@ void Ground::Dress(Dressed& dressed) const {
            }))
         AddRim(dressed, line, cliff, cliffDepth, side < 0 ? lit : shaded);
     for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(dressed, line, cut, rimDepth, rim);
-    AddInk(ink, line);
+    // What a neighbour continues beyond the border is its own to outline.
+    const auto isOwn = [&](Vec2 middle, Vec2 outwards) {
+      return own.Contains(middle - outwards * PixelGrid::cell);
+    };
+    for (const OutlineRun& edge : RunsWhere(line, isOwn)) AddInk(ink, edge);
   }
   parts.insert(parts.end() - 1, {std::move(lit), std::move(shaded)});  // below the turf
   parts.push_back(std::move(rim));
