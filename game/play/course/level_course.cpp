@@ -9,6 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
@@ -16,6 +17,8 @@
 #include "game/play/player/player_moves.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/shots/tap_trigger.h"
+#include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
@@ -200,9 +203,12 @@ void LevelCourse::OnFrame() {
     Level().Lose(Defeat::NoShots);
 }
 
-// The enemies' own shots win no level: he need not wait for them.
+// Or about to fall. The enemies' own shots win no level: he need not wait for them.
 bool LevelCourse::IsAnythingMoving() {
-  if (Projectile::anyFlies) return true;
+  if (Projectile::anyFlies || TapTrigger::IsAwaited() ||
+      std::ranges::any_of(World::FindAll<EnemyController>(), &EnemyController::isPoisoned) ||
+      std::ranges::any_of(World::FindAll<WoodBarricade>(), &WoodBarricade::IsBurning))
+    return true;
   return std::ranges::any_of(World::FindAll<Body>(), [](const Body* each) {
     return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill &&
            each->Object().Layer() != Layer::enemyProjectile && !each->GetInParents<Figure>();

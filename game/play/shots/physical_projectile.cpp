@@ -51,6 +51,7 @@ void PhysicalProjectile::OnFrame() {
 void PhysicalProjectile::OnPhysicsStep() {
   SetLayers(damageSpeed);
   LookAhead();
+  if (!rb->Awake()) Announce();  // it rests, and perhaps never reached the ground
 }
 
 // A fast ball would be past a limb before the contact is told.

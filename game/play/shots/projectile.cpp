@@ -24,7 +24,6 @@ void Projectile::Describe(Type<Projectile>& type) {
 }
 
 void Projectile::OnCreate() {
-  flight = anyFlies.Take();
   rb = Get<Body>();
   trail = GetInChildren<TrailRenderer>(true);
   initialXPos = Object().Position().x;
@@ -36,6 +35,7 @@ void Projectile::StayBehind() { reach = stageReach; }
 
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
+  if (Object().Layer() != Layer::enemyProjectile) flight = anyFlies.Take();
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;
 }
@@ -50,7 +50,9 @@ void Projectile::OnDisable() {
 }
 
 void Projectile::Announce() {
-  if (!std::exchange(isOver, true)) projectileDisabled.Raise();
+  if (std::exchange(isOver, true)) return;
+  flight.Release();
+  projectileDisabled.Raise();
 }
 
 void Projectile::End() {

@@ -21,7 +21,7 @@ class Projectile : public Component {
   double boostPercent = 0;       // by which a boosted shot is stronger
   bool isHeavy = false;          // a skill's bomb: it comes down where its mark lies
   static inline Held isBoosted;  // whatever is shot now is
-  static inline Held anyFlies;
+  static inline Held anyFlies;   // of the player's
 
   std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
 

@@ -26,7 +26,7 @@ void WoodBarricade::BurnWood() {
   AlertEnemies();
   if (!Get<SpriteRenderer>()) return;
   if (explodable) explodable->isBurnt = true;
-  Start(&WoodBarricade::Burn);
+  burning = Start(&WoodBarricade::Burn);
   Char();
 }
 

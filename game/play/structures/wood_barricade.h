@@ -13,6 +13,7 @@ class WoodBarricade final : public Barricade {
 
   // Chars and is gone after a while. What is left of a broken piece doesn't burn.
   void BurnWood();
+  bool IsBurning() const { return burning.Running(); }
   void OnParticleHit(SceneObject&) override { BurnWood(); }
 
  private:
@@ -24,6 +25,7 @@ class WoodBarricade final : public Barricade {
   void Char();
 
   bool isOnFire = false;
+  RoutineHandle burning;
 };
 
 }  // namespace quill

@@ -168,6 +168,15 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
+TEST_F(ProjectilesTest, ABallThatRestsOnARoofIsOver) {
+  Post({0, 20}, Tags::Wood, Layer::Default, &level);
+  const Ref<Projectile> ball = Fire("StoneCannonBall", {0, 23.2}, {});
+  EXPECT_TRUE(Projectile::anyFlies);
+  Run(3);
+  EXPECT_TRUE(ball);
+  EXPECT_FALSE(Projectile::anyFlies);
+}
+
 TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
   Target& enemy = Enemy({6, 20});
   enemy.answer = HitAnswer::ThrownBack;

@@ -1,0 +1,37 @@
+#include "engine/physics/body.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/level/level_events.h"
+#include "game/play/structures/wood_barricade.h"
+#include "tests/game/play/display/level_ui_test.h"
+
+namespace quill {
+namespace {
+
+class Patient final : public EnemyController {
+  void Init() override {}
+  void DieOf(const DamageArgs&) override {}
+};
+
+TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
+  Open();
+  auto& patient = Add<Patient>();
+  level->AddEnemy(patient);
+  int offers = 0;
+  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  Player().loadout->Ammo = {};
+  patient.isPoisoned = true;
+  Run(4);
+  EXPECT_EQ(offers, 0);
+  patient.isPoisoned = false;
+  SceneObject& plank = *Assets::Instantiate("WoodPlank"_template);
+  plank.Get<Body>()->SetKind(BodyType::Static);
+  plank.Get<WoodBarricade>()->BurnWood();
+  Run(3);
+  EXPECT_EQ(offers, 0);
+  plank.Destroy();
+  Run(2.5);
+  EXPECT_EQ(offers, 1);
+}
+
+}  // namespace
+}  // namespace quill
