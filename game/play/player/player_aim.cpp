@@ -17,6 +17,7 @@
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/shots/tap_trigger.h"
 #include "game/play/view/camera_controller.h"
 #include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
@@ -87,9 +88,10 @@ void PlayerAim::Aim() {
     ResetShooting();  // the finger was taken from us
 }
 
-// Also while he is not ready yet: once he is, he aims where the finger has got to.
+// Also while he is not ready yet: once he is, he aims where the finger has got to. But a tap that a shot in
+// the air waits for sets off only that one.
 void PlayerAim::Press() {
-  if (Time::IsStopped()) return;
+  if (Time::IsStopped() || (TapTrigger::IsAwaited() && ScenesLoader::IsInLevel())) return;
   pressPixel = pullPixel = Input::PointerPosition();
   fullPull = FullPull();
   hasClicked = true;

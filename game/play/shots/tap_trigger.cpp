@@ -24,7 +24,7 @@ void TapTrigger::Describe(Type<TapTrigger>& type) {
 void TapTrigger::OnEnable() {
   hold = awaited.Take();
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
-  owesLesson = Played::Now().IsTrial() && taughtIn != LevelProgression::Instance();
+  owesLesson = Played::Now().TriedWeapon() && taughtIn != LevelProgression::Instance();
 }
 
 void TapTrigger::OnLateFrame() {

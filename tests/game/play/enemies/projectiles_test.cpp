@@ -377,9 +377,10 @@ TEST_F(ProjectilesTest, ACloudPoisonsAndANukeReachesTheWholeStage) {
 
 TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   Enter();
-  const auto tap = [&] {
+  const auto tap = [&] {  // by a finger that slips
     Press({0, 5});
-    Release({0, 5});
+    Pull({-12, 0});
+    Release({-12, 0});
   };
   const Ref<Projectile> rocket = Fire("ControllableRocket", {-10, 10}, {30, 10});
   tap();  // too early
@@ -402,11 +403,13 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   tap();
   EXPECT_FALSE(ball);
   EXPECT_TRUE(ShootingManager::CanShoot());
+  Run(0.5);
+  EXPECT_EQ(Count("RegularRocket(Clone)"), 0);
 }
 
 TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
   Add<LevelProgression>().IsInitialized = true;
-  Played::Begin({.kind = Played::Kind::Trial});
+  Played::Begin(Played::Trial(&PlayerProgress::Instance()->weaponsManager.Items.front()));
   Enter();
   Fire("ControllableRocket", {-10, 10}, {20, 20});
   for (const bool stops : {false, true}) {
