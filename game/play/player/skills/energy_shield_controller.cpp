@@ -59,15 +59,19 @@ void EnergyShieldController::DeactivateShield() {
 
 void EnergyShieldController::OnTrigger(const Trigger& touch) {
   if (!isActive || !touch.other || !touch.otherCollider) return;
-  if (!touch.other->tag.IsOneOf(
-          {Tags::cannonBall, Tags::Arrow, Tags::Hammer, Tags::SkillRocket, Tags::NukeBomb, Tags::Rocket}))
+  auto* shot = touch.other->GetInParents<Projectile>();
+  if (!shot && !touch.other->tag.IsOneOf({Tags::cannonBall, Tags::Arrow, Tags::Hammer, Tags::SkillRocket,
+                                          Tags::NukeBomb, Tags::Rocket}))
     return;
   const Body* body = touch.otherCollider->AttachedBody();
   const Vec2 place = touch.other->Position();
-  const bool comesIn = body && Dot(body->Velocity(), Object().Position() - place) > 0;
-  if (!comesIn) return;
+  if (!body) return;
+  const bool comesIn = Dot(body->Velocity(), Object().Position() - place) > 0;
+  // What a parrot carries has no speed of its own. The postman's own stars may stick there.
+  const bool isCarried = body->Kind() == BodyType::Kinematic && touch.other->tag != Tags::Rocket;
+  if (!comesIn && !isCarried) return;
   ShowHit(place);
-  if (auto* shot = touch.other->GetInParents<Projectile>())
+  if (shot)
     shot->End();
   else if (touch.other->tag != Tags::Hammer)
     body->Object().Destroy();

@@ -18,10 +18,10 @@ void WizardBubbleProjectile::Describe(Type<WizardBubbleProjectile>& type) {
 }
 
 void WizardBubbleProjectile::SetTarget(Vec2 target) {
+  const Vec2 from = Object().Position(), way = (target - from).Normalized(), sideways = way.Perpendicular();
   Body& body = *Get<Body>();
-  body.SetVelocity({});
   body.SetKind(BodyType::Kinematic);
-  const Vec2 from = Object().Position(), sideways = (target - from).Normalized().Perpendicular();
+  body.SetVelocity(way * speed);  // its path is laid out; this tells whoever catches shots that it comes
   std::vector<Vec2> path;
   for (int i = 1; i < pathPoints - 1; ++i) {
     const double side = Random::Range(0, 2) == 0 ? 1 : -1;

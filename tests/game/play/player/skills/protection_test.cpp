@@ -1,6 +1,8 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/play/shots/enemy/arrow_controller.h"
+#include "game/play/shots/enemy/wizard_bubble_projectile.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -41,6 +43,24 @@ TEST_F(ProtectionTest, ArrowsEndOnTheShield) {
   Run(10);
   shoot();
   EXPECT_LT(Player().healthPoints, Player().startingHp);
+}
+
+TEST_F(ProtectionTest, WhateverComesDownEndsOnTheShield) {
+  Enter();
+  Cast("EnergyShield");
+  Run(1);
+  const Vec2 chest = Player().Object().Position() + Vec2{0, 3};
+  const auto drop = [&](const TemplateName& shot) -> SceneObject& {
+    SceneObject& made = *Assets::Instantiate(shot, {.position = chest + Vec2{0, 12}});
+    made.SetActive(true);
+    return made;
+  };
+  drop("DarkBubble"_template).Get<WizardBubbleProjectile>()->SetTarget(chest);
+  const Ref<Projectile> own = drop("StoneCannonBall"_template).Get<Projectile>();
+  own->Shoot({0, -30}, 1);
+  Run(1.5);
+  EXPECT_FALSE(own);
+  EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
 // His own shots fly out of it.
