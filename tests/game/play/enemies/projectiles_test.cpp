@@ -9,6 +9,7 @@
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/balls/bounty_bullet.h"
 #include "game/play/shots/balls/puffer_fish_controller.h"
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
 #include "game/play/shots/detonator.h"
@@ -467,6 +468,7 @@ TEST_F(ProjectilesTest, ABoostedShotReachesFurther) {
   const double usual = reach();
   const Hold boost = Projectile::isBoosted.Take();
   EXPECT_GT(reach(), usual);
+  EXPECT_EQ(static_cast<BountyBullet&>(Fire("BountyBullet", {0, 20}, {})).RicochetCount, 4);
 }
 
 TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
