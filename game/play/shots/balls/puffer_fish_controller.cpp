@@ -33,6 +33,11 @@ void PufferFishController::Describe(Type<PufferFishController>& type) {
               &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
 }
 
+void PufferFishController::ApplyBoost() {
+  PhysicalProjectile::ApplyBoost();
+  inflatedMass *= 1 + boostPercent / 100;
+}
+
 void PufferFishController::OnCreate() {
   PhysicalProjectile::OnCreate();
   Get<TapTrigger>()->tapped.Add(this, &PufferFishController::Expand);

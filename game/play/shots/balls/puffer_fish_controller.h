@@ -12,6 +12,7 @@ class PufferFishController final : public PhysicalProjectile {
   double explodeTime = 4;  // seconds that it keeps its air
   Event<> inflatingStarted;
 
+  void ApplyBoost() override;
   void OnCreate() override;
   void ShootDown() override;
 
