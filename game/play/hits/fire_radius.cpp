@@ -19,9 +19,10 @@ void FireRadius::DieDown() {
   Object().Destroy(lastFlames);
 }
 
-// To whatever can burn, this is a flame like any other. Stars stay for who shoots them.
+// To whatever can burn and the blast has left standing, this is a flame like any other. Stars stay for who
+// shoots them.
 void FireRadius::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag != Tags::Star &&
+  if (trigger.other && trigger.other->ActiveInHierarchy() && trigger.other->tag != Tags::Star &&
       !Shelter::Parts(trigger.other->Position(), Object().Position()))
     trigger.other->Deliver(Hook::ParticleHit, [this](Component& each) { each.OnParticleHit(Object()); });
 }
