@@ -49,6 +49,15 @@ TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
   EXPECT_GT(fork.Position().y, rest);
 }
 
+TEST_F(TrapsTest, NoBlastStopsThemButABeamDoes) {
+  auto& forks = *World::FindObject("Forks")->Get<GroundSpikes>();
+  const DamageArgs blast{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}}, beam{.BalkDamage = 300};
+  forks.Damage(blast);
+  EXPECT_TRUE(forks.HasPower());
+  forks.Damage(beam);
+  EXPECT_FALSE(forks.HasPower());
+}
+
 TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   Ref<SceneObject> charge = World::FindObject("Charge");
   auto& fuse = *charge->GetInChildren<Fuse>();
