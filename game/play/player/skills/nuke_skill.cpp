@@ -7,9 +7,10 @@
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/ui/sound/sound_manager.h"
+#include "game/play/view/camera_controller.h"
 
 namespace quill {
 
@@ -24,12 +25,14 @@ void ChooseNukeLocation::Describe(Type<ChooseNukeLocation>& type) {
 
 void ChooseNukeLocation::Launch() {
   constexpr double above = 20, farewell = 2.2;
-  SoundManager::PlayOnce("Nuke_Bomb_Fall"_sound);
   Throw(bomb, drops[0].from + Vec2{0, above});
   Object().Destroy(farewell);
 }
 
+// It would hide the way to the next stage.
 void NukeFlash::OnStart() {
+  if (CameraController::IsCameraMoving()) return Object().SetActive(false);
+  LevelEvents::stagePassed.Add(this, [this] { Object().SetActive(false); });
   SpriteRenderer& light = *Get<SpriteRenderer>();
   Tween::Fade(light, 1, 0.2).Then([&light] {
     Tween::Fade(light, 0, 1).After(0.2).Then([&light] { light.Object().Destroy(); });
