@@ -49,7 +49,7 @@ void MageWoman::Free() {
 
 void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }
 void MageWoman::ThankYou() { SoundManager::PlayOnce("Mage_Thank_You"_sound); }
-void MageWoman::Teleport() { SoundManager::PlayOnce("Mage_Teleportation"_sound); }
+void MageWoman::Teleport() { SoundManager::PlayWithTheGame("Mage_Teleportation"_sound); }
 
 // --- The ice
 

@@ -38,11 +38,6 @@ constexpr double counterTime = 2, counterPop = 0.25;
 constexpr double manaSilence = 2;  // what came back before the level is no news
 constexpr double speechTime = 1;
 
-// Whoever pauses in the middle hears the rest later.
-void PlayWithTheGame(const SoundName& sound) {
-  if (AudioSource* source = SoundManager::PlayOnce(sound)) source->Object().Add<AudioSourcePauser>();
-}
-
 }  // namespace
 
 void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
@@ -131,7 +126,7 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   HealGround();
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
-  PlayWithTheGame("Revive"_sound);
+  SoundManager::PlayWithTheGame("Revive"_sound);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
@@ -157,7 +152,7 @@ void PlayerDynamicHolder::SpawnPlayer() {
   LevelEvents::respawnPlayer.Raise();
 }
 
-void PlayerDynamicHolder::ImpactSound() { PlayWithTheGame("Revive2"_sound); }
+void PlayerDynamicHolder::ImpactSound() { SoundManager::PlayWithTheGame("Revive2"_sound); }
 
 // --- What he tells above his head
 

@@ -197,6 +197,10 @@ AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
   return source;
 }
 
+void SoundManager::PlayWithTheGame(const SoundName& sound) {
+  if (AudioSource* source = PlayOnce(sound)) source->Object().Add<AudioSourcePauser>();
+}
+
 AudioSource* SoundManager::PlayOnceAt(Vec2 position, const SoundName& sound) {
   return IsInEarshot(position) ? PlayOnce(sound) : nullptr;
 }

@@ -39,6 +39,8 @@ class SoundManager final : public Manager, public One<SoundManager> {
   static void PlayClick();  // of a button
   static AudioSource* PlayOnce(const SoundName& sound);
   static AudioSource* PlayOnceAt(Vec2 position, const SoundName& sound);
+  // A long one, of something that goes on in the level: whoever pauses in the middle hears the rest later.
+  static void PlayWithTheGame(const SoundName& sound);
   static bool IsInEarshot(Vec2 position);  // of the camera
   // Again and again, with other clips, until the caller destroys the source's object. A Hum does.
   static AudioSource* PlayEventRepeatable(const SoundName& sound);

@@ -45,7 +45,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
 
 void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {
   Throw(star, from);
-  SoundManager::PlayOnce("Meteor_Falling"_sound);
+  SoundManager::PlayWithTheGame("Meteor_Falling"_sound);
 }
 
 }  // namespace quill

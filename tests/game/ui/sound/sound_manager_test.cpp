@@ -134,6 +134,20 @@ TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
   EXPECT_FALSE(hears());
 }
 
+TEST_F(SoundManagerTest, WhatGoesOnInALevelWaitsWithIt) {
+  sounds->Init();
+  SoundManager::PlayWithTheGame("Wood_Collision"_sound);
+  const Ref<AudioSource> storm = World::FindObject("Sound")->Get<AudioSource>();
+  Play(0.5);
+  Hold pause = Time::Stop();
+  Play(3);
+  ASSERT_TRUE(storm);
+  EXPECT_FALSE(storm->IsPlaying());
+  pause.Release();
+  Play(0.2);
+  EXPECT_TRUE(storm && storm->IsPlaying());
+}
+
 TEST_F(SoundManagerTest, EventsPlayOnSourcesOfTheirOwn) {
   EXPECT_FALSE(SoundManager::PlayOnce("Wood_Collision"_sound)) << "before the start";
   sounds->Init();
