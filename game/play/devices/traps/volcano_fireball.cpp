@@ -45,7 +45,8 @@ void VolcanoFireball::Erupt() {
 void VolcanoFireball::Shoot() {
   if (!isActive) return CheckActive();
   const Vec2 up = Object().World().Direction({0, 1}).Normalized();
-  EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);
+  SceneObject* shot = EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);
+  if (shot) shot->Get<EnemyShot>()->owner = nullptr;  // nobody avenges himself on a mountain
   SoundManager::PlayOnceAt(Object().Position(), "VolcanoFireball"_sound);
 }
 
