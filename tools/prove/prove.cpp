@@ -9,7 +9,7 @@
 // … and how they do on the way, played by their pulls:
 //
 //   prove --show DIR 51   puts pictures there: 51-2b.png is stage 2 before its second shot
-//   prove --views     names what can't be seen as a stage begins: out of view, or under the display
+//   prove --views     names what can't be seen as a stage begins: out of view, under the display, taken
 //   prove --speed     the levels that load slowest, and those with the slowest frames
 //   prove --memory 1 51   what the pictures hold in these levels, one after another
 //

@@ -139,6 +139,10 @@ std::string WhatIsHidden(Driver& game) {
       if (!std::ranges::count(all, line)) all.push_back(std::move(line));
     }
   }
+  // Whatever touches a star takes it, even before the first shot.
+  const LevelProgression& level = *LevelProgression::Instance();
+  if (level.stageIndex == 0 && level.stars > 0)
+    all.push_back(fmt::format("{} star(s) taken already", level.stars));
   return fmt::format("{}", fmt::join(all, "; "));
 }
 

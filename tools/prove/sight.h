@@ -1,5 +1,5 @@
-// What of a stage can't be seen as it begins: what the view doesn't show, and what lies under a button or a
-// display.
+// What of a stage can't be seen as it begins: what the view doesn't show, what lies under a button or a
+// display, and stars that are taken already.
 #pragma once
 
 #include <string>
