@@ -9,7 +9,7 @@ COMPONENT(Speech);
 
 void Speech::Say(std::string_view textId, std::string_view defaultText, std::string_view param) {
   UIEffects::PanelOpenTransition(Object());
-  Localizations::GetTranslation(textId, defaultText, GetInChildren<Label>(), false, true, param);
+  Localizations::GetTranslation(textId, defaultText, GetInChildren<Label>(), false, false, param);
   CancelInvoke(&Speech::End);
   Invoke(&Speech::End, time);
 }
