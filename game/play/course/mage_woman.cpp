@@ -13,6 +13,7 @@
 #include "game/play/hits/blast_controller.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
+#include "game/ui/panels/speech.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -33,6 +34,7 @@ constexpr double oneHit = 0.3;  // seconds, in which everything that an explosio
 // --- The woman
 
 void MageWoman::Describe(Type<MageWoman>& type) {
+  type.Parts<&MageWoman::speech>();
   type.ClipMethods<&MageWoman::Kiss, &MageWoman::ThankYou, &MageWoman::Teleport,
                    &MageWoman::TeleportFinish>();
 }
@@ -48,8 +50,12 @@ void MageWoman::Free() {
 }
 
 void MageWoman::Kiss() { SoundManager::PlayOnce("Mage_Kiss"_sound); }
-void MageWoman::ThankYou() { SoundManager::PlayOnce("Mage_Thank_You"_sound); }
 void MageWoman::Teleport() { SoundManager::PlayWithTheGame("Mage_Teleportation"_sound); }
+
+void MageWoman::ThankYou() {
+  speech->Say("00MYHERO", "You are my hero!");
+  SoundManager::PlayOnce("Mage_Thank_You"_sound);
+}
 
 // --- The ice
 

@@ -11,6 +11,8 @@
 
 namespace quill {
 
+class Speech;
+
 class MageWoman final : public Component {
  public:
   static void Describe(Type<MageWoman>& type);
@@ -24,6 +26,8 @@ class MageWoman final : public Component {
   void ThankYou();
   void Teleport();
   void TeleportFinish() { Object().Destroy(); }
+
+  Ref<Speech> speech;
 };
 
 // Cracks with each hit, and is whole again a moment later as long as the cannon runs. Its stage is not
