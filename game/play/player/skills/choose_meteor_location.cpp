@@ -34,12 +34,12 @@ Routine ChooseMeteorLocation::DropMeteors() {
   const Vec2 from = drops[0].to + sky;
   const Pet* pet = PlayerController::Helper();
   const int shower = pet ? pet->smallMeteors : 0;
+  if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
   if (shower == 0) Drop(from, meteorite);
   for (int i = 0; i < shower; ++i) {
     co_await Seconds(Random::Range(0.15, 0.55));
     Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
   }
-  if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
   Object().Destroy(farewell);
 }
 
