@@ -97,6 +97,7 @@ void Barricade::Break(Vec2 position, double radius) {
   const BuildingMaterial& material = BuildingMaterial::Of(Object());
   if (!disableParticles)
     ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
+  if (SnapsInTwo()) return explodable->Halve();
   explodable->ExplodeAtPosition(position, radius, material.isScorched && radius >= smokeFrom,
                                 radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke);
 }

@@ -34,6 +34,7 @@ class Barricade : public Component, public IDamageable {
  protected:
   virtual double LifePoints() const = 0;
   virtual bool WornByContacts() const { return true; }
+  virtual bool SnapsInTwo() const { return false; }  // a whole piece, instead of getting a hole
   void TakeKnock(const Contact& contact);
   // An explosion tears a hole into a whole piece.
   virtual void TearHole(Vec2 position, double radius, const DamageArgs& blast);

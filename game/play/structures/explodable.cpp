@@ -109,6 +109,14 @@ void Explodable::ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool 
           [&](SceneObject& fragment) { SetFree(fragment, hasScorch ? std::optional(type) : std::nullopt); });
 }
 
+void Explodable::Halve() {
+  if (std::exchange(hasExploded, true)) return;
+  std::vector<SceneObject*> halves[2];
+  for (SceneObject* fragment : CreateFragments()) halves[fragment->LocalPosition().x > 0].push_back(fragment);
+  for (const auto& half : halves) Regroup(half);
+  End();
+}
+
 void Explodable::Dig(Vec2 circleOrigin, double circleRadius) {
   CutHole(circleOrigin, circleRadius, [](SceneObject& fragment) {
     fragment.SetParent(nullptr);

@@ -38,6 +38,8 @@ class Explodable final : public Component {
   void Explode(bool hasScorch, ScorchType type, bool ignoreEachOtherColliders, bool decreaseGravity);
   // The pieces in the circle fall out.
   void ExplodeAtPosition(Vec2 circleOrigin, double circleRadius, bool hasScorch, ScorchType type);
+  // It snaps in the middle, and nothing falls out.
+  void Halve();
   // The pieces in the circle are gone at once.
   void Dig(Vec2 circleOrigin, double circleRadius);
 

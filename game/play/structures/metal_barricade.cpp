@@ -8,7 +8,7 @@ COMPONENT(MetalBarricade);
 COMPONENT(MetalDestructible);
 
 void MetalBarricade::Describe(Type<MetalBarricade>& type) {
-  type.Fields<&MetalBarricade::ignoreDamageFromCollisions>();
+  type.Fields<&MetalBarricade::ignoreDamageFromCollisions, &MetalBarricade::hasSubshatterStep>();
 }
 
 void MetalDestructible::OnContact(const Contact& contact) {

@@ -12,10 +12,12 @@ class MetalBarricade final : public Barricade {
   static constexpr int lifePoints = 1500;
 
   bool ignoreDamageFromCollisions = false;
+  bool hasSubshatterStep = false;  // first it snaps in two, then the halves break
 
  private:
   double LifePoints() const override { return lifePoints; }
   bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
+  bool SnapsInTwo() const override { return hasSubshatterStep; }
 };
 
 // Solid metal that is cut, not worn: it only clangs when something hits it hard.

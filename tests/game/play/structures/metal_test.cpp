@@ -67,13 +67,18 @@ TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
   EXPECT_LT(lamp->Position().y, 4);
 }
 
-TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocket) {
+TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocketAndThenSnapsInTwo) {
   SceneObject& beam = *Assets::Instantiate("MetalBeam"_template);
   for (int blast = 1; blast <= 6; ++blast) {
     EXPECT_TRUE(beam.ActiveSelf()) << blast;
     beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}});
   }
   EXPECT_FALSE(beam.ActiveSelf());
+  Run(0.1);
+  const auto halves = World::FindAll<MetalBarricade>();
+  ASSERT_EQ(halves.size(), 2u);
+  for (const MetalBarricade* half : halves)
+    EXPECT_GT(half->ReceivedDamage(), MetalBarricade::lifePoints / 2) << "worn already";
 }
 
 }  // namespace quill
