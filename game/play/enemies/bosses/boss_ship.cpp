@@ -26,12 +26,13 @@ void BossShip::Init() {
     crew.push_back(each);
     each->enemyDied.Add(this, &BossShip::CrewMemberDied);
   }
-  // There may be nothing else to hit in an open sea.
+  // There may be nothing to hit in an open sea, and a skill is no shot.
   LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Appear(); });
+  LevelEvents::attackedCastleEvent.Add(this, &BossShip::Appear);
 }
 
 void BossShip::Appear() {
-  if (creaking.Running()) return;
+  if (_animator->Object().ActiveSelf()) return;  // afloat, or sunk already
   _animator->Object().SetActive(true);
   PlaySound("ShipArrival"_sound);
   creaking = Start(&BossShip::Creak);

@@ -203,10 +203,9 @@ TEST_F(BossesTest, TheShipComesWithItsCrewAndSinksWithItsCaptain) {
   const SceneObject& ship = *Assets::Instantiate("PirateShip"_template, {.position = Vec2{14, -12}});
   const SceneObject& figure = *ship.Find("Figure");
   auto& captain = *ship.GetInChildren<SkeletonDiver>(true);
-  LevelEvents::attackedCastleEvent.Raise();
   Run(1);
-  EXPECT_FALSE(figure.ActiveSelf());  // nobody has fired yet
-  LevelEvents::shotFired.Raise(nullptr, nullptr);
+  EXPECT_FALSE(figure.ActiveSelf());
+  LevelEvents::attackedCastleEvent.Raise();  // a skill's blow will do
   Run(7);
   const auto crew = ship.GetAllInChildren<EnemyController>();
   ASSERT_EQ(crew.size(), 3u);
