@@ -143,7 +143,7 @@ void ApplyField(SceneObject& object, std::string field, const Json& value) {
     Set(Child(object, *child), "outlines", Json::array({value}));
   } else if (const std::string* name = named("names")) {
     Set(object, *name, value);
-  } else {
+  } else if (!Set(object, field, value)) {  // a fan's "Const" keeps its capital
     field[0] = static_cast<char>(std::tolower(field[0]));
     Set(object, field, value);
   }

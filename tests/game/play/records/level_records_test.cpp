@@ -8,6 +8,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
+#include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/soldiers/thrower.h"
@@ -93,6 +94,8 @@ TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
           ->launch;
   EXPECT_EQ(launch.maxShootingForce, 50);
   EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
+
+  EXPECT_EQ(Make("Fans", R"({ "Const": 1.5 })").Get<FanController>()->Const, 1.5);
 
   for (const bool hasBoards : {true, false}) {
     const char* record = hasBoards ? R"({ "HasProtection": true })" : R"({ "HasProtection": false })";
