@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "game/base/tags.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -19,8 +20,9 @@ HitAnswer ParrotBomb::Damage(const DamageArgs&) {
   return HitAnswer::FliesOn;
 }
 
+// Parrots fly wing to wing: as long as one carries it, it minds none of its own side.
 void ParrotBomb::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other) return;
+  if (!trigger.other || (!isDropped && trigger.other->GetInParents<Enemy>())) return;
   if (trigger.other->tag == Tags::Rocket || (isActive && CountsAsTarget(*trigger.other)))
     Explode(trigger.otherCollider.Get());
 }

@@ -76,14 +76,14 @@ TEST_F(WingedEnemiesTest, ThrowersRestOnlyWhileThePlayerIsDead) {
   }
 }
 
-TEST_F(WingedEnemiesTest, AParrotDivesAtThePlayerOnce) {
-  Put("PirateParrot", {15, 3});
+TEST_F(WingedEnemiesTest, ParrotsDiveAtThePlayerWingToWing) {
+  for (const double x : {14.0, 16.0}) Put("PirateParrot", {x, 3});
   LevelEvents::attackedCastleEvent.Raise();
   Run(8);
   EXPECT_EQ(Player().healthPoints, 100);
   Run(8);
-  EXPECT_EQ(Player().healthPoints, 60);
-  EXPECT_EQ(deaths, 1);
+  EXPECT_EQ(Player().healthPoints, 20);
+  EXPECT_EQ(deaths, 2);
 }
 
 TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
