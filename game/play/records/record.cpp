@@ -105,6 +105,8 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
        const bool isAwake = value.is_number() && object.GetInChildren<GretchinSwordsman>(true);
        Set(object, "idleType", isAwake ? Json(value.get<int>() + 1) : value);
      }},
+    {"Accuracy",  // the same for every throw
+     [](SceneObject& object, const Json& value) { Set(object, "hitProbabilities", Json::array({value})); }},
     {"StartDirection",
      [](SceneObject& object, const Json& value) { Set(object, "startDirection", value == 0 ? 1 : -1); }},
     {"StayPosition",  // told from its parent

@@ -94,6 +94,8 @@ TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
           ->launch;
   EXPECT_EQ(launch.maxShootingForce, 50);
   EXPECT_EQ(launch.hitProbabilities, (std::vector{10, 100}));
+  const SceneObject& pirate = Play("DrunkPirateCollections", R"({ "Accuracy": 70 })");
+  EXPECT_EQ(pirate.GetInChildren<Thrower>()->launch.hitProbabilities, std::vector{70});
 
   EXPECT_EQ(Make("Fans", R"({ "Const": 1.5 })").Get<FanController>()->Const, 1.5);
 
