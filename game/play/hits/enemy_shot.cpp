@@ -5,9 +5,29 @@
 #include "engine/assets/assets.h"
 #include "engine/object/component.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/base/tags.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/hits/shelter.h"
 
 namespace quill {
+
+namespace {
+
+// Nobody shoots the comrade or the powder beside him: a stage would win itself after the player's first miss.
+// What bursts also gets past the beams around him.
+void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
+  constexpr double beside = 8;
+  const bool bursts = shot.GetInParents<Explosion>();
+  Collider* found[100];
+  for (const Collider* each : Physics::InCircle(muzzle, beside, found)) {
+    const SceneObject& other = each->Object();
+    if (other.tag == Tags::Enemy || other.GetInParents<Explosion>() || (bursts && other.tag != Tags::Ground))
+      EnemyShot::Pass(shot, other);
+  }
+}
+
+}  // namespace
 
 bool EnemyShot::HasLeftLevel(Vec2 at) const {
   constexpr double lowest = -50, reach = 100;
@@ -34,6 +54,7 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, i
   made->muzzle = from;
   object->SetActive(true);
   Pass(*object, owner.Object());
+  PassNeighbours(*object, from);
   Shelter::LetOut(*object, from);
   made->Launch(force);
   return object;

@@ -127,6 +127,17 @@ TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
   }
 }
 
+TEST_F(ProjectilesTest, EnemiesShootPastTheComradeAndThePowderBesideThem) {
+  Target &gunner = Enemy({0, 20}), &beside = Enemy({-5, 20}), &farAway = Enemy({-16, 20});
+  const Ref<SceneObject> barrel =
+      Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{-3, 18.4}, .parent = &level});
+  EnemyShot::Shoot("EnemyFireball"_template, {-1, 20}, {-60, 0}, 10, gunner);
+  Run(2);  // a barrel's fuse is shorter
+  EXPECT_EQ(beside.hits, 0);
+  EXPECT_EQ(farAway.hits, 1);
+  EXPECT_TRUE(barrel);
+}
+
 TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
