@@ -49,21 +49,16 @@ void GDPR::OnStart() {
   ShowAnswer(toggle_Ads, Status_Scene::Ads);
   ShowAnswer(toggle_PartnerAds, Status_Scene::PartnerAds);
   OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
-  yesBtn->clicked.Add(this, &GDPR::YesButton);
-  noBtn->clicked.Add(this, &GDPR::NoButton);
+  yesBtn->clicked.Add(this, [this] { AnswerAll(true); });
+  noBtn->clicked.Add(this, [this] { AnswerAll(false); });
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);
 }
 
-void GDPR::YesButton() {
-  for (const auto& service : {Status_Scene::Analytics, Status_Scene::Ads, Status_Scene::PartnerAds})
-    service.Set(true);
-  Close();
-}
-
-void GDPR::NoButton() {
+// To all that is asked, or the next form would show a no that he never said.
+void GDPR::AnswerAll(bool allowed) {
   for (const auto& service :
        {Status_Scene::Analytics, Status_Scene::GPGS, Status_Scene::Ads, Status_Scene::PartnerAds})
-    service.Set(false);
+    service.Set(allowed);
   Close();
 }
 
@@ -99,7 +94,7 @@ void InterestAdsController::OnStart() {
   submitBtn->clicked.Add(this, &InterestAdsController::Submit);
 
   // Where the law wants its own form, that one counts.
-  const bool hasForm = Consent::Status() != ConsentStatus::NotRequired;
+  hasForm = Consent::Status() != ConsentStatus::NotRequired;
   GDPRBtn->Object().SetActive(hasForm);
   if (!hasForm) return;
   for (Component* each : std::initializer_list<Component*>{toggle_Analytics.Get(), toggle_Ads.Get(),
@@ -108,9 +103,11 @@ void InterestAdsController::OnStart() {
 }
 
 void InterestAdsController::Submit() {
-  Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
-  Status_Scene::Ads.Set(toggle_Ads->IsOn());
-  Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
+  if (!hasForm) {
+    Status_Scene::Analytics.Set(toggle_Analytics->IsOn());
+    Status_Scene::Ads.Set(toggle_Ads->IsOn());
+    Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
+  }
   UIEffects::PanelCloseTransition(Object());
   if (!settingsPanel) return;
   UIEffects::PanelOpenTransition(settingsPanel->Object(), {.onComplete = [panel = settingsPanel] {

@@ -15,8 +15,7 @@ class GDPR final : public Component {
   void OnStart() override;
 
  private:
-  void YesButton();
-  void NoButton();
+  void AnswerAll(bool allowed);
   void SubmitButton();
   void Close();
 
@@ -37,6 +36,7 @@ class InterestAdsController final : public Component {
   Ref<CanvasGroup> settingsPanel;
   Ref<Button> privacyBtn, fbOptOutBtn, submitBtn, GDPRBtn;
   Ref<Toggle> toggle_Analytics, toggle_Ads, toggle_PartnerAds;
+  bool hasForm = false;  // in the place of the switches
 };
 
 }  // namespace quill
