@@ -12,13 +12,14 @@ std::optional<Uptime> Uptime::Now() {
   if (const Json& script = Device::ScriptOf("uptime"); !script.empty())
     return Uptime{script.at("boot"), script.at("seconds").get<std::int64_t>() * Time::ticksPerSecond};
   if (Time::IsSetByHand()) return std::nullopt;
-  Uptime now;
+  static const std::string boot = [] {
+    std::string id;
+    std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), id);
+    return id;
+  }();
   timespec on{};
-  if (!std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), now.boot) ||
-      clock_gettime(CLOCK_BOOTTIME, &on) != 0)
-    return std::nullopt;
-  now.ticks = on.tv_sec * Time::ticksPerSecond + on.tv_nsec / 100;
-  return now;
+  if (boot.empty() || clock_gettime(CLOCK_BOOTTIME, &on) != 0) return std::nullopt;
+  return Uptime{boot, on.tv_sec * Time::ticksPerSecond + on.tv_nsec / 100};
 }
 
 }  // namespace quill

@@ -12,7 +12,7 @@ COMPONENT(ServerTimeManager);
 
 namespace {
 
-// The time when the player last left, and how long the device had then been on.
+// A moment at which the time was known, and how long the device had then been on.
 constexpr Storage::Saved<std::int64_t> keptTime{"ClockTime"}, keptUptime{"ClockUptime"};
 constexpr Storage::Text keptBoot{"ClockBoot"};
 
@@ -28,26 +28,28 @@ void ServerTimeManager::Describe(Type<ServerTimeManager>& type) {
 }
 
 void ServerTimeManager::OnStart() {
-  GoOnFromLastTime();
-  KeepTime();
+  GoOnFromKeptTime();
   Start(&ServerTimeManager::SynchronizeDate);
 }
 
-void ServerTimeManager::OnFocus(bool hasFocus) { hasFocus ? GoOnFromLastTime() : KeepTime(); }
-void ServerTimeManager::OnQuit() { KeepTime(); }
+// Frames don't tell how long a device has slept with the game open.
+void ServerTimeManager::OnFrame() { GoOnFromKeptTime(); }
+void ServerTimeManager::OnFocus(bool) { GoOnFromKeptTime(); }
+void ServerTimeManager::OnPause(bool) { GoOnFromKeptTime(); }
 
-void ServerTimeManager::KeepTime() const {
+void ServerTimeManager::KeepTime() {
   const auto uptime = Uptime::Now();
-  if (!uptime || !UseServerTime) return;
+  if (!uptime) return;
   keptBoot = uptime->boot;
   keptUptime = uptime->ticks;
   keptTime = Date::UtcNow().ticks;
 }
 
-void ServerTimeManager::GoOnFromLastTime() const {
+void ServerTimeManager::GoOnFromKeptTime() const {
   const auto uptime = Uptime::Now();
-  if (uptime && UseServerTime && uptime->boot == keptBoot.Get())
-    Time::Synchronize(keptTime + uptime->ticks - keptUptime);
+  if (!uptime || !UseServerTime) return;
+  if (uptime->boot != keptBoot.Get()) return KeepTime();  // switched off since: its own clock is all there is
+  Time::Synchronize(keptTime + uptime->ticks - keptUptime);
 }
 
 Routine ServerTimeManager::SynchronizeDate() {
@@ -55,7 +57,10 @@ Routine ServerTimeManager::SynchronizeDate() {
     const NTPServer& server = Servers[question / std::max(MaxRetriesOnSameServer, 1) % Servers.size()];
     const NetworkTime::Answer time = co_await NetworkTime::Ask(server.Server, server.port);
     isSynced = time.has_value();
-    if (time && UseServerTime) Time::Synchronize(*time);
+    if (time && UseServerTime) {
+      Time::Synchronize(*time);
+      KeepTime();
+    }
     OnServerTimeSync.Raise(isSynced);
     if (!isSynced) co_await Seconds(TimeoutTime);
   }

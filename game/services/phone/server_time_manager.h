@@ -1,6 +1,6 @@
-// Keeps the game's time, so that setting the device's clock wins nothing: it goes on from when the player
-// last left, by how long the device has been on since. Asks the network for the time until somebody answers;
-// from then on that counts.
+// Keeps the game's time, so that setting the device's clock wins nothing: it goes on from when the device was
+// switched on, by how long it has been on since, asleep or awake. Asks the network for the time until
+// somebody answers; from then on that counts.
 #pragma once
 
 #include <string>
@@ -33,12 +33,13 @@ class ServerTimeManager final : public Component {
   static void Reset() { isSynced = false; }
 
   void OnStart() override;
+  void OnFrame() override;
   void OnFocus(bool hasFocus) override;
-  void OnQuit() override;
+  void OnPause(bool paused) override;
 
  private:
-  void GoOnFromLastTime() const;
-  void KeepTime() const;
+  void GoOnFromKeptTime() const;
+  static void KeepTime();
   Routine SynchronizeDate();
 
   static inline bool isSynced = false;

@@ -92,6 +92,19 @@ TEST_F(PhoneTest, WithoutANetworkTheDevicesClockWinsNothingEither) {
   EXPECT_NEAR((Date::Now() - thursday) / 1h, 240, 1);
 }
 
+TEST_F(PhoneTest, TheClockGoesOnWhileTheDeviceSleepsWithTheGameOpen) {
+  const auto uptime = [](int hours) { return Json{{"boot", "a"}, {"seconds", hours * 3600}}; };
+  Device::Open({{"uptime", uptime(1)}}, {});
+  auto& manager = Add<ServerTimeManager>();
+  manager.Servers.resize(1);
+  manager.UseServerTime = true;
+  Play(1);
+  EXPECT_TRUE(ServerTimeManager::IsTimeSynced());
+  Device::Rewrite("uptime", uptime(9));
+  Play(0.1);
+  EXPECT_NEAR((Date::Now() - thursday) / 1h, 8, 1);
+}
+
 // --- Reminders
 
 TEST_F(PhoneTest, NobodyIsWokenByAReminder) {
