@@ -31,6 +31,7 @@ void PackReceivedPopup::OnStart() {
 }
 
 void PackReceivedPopup::Show(PurchaseType bought) {
+  Purchases::hasRestored = false;
   const Product& product = *FindProduct(bought);
   const std::vector<AnyItem> items = product.Items();
   if (product.picture.empty() && items.empty()) return;  // money is seen as it comes

@@ -131,7 +131,8 @@ bool Purchases::HandOver(const Order& order) {
     const bool isKnown = order.isOwned && HasAllOf(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     Note(*product, order.id);
-    if (order.isOwned && !isKnown) hasRestored = true;  // the main menu tells of all that came back at once
+    // The main menu tells of all that came back, or was paid at last, unless somebody celebrates it at once.
+    if (!isKnown) hasRestored = true;
     player->Give(contents);
     if (!order.isOwned) TellOf(order, product->type);
   }

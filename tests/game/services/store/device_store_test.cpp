@@ -50,6 +50,7 @@ TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
   Purchases::Instance()->Buy(product.type);
   Begin();  // paid while the game was closed
   EXPECT_EQ(Gems(), 2 * product.gems);
+  EXPECT_TRUE(Purchases::hasRestored) << "nobody tells him";
   Begin();
   EXPECT_EQ(Gems(), 2 * product.gems);
 }
