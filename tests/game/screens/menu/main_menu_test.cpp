@@ -141,6 +141,16 @@ TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
   EXPECT_FALSE(World::FindObject("ChestsBtn"));
 }
 
+TEST_F(MainMenuTest, ItIsSaidOnceThatThereIsNoVideo) {
+  Open(12);
+  AdsManager::NoAdReady().Raise();
+  Play(1);
+  ASSERT_TRUE(PopUp::Topmost());
+  PopUp::Topmost()->ClosePopup();
+  Play(1);
+  EXPECT_FALSE(PopUp::Topmost());
+}
+
 TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {
   Device::Open({{"facts", {{"apiLevel", 30}}}}, {});
   RemoteData::NotificationSettings.emplace().NotificationsEnabled = true;
