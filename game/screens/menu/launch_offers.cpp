@@ -53,15 +53,15 @@ Routine LaunchOffers::Greet(std::optional<NotificationType> reminder, bool isLau
   co_await Seconds(firstLook);
   if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
   if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
-  if (isLaunch) Start(&LaunchOffers::ShowOffers);
+  if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);
 }
 
 // A present first. Nobody sells anything before the first victory.
-Routine LaunchOffers::ShowOffers() {
+Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
-  if (daily && daily->StartingDemonstrationEnabled &&
+  if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&
       DailyRewardsPopup::ClaimsToday() < DailyRewardsPopup::claimsADay)
     DailyRewardsPopup::Instance()->OpenPopup();
 

@@ -17,7 +17,7 @@ class LaunchOffers final : public Component {
 
  private:
   Routine Greet(std::optional<NotificationType> reminder, bool isLaunch);
-  Routine ShowOffers();
+  Routine ShowOffers(bool hasSeenCalendar);
 };
 
 }  // namespace quill
