@@ -13,8 +13,8 @@ inline constexpr Storage::Text lastChest{"VipChestTime"};  // its day
 inline bool IsVIP() { return isMember; }
 inline void Join() { isMember = true; }
 
-// Members find a chest every day.
-inline bool HasChest() { return IsVIP() && Date::FromShortText(lastChest.Get()) < Date::Now().Midnight(); }
+// Members find a chest every day. Not "before today": a clock that was wrong once would keep it for years.
+inline bool HasChest() { return IsVIP() && Date::FromShortText(lastChest.Get()) != Date::Now().Midnight(); }
 inline void TakeChest() { lastChest = Date::Now().ToShortText(); }
 
 inline bool IsOnOffer() {

@@ -181,6 +181,8 @@ TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
     for (const AnyItem& each : FindProduct(PurchaseType::MonthlySubscription)->Items())
       EXPECT_TRUE(PlayerProgress::Owns(each));
   }
+  SubscriptionsManager::lastChest = "7/23/2036";  // by a clock that was wrong once
+  EXPECT_TRUE(SubscriptionsManager::HasChest());
 }
 
 }  // namespace quill
