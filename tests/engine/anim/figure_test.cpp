@@ -146,11 +146,14 @@ TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
   SceneObject::Create("Camera").Add<Camera>();
   struct Case {
     Vec2 place;
-    bool isOnCanvas, moves;
+    bool isOnCanvas, walks, moves;  // by his clip
   };
-  for (const auto& [place, isOnCanvas, moves] :
-       {Case{{0, 0}, false, true}, {{500, 300}, false, false}, {{500, 300}, true, true}}) {
+  for (const auto& [place, isOnCanvas, walks, moves] : {Case{{0, 0}, false, false, true},
+                                                        {{500, 300}, false, false, false},
+                                                        {{500, 300}, true, false, true},
+                                                        {{500, 300}, false, true, true}}) {
     SceneObject& hero = MakeHero();
+    hero.GetInChildren<Animator>()->rootMotion = walks;
     SceneObject& above = SceneObject::Create("Above");
     if (isOnCanvas) above.Add<Canvas>();
     hero.SetParent(&above);
@@ -158,7 +161,7 @@ TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
     const SceneObject& head = *hero.Find("Look/head");
     const Vec2 before = head.LocalPosition();
     Run(0.5);
-    EXPECT_EQ(head.LocalPosition() != before, moves) << place.x << ' ' << isOnCanvas;
+    EXPECT_EQ(head.LocalPosition() != before, moves) << place.x << ' ' << isOnCanvas << ' ' << walks;
   }
 }
 
@@ -183,6 +186,16 @@ TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
     EXPECT_LT(shin.Position().y, place.y - 0.5);
     EXPECT_LT(Distance(shin.Position(), figure.Part("thighN")->Position()), 1.2);
     EXPECT_NEAR(figure.Part("chest")->Get<Body>()->Velocity().x, 3 * side, 2.5);
+
+    const Rig& rig = FigureFile::Load("player")->rig;
+    const RigPart::Solid& knee = *rig.parts[rig.Find("shinN")].solid;
+    for (const double spin : {900, -900}) {
+      shin.Get<Body>()->SetAngularVelocity(spin);
+      Run(0.2);
+      const double bend = SignedAngle(shin.LocalAngle() - figure.Part("thighN")->LocalAngle());
+      EXPECT_GT(bend, knee.turnFrom - 15) << side;
+      EXPECT_LT(bend, knee.turnTo + 15) << side;
+    }
 
     Body& chest = *figure.Part("chest")->Get<Body>();  // on his back, the scarf lies flat below him
     chest.SetKind(BodyType::Static);

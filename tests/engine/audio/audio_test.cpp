@@ -1,3 +1,4 @@
+#include <AL/al.h>
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -126,6 +127,27 @@ TEST_F(AudioTest, SoundsReachTheDevice) {
     source.SetPosition(source.ClipSeconds() - 0.01);
     EXPECT_TRUE(source.IsPlaying());
   }
+}
+
+// Its end lies a tenth of a second ahead, then it has to go on.
+TEST_F(AudioTest, MusicIsHeardAgainAfterItsEnd) {
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  ASSERT_TRUE(Audio::Open());
+  source.clip = "Tune"_sound;
+  source.loop = true;
+  source.SetPosition(29.9);
+  source.Play();
+  const auto isHeard = [] {
+    for (ALuint each = 1; each < 100; ++each) {
+      ALint state = AL_STOPPED;
+      if (alIsSource(each)) alGetSourcei(each, AL_SOURCE_STATE, &state);
+      if (state == AL_PLAYING) return true;
+    }
+    return false;
+  };
+  std::this_thread::sleep_for(std::chrono::milliseconds(600));
+  for (int i = 0; i < 300 && !isHeard(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(isHeard());
 }
 
 }  // namespace

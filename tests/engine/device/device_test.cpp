@@ -174,22 +174,55 @@ TEST_F(DeviceTest, WebRequestsWithoutAnAddressStayHere) {
   EXPECT_EQ(Web::Sent().back().body, "User%20ID=1%262&Land=%C3%A4");
 }
 
-TEST_F(DeviceTest, DatagramsComeBackOrTimeOut) {
-  const int server = socket(AF_INET, SOCK_DGRAM, 0);
+// A socket of this machine, and its port.
+std::pair<int, int> Listen(int kind) {
+  const int server = socket(AF_INET, kind, 0);
   sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
   socklen_t size = sizeof address;
-  ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
+  EXPECT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
   getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
-  std::thread clock([&] {
+  return {server, ntohs(address.sin_port)};
+}
+
+TEST_F(DeviceTest, AServersErrorPageIsNoAnswer) {
+  const auto [server, port] = Listen(SOCK_STREAM);
+  const timeval patience{.tv_sec = 10, .tv_usec = 0};
+  setsockopt(server, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+  listen(server, 1);
+  std::string answers;
+  for (const std::string status : {"200 OK", "404 Not Found", "500 Internal Server Error"}) {
+    bool isAnswered = false;
+    Web::Get(fmt::format("http://127.0.0.1:{}/", port), [&](const std::optional<std::string>& text) {
+      answers += text.value_or("-");
+      isAnswered = true;
+    });
+    const int caller = accept(server, nullptr, nullptr);
+    char request[1000];
+    EXPECT_GT(recv(caller, request, sizeof request, 0), 0);
+    const std::string reply = "HTTP/1.1 " + status + "\r\nContent-Length: 4\r\nConnection: close\r\n\r\nnoon";
+    send(caller, reply.data(), reply.size(), 0);
+    close(caller);
+    for (int i = 0; i < 5000 && !isAnswered; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      RunFrame(0.001);
+    }
+  }
+  close(server);
+  EXPECT_EQ(answers, "noon--");
+}
+
+TEST_F(DeviceTest, DatagramsComeBackOrTimeOut) {
+  const auto [server, port] = Listen(SOCK_DGRAM);
+  std::thread clock([server = server] {
     char request[64];
     sockaddr_in from{};
     socklen_t fromSize = sizeof from;
     recvfrom(server, request, sizeof request, 0, reinterpret_cast<sockaddr*>(&from), &fromSize);
     sendto(server, "noon", 4, 0, reinterpret_cast<sockaddr*>(&from), fromSize);
   });
-  EXPECT_EQ(Web::AskByDatagram("127.0.0.1", ntohs(address.sin_port), "time?", 2000), "noon");
+  EXPECT_EQ(Web::AskByDatagram("127.0.0.1", port, "time?", 2000), "noon");
   clock.join();
-  EXPECT_FALSE(Web::AskByDatagram("127.0.0.1", ntohs(address.sin_port), "time?", 20));
+  EXPECT_FALSE(Web::AskByDatagram("127.0.0.1", port, "time?", 20));
   EXPECT_FALSE(Web::AskByDatagram("no.such.host.invalid", 123, "time?", 20));
   close(server);
 }

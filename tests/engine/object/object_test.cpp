@@ -104,6 +104,17 @@ TEST_F(ObjectTest, AnInactiveCopyWaitsWithItsHooksUntilItIsSwitchedOn) {
   EXPECT_EQ(World::FindTagged(lamp), std::vector{&copy});
 }
 
+TEST_F(ObjectTest, ACopyStandsAsItsOriginalDoes) {
+  SceneObject& original = SceneObject::Create("a", &SceneObject::Create("room"));
+  original.SetLocalScale({2, -3});
+  original.SetAngle(40);
+  original.SetPosition({5, 6});
+  original.SetDepth(7);
+  const SceneObject& copy = Instantiate(original);
+  EXPECT_EQ(copy.World(), original.World());
+  EXPECT_EQ(copy.Depth(), 7);
+}
+
 TEST_F(ObjectTest, TheOneOfItsKindIsFoundFromItsFirstAwakeningToItsEnd) {
   SceneObject& room = SceneObject::Create("Room");
   room.SetActive(false);

@@ -282,6 +282,21 @@ TEST_F(DrawingTest, APanelHidesTheWorldOnlyWhileItIsThereInFull) {
   EXPECT_EQ(Look({{-1, 0}}), "r");
 }
 
+TEST_F(DrawingTest, ABarKeepsItsRoundEndUntilItIsEmpty) {
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  SceneObject& bar = SceneObject::Create("Bar", &canvas);
+  bar.Add<UiFrame>().SetSize({960, 240});
+  Sprite round = *Halves();
+  round.sliceLeft = round.sliceRight = 1;
+  auto& image = bar.Add<Image>();
+  image.sprite = &round;
+  for (const auto& [fill, end] : {std::pair{0.01, "w"}, {0.0, "."}}) {
+    image.fill = fill;
+    EXPECT_EQ(Look({{-3.9, 0}}), end) << fill;
+  }
+}
+
 TEST_F(DrawingTest, WhatFillsTheScreenColoursAllThatLiesBelowWithoutDrawingAnything) {
   Put({0, 0}, red);
   SceneObject& canvas = SceneObject::Create("Canvas");
@@ -330,7 +345,7 @@ TEST_F(DrawingTest, APageThatNobodySeesIsNotLoaded) {
   EXPECT_TRUE(page->IsWaiting());
 }
 
-TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawn) {
+TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
   const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
   const auto file = std::filesystem::path(testing::TempDir()) / "ahead.zst";
   std::ofstream(file, std::ios::binary) << PageFile::Pack(pixels.data(), 4, 4);
@@ -345,8 +360,14 @@ TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawn) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_FALSE(page->IsWaiting());
-  std::filesystem::remove(file);
   EXPECT_EQ(Look({{0, 0}}), "w");
+
+  page->DropIfIdle();  // it was just drawn
+  EXPECT_FALSE(page->IsWaiting());
+  page->DropIfIdle();
+  EXPECT_TRUE(page->IsWaiting());
+  EXPECT_EQ(Look({{0, 0}}), "w") << "back as soon as it is seen again";
+  std::filesystem::remove(file);
 }
 
 }  // namespace quill

@@ -50,6 +50,16 @@ TEST_F(ParticleTest, ARoundEmitsItsBurstsAndItsRateAndThenFades) {
   EXPECT_FALSE(smoke->IsAlive());
 }
 
+TEST_F(ParticleTest, EachRoundBurstsAnew) {
+  smoke->loops = true;
+  smoke->duration = 0.45;
+  smoke->rate = 0;
+  smoke->bursts = {{0, 5}};
+  smoke->lifetime = 10;
+  for (int i = 0; i < 12; ++i) RunFrame(0.1);
+  EXPECT_EQ(smoke->Count(), 3 * 5);
+}
+
 TEST_F(ParticleTest, StoppingLetsTheLivingFadeAndReachesSystemsBelow) {
   auto& below = SceneObject::Create("Sparks", &smoke->Object()).Add<ParticleSystem>();
   smoke->loops = below.loops = true;

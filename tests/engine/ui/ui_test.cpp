@@ -199,6 +199,8 @@ TEST_F(UiTest, AFrozenSizeStaysWhateverTextFollows) {
   label.FreezeSize();
   label.SetText("Short");
   EXPECT_EQ(label.FontSize(), chosen);
+  label.FreezeSize();
+  EXPECT_EQ(label.FontSize(), 60) << "frozen anew, it may be as large as ever";
 }
 
 TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
