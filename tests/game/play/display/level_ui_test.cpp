@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls.h"
 #include "game/play/display/boss_health_ui.h"
+#include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
 
@@ -94,6 +95,9 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
   Shoot({15, 5});
   EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
   EXPECT_EQ(Player().loadout->Ammo[0], full - 1);
+  Player().loadout->Ammo[0] = full;  // as a pet finds it
+  LevelEvents::ammoGiven.Raise(Slot(1).weapon);
+  EXPECT_EQ(Slot(1).EquipedAmmo(), full);
 }
 
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
@@ -111,6 +115,27 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Run(1);
   LevelEvents::ammoBought.Raise(Slot(2).weapon);
   EXPECT_TRUE(Slot(2).IsSelected());
+}
+
+// --- Skills
+
+TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
+  Played::Begin({.number = 5});
+  Progress().Give(
+      {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
+  Open();
+  SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
+  const auto manaAfterwards = [&] {
+    const PointerEvent overTheLevel{.position = Screen::Size() / 2};
+    slot.ResetCooldown();
+    slot.OnDragBegin(overTheLevel);
+    slot.OnDragEnd(overTheLevel);
+    return Progress().CurrentMana();
+  };
+  const int full = Progress().CurrentMana(), left = manaAfterwards();
+  EXPECT_LT(left, full);
+  Player().ReceiveDamage(500, {});
+  EXPECT_EQ(manaAfterwards(), left) << "nobody is there to profit from it";
 }
 
 // --- A boss's hearts

@@ -807,4 +807,17 @@ TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
   EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);
 }
 
+TEST(LaunchForceTest, HitsAsOftenAsItsTableSays) {
+  Random::Seed(2);
+  constexpr Vec2 target{-40, 0}, direction{-0.8, 0.6};
+  const double exact = LaunchForce{.accuracyError = 0}.CalculateForce(target, direction);
+  for (const int share : {0, 30, 100}) {
+    LaunchForce force{.hitProbabilities = {share}};
+    int hits = 0;
+    for (int i = 0; i < 1000; ++i)
+      hits += std::abs(force.CalculateForce(target, direction) - exact) <= force.accuracyError;
+    EXPECT_NEAR(hits, 10 * share, 50);
+  }
+}
+
 }  // namespace quill

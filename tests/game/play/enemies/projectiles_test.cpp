@@ -279,6 +279,13 @@ TEST_F(ProjectilesTest, StarsWaitForTheLastOfThem) {
   EXPECT_EQ(all(), 0);
 }
 
+TEST_F(ProjectilesTest, AStarThatIsLostKeepsNoneWaiting) {
+  static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
+  World::FindObject("ZodoziShuriken(Clone)")->DestroyNow();
+  Run(7);
+  EXPECT_EQ(Count("ZodoziShuriken(Clone)"), 0);
+}
+
 TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   Enter();
   camera->Object().Add<CameraController>();
@@ -599,6 +606,26 @@ TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {
     Run(1);
   }
   for (std::size_t i = 0; i < arrows.size(); ++i) EXPECT_EQ(arrows[i] != nullptr, i >= 2) << i;
+}
+
+// Though it meets several of his limbs on its way.
+TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
+  Played::Begin({.kind = Played::Kind::Tower});  // where bullets fly on through him
+  Enter();
+  const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
+  Fire("BountyBullet", chest + Vec2{4, 0}, {-40, 0});
+  Run(0.3);
+  EXPECT_EQ(Player().healthPoints, 40);
+
+  SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template);
+  ball.SetActive(true);
+  ball.Get<EnemyShot>()->damage = 15;
+  for (int i = 0; i < 2; ++i) {  // something throws it back at him
+    ball.SetPosition(chest + Vec2{6, 0});
+    ball.Get<EnemyShot>()->Launch({-40, 0});
+    Run(0.3);
+    EXPECT_EQ(Player().healthPoints, 25);
+  }
 }
 
 TEST_F(ProjectilesTest, ArrowsAndBladesHurtThePlayerAndStayOnHim) {

@@ -2,6 +2,8 @@
 #include "engine/physics/body.h"
 #include "game/base/layer.h"
 #include "game/profile/progress/openings.h"
+#include "game/profile/progress/subscriptions_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
@@ -196,6 +198,11 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   Player().loadout->Ammo = {};
   Run(2.5);
   ASSERT_TRUE(PopUp::Topmost());
+  const Label& price = *PopUp::Topmost()->Object().Find("Panel/tile2/buyBtn/Face/Label")->Get<Label>();
+  EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2));
+  SubscriptionsManager::Join();
+  Purchases::Bought().Raise(PurchaseType::MonthlySubscription);
+  EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2 / 2)) << "for members";
   PopUp::Topmost()->ClosePopup();
   Run(0.1);
   EXPECT_TRUE(Panel().wasShown);

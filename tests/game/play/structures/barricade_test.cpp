@@ -86,8 +86,7 @@ TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
     SceneObject& crate = Piece("WoodCrate", {0, 1.9});
     Body& body = *crate.Get<Body>();
     body.SetKind(BodyType::Kinematic);
-    auto& held = crate.Add<WoodBarricade>();
-    held.CheckKinematic();
+    crate.Add<WoodBarricade>().Damage({.BalkDamage = 1, .Point = crate.Position()});
     Run(0.2);
     EXPECT_EQ(body.Kind(), onGround ? BodyType::Kinematic : BodyType::Dynamic);
     floor.DestroyNow();

@@ -116,6 +116,16 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
   }
 }
 
+TEST_F(PlayerProgressTest, TheMakersMayChangeWhatAnItemCosts) {
+  RemoteData::ShopOverrides = {
+      {"stone cannon bazooka", {.ToUnlock = 7, .PurchasePrice = 90, .UnlockPrice = 30}}};
+  const Weapon& stones = *Open().weaponsManager.ItemById(1);
+  RemoteData::ShopOverrides.reset();
+  EXPECT_EQ(stones.unlockStarAmount, 7);
+  EXPECT_EQ(stones.price, 90);
+  EXPECT_EQ(stones.unlockPrice, 30);
+}
+
 TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {
   struct Case {
     int mana, secondsAgo, then, counter;

@@ -15,12 +15,16 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/rewards/ad_reward_popup.h"
+#include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
+#include "game/screens/rewards/gold_for_video.h"
 #include "game/screens/rewards/notification_prompt.h"
 #include "game/screens/rewards/return_reward_popup.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/services/start/permissions_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
@@ -130,6 +134,55 @@ TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
   Play(1);
   Click("getRewardBtn");
   EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
+}
+
+TEST_F(MainMenuTest, AVideoPaysOnceMoreAndThenTheNextOneLetsWait) {
+  Open(12);
+  const PlayerProgress& progress = *PlayerProgress::Instance();
+  // What comes in when a video on this screen has been watched.
+  const auto paid = [&](const SceneObject& screen, std::string_view name) {
+    const auto before = progress.Gold() + progress.Gems();
+    for (VideoButton* each : screen.GetAllInChildren<VideoButton>(true))
+      if (each->Object().name == name) each->watched.Raise();
+    return progress.Gold() + progress.Gems() - before;
+  };
+  const SceneObject& doubling = AdRewardsController::Instance()->Object();
+  Click("GemsBtn");
+  const auto before = progress.Gold() + progress.Gems();
+  World::Find<FreeSupply>()->Object().Find("freeBtn")->Get<Button>()->Click();
+  const auto gift = progress.Gold() + progress.Gems() - before;
+  EXPECT_GT(gift, 0);
+  EXPECT_EQ(paid(doubling, "x2Btn"), gift);
+
+  DailyRewardsPopup::Instance()->OpenPopup();
+  EXPECT_EQ(paid(DailyRewardsPopup::Instance()->Object(), "x2Btn"),
+            2 * progress.rewardsManager.dailyRewards.at(0).Amount);
+
+  const SceneObject& gold = World::Find<GoldForVideo>()->Object();
+  VideoButton& button = *gold.GetInChildren<VideoButton>(true);
+  EXPECT_FALSE(UIManager::IsTimerActive());
+  EXPECT_EQ(paid(gold, button.Object().name), 200);
+  EXPECT_TRUE(UIManager::IsTimerActive());
+}
+
+TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
+  using enum PurchaseType;
+  Open(12);
+  Purchases& purchases = Add<Purchases>();
+  Click("PacksBtn");
+  const PopUp& packs = *PopUp::Topmost();
+  int forSale = 4;
+  for (const PurchaseType pack : {SpecialistPack, SiegeMasterPack, AssaultPack, CommandoPack}) {
+    const auto buttons = packs.Object().GetAllInChildren<Button>();
+    EXPECT_EQ(std::ranges::count(buttons, "PackTab(Clone)", [](Button* each) { return each->Object().name; }),
+              forSale--);
+    purchases.Buy(pack);
+    Play(1);
+  }
+  EXPECT_FALSE(packs.isOpen);
+  EXPECT_TRUE(World::FindObject("PacksBtn")) << "there are greater ones";
+  purchases.Buy(ApocalypsePack);
+  EXPECT_FALSE(World::FindObject("PacksBtn"));
 }
 
 TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
