@@ -19,7 +19,6 @@ class Camera final : public Component {
   double size = 18;       // half the height of the view, in units
   int order = 0;          // cameras with higher orders draw later, over the others
   unsigned layers = ~0u;  // bit n: draws objects of layer n
-  bool clears = true;     // paints the background first
   Color background{0, 0, 0, 1};
   std::shared_ptr<Texture> target;  // instead of the screen
   Lighting lighting;

@@ -93,7 +93,7 @@ void CollectScreen(const Entries& entries, DrawList& list) {
 
 void Film(const Camera& camera, const DrawList& list) {
   const Texture* const target = camera.target.get();
-  if (camera.clears) Painter::Clear(Over(list.Veil(), Premultiplied(camera.background)), target);
+  Painter::Clear(Over(list.Veil(), Premultiplied(camera.background)), target);
   Painter::Paint(list, camera.ToView(camera.Aspect()), target);
 }
 

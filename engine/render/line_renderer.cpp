@@ -30,8 +30,6 @@ std::vector<RibbonPoint> LineRenderer::Band(const Affine& place) const {
 
 Rect LineRenderer::Bounds() const { return RibbonBounds(Band(Object().World())); }
 
-void LineRenderer::Draw(DrawList& list) const {
-  DrawRibbon(list, Band(Place()), sprite, RibbonPicture::Repeated, material);
-}
+void LineRenderer::Draw(DrawList& list) const { DrawRibbon(list, Band(Place()), sprite, material); }
 
 }  // namespace quill

@@ -36,8 +36,7 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
       &ParticleSystem::sprites, &ParticleSystem::frames, &ParticleSystem::lifetime, &ParticleSystem::size,
       &ParticleSystem::sizes, &ParticleSystem::color, &ParticleSystem::startColors, &ParticleSystem::colors,
       &ParticleSystem::angle, &ParticleSystem::spin, &ParticleSystem::facesFlight, &ParticleSystem::stretch,
-      &ParticleSystem::reportsHits, &ParticleSystem::hitsTriggers, &ParticleSystem::hitLayers,
-      &ParticleSystem::diesOnHit, &ParticleSystem::bounce>();
+      &ParticleSystem::reportsHits, &ParticleSystem::hitLayers, &ParticleSystem::bounce>();
   type.Methods<&ParticleSystem::Play, &ParticleSystem::Stop, &ParticleSystem::Clear>();
 }
 
@@ -236,7 +235,7 @@ void ParticleSystem::Move(double seconds) {
     each.velocity = (each.velocity + fall * seconds) * kept;
     each.at += each.velocity * seconds;
     each.angle += static_cast<float>(each.spin * seconds);
-    return reportsHits && Hits(each.before, each.at, hit) && diesOnHit;
+    return reportsHits && Hits(each.before, each.at, hit);
   });
   if (bounce > 0) BounceOff();
   // A handler may destroy anything, this system included.
@@ -279,7 +278,7 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
   const Affine place = Frame();
   const Physics::Hit found =
-      Physics::Line(place.Point(from), place.Point(to), {.layers = hitLayers, .triggers = hitsTriggers});
+      Physics::Line(place.Point(from), place.Point(to), {.layers = hitLayers, .triggers = false});
   if (!found) return false;
   const Ref<SceneObject> object = found.Object();
   if (std::find(hit.begin(), hit.end(), object) == hit.end()) hit.push_back(object);

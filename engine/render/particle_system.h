@@ -85,11 +85,9 @@ class ParticleSystem : public Renderer {
   bool facesFlight = false;  // its x axis follows the velocity
   double stretch = 0;        // longer along the flight by this share per unit of speed
 
-  // --- Touch: a hit object's components hear OnParticleHit
-  bool reportsHits = false;
-  bool hitsTriggers = false;
+  // --- Touch
+  bool reportsHits = false;  // what a particle hits hears OnParticleHit, and that is its end
   LayerMask hitLayers;
-  bool diesOnHit = true;
   double bounce =
       0;  // the share of its speed with which a particle jumps off what it hits; 0: it goes through
 

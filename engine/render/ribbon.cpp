@@ -68,7 +68,7 @@ Rect RibbonBounds(std::span<const RibbonPoint> points) {
 }
 
 void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite* sprite,
-                RibbonPicture picture, const Material& material) {
+                const Material& material) {
   std::vector<RibbonPoint> points;  // standing still gives no direction
   double length = 0;
   for (const RibbonPoint& each : given) {
@@ -83,8 +83,8 @@ void DrawRibbon(DrawList& list, std::span<const RibbonPoint> given, const Sprite
   if (sprite && !sprite->texture) return;
 
   Band band(points, Sides(points));
-  double pictureLength = length;
-  if (sprite && picture == RibbonPicture::Repeated) {
+  double pictureLength = 0;
+  if (sprite) {
     const double shown = points[0].width / sprite->Size().y * sprite->Size().x;
     constexpr double mostPictures = 2000;
     pictureLength = std::max(shown, length / mostPictures);

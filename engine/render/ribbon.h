@@ -13,11 +13,9 @@ struct RibbonPoint {
   Color color;
 };
 
-enum class RibbonPicture { Repeated, Stretched };
-
 Rect RibbonBounds(std::span<const RibbonPoint> points);
-// Without a sprite the band has soft edges.
+// The sprite is repeated along the band; one without has soft edges.
 void DrawRibbon(DrawList& list, std::span<const RibbonPoint> points, const Sprite* sprite,
-                RibbonPicture picture, const Material& material);
+                const Material& material);
 
 }  // namespace quill

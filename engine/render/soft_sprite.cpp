@@ -150,7 +150,7 @@ void SoftSprite::Draw(DrawList& list) const {
   for (const Pulls& each : edge)
     line.push_back(
         {bend.At(each), ink, {inkColor.r * color.r, inkColor.g * color.g, inkColor.b * color.b, color.a}});
-  DrawRibbon(list, line, nullptr, RibbonPicture::Repeated, material);
+  DrawRibbon(list, line, nullptr, material);
 }
 
 void SoftSprite::OnStart() {

@@ -8,11 +8,16 @@ namespace quill {
 
 COMPONENT(TrailRenderer);
 
+namespace {
+
+constexpr double pointDistance = 0.2;
+
+}  // namespace
+
 void TrailRenderer::Describe(Type<TrailRenderer>& type) {
   type.Inherit<Renderer>();
   type.Fields<&TrailRenderer::time, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
-              &TrailRenderer::startColor, &TrailRenderer::endColor, &TrailRenderer::pointDistance,
-              &TrailRenderer::emitting, &TrailRenderer::sprite>();
+              &TrailRenderer::startColor, &TrailRenderer::endColor>();
 }
 
 void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}); }
@@ -20,7 +25,7 @@ void TrailRenderer::AddPoint(Vec2 point) { points.push_back({point, Time::Now()}
 void TrailRenderer::OnLateFrame() {
   while (!points.empty() && Time::Now() - points.front().time > time) points.pop_front();
   const Vec2 here = Place().origin;  // a body is drawn a little behind where it is
-  if (emitting && (points.empty() || Distance(points.back().at, here) >= pointDistance)) AddPoint(here);
+  if (points.empty() || Distance(points.back().at, here) >= pointDistance) AddPoint(here);
 }
 
 std::vector<RibbonPoint> TrailRenderer::Band(Vec2 head) const {
@@ -30,15 +35,13 @@ std::vector<RibbonPoint> TrailRenderer::Band(Vec2 head) const {
     const double part = time > 0 ? std::min(1.0, age / time) : 1;
     band.push_back({at, Lerp(startWidth, endWidth, part), Lerp(startColor, endColor, part)});
   };
-  if (emitting && !points.empty()) add(head, 0);
+  if (!points.empty()) add(head, 0);
   for (auto each = points.rbegin(); each != points.rend(); ++each) add(each->at, Time::Now() - each->time);
   return band;
 }
 
 Rect TrailRenderer::Bounds() const { return RibbonBounds(Band(Object().Position())); }
 
-void TrailRenderer::Draw(DrawList& list) const {
-  DrawRibbon(list, Band(Place().origin), sprite, RibbonPicture::Stretched, material);
-}
+void TrailRenderer::Draw(DrawList& list) const { DrawRibbon(list, Band(Place().origin), nullptr, material); }
 
 }  // namespace quill

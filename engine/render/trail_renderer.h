@@ -20,9 +20,6 @@ class TrailRenderer : public Renderer {
   double endWidth = 0;
   Color startColor;
   Color endColor{1, 1, 1, 0};
-  double pointDistance = 0.2;
-  bool emitting = true;
-  const Sprite* sprite = nullptr;  // stretched over the whole trail
 
   void Clear() { points.clear(); }
   void AddPoint(Vec2 point);  // bends the trail there

@@ -21,7 +21,7 @@ void MapRoad::Draw(const UiBrush& brush, const Affine& place) const {
   std::vector<RibbonPoint> band;
   band.reserve(points.size());
   for (const Vec2 each : points) band.push_back({place.Point(each + middle), width, tint});
-  DrawRibbon(brush.list, band, sprite, RibbonPicture::Repeated, {});
+  DrawRibbon(brush.list, band, sprite, {});
 }
 
 }  // namespace quill
