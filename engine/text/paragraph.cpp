@@ -100,11 +100,8 @@ void Paragraph::Shape(Run& run) const {
   constexpr double em = FontFace::unitsPerEm;
   for (unsigned i = 0; i < count; ++i) {
     const int width = HasNoWidth(text[info[i].cluster].code) ? 0 : places[i].x_advance;
-    const double spacing = width ? style.letterSpacing : 0;
-    run.glyphs.push_back({info[i].codepoint,
-                          info[i].cluster,
-                          width / em + spacing,
-                          {places[i].x_offset / em, places[i].y_offset / em}});
+    run.glyphs.push_back(
+        {info[i].codepoint, info[i].cluster, width / em, {places[i].x_offset / em, places[i].y_offset / em}});
   }
   hb_buffer_destroy(buffer);
 }

@@ -22,9 +22,9 @@ Color ColorOf(std::string_view name) {
 
 class TagReader {
  public:
-  std::vector<TaggedCharacter> Read(std::u32string_view text, bool tags) {
+  std::vector<TaggedCharacter> Read(std::u32string_view text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
-      const auto end = tags && text[i] == '<' ? text.find(U'>', i) : text.npos;
+      const auto end = text[i] == '<' ? text.find(U'>', i) : text.npos;
       if (end != text.npos && Apply(ToUtf8(text.substr(i + 1, end - i - 1))))
         i = end;
       else
@@ -64,9 +64,7 @@ class TagReader {
 
 }  // namespace
 
-std::vector<TaggedCharacter> ReadTags(std::string_view text, bool tags) {
-  return TagReader().Read(ToCharacters(text), tags);
-}
+std::vector<TaggedCharacter> ReadTags(std::string_view text) { return TagReader().Read(ToCharacters(text)); }
 
 std::string ToCapitals(std::string_view text) {
   static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);

@@ -21,8 +21,8 @@ struct TaggedCharacter {
   std::string sprite;
 };
 
-// Takes the tags out and leaves what they say with each character; all of them stay where `tags` is off.
-std::vector<TaggedCharacter> ReadTags(std::string_view text, bool tags);
+// Takes the tags out and leaves what they say with each character.
+std::vector<TaggedCharacter> ReadTags(std::string_view text);
 
 // Capitals as the present language writes them: i becomes İ in Turkish, ß becomes SS. Tags stay as they are.
 std::string ToCapitals(std::string_view text);

@@ -15,7 +15,7 @@ constexpr double unbroken = 1e9;          // the width of a line that never ends
 std::vector<Paragraph> ParagraphsOf(std::string_view text, const Font& font, const TextStyle& style) {
   std::vector<Paragraph> paragraphs;
   std::vector<TaggedCharacter> part;
-  for (TaggedCharacter& each : ReadTags(text, style.tags)) {
+  for (TaggedCharacter& each : ReadTags(text)) {
     if (each.code == '\n')
       paragraphs.emplace_back(std::exchange(part, {}), font, style);
     else if (each.code != '\r')

@@ -19,11 +19,9 @@ struct TextStyle {
   const Font* font = nullptr;  // nothing: Latin
   double size = 40;            // of the em square, in the units of the layout
   double lineSpacing = 1;      // times the font's own
-  double letterSpacing = 0;    // in em
   TextAlign align = TextAlign::Center;
   bool wrap = true;
   bool rightToLeft = false;
-  bool tags = true;
 };
 
 // One glyph or picture.

@@ -19,7 +19,7 @@ COMPONENT(TextField);
 
 void Toggle::Describe(Type<Toggle>& type) {
   type.Inherit<Button>();
-  type.Fields<&Toggle::onObject, &Toggle::offObject, &Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
+  type.Fields<&Toggle::onSprite, &Toggle::offSprite, &Toggle::isOn>();
 }
 
 void Toggle::OnEnable() {
@@ -40,24 +40,19 @@ bool Toggle::OnPointerClick(const PointerEvent& event) {
 }
 
 void Toggle::Show() {
-  if (onObject) onObject->SetActive(isOn);
-  if (offObject) offObject->SetActive(!isOn);
   if (image && onSprite && offSprite) image->sprite = isOn ? onSprite : offSprite;
 }
 
 // --- Slider
 
 void Slider::Describe(Type<Slider>& type) {
-  type.Fields<&Slider::minValue, &Slider::maxValue, &Slider::wholeNumbers, &Slider::interactable,
-              &Slider::fill, &Slider::knob, &Slider::value>();
+  type.Fields<&Slider::maxValue, &Slider::interactable, &Slider::fill, &Slider::knob, &Slider::value>();
 }
 
-double Slider::Normalized() const {
-  return maxValue > minValue ? std::clamp((value - minValue) / (maxValue - minValue), 0.0, 1.0) : 0;
-}
+double Slider::Normalized() const { return maxValue > 0 ? std::clamp(value / maxValue, 0.0, 1.0) : 0; }
 
 void Slider::SetValue(double wanted) {
-  wanted = std::clamp(wholeNumbers ? std::round(wanted) : wanted, minValue, std::max(minValue, maxValue));
+  wanted = std::clamp(wanted, 0.0, std::max(0.0, maxValue));
   if (wanted == value) return;
   value = wanted;
   Show();
@@ -80,7 +75,7 @@ void Slider::Follow(const PointerEvent& event) {
   if (!track || !canvas) return;
   const Rect area = track->LocalRect();
   const double x = track->Object().ToLocal(canvas->ToWorld(event.position)).x;
-  SetValue(Lerp(minValue, maxValue, (x - area.min.x) / area.Size().x));
+  SetValue(maxValue * (x - area.min.x) / area.Size().x);
 }
 
 bool Slider::OnPointerDown(const PointerEvent& event) {

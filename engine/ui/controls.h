@@ -10,9 +10,7 @@ class Toggle final : public Button {
  public:
   static void Describe(Type<Toggle>& type);
 
-  Ref<SceneObject> onObject;  // shown while on
-  Ref<SceneObject> offObject;
-  const Sprite* onSprite = nullptr;  // or two pictures for the image
+  const Sprite* onSprite = nullptr;  // two pictures for the image
   const Sprite* offSprite = nullptr;
 
   bool IsOn() const { return isOn; }
@@ -32,9 +30,7 @@ class Slider final : public Component, public PointerHandler {
  public:
   static void Describe(Type<Slider>& type);
 
-  double minValue = 0;
   double maxValue = 1;
-  bool wholeNumbers = false;
   bool interactable = true;
   Ref<Image> fill;    // filled up to the value
   Ref<UiFrame> knob;  // stands at the value

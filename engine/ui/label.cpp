@@ -32,8 +32,8 @@ Label::Label() {
 void Label::Describe(Type<Label>& type) {
   type.Inherit<Graphic>();
   type.Fields<&Label::text, &Label::font, &Label::size, &Label::minSize, &Label::maxSize, &Label::lineSpacing,
-              &Label::letterSpacing, &Label::align, &Label::place, &Label::autoSize, &Label::wrap,
-              &Label::rightToLeft, &Label::capitals, &Label::tags, &Label::outlineColor, &Label::outline>();
+              &Label::align, &Label::place, &Label::autoSize, &Label::wrap, &Label::rightToLeft,
+              &Label::capitals, &Label::outline>();
 }
 
 void Label::SetDefaultFont(std::string name) {
@@ -102,12 +102,10 @@ TextStyle Label::Style() const {
   style.font = &Font::Get(font.empty() ? DefaultFont() : std::string(font));
   style.size = size;
   style.lineSpacing = lineSpacing;
-  style.letterSpacing = letterSpacing;
   style.align = static_cast<TextAlign>(align);
   if (rightToLeft && align == LabelAlign::Left) style.align = TextAlign::Right;
   style.wrap = wrap;
   style.rightToLeft = rightToLeft;
-  style.tags = tags;
   return style;
 }
 
@@ -208,7 +206,7 @@ void Label::Draw(const UiBrush& brush, const Affine& at) const {
   // All outlines lie below all glyphs, or neighbours would cut into one another.
   if (outline > 0)
     for (std::size_t i = 0; i < layout.glyphs.size(); ++i)
-      if (layout.glyphs[i].face) draw(i, pictures[i], outlineColor);
+      if (layout.glyphs[i].face) draw(i, pictures[i], ink);
   for (std::size_t i = 0; i < layout.glyphs.size(); ++i) {
     const TextGlyph& glyph = layout.glyphs[i];
     if (glyph.face) {

@@ -74,15 +74,12 @@ class Label final : public Graphic {
   double maxSize = 0;  // 0: size
   double limit = 0;    // 0: none
   double lineSpacing = 1;
-  double letterSpacing = 0;
   LabelAlign align = LabelAlign::Center;
   LabelPlace place = LabelPlace::Middle;
   bool autoSize = true;
   bool wrap = false;
   bool rightToLeft = false;
   bool capitals = false;
-  bool tags = true;
-  Color outlineColor = ink;
   double outline = 0.1;  // how far it reaches, in em
 
   mutable bool isLaidOut = false;

@@ -24,7 +24,7 @@ void CheckPicturesInTexts() {
     pugi::xml_document document;
     document.load_file(file.c_str());
     for (const pugi::xpath_node& text : document.select_nodes("//*[@ID]"))
-      for (const TaggedCharacter& each : ReadTags(text.node().text().get(), true))
+      for (const TaggedCharacter& each : ReadTags(text.node().text().get()))
         if (!each.sprite.empty() && !Sprites::Exists(each.sprite))
           Tell(file, text.node().attribute("ID").value(),
                fmt::format("there is no sprite \"{}\"", each.sprite));
