@@ -16,7 +16,6 @@ class AudioSource final : public Component {
 
   SoundName clip;
   bool loop = false;
-  bool playOnEnable = false;
 
   double Volume() const { return volume; }  // 0 to 1
   void SetVolume(double value);
@@ -32,7 +31,6 @@ class AudioSource final : public Component {
   void SetPosition(double seconds);
   double ClipSeconds() const;  // 0 without a clip
 
-  void OnEnable() override;
   void OnFrame() override;
   void OnDisable() override { Stop(); }
 
