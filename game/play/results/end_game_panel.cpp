@@ -1,4 +1,3 @@
-// The panel's first and second page after a victory.
 #include "game/play/results/end_game_panel.h"
 
 #include "engine/assets/assets.h"
@@ -8,6 +7,7 @@
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/results/endgame_ui_player.h"
+#include "game/play/results/revive_offer.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
@@ -56,8 +56,7 @@ void EndGamePanel::Describe(Type<EndGamePanel>& type) {
              &Panel::doubleRewardsBtn, &Panel::noThanksBtn, &Panel::getRewardBtn, &Panel::ways,
              &Panel::continueBtn, &Panel::restartBtn, &Panel::retryBtn, &Panel::mapBtn, &Panel::shopBtn,
              &Panel::hand, &Panel::uiPlayer, &Panel::uiPlayerGlow, &Panel::confetti, &Panel::victor,
-             &Panel::noShotsLeft, &Panel::rewardIncreasedPopup, &Panel::doubledPopup, &Panel::revivedPopup,
-             &Panel::revivePanel, &Panel::reviveBtn, &Panel::dontReviveBtn>();
+             &Panel::noShotsLeft, &Panel::rewardIncreasedPopup, &Panel::doubledPopup>();
   type.PartNamed<&Panel::starsParent>("Stars");
 }
 
@@ -98,16 +97,10 @@ void EndGamePanel::Init() {
   shopBtn->clicked.Add(this, [this] { LoadScene(Scene::Shop); });
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
-  reviveBtn->clicked.Add(this, [] { Events::ReviveAdsYes(); });
-  reviveBtn->watched.Add(this, &EndGamePanel::TakeAnotherLife);
-  reviveBtn->brokenOff.Add(this, &EndGamePanel::GiveUp);
-  dontReviveBtn->clicked.Add(this, &EndGamePanel::DontRevive);
-  revivedPopup->Closing.Add(this, &EndGamePanel::Revive);
 
   LevelEvents::levelWon.Add(this,
                             [this](const LevelResult& brought) { ShowLevelCompletedPanel(true, brought); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
-  LevelEvents::lifeOffered.Add(this, &EndGamePanel::ShowRevivePanel);
   if (LevelUI* display = LevelUI::Instance())
     display->menuSwitched.Add(this, [this](bool shown) { GiveWay(!shown); });
 }
@@ -303,6 +296,21 @@ void EndGamePanel::GetExtra(bool isGold) {
     TellOfMoney(isGold, !isGold);
   });
   rewardIncreasedPopup->OpenPopup(isGold, amount, true);
+}
+
+// --- Defeat
+
+void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
+  if (!Get<ReviveOffer>()->IsOpen()) SoundManager::PlayLoseSound();  // the offer has played it already
+  noShotsLeft->SetActive(why == Defeat::NoShots);
+  ShowLevelCompletedPanel(false, consolation);
+}
+
+Routine EndGamePanel::ShowDefeat() {
+  Count(goldRewardAmount, 0, finalGoldValue, 1);
+  co_await Seconds(1.5);
+  TellOfMoney(true, false);
+  Start(AnimateButtons());
 }
 
 }  // namespace quill

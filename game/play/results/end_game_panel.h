@@ -1,5 +1,5 @@
-// Closes a level: results and rewards, or defeat and another chance. What the level has paid is the player's
-// already; the panel only shows it, and pays for videos.
+// Closes a level: what it was worth after a victory, or a consolation. That is the player's already; the
+// panel only shows it, and pays for videos.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,6 @@ namespace quill {
 
 class EndgameUIPlayer;
 class OkPopup;
-class PopUp;
 class RewardIncreasedPopup;
 
 class EndGamePanel final : public Component, public One<EndGamePanel> {
@@ -50,14 +49,8 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   void GetExtra(bool isGold);
 
   // --- Defeat
-  Routine ShowDefeat();
-  void ShowRevivePanel();
-  void TakeAnotherLife();
-  void GiveUp();
-  void Revive();
-  void DontRevive();
-  void GameOver();
   void Defeated(Defeat why, const LevelResult& result);
+  Routine ShowDefeat();
 
   // --- Leaving
   void GiveWay(bool toMenu);
@@ -73,7 +66,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   void Count(const Ref<Label>& text, int from, int to, double seconds);
   void HurryCounting();
 
-  Hold stillness, ad;
+  Hold ad;
 
   Ref<SceneObject> panel;
   Ref<quill::CanvasGroup> buttons;    // all of the panel's
@@ -95,10 +88,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
   Ref<SceneObject> uiPlayerGlow, confetti, victor;  // the beet with the postman's scarf
   Ref<SceneObject> noShotsLeft;                     // why the level was lost
   Ref<RewardIncreasedPopup> rewardIncreasedPopup;
-  Ref<OkPopup> doubledPopup, revivedPopup;
-  Ref<PopUp> revivePanel;
-  Ref<VideoButton> reviveBtn;
-  Ref<Button> dontReviveBtn;
+  Ref<OkPopup> doubledPopup;
 
   Hold goldNews, gemsNews;
   std::vector<Tween> counting;

@@ -1,0 +1,74 @@
+#include "game/play/results/revive_offer.h"
+
+#include "engine/object/fields.h"
+#include "engine/time/clock.h"
+#include "game/play/course/level_course.h"
+#include "game/play/display/level_ui.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/video_button.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ReviveOffer);
+
+void ReviveOffer::Describe(Type<ReviveOffer>& type) {
+  type.Parts<&ReviveOffer::revivePanel, &ReviveOffer::reviveBtn, &ReviveOffer::dontReviveBtn,
+             &ReviveOffer::revivedPopup>();
+}
+
+void ReviveOffer::OnStart() {
+  LevelEvents::lifeOffered.Add(this, &ReviveOffer::ShowRevivePanel);
+  reviveBtn->clicked.Add(this, [] { AnalyticsEventsManager::ReviveAdsYes(); });
+  reviveBtn->watched.Add(this, &ReviveOffer::TakeAnotherLife);
+  reviveBtn->brokenOff.Add(this, &ReviveOffer::GiveUp);
+  dontReviveBtn->clicked.Add(this, &ReviveOffer::DontRevive);
+  revivedPopup->Closing.Add(this, &ReviveOffer::Revive);
+}
+
+bool ReviveOffer::IsOpen() const { return revivePanel->isOpen; }
+
+void ReviveOffer::ShowRevivePanel() {
+  SoundManager::PlayLoseSound();
+  stillness = Time::Stop();
+  revivePanel->OpenPopup();
+  LevelUI::HideLevelUI();
+}
+
+// A video may end after he has declined.
+bool ReviveOffer::IsUndecided() const { return IsOpen() && !LevelProgression::Instance()->gameEnded; }
+
+void ReviveOffer::TakeAnotherLife() {
+  if (!IsUndecided()) return;
+  revivePanel->ClosePopup();
+  revivedPopup->OpenPopup();
+}
+
+void ReviveOffer::GiveUp() {
+  if (IsUndecided()) GameOver();
+}
+
+// However the popup was closed: game time must not stand still for ever.
+void ReviveOffer::Revive() {
+  stillness.Release();
+  LevelUI::ShowLevelUI();
+  LevelCourse::Instance()->Revive();
+}
+
+void ReviveOffer::DontRevive() {
+  dontReviveBtn->SetInteractable(false);
+  reviveBtn->SetInteractable(false);  // no video for nothing
+  AnalyticsEventsManager::ReviveNo();
+  GameOver();
+}
+
+void ReviveOffer::GameOver() {
+  stillness.Release();
+  revivePanel->ClosePopup();
+  LevelProgression::Instance()->Lose(Defeat::Death);
+}
+
+}  // namespace quill

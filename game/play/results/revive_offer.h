@@ -1,0 +1,37 @@
+// After the postman's death: another life for a video, or defeat. The level stands still until he has chosen.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/hold.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Button;
+class OkPopup;
+class PopUp;
+class VideoButton;
+
+class ReviveOffer final : public Component {
+ public:
+  static void Describe(Type<ReviveOffer>& type);
+  bool IsOpen() const;
+  void OnStart() override;
+
+ private:
+  void ShowRevivePanel();
+  bool IsUndecided() const;
+  void TakeAnotherLife();
+  void GiveUp();
+  void Revive();
+  void DontRevive();
+  void GameOver();
+
+  Ref<PopUp> revivePanel;
+  Ref<VideoButton> reviveBtn;
+  Ref<Button> dontReviveBtn;
+  Ref<OkPopup> revivedPopup;  // after the video
+  Hold stillness;
+};
+
+}  // namespace quill
