@@ -11,11 +11,13 @@ COMPONENT(ScrollView);
 COMPONENT(ClipFrame);
 
 void ScrollView::Describe(Type<ScrollView>& type) {
-  type.Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::inertia,
-              &ScrollView::slowdown, &ScrollView::elasticity>();
+  type.Fields<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical>();
 }
 
 namespace {
+
+constexpr double slowdown = 0.135;  // how much of the speed is left after a second
+constexpr double elasticity = 0.1;  // seconds to spring back
 
 // A finger in the view's own coordinates.
 Vec2 Local(const UiFrame& view, Vec2 pixels) {
@@ -94,24 +96,20 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   const Vec2 finger = Local(View(), event.position);
   Vec2 way = finger - lastFinger;
   lastFinger = finger;
-  // Beyond an edge the content follows more and more slowly, or not at all.
+  // Beyond an edge the content follows more and more slowly.
   const Vec2 over = Overshoot(), size = View().Size();
   const auto resist = [&](double& step, double gap, double length) {
-    if (gap * step > 0) step *= elasticity > 0 ? std::max(0.0, 0.55 * (1 - std::abs(gap) / length)) : 0;
+    if (gap * step > 0) step *= std::max(0.0, 0.55 * (1 - std::abs(gap) / length));
   };
   resist(way.x, over.x, size.x);
   resist(way.y, over.y, size.y);
   MoveBy(way);
-  if (elasticity <= 0) MoveBy(-Overshoot());
   const double seconds = std::max(Time::RealDelta(), 1e-4);
   constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
   speed = speed * memory + way / seconds * (1 - memory);
 }
 
-void ScrollView::OnDragEnd(const PointerEvent&) {
-  dragging = false;
-  if (!inertia) speed = {};
-}
+void ScrollView::OnDragEnd(const PointerEvent&) { dragging = false; }
 
 bool ScrollView::OnWheel(double turns) {
   constexpr double way = 220;  // of one notch
@@ -140,7 +138,7 @@ void ScrollView::OnLateFrame() {
   const auto glide = [&](double& axisSpeed, double gap) {
     if (gap != 0) {  // springs back, and arrives
       axisSpeed = 0;
-      const double back = elasticity > 0 ? gap * (1 - std::exp(-seconds / elasticity)) : gap;
+      const double back = gap * (1 - std::exp(-seconds / elasticity));
       return std::abs(gap - back) < 0.5 ? -gap : -back;
     }
     axisSpeed *= std::pow(slowdown, seconds);

@@ -14,9 +14,6 @@ class ScrollView final : public Component, public PointerHandler {
   Ref<UiFrame> content;
   bool horizontal = true;
   bool vertical = true;
-  bool inertia = true;
-  double slowdown = 0.135;  // how much of the speed is left after a second
-  double elasticity = 0.1;  // seconds to spring back; 0: the edge is hard
 
   // 0 at the left or lower end, 1 at the right or upper one.
   Vec2 NormalizedPosition() const;
