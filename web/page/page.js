@@ -2,6 +2,18 @@
 const bar = document.getElementById('waiting');
 const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 
+// Tries until it works. Meanwhile a sign above the bar says why nothing moves.
+async function insistOn(work) {
+  for (;;)
+    try {
+      return await work();
+    } catch (error) {
+      console.warn(error);
+      bar.classList.add('stuck');
+      await pause(2);
+    }
+}
+
 // --- The game's files
 
 let packs = {};  // by name, as packs.json lists them
@@ -26,9 +38,10 @@ async function fetchPack(pack) {
     for (pack.done = pack.arrived; ;) {
       const {done, value} = await reader.read();
       if (done) break;
+      bar.classList.remove('stuck');
       pack.bytes.set(value, pack.done);
       pack.done += value.length;
-      bar.firstElementChild.style.width = `${100 * pack.done / pack.length}%`;
+      bar.querySelector('i').style.width = `${100 * pack.done / pack.length}%`;
     }
     pack.arrived = pack.done;
     pack.parts.shift();
@@ -38,6 +51,7 @@ async function fetchPack(pack) {
 // The files come into the game's memory bit by bit, since it is being played.
 async function unpack(name, pack) {
   await fetchPack(pack);
+  await program;
   const {bytes} = pack;
   let from = 0, began = performance.now();
   for (const [path, length] of pack.files) {
@@ -58,21 +72,13 @@ function bring(name) {
   return pack.coming ??= (async () => {
     if (pack.after) await bring(pack.after);
     await unpack(name, pack);
-  })().catch(async error => {
+  })().catch(error => {
     pack.failed = true;
-    await pause(2);
-    pack.failed = pack.coming = undefined;  // whoever needs it may try again
+    pause(2).then(() => pack.failed = pack.coming = undefined);  // whoever needs it may try again
     throw error;
   });
 }
-async function insist(name) {
-  for (;;)
-    try {
-      return await bring(name);
-    } catch (error) {
-      console.warn(error);
-    }
-}
+const insist = name => insistOn(() => bring(name));
 
 // Only brings it onto the phone; its memory is for the level that is being played.
 async function fetchAhead(pack) {
@@ -123,7 +129,7 @@ async function landscape() {
 }
 
 async function start() {
-  packs = await (await fetch('packs.json')).json();
+  packs = await insistOn(async () => (await fetch('packs.json')).json());
   await insist('start');
   bar.hidden = true;
   landscape().then(() => removeRunDependency('start'));
@@ -133,6 +139,14 @@ async function start() {
   await navigator.serviceWorker?.register('offline.js').catch(console.warn);
 }
 
+// The program comes beside its first files, which it waits for.
+let tellProgram;
+const program = new Promise(done => tellProgram = done);
+async function fetchProgram(given, done) {
+  const {instance, module} = await insistOn(() => WebAssembly.instantiateStreaming(fetch('quillfire.wasm'), given));
+  done(instance, module);
+}
+
 const words = new URLSearchParams(location.search).get('developer');
 
 // What the program asks of the page.
@@ -140,7 +154,10 @@ window.Module = {
   canvas: document.getElementById('canvas'),
   arguments: words === null ? [] : ['--developer', ...words.split(',').filter(Boolean)],
   print: text => console.log(text),
-  printErr: text => console.warn(text),
+  instantiateWasm(given, done) {
+    fetchProgram(given, done);
+    return {};  // it comes later
+  },
   preRun: [() => {
     const saves = '/home/web_user/.local/share/quillfire';
     addRunDependency('saves');
@@ -148,10 +165,10 @@ window.Module = {
     FS.mount(IDBFS, {}, saves);
     FS.syncfs(true, () => removeRunDependency('saves'));
     addRunDependency('start');
-    start();
+    tellProgram();
   }],
 
-  postRun: [tellEdges],
+  postRun: [tellEdges, () => document.getElementById('duck').remove()],
 
   printErr: text => setTimeout(console.warn, 0, text),  // a frame has no time for it
   keepFiles: keep,
@@ -188,6 +205,8 @@ window.Module = {
     allowMobileData: () => question.showModal(),
   },
 };
+
+start();
 
 // --- The phone
 
