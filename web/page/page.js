@@ -18,13 +18,15 @@ async function insistOn(work) {
 
 let packs = {};  // by name, as packs.json lists them
 
+class Gone extends Error {}
+
 // What was fetched once stays on the phone, where the browser allows it: only pages from https: may.
 async function fetchOnce(file) {
   const kept = await globalThis.caches?.open('packs').catch(() => undefined);
   const found = await kept?.match(file);
   if (found) return found;
   const answer = await fetch(file);
-  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
+  if (!answer.ok) throw new (answer.status === 404 ? Gone : Error)(`${file}: ${answer.status}`);
   kept?.put(file, answer.clone()).catch(console.warn);
   return answer;
 }
@@ -66,6 +68,14 @@ async function unpack(name, pack) {
   FS.mkdirTree(`/packs/${name}`);  // a sign for the game that all of it is there
 }
 
+// The server only has the packs of its present version. A page that is older starts anew, with that one.
+const worker = navigator.serviceWorker, firstController = worker?.controller;
+async function renew() {
+  if (!firstController || worker.controller !== firstController) return location.reload();
+  worker.addEventListener('controllerchange', () => location.reload());
+  await (await worker.getRegistration()).update();
+}
+
 // Each pack comes after the one before it: later islands show what earlier ones had.
 function bring(name) {
   const pack = packs[name];
@@ -73,6 +83,7 @@ function bring(name) {
     if (pack.after) await bring(pack.after);
     await unpack(name, pack);
   })().catch(error => {
+    if (error instanceof Gone && pack.isWanted) renew();
     pack.failed = true;
     pause(2).then(() => pack.failed = pack.coming = undefined);  // whoever needs it may try again
     throw error;
@@ -130,13 +141,14 @@ async function landscape() {
 
 async function start() {
   packs = await insistOn(async () => (await fetch('packs.json')).json());
+  packs.start.isWanted = true;
   await insist('start');
   bar.hidden = true;
   landscape().then(() => removeRunDependency('start'));
   await findPacksOnPhone();
   await insist('first');
   await insist('home');
-  await navigator.serviceWorker?.register('offline.js').catch(console.warn);
+  await worker?.register('offline.js').catch(console.warn);
 }
 
 // The program comes beside its first files, which it waits for.
@@ -179,7 +191,7 @@ window.Module = {
     // A scene waits for it.
     await(name) {
       if (packs[name].awaited) return;
-      packs[name].awaited = true;
+      packs[name].awaited = packs[name].isWanted = true;
       bar.hidden = false;
       insist(name).then(() => bar.hidden = true);
     },
@@ -197,6 +209,7 @@ window.Module = {
         question.querySelector('span').textContent = `${Math.ceil(bytes / 1e6)} MB?`;
         return 1;
       }
+      pack.isWanted = true;
       bring(name).catch(console.warn);
       return 0;
     },
