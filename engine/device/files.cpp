@@ -36,8 +36,7 @@ bool ReplaceFile(const std::filesystem::path& path, std::string_view text) {
   const std::filesystem::path fresh = std::filesystem::path(path) += ".new";
   if (!WriteThrough(fresh, text)) return false;
   std::filesystem::rename(fresh, path, error);
-  if (!error) SyncFolder(path.parent_path());
-  return !error;
+  return !error && SyncFolder(path.parent_path());
 }
 
 }  // namespace quill

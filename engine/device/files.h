@@ -15,8 +15,9 @@ bool TakeForThisProcess(const std::filesystem::path& folder);
 // At every moment either the old text is there or the new one. Makes the folder if need be.
 bool ReplaceFile(const std::filesystem::path& path, std::string_view text);
 
-// Waits until the disk knows the folder's files by their present names. Each platform has its own way.
-void SyncFolder(const std::filesystem::path& folder);
+// Waits until the disk knows the folder's files by their present names. Each platform has its own way. A
+// browser takes its time, and so this tells whether it kept those of the time before.
+bool SyncFolder(const std::filesystem::path& folder);
 
 // False where a browser may clear the player's files without being asked.
 bool AreFilesSafe();

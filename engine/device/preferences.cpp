@@ -92,7 +92,7 @@ bool Flush() {
     Log::Error("Preferences could not be replaced: {}", error.message());
     return false;
   }
-  SyncFolder(file.parent_path());
+  if (!SyncFolder(file.parent_path())) return false;  // the next call tries again
   written = std::move(text);
   return true;
 }

@@ -5,7 +5,9 @@
 
 namespace quill {
 
-void SyncFolder(const std::filesystem::path&) { EM_ASM(Module.keepFiles()); }
+bool SyncFolder(const std::filesystem::path&) {
+  return EM_ASM_INT({ return Module.keepFiles(); });
+}
 
 bool AreFilesSafe() {
   return EM_ASM_INT({ return Module.isKept; });

@@ -21,8 +21,10 @@ let packs = {};  // by name, as packs.json lists them
 class Gone extends Error {}
 
 // What was fetched once stays on the phone, where the browser allows it: only pages from https: may.
+let isFull = false;
+const openKept = async () => isFull ? undefined : globalThis.caches?.open('packs').catch(() => undefined);
 async function fetchOnce(file) {
-  const kept = await globalThis.caches?.open('packs').catch(() => undefined);
+  const kept = await openKept();
   const found = await kept?.match(file);
   if (found) return found;
   const answer = await fetch(file);
@@ -97,7 +99,7 @@ async function fetchAhead(pack) {
   pack.isOnPhone = true;
 }
 async function findPacksOnPhone() {
-  const kept = await globalThis.caches?.open('packs').catch(() => undefined);
+  const kept = await openKept();
   if (!kept) return;
   for (const pack of Object.values(packs))
     pack.isOnPhone = (await Promise.all(pack.parts.map(part => kept.match(part)))).every(Boolean);
@@ -114,24 +116,59 @@ function bytesMissing({isOnPhone, coming, length, after}) {
 const question = document.getElementById('metered');
 question.addEventListener('close', () => mayUseMobileData = question.returnValue === 'yes');
 
-// Copies the saves into the browser's database, all at once: what is written in a row belongs together.
-const keep = (() => {
-  let timer = 0, running = false, again = false;
-  function copy() {
-    if (running) { again = true; return; }
-    running = true;
-    FS.syncfs(false, error => {
-      if (error) console.error('The progress was not kept', error);
-      running = false;
-      if (again) { again = false; copy(); }
+// --- The player's saves
+
+const saves = '/home/web_user/.local/share/quillfire';
+
+// Copies them into the browser's database, all at once: what is written in a row belongs together.
+function store() {
+  return new Promise((done, failed) => IDBFS.getDB(saves, (error, database) => {
+    if (!database) return failed(error);
+    const writing = database.transaction(IDBFS.DB_STORE_NAME, 'readwrite');
+    const table = writing.objectStore(IDBFS.DB_STORE_NAME);
+    writing.oncomplete = done;
+    writing.onabort = () => failed(writing.error);
+    table.clear();
+    IDBFS.getLocalSet({mountpoint: saves}, (_, {entries}) => {
+      for (const path in entries) IDBFS.loadLocalEntry(path, (_, entry) => table.put(entry, path));
     });
+  }));
+}
+
+// Where the phone is full, packs make room for them.
+const insistOnStoring = () => store().catch(async () => {
+  const kept = await openKept();
+  isFull = true;
+  for (const pack of await kept?.keys() ?? []) await kept.delete(pack);
+  await store();
+});
+
+// Tells whether the last ones were kept.
+const keep = (() => {
+  let timer = 0, running = false, again = false, isKept = true;
+  async function copy() {
+    again = running;
+    if (running) return;
+    running = true;
+    try {
+      await insistOnStoring();
+      isKept = true;
+    } catch (error) {
+      console.error('The progress was not kept', error);
+      isKept = false;
+    }
+    running = false;
+    if (again) copy();
   }
   return () => {
     clearTimeout(timer);
     if (document.hidden) copy();  // the page may end at any moment
     else timer = setTimeout(copy, 100);
+    return isKept;
   };
 })();
+
+// --- The start
 
 // Nobody sees the story on a phone that stands upright.
 async function landscape() {
@@ -171,7 +208,6 @@ window.Module = {
     return {};  // it comes later
   },
   preRun: [() => {
-    const saves = '/home/web_user/.local/share/quillfire';
     addRunDependency('saves');
     FS.mkdirTree(saves);
     FS.mount(IDBFS, {}, saves);

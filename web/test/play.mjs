@@ -28,7 +28,7 @@ function play({program, again, stored}) {
     again: [],
     print: text => fs.writeSync(1, `${text}\n`),
     printErr: text => fs.writeSync(2, `${text}\n`),
-    keepFiles() {},
+    keepFiles: () => true,
     isKept: true,
     packs: {  // all files are there, so a pack has come as soon as the game asks for it
       comesLater: name => name.startsWith('Season'),
