@@ -120,6 +120,20 @@ question.addEventListener('close', () => mayUseMobileData = question.returnValue
 
 const saves = '/home/web_user/.local/share/quillfire';
 
+// Where two pages play, the one that was opened last goes on. The other would write old progress over the new one, so
+// it starts anew once somebody comes back to it.
+const own = String(Math.random()), shared = (() => {
+  try {
+    localStorage.player = own;
+    return localStorage;
+  } catch {
+    return {player: own};  // a browser that keeps nothing
+  }
+})();
+const isReplaced = () => shared.player !== own;
+for (const event of ['visibilitychange', 'pointerup'])
+  document.addEventListener(event, () => { if (!document.hidden && isReplaced()) location.reload(); });
+
 // Copies them into the browser's database, all at once: what is written in a row belongs together.
 function store() {
   return new Promise((done, failed) => IDBFS.getDB(saves, (error, database) => {
@@ -148,7 +162,7 @@ const keep = (() => {
   let timer = 0, running = false, again = false, isKept = true;
   async function copy() {
     again = running;
-    if (running) return;
+    if (running || isReplaced()) return;
     running = true;
     try {
       await insistOnStoring();
