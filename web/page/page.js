@@ -303,6 +303,13 @@ document.addEventListener('visibilitychange', () => {
   turned = performance.now();
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
+// On a phone held upright nobody sees it either: it stands still until he turns the phone back.
+matchMedia('(orientation: portrait)').addEventListener('change', ({matches: isUpright}) => {
+  if (!Module.calledRun) return;
+  dispatchEvent(new Event(isUpright ? 'blur' : 'focus'));
+  isUpright ? Module.pauseMainLoop() : Module.resumeMainLoop();
+  for (const context of contexts) isUpright ? context.suspend() : context.resume();
+});
 
 // The back gesture walks through a few entries of the page's history that all look the same, and each time the game's
 // own back button is pressed. Browsers count only entries that were made after a touch.
