@@ -15,8 +15,10 @@ add_custom_target(page ALL DEPENDS quillfire USES_TERMINAL
     ${CMAKE_BINARY_DIR} ${CMAKE_BINARY_DIR}/page)
 
 enable_testing()
-add_test(NAME page.first_day COMMAND node ${CMAKE_SOURCE_DIR}/web/test/first_day.mjs ${CMAKE_BINARY_DIR}/page)
-set_tests_properties(page.first_day PROPERTIES TIMEOUT 600 ENVIRONMENT PICTURES=${CMAKE_BINARY_DIR}/pictures)
+foreach(name first_day trouble)
+  add_test(NAME page.${name} COMMAND node ${CMAKE_SOURCE_DIR}/web/test/${name}.mjs ${CMAKE_BINARY_DIR}/page)
+  set_tests_properties(page.${name} PROPERTIES TIMEOUT 600 ENVIRONMENT PICTURES=${CMAKE_BINARY_DIR}/pictures)
+endforeach()
 
 file(GLOB PLAY_SCRIPTS CONFIGURE_DEPENDS tests/play/*.txt)
 foreach(script ${PLAY_SCRIPTS})

@@ -1,12 +1,8 @@
 // The first day with the page on a phone: node first_day.mjs PAGE
 // The story, level 1 won by a finger, the second island, a start that finds level 1 won, another one without a network.
-import {Phone, say, wait} from './phone.mjs';
+import {Phone, expect, say, wait} from './phone.mjs';
 
 const mostBytesToTheStory = 8e6;
-
-function expect(isSo, what) {
-  if (!isSo) throw new Error(what);
-}
 
 await Phone.with(process.argv[2], async phone => {
   await phone.open();

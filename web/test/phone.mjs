@@ -11,6 +11,10 @@ const began = performance.now();
 export const wait = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 export const say = (...words) => console.log(((performance.now() - began) / 1000).toFixed(1).padStart(6), ...words);
 
+export function expect(isSo, what) {
+  if (!isSo) throw new Error(what);
+}
+
 export class Phone {
   static async with(page, play) {
     const phone = new Phone();

@@ -1,0 +1,50 @@
+// What goes wrong on phones: node trouble.mjs PAGE
+// An old browser, files that break off, a full phone, two pages at once, a new version on the server, a phone held upright.
+import fs from 'node:fs';
+import {Phone, expect, say, wait} from './phone.mjs';
+
+await Phone.with(process.argv[2], async phone => {
+  await phone.open('', () => { WebAssembly.validate = () => false; });
+  await phone.tab.waitForSelector('#too-old');
+  await phone.shot('old-browser');
+
+  await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
+  const broken = new Set(['/packs.json', '/quillfire.wasm']);
+  phone.server.prependListener('request', ({url, socket}) => { if (broken.delete(url)) socket.destroy(); });
+  await phone.open();
+  await phone.until('popup', 'DailyRewardsPopup', 120);
+  expect(!broken.size, 'nothing broke off');
+
+  const browser = await phone.tab.createCDPSession();
+  await browser.send('Storage.overrideQuotaForOrigin', {origin: new URL(phone.address).origin, quotaSize: 1e6});
+  const {gold} = await phone.state();
+  await wait(3);
+  await phone.click('getRewardBtn');
+  await phone.until('gold', gold + 200);
+  await wait(2);
+
+  const first = phone.tab;
+  phone.tab = undefined;
+  await phone.open();
+  await phone.until('gold', gold + 200, 120);
+  const startsAnew = first.waitForNavigation();
+  await first.bringToFront();
+  await startsAnew;
+  say('the older page starts anew');
+  await first.close();
+
+  let isThere = false;
+  phone.server.prependListener('request', request => {
+    if (isThere || !request.url.startsWith('/Season_2')) return;
+    request.url = '/of an older version';
+    isThere = true;
+  });
+  await phone.open('?developer=51');
+  await phone.until('aiming', 'yes', 180);
+  expect(isThere, 'nobody asked for the pack');
+  await phone.tab.setViewport({width: 360, height: 800, isMobile: true, hasTouch: true});
+  await wait(1);
+  const {time} = await phone.state();
+  await wait(1);
+  expect((await phone.state()).time === time, 'it plays on upright');
+});
