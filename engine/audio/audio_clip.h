@@ -37,7 +37,7 @@ class AudioClip {
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}
   bool ReadLength();
   static Samples Unpack(const std::filesystem::path& file);
-  bool IsLong() const { return seconds > 4; }
+  bool IsLong() const { return seconds > 2; }  // a slow phone unpacks as much within a frame
   // 0 while a thread unpacks the samples, which begins with the first question.
   unsigned Buffer() const;
 
