@@ -330,7 +330,7 @@ document.addEventListener('fullscreenchange', () => {
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
 for (const [event, tell] of Object.entries(fingers))
   Module.canvas.addEventListener(event, touch => {
-    touch.preventDefault();  // or it would come as a mouse's, too
+    if (touch.cancelable) touch.preventDefault();  // or it would come as a mouse's, too
     if (!Module.calledRun) return;
     for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
       Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
