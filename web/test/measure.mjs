@@ -13,6 +13,7 @@ function keepRhythm() {
   const request = requestAnimationFrame, now = performance.now.bind(performance);
   let frames = 0, last = 0, isFrame = false;
   performance.now = () => isFrame ? frames * 1000 / 60 : now();
+  Object.defineProperty(document.timeline, 'currentTime', {get: () => frames * 1000 / 60});  // or page.js would draw less
   window.requestAnimationFrame = callback => request(time => {
     if (time > last) {  // all callbacks of a frame are given the same
       ++frames;
@@ -43,7 +44,10 @@ function playAlike() {
 
   let frame = 0, steps = [], now = {}, stage = 0, shot = 0;
   window.course = [];  // what happened when
-  const look = () => { now = JSON.parse(UTF8ToString(_PlayState())); };
+  const look = () => {
+    performance.mark('asks');  // which is no work of the game's
+    now = JSON.parse(UTF8ToString(_PlayState()));
+  };
   const ask = () => { setTimeout(look); };  // between two frames, long before its player goes on
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
@@ -156,12 +160,21 @@ async function measureWork(tab, play) {
   const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
   const first = events.find(each => each.name === 'begins') ?? events.find(each => each.name === frame);
   const {pid, tid, ts} = first;  // nobody else draws
-  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts)
-    .sort((a, b) => a.ts - b.ts);
+  const questions = events.filter(each => each.name === 'asks').map(each => each.ts);
+  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts &&
+    !questions.some(at => at >= each.ts && at <= each.ts + each.dur)).sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
-  const hitches = own.filter(each => each.name === task && time(each) > 50)
+  const frames = own.filter(each => each.name === frame), tasks = own.filter(each => each.name === task);
+  const hitches = tasks.filter(each => time(each) > 50)
     .map(each => `${Math.round(time(each))} ms after ${((each.ts - ts) / 1e6).toFixed(1)} s`);
-  return {frames: own.filter(each => each.name === frame).map(time).slice(warmUp), hitches, memory: megabytes(pid)};
+  // What else the thread does before a frame delays it as well: sounds and pictures are unpacked there.
+  const whole = frames.map(() => 0);
+  let next = 0;
+  for (const each of tasks) {
+    while (next < frames.length && frames[next].ts < each.ts) ++next;
+    if (next < frames.length) whole[next] += time(each);
+  }
+  return {frames: frames.map(time).slice(warmUp), whole: whole.slice(warmUp), hitches, memory: megabytes(pid)};
 }
 
 const megabytes = process => /^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))[1] >> 10;
@@ -264,6 +277,7 @@ await Phone.with(page, async phone => {
     const {calls, covered, textures} = await phone.tab.evaluate(() => mostDrawn);
     rows[scene.name] = {frames: own.length, 'own median': round(shareOf(own, 0.5)), 'own p99': round(shareOf(own, 0.99)),
       'all median': round(shareOf(all.frames, 0.5)), 'all p99': round(shareOf(all.frames, 0.99)),
+      'thread p99': round(shareOf(all.whole, 0.99)),
       hitches: all.hitches.length, calls, 'screens drawn': round(covered), 'MB of textures': textures >> 20,
       'MB in all': all.memory};
     console.table(rows);
