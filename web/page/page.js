@@ -134,7 +134,31 @@ const isReplaced = () => shared.player !== own;
 for (const event of ['visibilitychange', 'pointerup'])
   document.addEventListener(event, () => { if (!document.hidden && isReplaced()) location.reload(); });
 
-// Copies them into the browser's database, all at once: what is written in a row belongs together.
+// A phone that is short of something takes the browser's database away, or it never answers. Then it is opened anew.
+async function ask(work) {
+  try {
+    return await Promise.race([work(), pause(10).then(() => { throw new Error('The database is silent'); })]);
+  } catch (error) {
+    IDBFS.dbs = {};
+    throw error;
+  }
+}
+
+let isRead = false;  // or a new game would be written over them
+async function read() {
+  const load = () => new Promise((done, failed) => FS.syncfs(true, error => error ? failed(error) : done()));
+  for (let tries = 5; tries && !isRead; --tries)
+    try {
+      await ask(load);
+      isRead = true;
+    } catch (error) {
+      console.error('The progress was not read', error);
+      await pause(1);
+    }
+  removeRunDependency('saves');
+}
+
+// Copies them into the database, all at once: what is written in a row belongs together.
 function store() {
   return new Promise((done, failed) => IDBFS.getDB(saves, (error, database) => {
     if (!database) return failed(error);
@@ -150,11 +174,11 @@ function store() {
 }
 
 // Where the phone is full, packs make room for them.
-const insistOnStoring = () => store().catch(async () => {
+const insistOnStoring = () => ask(store).catch(() => ask(store)).catch(async () => {
   const kept = await openKept();
   isFull = true;
   for (const pack of await kept?.keys() ?? []) await kept.delete(pack);
-  await store();
+  await ask(store);
 });
 
 // Tells whether the last ones were kept.
@@ -162,7 +186,7 @@ const keep = (() => {
   let timer = 0, running = false, again = false, isKept = true;
   async function copy() {
     again = running;
-    if (running || isReplaced()) return;
+    if (running || isReplaced() || !isRead) return;
     running = true;
     try {
       await insistOnStoring();
@@ -178,7 +202,7 @@ const keep = (() => {
     clearTimeout(timer);
     if (document.hidden) copy();  // the page may end at any moment
     else timer = setTimeout(copy, 100);
-    return isKept;
+    return isKept && isRead;
   };
 })();
 
@@ -225,7 +249,7 @@ window.Module = {
     addRunDependency('saves');
     FS.mkdirTree(saves);
     FS.mount(IDBFS, {}, saves);
-    FS.syncfs(true, () => removeRunDependency('saves'));
+    read();
     addRunDependency('start');
     tellProgram();
   }],

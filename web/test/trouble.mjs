@@ -1,5 +1,6 @@
 // What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, files that break off, a full phone, two pages at once, a new version on the server, a phone held upright.
+// An old browser, a database and files that fail at first, a full phone, two pages at once, a new version on the server,
+// a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, wait} from './phone.mjs';
 
@@ -11,7 +12,11 @@ await Phone.with(process.argv[2], async phone => {
   await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
   const broken = new Set(['/packs.json', '/quillfire.wasm']);
   phone.server.prependListener('request', ({url, socket}) => { if (broken.delete(url)) socket.destroy(); });
-  await phone.open();
+  await phone.open('', () => {
+    const {open} = IDBFactory.prototype;
+    let count = 0;
+    IDBFactory.prototype.open = function(name, version) { return open.call(this, name, count++ ? version : 1); };
+  });
   await phone.until('popup', 'DailyRewardsPopup', 120);
   expect(!broken.size, 'nothing broke off');
 
