@@ -230,7 +230,11 @@ async function start() {
 let tellProgram;
 const program = new Promise(done => tellProgram = done);
 async function fetchProgram(given, done) {
-  const {instance, module} = await insistOn(() => WebAssembly.instantiateStreaming(fetch('quillfire.wasm'), given));
+  const {instance, module} = await insistOn(async () => {
+    const answer = await fetch('quillfire.wasm'), isProgram = answer.headers.get('Content-Type') === 'application/wasm';
+    if (isProgram) return WebAssembly.instantiateStreaming(answer, given);
+    return WebAssembly.instantiate(await answer.arrayBuffer(), given);  // to this server it is mere bytes
+  });
   done(instance, module);
 }
 

@@ -11,7 +11,12 @@ await Phone.with(process.argv[2], async phone => {
 
   await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
   const broken = new Set(['/packs.json', '/quillfire.wasm']);
-  phone.server.prependListener('request', ({url, socket}) => { if (broken.delete(url)) socket.destroy(); });
+  phone.server.prependListener('request', ({url, socket}, answer) => {
+    if (broken.delete(url)) socket.destroy();
+    const {writeHead} = answer;  // of a server to which all files are mere bytes
+    if (url.endsWith('.wasm'))
+      answer.writeHead = (status, {'Content-Type': _, ...headers}) => writeHead.call(answer, status, headers);
+  });
   await phone.open('', () => {
     const {open} = IDBFactory.prototype;
     let count = 0;
