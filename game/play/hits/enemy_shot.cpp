@@ -15,14 +15,16 @@ namespace quill {
 namespace {
 
 // Nobody shoots the comrade or the powder beside him: a stage would win itself after the player's first miss.
-// What bursts also gets past the beams around him.
+// Balls and whatever bursts also get past the beams around him.
 void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
-  constexpr double beside = 8;
-  const bool bursts = shot.GetInParents<Explosion>();
+  constexpr double beside = 10;
+  const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();
   Collider* found[100];
   for (const Collider* each : Physics::InCircle(muzzle, beside, found)) {
     const SceneObject& other = each->Object();
-    if (other.tag == Tags::Enemy || other.GetInParents<Explosion>() || (bursts && other.tag != Tags::Ground))
+    const bool stops =
+        other.tag == Tags::Player1 || other.tag == Tags::Ground || other.GetInParents<Shelter>();
+    if (other.tag == Tags::Enemy || other.GetInParents<Explosion>() || (passesBeams && !stops))
       EnemyShot::Pass(shot, other);
   }
 }

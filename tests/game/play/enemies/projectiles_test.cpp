@@ -138,6 +138,18 @@ TEST_F(ProjectilesTest, EnemiesShootPastTheComradeAndThePowderBesideThem) {
   EXPECT_TRUE(barrel);
 }
 
+TEST_F(ProjectilesTest, EnemiesShootPastThePillarBesideThemAndNoOther) {
+  Target& gunner = Enemy({0, 20});
+  for (const auto& [pillar, passes] : {std::pair{-6.0, true}, {-15.0, false}}) {
+    SceneObject& post = Post({pillar, 20}, Tags::Wood, Layer::Default, &level);
+    SceneObject& ball = *EnemyShot::Shoot("EnemyCannonBall"_template, {-1, 20}, {-90, 0}, 10, gunner);
+    Run(0.3);
+    EXPECT_EQ(ball.Position().x < pillar, passes) << pillar;
+    ball.DestroyNow();
+    post.DestroyNow();
+  }
+}
+
 TEST_F(ProjectilesTest, ABlastHurtsThePlayerOnceUnlessItSparesHim) {
   Enter();
   const Vec2 chest = holder->Object().Position() + Vec2{0, 3};
