@@ -2,10 +2,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
-#include "engine/data/random.h"
-#include "engine/input/input.h"
 #include "engine/object/fields.h"
-#include "engine/render/camera.h"
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -22,21 +19,15 @@ COMPONENT(PetController);
 
 namespace {
 
-constexpr double growTime = 0.2, goodbyeTime = 1.4;
+constexpr double goodbyeTime = 1.4;
 constexpr double farewell = 1;  // after its one deed
 
 }  // namespace
 
 void PetController::Describe(Type<PetController>& type) {
+  type.Inherit<PetTricks>();
   type.Fields<&PetController::isGroundPet>();
   type.Methods<&PetController::ActivateSkill>();
-  type.Method("PlayTrick1", &PetController::PlayTrick<1>);
-  type.Method("PlayTrick2", &PetController::PlayTrick<2>);
-  type.Method("PlayTrick3", &PetController::PlayTrick<3>);
-  type.Method("PlayTrick4", &PetController::PlayTrick<4>);
-  type.Method("PlayTrick5", &PetController::PlayTrick<5>);
-  type.Method("PlayTrick6", &PetController::PlayTrick<6>);
-  type.Method("PlayTrick7", &PetController::PlayTrick<7>);
 }
 
 void PetController::Spawn() {
@@ -73,8 +64,7 @@ void PetController::ShowPet() {
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage || hasLeft || std::exchange(isShown, true)) return;
   Object().SetPosition(stage->FromCamera(stage->petStand));
-  anim->Play("Appear");
-  Tween::Scale(Object(), scale, growTime);
+  Appear(Object(), scale);
 }
 
 void PetController::Rejoice() {
@@ -85,6 +75,11 @@ void PetController::HidePet() {
   if (!std::exchange(isShown, false)) return;
   anim->Play("Disappear");
   Tween::Scale(Object(), {}, growTime).After(goodbyeTime);
+  Invoke(&PetController::LeaveCloud, goodbyeTime);
+}
+
+void PetController::LeaveCloud() {
+  Assets::Instantiate("PetDisappearFX"_template, {.position = Object().Position() + middle});
 }
 
 void PetController::DestroyPet() {
@@ -103,21 +98,12 @@ void PetController::KeepToGround() {
 
 // --- Tricks and help
 
-// Who is tapped does one at once.
 void PetController::OnFrame() {
   if (isShown && isGroundPet) KeepToGround();
-  constexpr double reach = 1.8;
-  const Camera* camera = Camera::Main();
-  if (!isShown || !camera || !Input::PointerDown() || Input::IsOverInterface(Input::Touches().front().finger))
-    return;
-  const Vec2 middle = Object().Position() + Vec2{0, 1};
-  if (Distance(camera->ToWorld(Input::PointerPosition()), middle) < reach) anim->SetTrigger("Trick");
+  PetTricks::OnFrame();
 }
 
-void PetController::GetBored() {
-  anim->SetTrigger("Trick");
-  Invoke(&PetController::GetBored, Random::looks.Range(5.0, 10.0));
-}
+void PetController::DoTrick() { anim->SetTrigger("Trick"); }
 
 void PetController::StartSkill() { anim->SetTrigger("ActivateSkill"); }
 

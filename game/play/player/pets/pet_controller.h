@@ -2,9 +2,8 @@
 // its own way: a kind says when its help is due, and its clip calls ActivateSkill at the right moment.
 #pragma once
 
-#include "engine/object/component.h"
 #include "engine/object/one.h"
-#include "engine/object/type.h"
+#include "game/play/player/pets/pet_tricks.h"
 #include "game/profile/catalogue/game_item.h"
 
 namespace quill {
@@ -12,7 +11,7 @@ namespace quill {
 class Animator;
 class PlayerController;
 
-class PetController : public Component, public One<PetController> {
+class PetController : public PetTricks, public One<PetController> {
  public:
   static void Describe(Type<PetController>& type);
 
@@ -28,9 +27,10 @@ class PetController : public Component, public One<PetController> {
   virtual void StartSkill();
   virtual void ActivateSkill() {}
   void DestroyPet();  // its one deed is done
-  bool IsShown() const { return isShown; }
+  bool IsShown() const override { return isShown; }
   void PlaySound(const SoundName& sound) const;
-  virtual void PlayTrickSound(int number);
+  void DoTrick() override;
+  void PlayTrickSound(int number) override;
   static void GiveShots(Weapon& weapon, int amount);
 
   Ref<Animator> anim;
@@ -40,13 +40,9 @@ class PetController : public Component, public One<PetController> {
   void ShowPet();
   void Rejoice();
   void HidePet();
+  void LeaveCloud();
   void KeepToGround();
   void Vanish() { Object().Destroy(); }
-  void GetBored();
-  template <int number>
-  void PlayTrick() {
-    PlayTrickSound(number);
-  }  // called by the clips
 
   Vec2 scale;
   bool isShown = false;

@@ -2,15 +2,24 @@
 
 #include <utility>
 
+#include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
 COMPONENT(PetPlace);
 
+namespace {
+constexpr double firstTrick = 5;
+}
+
 void PetPlace::Describe(Type<PetPlace>& type) {
+  type.Inherit<PetTricks>();
   type.Fields<&PetPlace::showsPets>();
   type.Parts<&PetPlace::duck>();
 }
@@ -20,6 +29,9 @@ void PetPlace::OnStart() {
   if (!progress) return;  // the scene is only being pictured
   progress->itemsChanged.Add(this, &PetPlace::ShowOwn);
   ShowOwn();
+  if (!showsPets) return;
+  if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::OnTapped);
+  Invoke(&PetPlace::GetBored, firstTrick);
 }
 
 void PetPlace::ShowOwn() { Show(PlayerProgress::Instance()->GetPet()); }
@@ -28,8 +40,25 @@ void PetPlace::Show(const Pet* pet) {
   if (std::exchange(shown, pet) == pet) return;
   if (figure) figure->DestroyNow();
   duck->SetActive(!pet);
-  if (pet && showsPets)
-    figure = Assets::Instantiate(TemplateName(pet->petType + "Figure"), {.parent = &Object()});
+  if (!pet || !showsPets) return;
+  figure = Assets::Instantiate(TemplateName(pet->petType + "Figure"), {.parent = &Object()});
+  if (!GetInParents<Canvas>()) Appear(*figure, figure->LocalScale());
+}
+
+// The duck has her own ways to pass the time.
+void PetPlace::DoTrick() {
+  if (figure) figure->Get<Animator>()->SetTrigger("Trick");
+}
+
+void PetPlace::OnTapped() {
+  if (figure) return DoTrick();
+  duck->Get<Animator>()->Play("Happy");
+  PlayTrickSound(1);
+}
+
+void PetPlace::PlayTrickSound(int number) {
+  const TemplateName kind = shown ? shown->petType : "Duck"_template;
+  SoundManager::PlayOnce(kind + std::to_string(number));
 }
 
 }  // namespace quill

@@ -1,20 +1,25 @@
-// Where the postman's pet sits while he is in a menu. Without a pet his duck is there.
+// Where the postman's pet plays while he is in a menu. Without a pet his duck is there.
 #pragma once
 
-#include "engine/object/component.h"
-#include "engine/object/type.h"
+#include "game/play/player/pets/pet_tricks.h"
 
 namespace quill {
 
 struct Pet;
 
-class PetPlace final : public Component {
+class PetPlace final : public PetTricks {
  public:
   static void Describe(Type<PetPlace>& type);
 
   void Show(const Pet* pet);  // until something is bought or equipped
 
   void OnStart() override;
+
+ protected:
+  bool IsShown() const override { return showsPets; }
+  void DoTrick() override;
+  void OnTapped() override;
+  void PlayTrickSound(int number) override;
 
  private:
   void ShowOwn();

@@ -1,0 +1,43 @@
+#include "game/play/player/pets/pet_tricks.h"
+
+#include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
+#include "engine/data/random.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/tween/tween.h"
+
+namespace quill {
+
+void PetTricks::Describe(Type<PetTricks>& type) {
+  type.Method("PlayTrick1", &PetTricks::PlayTrick<1>);
+  type.Method("PlayTrick2", &PetTricks::PlayTrick<2>);
+  type.Method("PlayTrick3", &PetTricks::PlayTrick<3>);
+  type.Method("PlayTrick4", &PetTricks::PlayTrick<4>);
+  type.Method("PlayTrick5", &PetTricks::PlayTrick<5>);
+  type.Method("PlayTrick6", &PetTricks::PlayTrick<6>);
+  type.Method("PlayTrick7", &PetTricks::PlayTrick<7>);
+}
+
+void PetTricks::OnFrame() {
+  constexpr double reach = 1.8;
+  const Camera* camera = Camera::Main();
+  if (!IsShown() || !camera || !Input::PointerDown() ||
+      Input::IsOverInterface(Input::Touches().front().finger))
+    return;
+  if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach) OnTapped();
+}
+
+void PetTricks::GetBored() {
+  DoTrick();
+  Invoke(&PetTricks::GetBored, Random::looks.Range(5.0, 10.0));
+}
+
+void PetTricks::Appear(SceneObject& pet, Vec2 size) {
+  pet.GetInChildren<Animator>()->Play("Appear");
+  Assets::Instantiate("PetAppearFX"_template, {.position = pet.Position() + middle});
+  pet.SetLocalScale({});
+  Tween::Scale(pet, size, growTime);
+}
+
+}  // namespace quill
