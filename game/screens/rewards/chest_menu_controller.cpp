@@ -67,10 +67,11 @@ void OpenButton(Button& button) {
 void ChestMenuController::Describe(Type<ChestMenuController>& type) {
   type.Fields<&ChestMenuController::chestCanvas, &ChestMenuController::chest, &ChestMenuController::hand,
               &ChestMenuController::light, &ChestMenuController::openChestBtn,
-              &ChestMenuController::containers, &ChestMenuController::x2Btn, &ChestMenuController::closeBtn,
-              &ChestMenuController::okBtn, &ChestMenuController::doubledPopup, &ChestMenuController::claimBtn,
-              &ChestMenuController::leaveBtn, &ChestMenuController::lastChance,
-              &ChestMenuController::congratulations, &ChestMenuController::newPieces>();
+              &ChestMenuController::containers, &ChestMenuController::film, &ChestMenuController::x2Btn,
+              &ChestMenuController::closeBtn, &ChestMenuController::okBtn, &ChestMenuController::doubledPopup,
+              &ChestMenuController::claimBtn, &ChestMenuController::leaveBtn,
+              &ChestMenuController::lastChance, &ChestMenuController::congratulations,
+              &ChestMenuController::newPieces>();
 }
 
 void ChestMenuController::OnStart() {
@@ -99,8 +100,8 @@ void ChestMenuController::Setup(ChestType type, ChestRewards& record, bool mayDo
   allowDouble = mayDouble;
   Report(currentRewards, PlayerProgress::Instance()->rewardsManager.levelChests, levelOpened);
   DrawLoot(record);
+  Show(type, std::move(atEnd));  // from now on the purse waits, or it would tell
   PlayerProgress::Instance()->Give(loot);
-  Show(type, std::move(atEnd));
 }
 
 void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool isLastChance,
@@ -127,6 +128,7 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
   Tween::Fade(*chestCanvas, 1, fadeTime).After(fadeTime).InRealTime();
   MoneyUIManager::ShowButtons(false, false);
   chest->Close(type);
+  film->SetActive(forVideo.has_value());
   Delays::Invoke(
       *this, chestDelay, [this] { ShowChest(); }, true);
 }

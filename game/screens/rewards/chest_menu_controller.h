@@ -64,7 +64,8 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   Ref<VideoButton> x2Btn;
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
-  Ref<VideoButton> claimBtn;  // these only where a video pays for the chest
+  Ref<SceneObject> film;  // these only where a video pays for the chest
+  Ref<VideoButton> claimBtn;
   Ref<Button> leaveBtn;
   Ref<SceneObject> lastChance, congratulations, newPieces;
 

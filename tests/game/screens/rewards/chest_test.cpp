@@ -60,6 +60,8 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   EXPECT_EQ(Progress().Gems(), 5);
   EXPECT_EQ(Progress().EquippedHelmet(), &helmet);  // also if the game is closed now
   EXPECT_EQ(Card(1), "none");
+  const Label& purse = *MoneyUIManager::Instance()->gold->GetInChildren<Label>(true);
+  EXPECT_EQ(purse.Text(), "0") << "it tells what the chest has still to show";
   Tap();
   EXPECT_EQ(Card(1), "1,500");
   EXPECT_EQ(Card(2), "none");
@@ -71,7 +73,8 @@ TEST_F(ChestTest, GivesAtOnceAndShowsOneRewardATap) {
   Play(1);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(screen->Find("Screen")->ActiveSelf());
-  EXPECT_FALSE(MoneyUIManager::Instance()->gold->waits);
+  Play(1);
+  EXPECT_EQ(purse.Text(), "1,500");
 }
 
 TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
@@ -120,6 +123,7 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
     screen->Get<ChestMenuController>()->SetupForVideo(chest, IsLastChance(chest, level),
                                                       [this] { ++closed; });
     Play(1);
+    EXPECT_TRUE(screen->Find("Screen/Chest/Film")->ActiveSelf()) << "nobody is surprised by it later";
     Tap();
     Tap();
     Play(2);
