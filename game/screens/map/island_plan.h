@@ -31,11 +31,12 @@ struct IslandPlan {
   std::vector<Vec2> road;     // smooth, from the start over all levels
   std::vector<Thing> behind;  // scenery behind the road and in front of it, back to front
   std::vector<Thing> before;
-  std::optional<Vec2> stall;  // of the shopkeeper
-  std::optional<Vec2> mage;   // in her ice
-  std::optional<Vec2> totem;  // that tells the mana
-  std::optional<Vec2> board;  // with news of our other games
-  std::optional<Vec2> tower;  // of the princess, where it stands on this island
+  std::optional<Vec2> stall;      // of the shopkeeper
+  std::optional<Vec2> mage;       // in her ice
+  std::optional<Vec2> totem;      // that tells the mana
+  std::optional<Vec2> letterBox;  // for the player's opinion
+  std::optional<Vec2> board;      // with news of our other games
+  std::optional<Vec2> tower;      // of the princess, where it stands on this island
 
   int RoadIndexOf(int level) const { return level * pointsPerLevel; }
 };

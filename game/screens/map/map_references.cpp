@@ -77,8 +77,8 @@ double ScaleAt(double height) { return 0.57 - height * 0.00047; }
 void AddLevels(Json& land, const IslandPlan& plan) {
   for (std::size_t level = 1; level < plan.levels.size(); ++level) {
     const Vec2 at = plan.levels[level];
-    const Vec2 chest =
-        plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
+    Vec2 chest = plan.road[plan.RoadIndexOf(static_cast<int>(level)) + IslandPlan::chestPoint] + besideRoad;
+    chest.y = std::max(chest.y, at.y + besideRoad.y);  // downhill, too, it hides no number
     land["Level " + std::to_string(level)] = {
         {"base", "LevelMarker"},
         {"at", Place(at)},
@@ -92,6 +92,7 @@ void AddSights(Json& land, const IslandPlan& plan) {
   if (plan.mage) land["Mage"] = {{"base", "MapMage"}, {"at", Place(*plan.mage)}};
   if (plan.totem) land["Totem"] = {{"base", "MapTotem"}, {"at", Place(*plan.totem)}};
   if (plan.tower) land["Tower"] = {{"base", "MapTower"}, {"at", Place(*plan.tower)}};
+  if (plan.letterBox) land["LetterBox"] = {{"base", "MapLetterBox"}, {"at", Place(*plan.letterBox)}};
   if (plan.board) land["Board"] = {{"base", "MapGameBoard"}, {"at", Place(*plan.board)}};
 }
 

@@ -13,6 +13,7 @@
 namespace quill {
 
 COMPONENT(MapNews);
+COMPONENT(LetterBox);
 
 namespace {
 
@@ -47,6 +48,7 @@ void MapNews::OnStart() {
   if (!progress) return;  // the scene is only being pictured
   const int won = Ladder::islands.Won();
   const auto& followLevels = progress->rewardsManager.subscribePanelLevels;
+  yesBtn->clicked.Add(this, &MapNews::Rate);
   cancelBtn->clicked.Add(this, [this] { rateUs->ClosePopup(); });
   ourGamesBtn->clicked.Add(this, [] { Device::OpenLink(Strings::OurGamesLink); });
   rateUsBtn->clicked.Add(this, [] {
@@ -72,12 +74,23 @@ void MapNews::OnStart() {
 void MapNews::OfferToRate(int level) {
   if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
-  yesBtn->clicked.Add(this, [this, level] {
-    (level == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
-    PlayerProgress::RateUsClicked = true;
-    rateUs->ClosePopup();
-  });
+  ShowRateUsPanel(level);
+}
+
+void MapNews::ShowRateUsPanel(int wonLevels) {
+  askedAfter = wonLevels;
   rateUs->OpenPopup();
+}
+
+// The button itself opens the store's page.
+void MapNews::Rate() {
+  if (askedAfter > 0) (askedAfter == 5 ? Events::RateUsLevel5Tapped : Events::RateUsLevel10Tapped)();
+  PlayerProgress::RateUsClicked = true;
+  rateUs->ClosePopup();
+}
+
+void LetterBox::OnStart() {
+  Get<Button>()->clicked.Add(this, [] { MapNews::Instance()->ShowRateUsPanel(); });
 }
 
 }  // namespace quill

@@ -2,6 +2,8 @@
 #include "engine/assets/assets.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/interface.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/played.h"
@@ -11,7 +13,9 @@
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
+#include "game/screens/map/map_references.h"
 #include "game/screens/map/shop_invitation.h"
+#include "game/ui/panels/pop_up.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -183,6 +187,43 @@ TEST_F(LevelMapTest, TheBoardShowsOneGameAfterAnother) {
   board.Get<Button>()->Click();
   EXPECT_EQ(name.Text(), "The Fernsway");
   EXPECT_EQ(Storage::GetInt("QyxGamesAds"), 0);
+}
+
+TEST_F(LevelMapTest, TheLetterBoxTakesHisOpinionWheneverHeLikes) {
+  Open(3, 3, false);
+  Play(3);
+  for (int times = 0; times < 2; ++times) {
+    World::FindObject("LetterBox")->Get<Button>()->Click();
+    Play(1);
+    ASSERT_TRUE(World::FindObject("rateUs"));
+    World::FindObject("yesBtn")->Get<Button>()->Click();
+    Play(1);
+    EXPECT_FALSE(PopUp::Topmost());
+    EXPECT_TRUE(PlayerProgress::RateUsClicked);
+  }
+}
+
+// On a phone of six inches a fingertip needs 135 units.
+TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
+  Open(0, 0, false);
+  Play(3);
+  MapReferences& map = *World::Find<MapReferences>();
+  const auto isHit = [](SceneObject& drawn, Vec2 aside, const SceneObject& button) {
+    const SceneObject* hit =
+        Interface::ElementAt(drawn.GetInParents<Canvas>()->ToPixels(drawn.Position() + aside));
+    return hit == &button;
+  };
+  for (int level = 1; level <= 50; ++level) {
+    SceneObject& marker = *World::FindObject("Level " + std::to_string(level));
+    map.ScrollTo(marker.LocalPosition().x, 0);
+    Play(0.05);
+    for (const Vec2 aside : {Vec2{}, Vec2{-66, 0}, Vec2{66, 0}, Vec2{0, -66}, Vec2{0, 30}})
+      EXPECT_TRUE(isHit(marker, aside, marker)) << level << ": " << aside.x << ", " << aside.y;
+    SceneObject& chest = *marker.Find("Chest");
+    if (!chest.ActiveSelf()) continue;
+    for (const Vec2 aside : {Vec2{}, Vec2{-66, 0}, Vec2{66, 0}, Vec2{0, 95}})
+      EXPECT_TRUE(isHit(chest, aside, chest)) << level << "'s chest: " << aside.x << ", " << aside.y;
+  }
 }
 
 TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
