@@ -26,8 +26,8 @@ void LevelMapManager::Describe(Type<LevelMapManager>& type) {
   type.Inherit<SceneMenu>();
   type.Fields<&LevelMapManager::mapPlace, &LevelMapManager::title, &LevelMapManager::backBtn,
               &LevelMapManager::worldMapBtn, &LevelMapManager::worldMapHand, &LevelMapManager::shopBtn,
-              &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder, &LevelMapManager::rightFinder,
-              &LevelMapManager::topFinder, &LevelMapManager::bottomFinder>();
+              &LevelMapManager::presents, &LevelMapManager::shopInvitation, &LevelMapManager::leftFinder,
+              &LevelMapManager::rightFinder, &LevelMapManager::topFinder, &LevelMapManager::bottomFinder>();
 }
 
 int LevelMapManager::FirstLevel() const { return islandIndex * levelsInSeason + 1; }
@@ -76,6 +76,7 @@ void LevelMapManager::SetupTower() {
   PlayerProgress::PrincessTowerVisited = true;
   Localizations::GetTranslation("MYSTOWER", "Mystery Tower", title.Get());
   worldMapBtn->Object().SetActive(false);
+  presents->constraintCount = 1;  // one below the other, beside the tower
   tower->Setup(*topFinder, *bottomFinder);
 }
 

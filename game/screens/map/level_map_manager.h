@@ -4,6 +4,7 @@
 
 #include "engine/object/one.h"
 #include "engine/ui/label.h"
+#include "engine/ui/layout.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
 #include "game/screens/map/level.h"
@@ -59,6 +60,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won
   Ref<Label> title;
   Ref<Button> backBtn, worldMapBtn, shopBtn;
+  Ref<GridLayout> presents;
   Ref<ShopInvitation> shopInvitation;
   Ref<MapFinder> leftFinder, rightFinder, topFinder, bottomFinder;
 

@@ -1,5 +1,6 @@
 #include "game/screens/offers/offer_link.h"
 
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/time/date.h"
@@ -36,7 +37,7 @@ constexpr Storage::Flag isMembershipKnown{"vipOpened"};
 }  // namespace
 
 void OfferLink::Describe(Type<OfferLink>& type) {
-  type.Fields<&OfferLink::leadsTo, &OfferLink::onlyWhenFree>();
+  type.Fields<&OfferLink::leadsTo, &OfferLink::family, &OfferLink::onlyWhenFree>();
   type.PartsIfAny<&OfferLink::badge, &OfferLink::sale, &OfferLink::day>();
 }
 
@@ -70,7 +71,7 @@ bool OfferLink::HasNews() const {
 }
 
 bool OfferLink::IsOnOffer() const {
-  if (leadsTo == Offer::Packs) return AnyPackOnOffer() != PurchaseType::NotDefined;
+  if (leadsTo == Offer::Packs) return !PacksOnOffer(family).empty();
   if (leadsTo == Offer::OfTheDay) return !TimedOffers::Running().empty();
   // The gift takes the calendar's place once that has nothing more for today; the gem shop has both.
   const bool isGiftsTurn =
@@ -99,15 +100,15 @@ void OfferLink::ReportVisit() const {
 }
 
 void OfferLink::Open() {
+  if (!IsOnOffer()) return Refresh();  // the last one has ended since the button came
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:
       return PopupNoMoney::ShopWanted().Raise(leadsTo == Offer::Gold);
     case Offer::Packs:
-      return PacksPopup::Wanted().Raise(AnyPackOnOffer());
+      return PacksPopup::OpenAny(family);
     case Offer::OfTheDay:
-      if (!IsOnOffer()) return Refresh();  // the last one has ended since the button came
-      return OffersPopup::Instance()->Open(TimedOffers::Running().back());
+      return OffersPopup::Instance()->Open(RandomValue(TimedOffers::Running(), Random::looks));
     case Offer::Daily:
       return DailyRewardsPopup::Instance()->OpenPopup();
     case Offer::Gift:

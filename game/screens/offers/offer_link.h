@@ -5,6 +5,7 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/ui/label.h"
+#include "game/services/store/products.h"
 
 namespace quill {
 
@@ -23,6 +24,7 @@ class OfferLink final : public Component {
   void ReportVisit() const;
 
   Offer leadsTo{};
+  PackFamily family{};  // of the packs
   bool onlyWhenFree = false;
   Ref<SceneObject> badge;  // there is a gift, or something that the player has never looked at
   Ref<SceneObject> sale;   // of the weekend

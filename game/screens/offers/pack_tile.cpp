@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/packs_popup.h"
-#include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 
@@ -12,7 +11,7 @@ namespace quill {
 COMPONENT(PackTile);
 
 void PackTile::Describe(Type<PackTile>& type) {
-  type.Fields<&PackTile::packs>();
+  type.Fields<&PackTile::family>();
   type.Parts<&PackTile::image, &PackTile::title, &PackTile::btn>();
 }
 
@@ -23,11 +22,10 @@ void PackTile::OnStart() {
 }
 
 void PackTile::Refresh() {
-  const auto onOffer = std::find_if(packs.begin(), packs.end(),
-                                    [](PurchaseType each) { return FindProduct(each)->IsOnOffer(); });
-  Object().SetActive(onOffer != packs.end());
-  if (onOffer == packs.end()) return;
-  shown = *onOffer;
+  const std::vector<PurchaseType> packs = PacksOnOffer(family);
+  Object().SetActive(!packs.empty());
+  if (packs.empty()) return;
+  shown = packs.front();
   const Product& product = *FindProduct(shown);
   image->sprite = Sprites::Find(product.picture);
   Localizations::GetTranslation(product.title, "", title.Get());

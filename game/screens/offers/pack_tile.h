@@ -1,10 +1,10 @@
-// A tile of the gem shop that leads to one of some packs, as long as one of them is left.
+// A tile of the gem shop that leads to a family of packs, as long as one of them is left.
 #pragma once
 
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "game/profile/catalogue/purchase_type.h"
+#include "game/services/store/products.h"
 
 namespace quill {
 
@@ -16,7 +16,7 @@ class PackTile final : public Component {
  private:
   void Refresh();
 
-  std::vector<PurchaseType> packs;
+  PackFamily family{};
   Ref<Image> image;
   Ref<Label> title;
   Ref<Button> btn;

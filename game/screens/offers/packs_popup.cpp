@@ -1,11 +1,14 @@
 #include "game/screens/offers/packs_popup.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/ui/label.h"
+#include "game/profile/save/storage.h"
 #include "game/screens/offers/pack_page.h"
 #include "game/services/reports/analytics_events_manager.h"
-#include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
@@ -14,15 +17,15 @@ namespace quill {
 
 COMPONENT(PacksPopup);
 
-PurchaseType AnyPackOnOffer() {
-  for (const Product& each : AllProducts())
-    if (each.IsNamedPack() && each.IsOnOffer()) return each.type;
-  return PurchaseType::NotDefined;
-}
+namespace {
+
+constexpr Storage::Flag wasDestructionShown{"IsFirstTimeDestruction"};
+
+}  // namespace
 
 void PacksPopup::Describe(Type<PacksPopup>& type) {
   type.Inherit<PopUp>();
-  type.Fields<&PacksPopup::packs>();
+  type.Fields<&PacksPopup::family>();
   type.Parts<&PacksPopup::tabs, &PacksPopup::page>();
 }
 
@@ -33,18 +36,22 @@ Event<PurchaseType>& PacksPopup::Wanted() {
 
 void PacksPopup::OnStart() {
   Wanted().Add(this, [this](PurchaseType pack) {
-    if (std::find(packs.begin(), packs.end(), pack) == packs.end()) return;
+    if (FindProduct(pack)->family != family) return;
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
   Purchases::Bought().Add(this, &PacksPopup::GoOn);
 }
 
-std::vector<PurchaseType> PacksPopup::OnOffer() const {
-  std::vector<PurchaseType> left = packs;
-  std::erase_if(left, [](PurchaseType each) { return !FindProduct(each)->IsOnOffer(); });
-  return left;
+// The destruction pack as soon as there is one, later any.
+void PacksPopup::OpenAny(PackFamily family) {
+  const std::vector<PurchaseType> packs = PacksOnOffer(family);
+  const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
+  if (isNew) wasDestructionShown = true;
+  Wanted().Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
 }
+
+std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }
 
 void PacksPopup::Open(PurchaseType pack) {
   Show(pack);

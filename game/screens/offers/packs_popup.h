@@ -1,15 +1,12 @@
-// Sells packs: a tab for each that can still be had, and one page for all of them.
+// Sells the packs of a family: a tab for each that can still be had, and one page for all of them.
 #pragma once
 
-#include "game/profile/catalogue/purchase_type.h"
+#include "game/services/store/products.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
 class PackPage;
-
-// The first one that is always on sale; NotDefined once all are bought.
-PurchaseType AnyPackOnOffer();
 
 class PacksPopup : public PopUp {
  public:
@@ -17,6 +14,7 @@ class PacksPopup : public PopUp {
 
   // Opens the popup that lists this pack.
   static Event<PurchaseType>& Wanted();
+  static void OpenAny(PackFamily family);  // of those on offer
 
   void OnStart() override;
 
@@ -29,7 +27,7 @@ class PacksPopup : public PopUp {
   void Show(PurchaseType pack);
   void GoOn(PurchaseType bought);
 
-  std::vector<PurchaseType> packs;
+  PackFamily family{};
   Ref<SceneObject> tabs;
   Ref<PackPage> page;
   PurchaseType shown{};

@@ -12,8 +12,8 @@
 namespace quill {
 
 void Product::Describe(Type<Product>& type) {
-  type.Fields<&Product::type, &Product::id, &Product::kind, &Product::price, &Product::gold, &Product::gems,
-              &Product::noAds, &Product::items, &Product::oldPriceOf, &Product::discount,
+  type.Fields<&Product::type, &Product::id, &Product::kind, &Product::family, &Product::price, &Product::gold,
+              &Product::gems, &Product::noAds, &Product::items, &Product::oldPriceOf, &Product::discount,
               &Product::afterLevel, &Product::picture, &Product::title, &Product::yours>();
 }
 
@@ -62,10 +62,6 @@ bool Product::IsOnOffer() const {
   return !PlayerProgress::IsBought(type) && Ladder::islands.Won() >= afterLevel;
 }
 
-bool Product::IsNamedPack() const {
-  return kind == ProductKind::NonConsumable && !items.empty() && !yours.empty();
-}
-
 const std::vector<Product>& AllProducts() {
   static const std::vector<Product> products = ReadTable<Product>("products");
   return products;
@@ -81,6 +77,13 @@ const Product* FindProduct(std::string_view id) {
   for (const Product& each : AllProducts())
     if (each.id == id) return &each;
   return nullptr;
+}
+
+std::vector<PurchaseType> PacksOnOffer(PackFamily family) {
+  std::vector<PurchaseType> packs;
+  for (const Product& each : AllProducts())
+    if (each.family == family && each.IsOnOffer()) packs.push_back(each.type);
+  return packs;
 }
 
 std::vector<PurchaseType> PacksWith(const AnyItem& item) {

@@ -9,12 +9,17 @@ namespace quill {
 
 NAMED_ENUM(ProductKind, Consumable, NonConsumable, Subscription)
 
+// Packs that are always on sale and have a text of their own; the others are the many around a single item,
+// and those that are found on the map.
+NAMED_ENUM(PackFamily, None, Standard, Nuke, Pets)
+
 struct Product {
   static void Describe(Type<Product>& type);
 
   PurchaseType type{};
   std::string id;  // the store's name for it
   ProductKind kind{};
+  PackFamily family{};
   double price = 0;  // in dollars, until the store has told its own
   int gold = 0, gems = 0;
   bool noAds = false;
@@ -29,13 +34,14 @@ struct Product {
   std::vector<AnyItem> Items() const;
   int Gems() const;  // the makers may put more into what the gem shop sells
   bool IsOnOffer() const;
-  // Always on sale, with a text of its own; not one of the many around a single item.
-  bool IsNamedPack() const;
+  bool IsNamedPack() const { return family != PackFamily::None; }
 };
 
 const std::vector<Product>& AllProducts();
 const Product* FindProduct(PurchaseType type);
 const Product* FindProduct(std::string_view id);
+
+std::vector<PurchaseType> PacksOnOffer(PackFamily family);
 
 // For a player who doesn't have the item: a named pack and the richest one around the item alone; without a
 // named one, the two around the item.

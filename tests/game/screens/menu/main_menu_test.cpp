@@ -1,19 +1,25 @@
 #include "game/base/open_scene.h"
 #include "game/screens/menu/main_menu_controller.h"
 
+#include <set>
+
+#include "engine/anim/animator.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "game/play/level/level_events.h"
+#include "game/play/player/pets/pet_place.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/free_supply.h"
+#include "game/screens/offers/packs_popup.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
@@ -180,9 +186,51 @@ TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
     Play(1);
   }
   EXPECT_FALSE(packs.isOpen);
-  EXPECT_TRUE(World::FindObject("PacksBtn")) << "there are greater ones";
-  purchases.Buy(ApocalypsePack);
   EXPECT_FALSE(World::FindObject("PacksBtn"));
+  EXPECT_TRUE(World::FindObject("NukePacksBtn"));
+  purchases.Buy(ApocalypsePack);
+  EXPECT_FALSE(World::FindObject("NukePacksBtn"));
+}
+
+TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
+  using enum PurchaseType;
+  Open(120);
+  std::vector<PurchaseType> shown;
+  PacksPopup::Wanted().Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
+  for (int i = 0; i < 20; ++i) {
+    Click("NukePacksBtn");
+    PopUp::Topmost()->ClosePopup();
+    Play(0.5);
+  }
+  EXPECT_EQ(shown.front(), DestructionPack);
+  EXPECT_EQ(std::set(shown.begin(), shown.end()),
+            (std::set{ApocalypsePack, DestructionPack, PlasmaPack, MagicPack}));
+}
+
+TEST_F(MainMenuTest, NothingIsForSaleBeforeTheFirstVictory) {
+  Open(0);
+  for (const char* button : {"PacksBtn", "NukePacksBtn", "PetPacksBtn", "OffersBtn"})
+    EXPECT_FALSE(World::FindObject(button)) << button;
+}
+
+TEST_F(MainMenuTest, HisPetPlaysByItselfAndWhenItIsTapped) {
+  Storage::SetInt("HasPet0", 2);
+  Storage::SetInt("EqPet", 0);
+  Open(12);
+  Animator& pet = *World::Find<PetPlace>()->GetInChildren<Animator>();
+  const auto playsWithin = [&pet](double seconds) {
+    for (; seconds > 0 && !pet.IsIn("Trick.One") && !pet.IsIn("Trick.Two"); seconds -= 0.1) Play(0.1);
+    return seconds > 0;
+  };
+  EXPECT_TRUE(playsWithin(5));
+  Play(3.5);
+  EXPECT_FALSE(playsWithin(0.1));
+  Vec2 there = Camera::Main()->ToScreen(pet.Object().Position() + Vec2{0, 1});
+  there.y = Screen::Size().y - there.y;  // fingers count from above
+  Input::FeedDown(1, there);
+  Play(0.1);
+  Input::FeedUp(1, there);
+  EXPECT_TRUE(playsWithin(0.3));
 }
 
 TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
