@@ -1,21 +1,28 @@
 #include "engine/device/notifications.h"
 
+#include <algorithm>
+
 #include "engine/device/device.h"
+#include "engine/time/date.h"
 
 namespace quill::Notifications {
 
 namespace {
 
 std::vector<Notification> planned;
-std::vector<std::string> channels;
+std::vector<Channel> channels;
 
 }  // namespace
 
-void Register(Channel channel) { channels.push_back(std::move(channel.id)); }
+void Register(Channel channel) { channels.push_back(std::move(channel)); }
 
 void Schedule(Notification notification, const std::string& channelId) {
-  if (std::find(channels.begin(), channels.end(), channelId) == channels.end())
-    return Log::Error("There is no notification channel {}", channelId);
+  const auto channel = std::ranges::find(channels, channelId, &Channel::id);
+  if (channel == channels.end()) return Log::Error("There is no notification channel {}", channelId);
+  Log::Info("{}, to be shown at {}: \"{}\" (importance {}{}{}{})", channel->name,
+            Date{notification.fireTicks}.ToIsoText(), notification.title, ToString(channel->importance),
+            channel->lights ? ", lights" : "", channel->vibration ? ", vibration" : "",
+            channel->showsBadge ? ", badge" : "");
   planned.push_back(std::move(notification));
 }
 

@@ -1,5 +1,5 @@
-// Messages that the device shows while the game is away. The stand-in keeps the plan; a tap on one is told by
-// "notifications": { "tapped": "DailyReward" } in device.json.
+// Messages that the device shows while the game is away. The stand-in keeps the plan and writes it to the
+// log; a tap on one is told by "notifications": { "tapped": "DailyReward" } in device.json.
 #pragma once
 
 #include <cstdint>
@@ -7,10 +7,18 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/names.h"
+
 namespace quill::Notifications {
 
+NAMED_ENUM(Importance, None, Min, Low, Default, High)
+
+// How messages of one kind come to the player's notice, until he wants it otherwise.
 struct Channel {
   std::string id, name, description;
+  Importance importance = Importance::Default;
+  bool lights = true, vibration = true;
+  bool showsBadge = true;  // on the game's icon
 };
 
 struct Notification {

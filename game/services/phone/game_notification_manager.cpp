@@ -55,7 +55,17 @@ void GameNotificationManager::OnFocus(bool hasFocus) {
     if (const auto type = Tapped()) tapped.Raise(*type);
     return;
   }
-  if (!PermissionsManager::notificationsEnabled || !RemoteData::NotificationSettings) return;
+  if (!PermissionsManager::notificationsEnabled) return;
+  PlanRewards();
+  if (test) Send(test->type, "Test notification", "Tap to open the game!", test->due);
+}
+
+void GameNotificationManager::TestNotification(NotificationType type, int seconds) {
+  test = {type, Date::Now() + std::chrono::seconds(seconds)};
+}
+
+void GameNotificationManager::PlanRewards() {
+  if (!RemoteData::NotificationSettings) return;
   if (RemoteData::NotificationSettings->DailyRewardNotificationEnabled)
     Plan(NotificationType::DailyReward, NextDailyReward());
   if (RemoteData::NotificationSettings->ReturnRewardNotificationEnabled)
@@ -89,11 +99,16 @@ Date GameNotificationManager::AwakeTime(Date planned) {
 }
 
 void GameNotificationManager::Plan(NotificationType type, const std::optional<Date>& due) {
-  if (!due || *due < Date::Now() + soonest) return;
+  if (!due) return;
   const Words& mine = words[static_cast<std::size_t>(type)];
-  Notifications::Schedule({.title = Text(mine.titleId, mine.title),
-                           .text = Text(mine.textId, mine.text),
-                           .fireTicks = AwakeTime(*due).ticks,
+  Send(type, Text(mine.titleId, mine.title), Text(mine.textId, mine.text), AwakeTime(*due));
+}
+
+void GameNotificationManager::Send(NotificationType type, std::string title, std::string text, Date due) {
+  if (due < Date::Now() + soonest) return;
+  Notifications::Schedule({.title = std::move(title),
+                           .text = std::move(text),
+                           .fireTicks = due.ticks,
                            .smallIcon = "small_icon",
                            .largeIcon = "big_icon",
                            .layout = FileName(Strings::XMLPath),

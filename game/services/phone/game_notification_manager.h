@@ -29,15 +29,25 @@ class GameNotificationManager final : public Component {
   // The texts are the interface's affair.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
 
+  // For developers: so many seconds from now, if the game has been left by then. One at a time.
+  static void TestNotification(NotificationType type, int seconds);
+
   void OnFocus(bool hasFocus) override;
 
   void OnStart() override;
 
  private:
+  struct Test {
+    NotificationType type;
+    Date due;
+  };
+  static void PlanRewards();
   static void Plan(NotificationType type, const std::optional<Date>& due);
+  static void Send(NotificationType type, std::string title, std::string text, Date due);
   static std::optional<NotificationType> Tapped();
 
   static inline bool isAnswered = false;
+  static inline std::optional<Test> test;
 };
 
 }  // namespace quill

@@ -144,6 +144,9 @@ TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
   Storage::SetString("DailyRewardsTime", "7/23/2026");
   Storage::SetBool("rcvdReturnRwrd", true);
   EXPECT_EQ(planned(), "DailyReward 42h ");
+  GameNotificationManager::TestNotification(NotificationType::ReturnReward, 3600);
+  const std::string now = fmt::format("ReturnReward {}h ", (Date::Now() + 1h - thursday.Midnight()) / 1h);
+  EXPECT_EQ(planned(), "DailyReward 42h " + now);
 }
 
 // --- Seasons
