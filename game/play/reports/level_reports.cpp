@@ -9,7 +9,10 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/ladder.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/played.h"
+#include "game/services/phone/achievements.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 
 namespace quill {
@@ -17,6 +20,7 @@ namespace quill {
 COMPONENT(LevelReports);
 
 using Events = AnalyticsEventsManager;
+namespace Account = PlayCloudDataManager;
 
 namespace {
 
@@ -35,6 +39,26 @@ constexpr std::array towerMilestones{
     Milestone{5, Events::TowerLevel5Completed},   Milestone{10, Events::TowerLevel10Completed},
     Milestone{20, Events::TowerLevel20Completed}, Milestone{30, Events::TowerLevel30Completed},
     Milestone{40, Events::TowerLevel40Completed}, Milestone{50, Events::TowerLevel50Completed}};
+
+struct Deed {
+  int level;
+  void (*report)();
+};
+constexpr std::array deeds{Deed{1, Account::CompleteTutorial_Achievement},
+                           Deed{OpensAfter::shop, Account::MerchantReleased_Achievement},
+                           Deed{5, Account::Lvl5Completed_Achievement},
+                           Deed{10, Account::Lvl10Completed_Achievement},
+                           Deed{20, Account::Lvl20Completed_Achievement},
+                           Deed{30, Account::Lvl30Completed_Achievement},
+                           Deed{40, Account::Lvl40Completed_Achievement},
+                           Deed{50, Account::Lvl50Completed_Achievement}};
+
+// Who signs in later has his earlier deeds told with the next victory.
+void ReportDeeds(int level) {
+  for (const Deed& each : deeds)
+    if (each.level == level || (Account::IsAuthenticated() && each.level <= Ladder::islands.Won()))
+      each.report();
+}
 
 }  // namespace
 
@@ -86,6 +110,7 @@ void LevelReports::Wins() const {
       if (each.level == played.number) each.event();
   };
   played.IsTower() ? report(towerMilestones) : report(islandMilestones);
+  if (played.IsIsland()) ReportDeeds(played.number);
   if (played.number == 10 && Ladder::islands.Won() == 10) Events::SendAdsStatisticsEvent();
 }
 

@@ -5,6 +5,7 @@
 #include "game/profile/save/storage.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/services/start/consent.h"
 
 namespace quill::PlayCloudDataManager {
 
@@ -16,6 +17,7 @@ void Call(const std::function<void()>& step) {
 
 Routine Report(std::string id, ReportSteps steps) {
   if (!IsAuthenticated()) {
+    if (!Status_Scene::GPGS.IsAllowed()) co_return;
     const Completion<> signIn = Init();
     if (!co_await signIn) co_return;
   }

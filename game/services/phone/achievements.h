@@ -10,18 +10,16 @@ namespace quill::PlayCloudDataManager {
 struct ReportSteps {
   std::function<void()> started, succeeded, failed;
 };
-// Signs the player in where he isn't. What fails may be reported again.
+// Signs the player in where he isn't, if he allows that. What fails may be reported again.
 void CompleteAchievement(const std::string& id, const ReportSteps& steps = {});
 
 void CompleteTutorial_Achievement();
-
-struct Achievement {
-  const char* id;
-  void operator()() const { CompleteAchievement(id); }
-};
-inline constexpr Achievement MerchantReleased_Achievement{"achievement_merchant"},
-    Lvl5Completed_Achievement{"achievement_level_5"}, Lvl10Completed_Achievement{"achievement_level_10"},
-    Lvl20Completed_Achievement{"achievement_level_20"}, Lvl30Completed_Achievement{"achievement_level_30"},
-    Lvl40Completed_Achievement{"achievement_level_40"}, Lvl50Completed_Achievement{"achievement_level_50"};
+inline void MerchantReleased_Achievement() { CompleteAchievement("achievement_merchant"); }
+inline void Lvl5Completed_Achievement() { CompleteAchievement("achievement_level_5"); }
+inline void Lvl10Completed_Achievement() { CompleteAchievement("achievement_level_10"); }
+inline void Lvl20Completed_Achievement() { CompleteAchievement("achievement_level_20"); }
+inline void Lvl30Completed_Achievement() { CompleteAchievement("achievement_level_30"); }
+inline void Lvl40Completed_Achievement() { CompleteAchievement("achievement_level_40"); }
+inline void Lvl50Completed_Achievement() { CompleteAchievement("achievement_level_50"); }
 
 }  // namespace quill::PlayCloudDataManager

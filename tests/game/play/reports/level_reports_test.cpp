@@ -1,9 +1,13 @@
 #include "game/play/reports/level_reports.h"
 
+#include "engine/device/device.h"
+#include "engine/device/game_services.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
+#include "game/services/start/consent.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
 
@@ -12,8 +16,10 @@ namespace quill {
 class LevelReportsTest : public GameTest {
  protected:
   // What the makers hear of a level that one shot wins.
-  static std::string HeardOf(const Played& played) {
+  std::string HeardOf(const Played& played) const {
     Forget();
+    Status_Scene::GPGS.Set(false);  // nobody signs in by himself
+    Ladder::islands.SetWon(won);
     AnalyticsEventsManager::Reset();
     Analytics::Reset();
     Played::Begin(played);
@@ -29,6 +35,8 @@ class LevelReportsTest : public GameTest {
     for (const Analytics::Record& each : Analytics::Records()) names += each.name + " ";
     return names;
   }
+
+  int won = 0;  // before
 };
 
 TEST_F(LevelReportsTest, OnlyTheFirstLevelIsALesson) {
@@ -42,6 +50,21 @@ TEST_F(LevelReportsTest, OnlyTheFirstLevelIsALesson) {
             "analytics_level_start level_start stage_start " + won + "level_5_complete ");
   EXPECT_EQ(HeardOf({.kind = Played::Kind::Tower, .number = 1}), "stage_start " + won);
   EXPECT_EQ(HeardOf({.kind = Played::Kind::Trial, .number = 2}), "stage_start ");
+}
+
+TEST_F(LevelReportsTest, TheAccountHearsOfAllDeedsWithTheNextVictory) {
+  Device::Open({{"account", {{"signIn", "works"}}}}, {});
+  PlayCloudDataManager::Init();
+  Play(0.1);
+  won = 12;
+  const std::string heard = HeardOf({.number = 12});
+  EXPECT_NE(heard.find("achievement_1_start achievement_1_success"), std::string::npos) << heard;
+  for (const char* deed : {"tutorial", "merchant", "level_5", "level_10"})
+    EXPECT_TRUE(Storage::GetBool(std::string("achievement_") + deed)) << deed;
+  EXPECT_FALSE(Storage::HasKey("achievement_level_20"));
+  PlayCloudDataManager::Reset();
+  GameServices::Reset();
+  Device::Open(Json::object(), {});
 }
 
 }  // namespace quill
