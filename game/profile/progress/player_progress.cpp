@@ -57,7 +57,12 @@ void PlayerProgress::ReInitialize() {
   Initialize();
 }
 
-bool PlayerProgress::IsBought(PurchaseType pack) { return Storage::GetBool(BoughtKey(pack)); }
+// Early versions noted some packs under other names.
+bool PlayerProgress::IsBought(PurchaseType pack) {
+  const std::string name(ToString(pack));
+  return Storage::GetBool(BoughtKey(pack)) || Storage::GetBool(name + "_purchased_cache") ||
+         Storage::GetBool("iap_purchased_" + name);
+}
 void PlayerProgress::SetBought(PurchaseType pack) { Storage::SetBool(BoughtKey(pack), true); }
 
 bool PlayerProgress::GetHintSeason(int season) {

@@ -16,18 +16,21 @@ std::vector<StoreProduct> Catalogue() {
   return catalogue;
 }
 
-// The id stands three texts deep. What the store gives away has none: its receipt is as unique.
-std::string IdOf(const std::string& receipt) {
+// Three texts deep; nothing where the store gives something away.
+Json PurchaseIn(const std::string& receipt) {
   Json text = Json::parse(receipt, nullptr, false);
   for (const char* inner : {"Payload", "json"})
     text = Json::parse(text.is_object() ? text.value(inner, "") : "", nullptr, false);
-  const std::string id = text.is_object() ? text.value("orderId", "") : "";
-  return id.empty() ? std::to_string(std::hash<std::string>()(receipt)) : id;
+  return text.is_object() ? text : Json::object();
 }
 
 Order OrderOf(const StoreProduct& product) {
-  return {.id = IdOf(product.receipt),
+  const Json purchase = PurchaseIn(product.receipt);
+  const std::string id = purchase.value("orderId", "");
+  const std::chrono::milliseconds since1970(purchase.value("purchaseTime", std::int64_t{0}));
+  return {.id = id.empty() ? std::to_string(std::hash<std::string>()(product.receipt)) : id,
           .product = product.id,
+          .boughtAt = Date::Of(1970, 1, 1) + std::chrono::floor<std::chrono::seconds>(since1970),
           .price = product.price,
           .currency = product.currency};
 }

@@ -1,5 +1,7 @@
 #include "game/services/store/purchases.h"
 
+#include <algorithm>
+
 #include "engine/device/preferences.h"
 #include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
@@ -51,16 +53,18 @@ void Note(const Product& product, const std::string& order) {
   if (product.kind == ProductKind::Subscription) SubscriptionsManager::Join();
 }
 
-// Versions that noted no orders have handed it over before.
+// Early versions kept no list of orders, but noted what stays by its name.
+bool IsNotedWithoutOrder(const Product& product) {
+  return product.kind == ProductKind::NonConsumable && PlayerProgress::IsBought(product.type) &&
+         std::ranges::none_of(PaidOrders(), [&](const auto& each) { return each.second == product.id; });
+}
+
 bool HasAllOf(const Product& product) {
   return PlayerProgress::IsBought(product.type) && (!product.noAds || !PurchaiseIAP::IsAdsEnabled()) &&
          std::ranges::all_of(product.Items(), PlayerProgress::Owns);
 }
 
-void TellOf(const Order& order, PurchaseType type) {
-  QYXAnalyticsManager::PaidEventAfterPurchase(order.price, order.currency);
-  Purchases::Bought().Raise(type);
-}
+bool IsNew(const Order& order) { return Date::Now() - order.boughtAt <= std::chrono::days(2); }
 
 // Early versions kept it beside the save.
 void TakeOverNoAds() {
@@ -93,13 +97,19 @@ void Purchases::OnCreate() {
   Store()->failed = [] { Failed().Raise(); };
   PlayerProgress* player = PlayerProgress::Instance();
   if (!player) return;
-  player->IsInited() ? Open() : player->OnInitComplete.Add(this, &Purchases::Open);
+  if (player->IsInited())
+    Open();
+  else
+    player->OnInitComplete.Add(this, [this] { Open(); });
 }
 
-void Purchases::Open() {
-  Store()->Open([self = Ref(this)](bool opened) {
+Completion<> Purchases::Open() {
+  Completion<> answer;
+  Store()->Open([self = Ref(this), answer](bool opened) mutable {
     if (self) self->isOpen = opened;
+    answer.Complete(opened);
   });
+  return answer;
 }
 
 void Purchases::Buy(PurchaseType type, Button& pressed) {
@@ -127,16 +137,20 @@ bool Purchases::HandOver(const Order& order) {
   if (!product) Log::Error("The store has sold \"{}\", which the game doesn't know", order.product);
   if (!player || !player->IsInited() || !product) return false;
   if (order.isOwned && product->kind == ProductKind::Consumable) return true;
-  if (!IsHandedOver(order.id)) {
-    const bool isKnown = order.isOwned && HasAllOf(*product);
+  const bool isMissing = !IsHandedOver(order.id);
+  if (isMissing) {
+    const bool isKnown = (order.isOwned || IsNotedWithoutOrder(*product)) && HasAllOf(*product);
     const Grant contents = isKnown ? Grant() : ContentsOf(*product, order.isOwned);
     Note(*product, order.id);
     // The main menu tells of all that came back, or was paid at last, unless somebody celebrates it at once.
     if (!isKnown) hasRestored = true;
     player->Give(contents);
-    if (!order.isOwned) TellOf(order, product->type);
+    if (!order.isOwned) Bought().Raise(product->type);
   }
-  return Storage::ForceSave();  // the store shall tell again of what isn't on the disk
+  if (!Storage::ForceSave()) return false;  // the store shall tell again of what isn't on the disk
+  if (isMissing && !order.isOwned && IsNew(order))
+    QYXAnalyticsManager::PaidEventAfterPurchase(order.price, order.currency);
+  return true;
 }
 
 void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
@@ -146,7 +160,9 @@ void Purchases::BringAlong(const std::string& ordersOfAnotherGame) {
   for (const auto& [order, id] : DeserializeDictionary(ordersOfAnotherGame)) {
     const Product* product = FindProduct(id);
     if (!product || IsHandedOver(order)) continue;
+    const bool isKnown = IsNotedWithoutOrder(*product) && HasAllOf(*product);
     Note(*product, order);
+    if (isKnown) continue;
     const Grant contents = ContentsOf(*product, true);
     all.gold += contents.gold;
     all.gems += contents.gems;

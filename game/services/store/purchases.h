@@ -8,6 +8,7 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/one.h"
+#include "engine/time/completion.h"
 #include "game/profile/catalogue/purchase_type.h"
 #include "game/profile/save/storage.h"
 #include "game/services/store/store_provider.h"
@@ -21,7 +22,8 @@ class Purchases final : public Component, public One<Purchases> {
   // Another store may be put here before the start.
   static std::unique_ptr<StoreProvider>& Store();
 
-  void Open();  // the store then tells of everything that the player owns
+  // The store then tells of everything that the player owns. Whether it answered.
+  Completion<> Open();
   bool IsOpen() const { return isOpen; }
   void Buy(PurchaseType type);
   void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice

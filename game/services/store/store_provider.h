@@ -4,12 +4,15 @@
 #include <functional>
 #include <string>
 
+#include "engine/time/date.h"
+
 namespace quill {
 
 struct Order {
   std::string id;        // of this one purchase
   std::string product;   // the store's name for it
   bool isOwned = false;  // an old purchase of something that stays; the store tells of it at every start
+  Date boughtAt;         // long ago where the store doesn't tell
   double price = 0;      // that was paid
   std::string currency = "USD";
 };

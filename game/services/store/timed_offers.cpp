@@ -32,9 +32,11 @@ const std::vector<TimedOffer>& Offers() {
   return offers;
 }
 
-// By the offer's name. Texts and numbers stand there as JSON.
+std::string TitleOf(const TimedOffer& offer) { return FindProduct(offer.toNewBuyers)->title; }
+
+// Texts and numbers stand there as JSON.
 std::string Key(const TimedOffer& offer, std::string_view what) {
-  return fmt::format("pack-offer-{}-{}", FindProduct(offer.toNewBuyers)->title, what);
+  return fmt::format("pack-offer-{}-{}", TitleOf(offer), what);
 }
 std::string IdOf(PurchaseType pack) { return std::to_string(static_cast<int>(pack)); }
 
@@ -60,13 +62,12 @@ std::optional<FoundPack> FindFound(const TimedOffer& offer) {
 std::vector<TimedOffer> OffersOnTheRoad() {
   if (!RemoteData::IapChestsConfig) return Offers();
   std::vector<TimedOffer> placed;
-  for (TimedOffer each : Offers()) {
-    const auto chest = RemoteData::IapChestsConfig->find(FindProduct(each.toNewBuyers)->title);
-    if (chest == RemoteData::IapChestsConfig->end() || LevelChestsConfig::IsKeptFree(chest->second.Level))
-      continue;
-    each.afterLevel = chest->second.Level;
-    each.isForNewBuyersOnly = chest->second.IfNoPurchases;
-    placed.push_back(each);
+  for (const auto& [label, chest] : *RemoteData::IapChestsConfig) {
+    const auto offer = std::ranges::find(Offers(), chest.PackName, &TitleOf);
+    if (offer == Offers().end() || LevelChestsConfig::IsKeptFree(chest.Level)) continue;
+    placed.push_back(*offer);
+    placed.back().afterLevel = chest.Level;
+    placed.back().isForNewBuyersOnly = chest.IfNoPurchases;
   }
   return placed;
 }

@@ -4,7 +4,10 @@
 
 #include "engine/data/json.h"
 #include "engine/device/device.h"
+#include "engine/device/web.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/reports/qyx_analytics_manager.h"
+#include "game/services/start/consent.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "tests/game/game_test.h"
@@ -21,6 +24,8 @@ class DeviceStoreTest : public GameTest {
   }
   ~DeviceStoreTest() override {
     Purchases::Store().reset();
+    Consent::Reset();
+    Web::Reset();
     Device::Open(Json::object(), {});
     std::filesystem::remove_all(folder);
   }
@@ -53,6 +58,24 @@ TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
   EXPECT_TRUE(Purchases::hasRestored) << "nobody tells him";
   Begin();
   EXPECT_EQ(Gems(), 2 * product.gems);
+}
+
+TEST_F(DeviceStoreTest, OnlyWhatIsPaidWithinTwoDaysIsReportedAsIncome) {
+  Preferences::SetInt("DatabaseInitA", 1);  // the makers know this device
+  Add<GDPRGoogleNative>();
+  Add<QYXAnalyticsManager>();
+  Play(6);
+  Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
+  Play(0.3);
+  const std::size_t sent = Web::Sent().size();
+  EXPECT_TRUE(Web::Sent().back().body.ends_with("Money=1.393000")) << Web::Sent().back().body;
+
+  Device::Rewrite("store", {{"deferredFor", 1}});
+  Purchases::Instance()->Buy(PurchaseType::CrystalsFor30);
+  Time::SetLocalTicks(Time::LocalTicks() + 3 * 24 * 3600 * Time::ticksPerSecond);
+  Play(2);
+  EXPECT_GT(Gems(), 4000);
+  EXPECT_EQ(Web::Sent().size(), sent);
 }
 
 TEST_F(DeviceStoreTest, WhatTheStoreGivesAwayHasNoOrderAndComesEachTime) {

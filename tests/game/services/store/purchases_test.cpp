@@ -5,6 +5,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/profile/save/save_text.h"
 #include "game/services/store/products.h"
 #include "tests/game/game_test.h"
 
@@ -123,16 +124,38 @@ TEST_F(PurchasesTest, WhatTheDiskRefusesStaysWithTheStore) {
   EXPECT_TRUE(Store().orders[0].isOwned);
 }
 
+// They noted it by different names, and may have been killed before the store heard of it.
 TEST_F(PurchasesTest, WhatAnOlderVersionHandedOverIsNotPaidAgain) {
   const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
-  PlayerProgress::SetBought(pack.type);
-  Player().Give({.items = pack.Items(), .noAds = pack.noAds});
-  Store().Pay(pack.id);
-  Store().orders[0].isOwned = true;
-  Store().Tell(0);
-  EXPECT_EQ(Player().Gold(), 0);
-  EXPECT_EQ(Player().Gems(), 0);
-  EXPECT_FALSE(Purchases::hasRestored);
+  for (const char* note :
+       {"IsSpecialistPackBought", "SpecialistPack_purchased_cache", "iap_purchased_SpecialistPack"})
+    for (const bool hasHeard : {true, false}) {
+      Preferences::Reset();
+      Purchases::Store() = std::make_unique<PaidOrders>();
+      Begin();
+      Storage::SetInt(note, 1);
+      Player().Give({.items = pack.Items(), .noAds = pack.noAds});
+      EXPECT_FALSE(pack.IsOnOffer()) << note;
+      Storage::ForceSave();
+      Store().Pay(pack.id);
+      Store().orders[0].isOwned = hasHeard;
+      Begin();
+      Begin();
+      EXPECT_EQ(Player().Gold(), 0) << note << hasHeard;
+      EXPECT_EQ(Player().Gems(), 0) << note << hasHeard;
+      EXPECT_FALSE(Purchases::hasRestored) << note;
+    }
+}
+
+TEST_F(PurchasesTest, AnOlderVersionsGameLosesNothingToAnotherOne) {
+  const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
+  Storage::SetInt("SpecialistPack_purchased_cache", 1);
+  const std::string orders = SerializeDictionary({{"1000", pack.id}});
+  Purchases::BringAlong(orders);
+  for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PlayerProgress::Owns(each));
+  const std::int64_t gems = Player().Gems();
+  Purchases::BringAlong(orders);
+  EXPECT_EQ(Player().Gems(), gems);
 }
 
 TEST_F(PurchasesTest, APackPaysForWhatThePlayerHasAndComesBackOnANewDevice) {

@@ -1,5 +1,6 @@
 #include "game/services/store/timed_offers.h"
 
+#include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "tests/game/game_test.h"
 
@@ -42,6 +43,14 @@ TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
   PlayerProgress::SetBought(blast_pack_1);
   EXPECT_EQ(TimedOffers::Running(),
             (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
+}
+
+TEST_F(TimedOffersTest, TheMakersPlaceAPackByItsNameWhateverTheyCallTheChest) {
+  RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
+                                 {"Strike Pack", {.Level = 23, .PackName = "unknown"}}};
+  EXPECT_EQ(TimedOffers::Find(21), PurchaseType::hero_pack_1);
+  for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::Find(level), PurchaseType::NotDefined);
+  RemoteData::IapChestsConfig.reset();
 }
 
 }  // namespace quill
