@@ -96,6 +96,10 @@ void RemoteAimingData::Describe(Type<RemoteAimingData>& type) {
               &RemoteAimingData::PointsAmount, &RemoteAimingData::DisplayLast>();
 }
 
+void RemoteWeaponData::Describe(Type<RemoteWeaponData>& type) {
+  type.Fields<&RemoteWeaponData::FreeProjectiles, &RemoteWeaponData::WeaponDBIndex>();
+}
+
 std::string LowerCase(std::string text) {
   for (char& each : text)
     if (each >= 'A' && each <= 'Z') each += 'a' - 'A';

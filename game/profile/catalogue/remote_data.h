@@ -163,6 +163,12 @@ struct RemoteAimingData {
   bool DisplayLast = false;  // the last shot's path stays
 };
 
+struct RemoteWeaponData {
+  static void Describe(Type<RemoteWeaponData>& type);
+  bool FreeProjectiles = false;
+  int WeaponDBIndex = 0;  // the variant of the weapons' catalogue
+};
+
 namespace RemoteData {
 
 inline int InterAdTime = 0;  // least seconds between two ads
@@ -186,6 +192,7 @@ inline std::optional<quill::BannerAdConfig> BannerAdConfig;
 
 inline std::optional<RemoteLevelData> Levels;
 inline std::optional<RemoteAimingData> Aiming;
+inline std::optional<RemoteWeaponData> WeaponData;
 
 inline Event<> OnFetchComplete;  // all of the above is as fresh as it gets, or will not get fresher
 

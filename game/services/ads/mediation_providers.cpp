@@ -3,6 +3,7 @@
 #include "engine/device/analytics.h"
 #include "engine/device/device.h"
 #include "engine/time/main_thread.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/services/reports/qyx_analytics_manager.h"
 
 namespace quill {
@@ -39,6 +40,11 @@ void LogAdInfoAnalytics(const AdInfo& ad) {
                                     {"currency", "USD"}});
 }
 
+void TellOfRevenue(const AdInfo& ad) {
+  LogAdInfoAnalytics(ad);
+  MainThread::Queue([revenue = ad.revenue] { AnalyticsEventsManager::ReportAdRevenue(revenue); });
+}
+
 }  // namespace
 
 Completion<> InitializeMediation() {
@@ -65,7 +71,7 @@ MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
        .displayed = [=, this](const AdInfo&) { queue([this] { Opened.Raise(); }); },
        .displayFailed = [=, this](const std::string& error) { queue([=, this] { OnDisplayFailed(error); }); },
        .hidden = [=, this](const AdInfo&) { queue([this] { OnHidden(); }); },
-       .revenuePaid = LogAdInfoAnalytics,
+       .revenuePaid = TellOfRevenue,
        .rewardReceived = [=, this](const AdPrize& prize) { queue([=, this] { OnReward(prize); }); }});
 }
 
@@ -155,7 +161,7 @@ Completion<> MediationViewAdProvider::LoadAd() {
                      });
                    },
                .loadFailed = [this](const std::string&) { MainThread::Queue([this] { OnLoadFailed(); }); },
-               .revenuePaid = LogAdInfoAnalytics});
+               .revenuePaid = TellOfRevenue});
   AdPlatform::View view;
   if (format == AdFormat::Banner) {
     view.width = Device::GetFacts().isTablet ? 730 : 325;

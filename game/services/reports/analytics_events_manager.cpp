@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/data/number.h"
 #include "engine/device/preferences.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
@@ -109,6 +110,13 @@ void AnalyticsEventsManager::SendAdsStatisticsEvent() {
   isSent = true;
   SendAdCount("reward", PlayerProgress::videosWatched);
   SendAdCount("inter", PlayerProgress::adsWatched);
+}
+
+void AnalyticsEventsManager::ReportAdRevenue(double revenue) {
+  constexpr const char* key = "TOTAL_AD_REVENUE_IN_USD";
+  const double total = ReadNumber(Preferences::GetString(key).value_or("")).value_or(0) + revenue;
+  Preferences::SetString(key, fmt::format("{}", total));
+  Log::Info("saving total AD revenue: {} USD", total);
 }
 
 void AnalyticsEventsManager::Reset() {

@@ -38,6 +38,8 @@ class AnalyticsEventsManager final : public ServiceComponent {
   static void StageEnd(int level, int stage);
   static void OpenPacks(PurchaseType pack);
   static void SendAdsStatisticsEvent();  // how many ads the player had watched by now; once
+  // What all ads on this device have brought in, in dollars, stands among its preferences.
+  static void ReportAdRevenue(double revenue);
 
   static constexpr OneTimeEvent IntroStarted{"intro_start"}, IntroSkipped{"intro_skip"},
       TutorialStarted{"analytics_tutorial_start"}, TutorialCompleted{"analytics_tutorial_complete"},

@@ -55,6 +55,14 @@ void Apply(std::string_view key, const std::string& copyKey, const char* standar
   if (*standard || !isPresent) Storage::SetString(copyKey, standard);
 }
 
+// Each value also stands in the save by itself.
+void SetRemoteWeaponData() {
+  Apply("weaponData", "cachedWeaponData", R"({"FreeProjectiles":true,"WeaponDBIndex":3})",
+        RemoteData::WeaponData);
+  Storage::SetInt("WeaponDBIndex", RemoteData::WeaponData->WeaponDBIndex);
+  Storage::SetBool("FreeProjectiles", RemoteData::WeaponData->FreeProjectiles);
+}
+
 void SetRemoteInterAdTime() {
   const int wanted = RemoteConfigManager::IsFirstGameStart()
                          ? RemoteConfigManager::GetInt("Ad_impressions_time")
@@ -92,6 +100,7 @@ void FetchNoAdsIapConfig() {
 }
 
 void ApplyAll() {
+  SetRemoteWeaponData();
   Apply("introData", "defaultIntroData", R"({"PlayIntro":true,"ShowSubscriptionWindow":false})",
         RemoteData::IntroData);
   SetRemoteInterAdTime();

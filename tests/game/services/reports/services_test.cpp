@@ -70,6 +70,8 @@ TEST_F(ServicesTest, WithoutValuesTheStandardOnesCount) {
   EXPECT_TRUE(RemoteData::IntroData->PlayIntro);
   EXPECT_TRUE(RemoteData::SubscriptionSettings->SubscriptionsEnabled);
   EXPECT_EQ(RemoteData::PrincessSettings->Season, 5);
+  EXPECT_EQ(Storage::GetInt("WeaponDBIndex"), 3);
+  EXPECT_TRUE(Storage::GetBool("FreeProjectiles"));
   EXPECT_EQ(RemoteData::InterAdTime, 72);
   EXPECT_FALSE(RemoteData::ShowNoAdsIap);
   EXPECT_FALSE(RemoteData::MrecAdConfig);
@@ -80,6 +82,7 @@ TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
   const Json values = {{"Ad_impressions_time", 500},
                        {"ShowNoAdsIap", "Yes"},
                        {"Princess_Settings", {{"Season", 3}}},
+                       {"weaponData", {{"WeaponDBIndex", 2}}},
                        {"Mrec_banner_options", {{"IsEnabled", true}, {"ShowOnLevelsOnly", {5, 10}}}},
                        {"ShopPricesAndConditions", {{"Big Gun", {{"PurchasePrice", 9}}}}},
                        {"levelData", {{"Levels", {{{"Id", 7}, {"LevelName", "a & b"}}}}}}};
@@ -87,7 +90,8 @@ TEST_F(ServicesTest, ValuesCountUntilTheTutorialBegan) {
   StartServices();
   const auto check = [] {
     EXPECT_EQ(RemoteData::InterAdTime, 130);
-    EXPECT_EQ(RemoteData::InterAdTime, 130);
+    EXPECT_EQ(Storage::GetInt("WeaponDBIndex"), 2);
+    EXPECT_FALSE(Storage::GetBool("FreeProjectiles"));
     EXPECT_TRUE(RemoteData::ShowNoAdsIap);
     EXPECT_EQ(RemoteData::PrincessSettings->Season, 5);
     EXPECT_EQ(RemoteData::MrecAdConfig->ShowOnLevelsOnly, (std::vector{5, 10}));
