@@ -262,7 +262,6 @@ void ChestMenuController::ReportDoubling() {
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
   Report(currentRewards, rewardsManager.levelChests, levelDoubled);
   Report(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);
-  if (currentRewards == &rewardsManager.weeklyChest) Events::DailyRewardDoubled();
   if (currentRewards == &rewardsManager.beginnerChests2.back()) Events::BeginnerChest10Doubled();
 }
 
@@ -271,7 +270,9 @@ void ChestMenuController::Double() {
   UIEffects::PanelCloseTransition(x2Btn->Object(), {.independentUpdate = true});
   const auto swap = [this] { OpenButton(*okBtn); };
   UIEffects::PanelCloseTransition(closeBtn->Object(), {.onComplete = swap, .independentUpdate = true});
-  PlayerProgress::Instance()->Give(loot);
+  PlayerProgress& player = *PlayerProgress::Instance();
+  if (currentRewards == &player.rewardsManager.weeklyChest) Events::DailyRewardDoubled();
+  player.Give(loot);
   doubledPopup->OpenPopup();
 }
 

@@ -6,6 +6,7 @@
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/rewards_receiver.h"
 #include "game/screens/rewards/reward_container.h"
+#include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/video_button.h"
 #include "tests/game/game_test.h"
@@ -105,6 +106,20 @@ TEST_F(ChestTest, AVideoDoublesTheMoney) {
   Click("OkBtn");
   Play(1);
   EXPECT_EQ(closed, 1);
+}
+
+TEST_F(ChestTest, DoublingTheWeeksChestIsReportedOnceTheVideoHasBeenSeen) {
+  const auto isReported = [] {
+    Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
+    return std::ranges::count(Analytics::Records(), "dr_1_reward_double", &Analytics::Record::name) > 0;
+  };
+  ShowRewards(Progress().rewardsManager.weeklyChest);
+  for (int i = 0; i < 4; ++i) Tap();
+  Play(2);
+  Click("X2Btn");
+  EXPECT_FALSE(isReported());
+  Play(2);
+  EXPECT_TRUE(isReported());
 }
 
 TEST_F(ChestTest, ArmourBringsTheHoodThatBelongsToIt) {
