@@ -32,8 +32,9 @@ COMPONENT(GDPR);
 COMPONENT(InterestAdsController);
 
 void GDPR::Describe(Type<GDPR>& type) {
-  type.Fields<&GDPR::yesBtn, &GDPR::noBtn, &GDPR::submitBtn, &GDPR::privacyBtn, &GDPR::toggle_Analytics,
-              &GDPR::toggle_GPGS, &GDPR::toggle_Ads, &GDPR::toggle_PartnerAds>();
+  type.Fields<&GDPR::yesBtn, &GDPR::noBtn, &GDPR::submitBtn, &GDPR::privacyBtn, &GDPR::partnerBtn,
+              &GDPR::termsBtn, &GDPR::toggle_Analytics, &GDPR::toggle_GPGS, &GDPR::toggle_Ads,
+              &GDPR::toggle_PartnerAds>();
 }
 
 void GDPR::Ask(std::function<void()> answered) {
@@ -49,6 +50,8 @@ void GDPR::OnStart() {
   ShowAnswer(toggle_Ads, Status_Scene::Ads);
   ShowAnswer(toggle_PartnerAds, Status_Scene::PartnerAds);
   OpenOnClick(*this, privacyBtn, Strings::PrivacyPolicyLink);
+  OpenOnClick(*this, partnerBtn, Strings::FacebookPrivacyLink);
+  OpenOnClick(*this, termsBtn, Strings::TermsOfUse);
   yesBtn->clicked.Add(this, [this] { AnswerAll(true); });
   noBtn->clicked.Add(this, [this] { AnswerAll(false); });
   submitBtn->clicked.Add(this, &GDPR::SubmitButton);

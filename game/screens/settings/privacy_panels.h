@@ -19,7 +19,7 @@ class GDPR final : public Component {
   void SubmitButton();
   void Close();
 
-  Ref<Button> yesBtn, noBtn, submitBtn, privacyBtn;
+  Ref<Button> yesBtn, noBtn, submitBtn, privacyBtn, partnerBtn, termsBtn;
   Ref<Toggle> toggle_Analytics, toggle_GPGS, toggle_Ads, toggle_PartnerAds;
   std::function<void()> answered;
 };
