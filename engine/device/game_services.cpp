@@ -39,6 +39,14 @@ bool Write(const std::string& name, const Slot& slot) {
 
 }  // namespace
 
+void Start(const std::string& environment, std::function<void(std::optional<std::string>)> done) {
+  Device::Answer(service, [environment, done = std::move(done)] {
+    if (!Device::Works(service, "start")) return done("The game services don't answer");
+    Log::Info("The game services have started: {}", environment);
+    done(std::nullopt);
+  });
+}
+
 void SignIn(bool /*interactive*/, std::function<void(bool success)> done) {
   Device::Answer(service, [done = std::move(done)] {
     signedIn = Device::ScriptOf(service).value("signIn", "fails") == "works";
@@ -46,6 +54,7 @@ void SignIn(bool /*interactive*/, std::function<void(bool success)> done) {
   });
 }
 
+void SignOut() { signedIn = false; }
 bool IsSignedIn() { return signedIn; }
 
 void ReadSlot(const std::string& name, std::function<void(std::optional<Slot>)> done) {

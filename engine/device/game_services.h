@@ -1,6 +1,6 @@
 // The player's account with the device's maker: signing in, saves in the cloud, achievements. The stand-in
-// keeps its slots as files; see "account" in device.json: { "signIn": "works" }, and "folder" where several
-// devices play with one account. By default nobody signs in.
+// keeps its slots as files; see "account" in device.json: { "signIn": "works", "start": "fails" }, and
+// "folder" where several devices play with one account. By default nobody signs in.
 #pragma once
 
 #include <functional>
@@ -9,8 +9,12 @@
 
 namespace quill::GameServices {
 
+// Once a run, before anything else. What happens in one environment ("production") is unknown in the others.
+void Start(const std::string& environment, std::function<void(std::optional<std::string> error)> done);
+
 // Interactive: the player asked for it, and may be asked back.
 void SignIn(bool interactive, std::function<void(bool success)> done);
+void SignOut();
 bool IsSignedIn();
 
 struct Slot {
