@@ -1,0 +1,91 @@
+#include "game/screens/offers/gear_purchasing_connect.h"
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/time/clock.h"
+#include "engine/ui/button.h"
+#include "game/services/store/purchases.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/pop_up.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(GearPurchasingConnect);
+COMPONENT(RestoreButton);
+
+namespace {
+
+constexpr double shortest = 1.2;  // seconds, so that it can be read
+constexpr double longest = 8;
+constexpr double readingTime = 2;
+constexpr double cellsPerSecond = 15;
+
+// The menu, built anew, has and tells of all that came back. Before there is one, it will later.
+void endRestore() {
+  if (!Purchases::hasRestored) return;
+  if (ScenesLoader::IsInGame()) return ScenesLoader::LoadScene(Scene::MainMenu, false);
+  if (PopUp* offer = PopUp::Topmost()) offer->ClosePopup();
+}
+
+}  // namespace
+
+void GearPurchasingConnect::Describe(Type<GearPurchasingConnect>& type) {
+  type.Parts<&GearPurchasingConnect::body, &GearPurchasingConnect::text>();
+  type.PartNamed<&GearPurchasingConnect::gearCell>("body");
+}
+
+void GearPurchasingConnect::ShowGear() {
+  if (Instance()) return;
+  if (SceneObject* ring = Assets::Instantiate("GearPurchasingConnect"_template))
+    World::KeepAcrossScenes(*ring);
+}
+
+void GearPurchasingConnect::OnStart() {
+  startedAt = Time::RealNow();
+  if (Purchases::Instance()) Start(&GearPurchasingConnect::Restore);
+}
+
+// A dark spot runs ahead, and the cells behind it brighten again.
+void GearPurchasingConnect::OnFrame() {
+  const double cells = static_cast<double>(gearCell.size());
+  const double spot = (Time::RealNow() - startedAt) * cellsPerSecond;
+  for (std::size_t i = 0; i < gearCell.size(); ++i) {
+    const double behind = std::floor(std::fmod(spot - static_cast<double>(i) + cells, cells));
+    const auto light = static_cast<float>(std::min(0.1 + 0.2 * behind, 1.0));
+    gearCell[i]->SetColor({light, light, light, gearCell[i]->Alpha()});
+  }
+}
+
+Routine GearPurchasingConnect::Restore() {
+  const Completion<> opening = Purchases::Instance()->Open();
+  const std::function<bool()> isOver = [opening, startedAt = startedAt] {
+    const double passed = Time::RealNow() - startedAt;
+    return passed >= longest || (opening.HasEnded() && passed >= shortest);
+  };
+  co_await Until(isOver);
+  if (!Purchases::hasRestored) {
+    const bool hasAnswered = opening.HasEnded() && Purchases::Instance()->IsOpen();
+    hasAnswered ? Say("RESTORNO", "Nothing is missing. You have it all!")
+                : Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+    co_await RealSeconds(readingTime);
+  }
+  HideGear();
+}
+
+// In the ring's place.
+void GearPurchasingConnect::Say(std::string_view id, std::string_view english) {
+  body->SetActive(false);
+  text->Object().SetLocalPosition({});
+  Localizations::GetTranslation(id, english, text.Get(), false);
+}
+
+void GearPurchasingConnect::HideGear() {
+  Object().Destroy();
+  endRestore();
+}
+
+void RestoreButton::OnStart() { Get<Button>()->clicked.Add(this, &GearPurchasingConnect::ShowGear); }
+
+}  // namespace quill

@@ -1,0 +1,57 @@
+#include "engine/device/device.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/screens/offers/gear_purchasing_connect.h"
+#include "game/services/store/purchases.h"
+#include "game/ui/scenes/scenes_loader.h"
+#include "tests/game/game_test.h"
+
+namespace quill {
+
+class RestoreTest : public GameTest {
+ protected:
+  RestoreTest() {
+    Store({{"start", "fails"}});
+    Add<PlayerProgress>().Init();
+    Add<Purchases>();
+    ScenesLoader::CurrentScene = Scene::Shop;
+  }
+  ~RestoreTest() override {
+    Purchases::Store().reset();
+    Device::Open(Json::object(), {});
+    ScenesLoader::CurrentScene = Scene::GDPRScene;
+  }
+
+  static void Store(const Json& script) { Device::Open({{"store", script}}, {}); }
+  static bool IsAsking() { return GearPurchasingConnect::Instance(); }
+};
+
+TEST_F(RestoreTest, WhatComesBackIsShownInTheMenu) {
+  Store({{"after", 3}});
+  Purchases::Instance()->Open();
+  Play(4);
+  Purchases::Instance()->Buy(PurchaseType::MagicPack);
+  Play(4);
+  Storage::Reset();  // all is lost
+  Storage::Init();
+  GearPurchasingConnect::ShowGear();
+  Play(2);
+  EXPECT_TRUE(IsAsking());
+  Play(2);
+  EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
+  EXPECT_FALSE(IsAsking());
+  EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
+}
+
+TEST_F(RestoreTest, NobodyWaitsLongerThanTenSeconds) {
+  for (const Json& store : {Json{{"after", 60}}, Json{{"start", "fails"}}, Json::object()}) {
+    Store(store);
+    GearPurchasingConnect::ShowGear();
+    Play(1);
+    EXPECT_TRUE(IsAsking());
+    Play(9.1);
+    EXPECT_FALSE(IsAsking()) << store;
+    EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Shop);
+  }
+}
+
+}  // namespace quill
