@@ -15,6 +15,7 @@ namespace quill {
 COMPONENT(ChooseSavedGameCanvas);
 COMPONENT(SavedGamesPopup);
 COMPONENT(NewVersionAvailablePopup);
+COMPONENT(DisconnectionPopup);
 COMPONENT(LateCloudSave);
 
 using PlayCloudDataManager::questions;
@@ -84,7 +85,7 @@ void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
 }
 
 void ChooseSavedGameCanvas::Highlight(const Side& side, HighlightType type) {
-  constexpr const char* frames[] = {"green", "plum", "blue"};
+  constexpr const char* frames[] = {"green", "grey", "blue"};
   constexpr const char* glows[] = {"green", "pink", "sky"};
   const int color = static_cast<int>(type);
   side.frame->sprite = Sprites::Find(fmt::format("ui/controls/button-big-{}", frames[color]));
@@ -149,15 +150,50 @@ void NewVersionAvailablePopup::Turn(bool toConfirmation) {
   confirmationElements->SetActive(toConfirmation);
 }
 
+// --- Sign in again?
+
+void DisconnectionPopup::Describe(Type<DisconnectionPopup>& type) {
+  type.Inherit<PopUp>();
+  type.Parts<&DisconnectionPopup::reconnectBtn, &DisconnectionPopup::cancelBtn>();
+}
+
+void DisconnectionPopup::OnStart() {
+  reconnectBtn->clicked.Add(this, [this] { Start(&DisconnectionPopup::Reconnect); });
+  cancelBtn->clicked.Add(this, [this] {
+    PlayCloudDataManager::SignOut();  // he knows, and is not asked at the next start
+    ClosePopup();
+  });
+  if (!isOffered) Start(&DisconnectionPopup::OfferWhenLost);
+}
+
+Routine DisconnectionPopup::OfferWhenLost() {
+  constexpr double firstLook = 1;  // at the menu itself
+  co_await Seconds(firstLook);
+  co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
+  isOffered = true;
+  OpenPopup();
+}
+
+Routine DisconnectionPopup::Reconnect() {
+  for (const Ref<Button>& each : {reconnectBtn, cancelBtn}) each->SetInteractable(false);
+  const Completion<> signingIn = PlayCloudDataManager::ManualAuthentication();
+  const bool isSignedIn = co_await signingIn;
+  for (const Ref<Button>& each : {reconnectBtn, cancelBtn}) each->SetInteractable(true);
+  if (isSignedIn) ClosePopup();
+}
+
 // --- Later than the start
 
 void LateCloudSave::OnStart() { Start(&LateCloudSave::Settle); }
 
 Routine LateCloudSave::Settle() {
-  co_await Until([] { return PlayCloudDataManager::IsUnseen(); });
-  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
-  const PlayCloudDataManager::Found cloud = co_await load;
-  if (SavedGame::GoOnWith(cloud)) ScenesLoader::RestartScene(true);
+  for (;;) {  // he may sign out, and in again
+    co_await Until([] { return PlayCloudDataManager::IsUnseen(); });
+    const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud();
+    const PlayCloudDataManager::Found cloud = co_await load;
+    if (SavedGame::GoOnWith(cloud)) co_return ScenesLoader::RestartScene(true);
+    co_await Until([] { return !PlayCloudDataManager::IsUnseen(); });
+  }
 }
 
 }  // namespace quill

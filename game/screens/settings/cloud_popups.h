@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
@@ -77,6 +78,20 @@ class NewVersionAvailablePopup final : public CloudPopup {
 
   Ref<SceneObject> content, initialElements, confirmationElements;
   Ref<Button> yesBtn, noBtn, confirmNoBtn, backBtn;
+};
+
+// Offers to sign in again, once in a run, where that didn't work at the start.
+class DisconnectionPopup final : public PopUp {
+ public:
+  static void Describe(Type<DisconnectionPopup>& type);
+  void OnStart() override;
+
+ private:
+  Routine OfferWhenLost();
+  Routine Reconnect();
+
+  Ref<Button> reconnectBtn, cancelBtn;
+  static inline bool isOffered = false;
 };
 
 // Asks in the menu what the start could not: the account answered too late, or the player signs in only now.

@@ -17,7 +17,7 @@ bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
   if (cloud.save.empty()) return false;
   const std::string paidHere = Purchases::paidOrders;
   const bool isTaken = cloud.isWanted && Storage::GetDataAndSetSave(cloud.save);
-  PlayCloudDataManager::Remember(cloud.save);
+  PlayCloudDataManager::Remember(cloud);
   if (!isTaken) {
     Purchases::BringAlong(Storage::GetStringOfSavedGame(cloud.save, Purchases::paidOrders.key));
     return false;

@@ -30,11 +30,12 @@ void SettingsController::Describe(Type<SettingsController>& type) {
   using Settings = SettingsController;
   type.Fields<&Settings::settingsBtn>();
   type.Parts<&Settings::musicBtn, &Settings::soundBtn, &Settings::aimAssistBtn, &Settings::fpsBtn,
-             &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::rateUsBtn,
-             &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn, &Settings::aboutPanel,
-             &Settings::preferencesPanel, &Settings::languagesPanel, &Settings::settingsContentBtn,
-             &Settings::savingNote, &Settings::moreGamesContentBtn, &Settings::settingsContent,
-             &Settings::moreGamesContent, &Settings::qyxGames>();
+             &Settings::remindersBtn, &Settings::memberBtn, &Settings::signInBtn, &Settings::cloudBtn,
+             &Settings::rateUsBtn, &Settings::interestAdsBtn, &Settings::languageBtn, &Settings::aboutBtn,
+             &Settings::aboutPanel, &Settings::cloudPanel, &Settings::preferencesPanel,
+             &Settings::languagesPanel, &Settings::settingsContentBtn, &Settings::savingNote,
+             &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
+             &Settings::qyxGames>();
   type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
@@ -43,6 +44,7 @@ void SettingsController::OnStart() {
   ConnectSwitches();
   memberBtn->clicked.Add(this, [] { Device::OpenLink(Strings::Subscription_Link); });
   signInBtn->clicked.Add(this, [this] { Start(&SettingsController::SignIn); });
+  cloudBtn->clicked.Add(this, [this] { ShowPanel(*cloudPanel); });
   rateUsBtn->clicked.Add(this, [] {
     AnalyticsEventsManager::RateUsSettings();
     GoogleManager::RateUs();
@@ -71,7 +73,12 @@ void SettingsController::Setup() {
   remindersBtn->SetOn(PermissionsManager::notificationsEnabled);
   memberBtn->Object().SetActive(SubscriptionsManager::IsVIP());
   savingNote->SetActive(!AreFilesSafe());
+  ShowAccount();
+}
+
+void SettingsController::ShowAccount() {
   signInBtn->Object().SetActive(!PlayCloudDataManager::IsAuthenticated());
+  cloudBtn->Object().SetActive(PlayCloudDataManager::IsAuthenticated());
 }
 
 void SettingsController::ConnectSwitches() {
@@ -108,7 +115,7 @@ Routine SettingsController::SignIn() {
   const Completion<> signingIn = PlayCloudDataManager::ManualAuthentication();
   const bool isSignedIn = co_await signingIn;
   signInBtn->SetInteractable(true);
-  signInBtn->Object().SetActive(!isSignedIn);
+  ShowAccount();
   if (isSignedIn) Status_Scene::GPGS.Set(true);  // from now on by itself
 }
 
@@ -139,6 +146,7 @@ void SettingsController::ShowPanel(SceneObject& panel) {
 }
 
 void SettingsController::ComeBackFrom(SceneObject& panel) {
+  ShowAccount();  // he may have signed out
   UIEffects::PanelCloseTransition(panel);
   UIEffects::PanelOpenTransition(settingsPanel->Object(),
                                  {.onComplete = [this] { settingsPanel->interactable = true; }});

@@ -22,6 +22,7 @@ class SettingsController final : public PopUp, public One<SettingsController> {
 
  private:
   void Setup();
+  void ShowAccount();
   void ConnectSwitches();
   void SwitchReminders();
   Routine SignIn();
@@ -33,8 +34,8 @@ class SettingsController final : public PopUp, public One<SettingsController> {
   Ref<Button> settingsBtn;  // in the menu
   Ref<CanvasGroup> settingsPanel;
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
-  Ref<Button> memberBtn, signInBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
-  Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel;
+  Ref<Button> memberBtn, signInBtn, cloudBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
+  Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel, cloudPanel;
   Ref<SceneObject> savingNote;  // the phone may forget the progress
   Ref<Button> settingsContentBtn, moreGamesContentBtn;
   Ref<CanvasGroup> settingsContent, moreGamesContent;

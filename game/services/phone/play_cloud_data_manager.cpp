@@ -26,6 +26,7 @@ constexpr Storage::Text underWay{"CloudSaveUnderWay"};
 constexpr Storage::Text wentOnFrom{"CloudSaveWentOnFrom"};
 // That name, kept beside the save here: what the start writes doesn't change it.
 constexpr const char* nameAtStart = "SaveNameAtStart";
+constexpr Storage::Flag hasAccount{"GPGS_Login"};
 constexpr double newGame = 1, worthKeeping = 2;  // seconds of play
 
 using GameServices::Slot;
@@ -36,10 +37,12 @@ enum class CloudSave { Unseen, MayBeReplaced, MustStay };
 
 struct State {
   std::string deviceId;  // of this sign-in
+  bool isLost = false;   // the last one failed
   Completion<> claim;    // the account knows that id
   CloudSave cloud = CloudSave::Unseen;
   bool isSaving = false;
   std::optional<std::string> waiting;
+  Completion<> saved;  // all that waited
 };
 State state;
 
@@ -83,7 +86,10 @@ Routine SignIn(bool interactive, Completion<> done) {
   GameServices::SignIn(interactive, Completes(answer));
   const bool success = co_await answer;
   success ? AnalyticsEventsManager::GPGSLoginSuccess() : AnalyticsEventsManager::GPGSLoginFail();
+  state.isLost = !success;
   if (success) {
+    hasAccount = true;
+    state.cloud = CloudSave::Unseen;
     state.deviceId = NewDeviceId();
     state.claim = Write(DeviceIdentifier, state.deviceId);
   }
@@ -120,15 +126,16 @@ bool WentOnFromHere(const Slot& cloud) {
 }
 
 // Whether the player wants the cloud's save instead of the one here; nothing where nobody can ask him.
-Task<std::optional<bool>> Choose(const Slot& cloud) {
-  if (!IsWorthAsking(cloud)) co_return false;
-  if (PlayedHere() < newGame && questions.fetchOldGame) co_return co_await questions.fetchOldGame();
+Task<std::optional<bool>> Choose(const Slot& cloud, bool wantsToChoose) {
+  if (!(wantsToChoose ? Storage::CanRead(cloud.bytes) : IsWorthAsking(cloud))) co_return false;
+  if (!wantsToChoose && PlayedHere() < newGame && questions.fetchOldGame)
+    co_return co_await questions.fetchOldGame();
   if (WentOnFromHere(cloud)) co_return true;
   if (!questions.whichGame) co_return std::nullopt;
   co_return co_await questions.whichGame(cloud.playedSeconds);
 }
 
-Task<Found> Load(double longestWait) {
+Task<Found> Load(double longestWait, bool wantsToChoose) {
   if (!IsAuthenticated()) co_return Found();
   const Completion<std::optional<Slot>> reading = Read(SaveFileName);
   const std::function<bool()> isSettled = [reading, latest = Time::RealNow() + longestWait] {
@@ -142,11 +149,13 @@ Task<Found> Load(double longestWait) {
     if (questions.updateFirst) co_await questions.updateFirst();
     co_return Found();
   }
-  const std::optional<bool> isWanted = co_await Choose(*cloud);
+  const std::optional<bool> isWanted = co_await Choose(*cloud, wantsToChoose);
   co_return isWanted ? Found{cloud->bytes, *isWanted} : Found();
 }
 
-Routine LoadFor(Completion<Found> found, double longestWait) { found.Complete(co_await Load(longestWait)); }
+Routine LoadFor(Completion<Found> found, double longestWait, bool wantsToChoose) {
+  found.Complete(co_await Load(longestWait, wantsToChoose));
+}
 
 // For a start that did not wait for the account, and after an upload that may or may not have got there. What
 // the player must be asked about waits until he has been.
@@ -173,33 +182,38 @@ std::string NoteUnderWay(std::string text) {
   return text;
 }
 
-Routine Upload(std::string text) {
+Task<bool> Upload(std::string text) {
   if (state.cloud == CloudSave::Unseen) co_await LookUnasked();
-  if (state.cloud != CloudSave::MayBeReplaced) co_return;
+  if (state.cloud != CloudSave::MayBeReplaced) co_return false;
   const Completion<> claim = state.claim;
   co_await claim;
   const Completion<std::optional<Slot>> reading = Read(DeviceIdentifier);
   const std::optional<Slot> device = co_await reading;
-  if (!device) co_return;
+  if (!device) co_return false;
   if (device->bytes != state.deviceId) {  // the player has gone on elsewhere
     state.cloud = CloudSave::MustStay;
-    co_return;
+    co_return false;
   }
   text = NoteUnderWay(std::move(text));
   const Completion<> written = Write(SaveFileName, text, PlayedHere());
-  if (co_await written)
+  const bool isThere = co_await written;
+  if (isThere)
     Settle(text);
   else
     state.cloud = CloudSave::Unseen;
+  co_return isThere;
 }
 
 Routine SaveWhatWaits() {
   state.isSaving = true;
+  Completion<> saved = state.saved = {};
+  bool isThere = false;
   while (state.waiting) {
     const std::string text = *std::exchange(state.waiting, std::nullopt);
-    co_await Upload(text);
+    isThere = co_await Upload(text);
   }
   state.isSaving = false;
+  saved.Complete(isThere);
 }
 
 }  // namespace
@@ -217,26 +231,40 @@ Completion<> ManualAuthentication() {
 }
 
 bool IsAuthenticated() { return !state.deviceId.empty() && GameServices::IsSignedIn(); }
+bool HasLostAccount() { return hasAccount && state.isLost; }
+
+void SignOut() {
+  GameServices::SignOut();
+  state.deviceId.clear();
+  hasAccount = false;
+}
+
 bool IsUnseen() { return IsAuthenticated() && state.cloud == CloudSave::Unseen; }
 
-Completion<Found> LoadFromCloud(double longestWait) {
+Completion<Found> LoadFromCloud(double longestWait, bool wantsToChoose) {
   Completion<Found> found;
-  static_cast<void>(LoadFor(found, longestWait));
+  static_cast<void>(LoadFor(found, longestWait, wantsToChoose));
   return found;
 }
 
-void Remember(const std::string& common) {
+void Remember(const Found& cloud) {
   wentOnFrom.Delete();
-  if (state.cloud == CloudSave::Unseen) Settle(common);  // else the game has saved there meanwhile
+  // Else the game that goes on has saved there meanwhile.
+  if (state.cloud == CloudSave::Unseen || cloud.isWanted) Settle(cloud.save);
 }
 
 void BeginStart() { Preferences::SetString(nameAtStart, NameOnDisk()); }
 void EndStart() { Preferences::Delete(nameAtStart); }
 
-void TrySaveToCloud(std::string saveText) {
-  if (!IsAuthenticated() || state.cloud == CloudSave::MustStay) return;
+Completion<> TrySaveToCloud(std::string saveText) {
+  if (!IsAuthenticated() || state.cloud == CloudSave::MustStay) {
+    Completion<> refused;
+    refused.Complete(false);
+    return refused;
+  }
   state.waiting = std::move(saveText);
   if (!state.isSaving) static_cast<void>(SaveWhatWaits());
+  return state.saved;
 }
 
 void Reset() {

@@ -14,18 +14,21 @@ namespace quill::PlayCloudDataManager {
 Completion<> Init();
 Completion<> ManualAuthentication();
 bool IsAuthenticated();
-bool IsUnseen();  // he is signed in, and it isn't settled yet what becomes of the save there
+void SignOut();
+bool HasLostAccount();  // he was signed in once, but this time it didn't work
+bool IsUnseen();        // he is signed in, and it isn't settled yet what becomes of the save there
 
 // The save in the cloud, and whether it shall take the place of the one here. The player is asked only when
-// both have something to lose. Who can't wait for the account gives it some seconds; the player has all the
-// time he wants.
+// both have something to lose, or when he wants to choose. Who can't wait for the account gives it some
+// seconds; the player has all the time he wants.
 struct Found {
   std::string save;
   bool isWanted = false;
 };
-Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity());
+Completion<Found> LoadFromCloud(double longestWait = std::numeric_limits<double>::infinity(),
+                                bool wantsToChoose = false);
 // The player has chosen: the game here goes on, and that save may be replaced. Noted with the next write.
-void Remember(const std::string& common);
+void Remember(const Found& cloud);
 
 // Until the start has ended, the game here is still the one that the last run left on the disk. One that went
 // on from it while the disk was full, and got no further than the cloud, then takes its place unasked.
@@ -33,8 +36,8 @@ void BeginStart();
 void EndStart();
 
 // Unless the player has something to decide first. One upload at a time: while it runs, the latest text
-// waits.
-void TrySaveToCloud(std::string saveText);
+// waits. Whether the latest has got there.
+Completion<> TrySaveToCloud(std::string saveText);
 
 // What only the player can decide. The screen that asks him sets these as long as it stands; without one,
 // both saves stay as they are.

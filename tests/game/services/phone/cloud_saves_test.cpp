@@ -62,7 +62,7 @@ class CloudSavesTest : public GameTest {
     ASSERT_TRUE(load.HasEnded());
     const PlayCloudDataManager::Found cloud = load.await_resume();
     if (cloud.isWanted) Storage::GetDataAndSetSave(cloud.save);
-    if (!cloud.save.empty()) PlayCloudDataManager::Remember(cloud.save);
+    if (!cloud.save.empty()) PlayCloudDataManager::Remember(cloud);
     Storage::ForceSave();  // as scenes do while the game starts
     PlayCloudDataManager::EndStart();
   }
@@ -233,6 +233,36 @@ TEST_F(CloudSavesTest, BrokenAndNewerCopiesTakeNothingAway) {
   PlayFor(5);
   Save();
   EXPECT_EQ(Cloud(), newer);
+}
+
+TEST_F(CloudSavesTest, WhoWantsToGoBackToTheCloudsGameIsAlwaysAsked) {
+  PickUp("A");
+  PlayFor(100);
+  Save();
+  PlayFor(10);
+  const auto load = PlayCloudDataManager::LoadFromCloud(10, true);
+  Play(0.1);
+  EXPECT_EQ(asked, "which");
+  ASSERT_TRUE(load.await_resume().isWanted);
+  Storage::GetDataAndSetSave(load.await_resume().save);
+  PlayCloudDataManager::Remember(load.await_resume());
+  PickUp("A");
+  EXPECT_EQ(asked, "");
+  EXPECT_EQ(Played(), 100);
+}
+
+TEST_F(CloudSavesTest, AnAccountIsLostWhenSigningInFailsAndNotWhenThePlayerLeavesIt) {
+  PickUp("A", "fails");
+  EXPECT_FALSE(PlayCloudDataManager::HasLostAccount()) << "he never had one";
+  PickUp("A");
+  PickUp("A", "fails");
+  EXPECT_TRUE(PlayCloudDataManager::HasLostAccount());
+  PickUp("A");
+  EXPECT_FALSE(PlayCloudDataManager::HasLostAccount());
+  PlayCloudDataManager::SignOut();
+  EXPECT_FALSE(PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData()).await_resume());
+  PickUp("A", "fails");
+  EXPECT_FALSE(PlayCloudDataManager::HasLostAccount());
 }
 
 TEST_F(CloudSavesTest, ADeedIsReportedOnceAndOnlyWhereSomebodySignsIn) {

@@ -1,0 +1,69 @@
+#include "game/screens/settings/google_play_save_load.h"
+
+#include "game/profile/save/storage.h"
+#include "game/screens/settings/save_photo.h"
+#include "game/screens/settings/saved_game.h"
+#include "game/screens/settings/settings_controller.h"
+#include "game/services/start/consent.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_effects.h"
+#include "game/ui/scenes/scenes_loader.h"
+
+namespace quill {
+
+COMPONENT(GooglePlaySaveLoad);
+
+void GooglePlaySaveLoad::Describe(Type<GooglePlaySaveLoad>& type) {
+  using Self = GooglePlaySaveLoad;
+  type.Parts<&Self::closeBtn, &Self::signOutBtn, &Self::saveBtn, &Self::loadBtn, &Self::text>();
+}
+
+void GooglePlaySaveLoad::OnStart() {
+  closeBtn->clicked.Add(this, [this] { SettingsController::Instance()->ComeBackFrom(Object()); });
+  signOutBtn->clicked.Add(this, &GooglePlaySaveLoad::LogOut);
+  saveBtn->clicked.Add(this, [this] { Start(&GooglePlaySaveLoad::Save); });
+  loadBtn->clicked.Add(this, [this] { Start(&GooglePlaySaveLoad::Load); });
+}
+
+// Whatever went wrong the last time is forgotten.
+void GooglePlaySaveLoad::OnEnable() {
+  ToggleButtons(true);
+  Say("CLOUDFLY", "Your game flies along to every phone on which you sign in.");
+}
+
+void GooglePlaySaveLoad::LogOut() {
+  PlayCloudDataManager::SignOut();
+  Status_Scene::GPGS.Set(false);  // no more by itself, either
+  SettingsController::Instance()->ComeBackFrom(Object());
+}
+
+Routine GooglePlaySaveLoad::Save() {
+  ToggleButtons(false);
+  const Completion<> saving = PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData());
+  const bool isSaved = co_await saving;
+  ToggleButtons(true);
+  if (!isSaved) co_return Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+  UIEffects::PanelCloseTransition(Object());
+  SettingsController::Instance()->ClosePopup();
+  if (ScreenShotCameraUI* photo = ScreenShotCameraUI::Instance()) photo->TakePicture();
+}
+
+Routine GooglePlaySaveLoad::Load() {
+  constexpr double longestWait = 10;
+  ToggleButtons(false);
+  const Completion<PlayCloudDataManager::Found> load = PlayCloudDataManager::LoadFromCloud(longestWait, true);
+  const PlayCloudDataManager::Found cloud = co_await load;
+  ToggleButtons(true);
+  if (SavedGame::GoOnWith(cloud)) co_return ScenesLoader::RestartScene(true);
+  if (cloud.save.empty()) Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+}
+
+void GooglePlaySaveLoad::ToggleButtons(bool on) {
+  for (const Ref<Button>& each : {closeBtn, signOutBtn, saveBtn, loadBtn}) each->SetInteractable(on);
+}
+
+void GooglePlaySaveLoad::Say(std::string_view id, std::string_view english) {
+  Localizations::GetTranslation(id, english, text.Get(), false);
+}
+
+}  // namespace quill

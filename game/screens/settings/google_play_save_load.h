@@ -1,0 +1,27 @@
+// The player's account, in the settings: his game is saved there, and fetched from there. The settings sign
+// him in.
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+
+namespace quill {
+
+class GooglePlaySaveLoad final : public Component {
+ public:
+  static void Describe(Type<GooglePlaySaveLoad>& type);
+  void OnStart() override;
+  void OnEnable() override;
+
+ private:
+  void LogOut();
+  Routine Save();
+  Routine Load();
+  void ToggleButtons(bool on);
+  void Say(std::string_view id, std::string_view english);
+
+  Ref<Button> closeBtn, signOutBtn, saveBtn, loadBtn;
+  Ref<Label> text;
+};
+
+}  // namespace quill
