@@ -37,6 +37,26 @@ bool Holds(const Rect& outer, const Rect& inner) {
   return outer.Contains(inner.min) && outer.Contains(inner.max);
 }
 
+// What of a convex polygon lies on one side of a line; `inside` tells how far a corner does.
+template <class Vertex, class Inside>
+void Trim(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside inside) {
+  kept.clear();
+  for (std::size_t i = 0; i < polygon.size(); ++i) {
+    const Vertex &a = polygon[i], &b = polygon[(i + 1) % polygon.size()];
+    const double fromA = inside(a), fromB = inside(b);
+    if (fromA >= 0) kept.push_back(a);
+    if ((fromA >= 0) == (fromB >= 0)) continue;
+    const auto t = static_cast<float>(fromA / (fromA - fromB));
+    Vertex between = a;
+    between.x = std::lerp(a.x, b.x, t);
+    between.y = std::lerp(a.y, b.y, t);
+    between.u = std::lerp(a.u, b.u, t);
+    between.v = std::lerp(a.v, b.v, t);
+    between.color = MixPacked(a.color, b.color, t);
+    kept.push_back(between);
+  }
+}
+
 Rect Intersection(const Rect& a, const Rect& b) {
   const Vec2 min{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)};
   return {min, {std::max(min.x, std::min(a.max.x, b.max.x)), std::max(min.y, std::min(a.max.y, b.max.y))}};
@@ -59,15 +79,8 @@ void DrawList::Begin(const Rect& newView) {
   vertices.clear();
   indices.clear();
   clips.clear();
+  EndMask();
   batches.assign(1, {});
-}
-
-void DrawList::SetStencil(Stencil next) {
-  const Batch& last = batches.back();
-  if (next != Stencil::ClearAndWrite && next == last.stencil) return;
-  const bool isEmpty = last.firstIndex == indices.size() && last.stencil != Stencil::ClearAndWrite;
-  if (!isEmpty) batches.push_back({.firstIndex = indices.size()});
-  batches.back().stencil = next;
 }
 
 std::uint8_t DrawList::SlotOf(const Texture& texture) {
@@ -75,9 +88,7 @@ std::uint8_t DrawList::SlotOf(const Texture& texture) {
   for (int i = batch->textureCount - 1; i >= 0; --i)
     if (batch->textures[i] == &texture) return static_cast<std::uint8_t>(i);
   if (batch->textureCount == mostTextures) {
-    // A mask that was begun is not cleared again.
-    const Stencil stencil = batch->stencil == Stencil::ClearAndWrite ? Stencil::Write : batch->stencil;
-    batches.push_back({.firstIndex = indices.size(), .stencil = stencil});
+    batches.push_back({.firstIndex = indices.size()});
     batch = &batches.back();
   }
   batch->textures[batch->textureCount] = &texture;
@@ -100,7 +111,7 @@ bool DrawList::IsHidden(const Rect& box) const {
 }
 
 bool DrawList::IsCut(const Rect& box) const {
-  if (!clips.empty() && !Holds(clips.back(), box)) return true;
+  if (mask || (!clips.empty() && !Holds(clips.back(), box))) return true;
   if (hidden == Rect{}) return false;
   constexpr double worthIt = 0.01;  // of the view; cutting costs more time than drawing a little too much
   const Vec2 spared = Intersection(hidden, box).Size(), all = view.Size();
@@ -159,8 +170,7 @@ void DrawList::Quad(const Texture& texture, const Uv& uv, const Rect& area, cons
 
 void DrawList::Fill(const Rect& area, const Affine& place, const Color& color) {
   const bool isUpright = place.xAxis.y == 0 && place.yAxis.x == 0;
-  const bool isCut =
-      batches.back().stencil != Stencil::Ignore || (!clips.empty() && !Holds(clips.back(), view));
+  const bool isCut = mask || (!clips.empty() && !Holds(clips.back(), view));
   const Vec2 sliver = view.Size() * 1e-4;  // far less than a pixel
   if (!isUpright || isCut || shade != ~0u ||
       !Holds(BoxOf(area, place), {view.min + sliver, view.max - sliver}))
@@ -307,35 +317,28 @@ void DrawList::PopClip() { clips.pop_back(); }
 // Cuts a convex polygon at the four edges of the clip, one after the other.
 void DrawList::AddClipped(std::span<const Vertex> polygon) {
   if (hidden != Rect{}) return AddBeside(std::exchange(hidden, {}), polygon);
-  const Rect& clip = clips.back();
+  const Rect& clip = clips.empty() ? view : clips.back();
   static std::vector<Vertex> kept, next;
   kept.assign(polygon.begin(), polygon.end());
-  const auto cut = [&](auto inside) {  // how far a corner lies inside this edge
-    next.clear();
-    for (std::size_t i = 0; i < kept.size(); ++i) {
-      const Vertex &a = kept[i], &b = kept[(i + 1) % kept.size()];
-      const double fromA = inside(a), fromB = inside(b);
-      if (fromA >= 0) next.push_back(a);
-      if ((fromA >= 0) == (fromB >= 0)) continue;
-      const auto t = static_cast<float>(fromA / (fromA - fromB));
-      Vertex between = a;
-      between.x = std::lerp(a.x, b.x, t);
-      between.y = std::lerp(a.y, b.y, t);
-      between.u = std::lerp(a.u, b.u, t);
-      between.v = std::lerp(a.v, b.v, t);
-      between.color = MixPacked(a.color, b.color, t);
-      next.push_back(between);
-    }
+  const auto cut = [](auto inside) {
+    Trim(kept, next, inside);
     std::swap(kept, next);
   };
   cut([&](const Vertex& corner) { return corner.x - clip.min.x; });
   cut([&](const Vertex& corner) { return clip.max.x - corner.x; });
   cut([&](const Vertex& corner) { return corner.y - clip.min.y; });
   cut([&](const Vertex& corner) { return clip.max.y - corner.y; });
-  if (kept.size() < 3) return;
+  if (mask)
+    AddMasked(kept);
+  else
+    AddConvex(kept);
+}
+
+void DrawList::AddConvex(const std::vector<Vertex>& polygon) {
+  if (polygon.size() < 3) return;
   const auto first = static_cast<std::uint32_t>(vertices.size());
-  vertices.insert(vertices.end(), kept.begin(), kept.end());
-  for (std::uint32_t i = 2; i < kept.size(); ++i)
+  vertices.insert(vertices.end(), polygon.begin(), polygon.end());
+  for (std::uint32_t i = 2; i < polygon.size(); ++i)
     indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
@@ -352,6 +355,42 @@ void DrawList::AddBeside(const Rect& cover, std::span<const Vertex> polygon) {
     clips.pop_back();
   }
   hidden = cover;
+}
+
+// --- Masks
+
+void DrawList::SetMask(std::vector<Polygon> shapes, bool showsWithin) {
+  mask = std::move(shapes);
+  showsWithinMask = showsWithin;
+}
+
+// Each shape takes its part out of what the ones before have left.
+void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
+  std::vector<std::vector<Vertex>> left{polygon};
+  for (const Polygon& shape : *mask) {
+    std::vector<std::vector<Vertex>> next;
+    for (const std::vector<Vertex>& piece : left) {
+      std::vector<Vertex> inside = piece, rest, trimmed;
+      std::vector<std::vector<Vertex>> beside;
+      for (std::size_t i = 0; i < shape.size(); ++i) {
+        const Vec2 from = shape[i], side = shape[(i + 1) % shape.size()] - from;
+        const auto depth = [&](const Vertex& corner) { return Cross(side, Vec2(corner.x, corner.y) - from); };
+        Trim(inside, rest, [&](const Vertex& corner) { return -depth(corner); });
+        if (rest.size() >= 3) beside.push_back(rest);
+        Trim(inside, trimmed, depth);
+        std::swap(inside, trimmed);
+      }
+      if (inside.size() < 3) {
+        next.push_back(piece);
+        continue;
+      }
+      if (showsWithinMask) AddConvex(inside);
+      std::ranges::move(beside, std::back_inserter(next));
+    }
+    left = std::move(next);
+  }
+  if (!showsWithinMask)
+    for (const std::vector<Vertex>& piece : left) AddConvex(piece);
 }
 
 }  // namespace quill

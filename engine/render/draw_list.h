@@ -4,11 +4,13 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/data/affine.h"
 #include "engine/data/color.h"
+#include "engine/data/polygon.h"
 #include "engine/render/material.h"
 #include "engine/render/sprite.h"
 #include "engine/render/texture.h"
@@ -66,6 +68,10 @@ class DrawList {
   void PushClip(const Rect& area);
   void PopClip();
 
+  // What follows shows only within these convex shapes, or only beside them.
+  void SetMask(std::vector<Polygon> shapes, bool showsWithin);
+  void EndMask() { mask.reset(); }
+
   // What follows is not drawn there: something later covers it. An empty area ends that.
   void Hide(const Rect& area) { hidden = area; }
   const Rect& Hidden() const { return hidden; }
@@ -84,9 +90,7 @@ class DrawList {
   // In one batch: every pixel has to ask which one is its own. A processor draws with two in less than half
   // the time that it takes with eight, and a busy scene still needs only some forty calls.
   static constexpr int mostTextures = 2;
-  enum class Stencil : std::uint8_t { Ignore, Inside, Outside, Write, ClearAndWrite };
   void Begin(const Rect& newView);
-  void SetStencil(Stencil next);
   // Lays a colour, which is premultiplied, over all that was drawn so far.
   void LayOver(const Color& color);
   const Color& Veil() const { return veil; }  // all of them, for whatever was painted before this list
@@ -108,7 +112,6 @@ class DrawList {
     std::array<const Texture*, mostTextures> textures{};
     int textureCount = 0;
     std::size_t firstIndex = 0;
-    Stencil stencil = Stencil::Ignore;
     Color veil = noVeil;
   };
 
@@ -122,8 +125,10 @@ class DrawList {
   void AddQuad(const Texture& texture, std::array<Vertex, 4> corners, const Rect& box);
   void AddTriangle(std::size_t a, std::size_t b, std::size_t c);
   void AddClipped(std::span<const Vertex> polygon);
+  void AddMasked(const std::vector<Vertex>& polygon);
+  void AddConvex(const std::vector<Vertex>& polygon);
   void AddBeside(const Rect& cover, std::span<const Vertex> polygon);
-  bool IsCut(const Rect& box) const;  // by a clip, or what is hidden
+  bool IsCut(const Rect& box) const;  // by a clip, a mask, or what is hidden
 
   Rect view, hidden;
   Color shadeColor;
@@ -133,6 +138,8 @@ class DrawList {
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;
   std::vector<Rect> clips;
+  std::optional<std::vector<Polygon>> mask;
+  bool showsWithinMask = false;
 };
 
 }  // namespace quill

@@ -23,33 +23,13 @@ namespace quill {
 
 namespace {
 
-// Lays the masks that count for an order into the stencil, unless they are there already.
-class Masking {
- public:
-  explicit Masking(DrawList& list) : list(list) {}
-
-  void PrepareFor(const Renderer& renderer) {
-    if (renderer.maskInteraction == MaskInteraction::None) return list.SetStencil(DrawList::Stencil::Ignore);
-    std::vector<const SpriteMask*> wanted;
-    for (const SpriteMask* mask : DrawingOrder::Masks())
-      if (mask->Covers(renderer.order)) wanted.push_back(mask);
-    if (!laid || wanted != inStencil) {
-      list.SetStencil(DrawList::Stencil::ClearAndWrite);
-      for (const SpriteMask* mask : wanted) mask->Draw(list);
-      inStencil = std::move(wanted);
-      laid = true;
-    }
-    list.SetStencil(renderer.maskInteraction == MaskInteraction::VisibleInside ? DrawList::Stencil::Inside
-                                                                               : DrawList::Stencil::Outside);
-  }
-
-  void Forget() { laid = false; }
-
- private:
-  DrawList& list;
-  bool laid = false;
-  std::vector<const SpriteMask*> inStencil;
-};
+void MaskFor(const Renderer& renderer, DrawList& list) {
+  if (renderer.maskInteraction == MaskInteraction::None) return list.EndMask();
+  std::vector<Polygon> shapes;
+  for (const SpriteMask* mask : DrawingOrder::Masks())
+    if (mask->Covers(renderer)) mask->AddShapes(shapes);
+  list.SetMask(std::move(shapes), renderer.maskInteraction == MaskInteraction::VisibleInside);
+}
 
 using Entries = std::vector<DrawingOrder::Entry>;
 
@@ -58,7 +38,6 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
   const unsigned layers = camera ? camera->layers : ~0u;
   const Lighting light = camera ? camera->lighting : Lighting{};
   list.Begin(view);
-  Masking masking(list);
   std::optional<SolidArea::Hidden> hidden =
       SolidArea::LargestIn(view, camera, std::numeric_limits<int>::min());
   if (hidden) list.Hide(hidden->area);
@@ -71,18 +50,17 @@ void Collect(const Entries& entries, const Rect& view, const Camera* camera, Dra
       if (hidden && each.orderInScene >= hidden->order) {
         hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
         list.Hide(hidden ? hidden->area : Rect{});
-        masking.Forget();  // a mask may have been cut, too
       }
       list.SetShade(light.ShadeOf(each.orderInScene));
       if (light.edged.Has(each.orderInScene)) {
-        list.SetStencil(DrawList::Stencil::Ignore);
+        list.EndMask();
         for (const DrawingOrder::Entry& part : std::span(&each, each.size))
           if (isShown(*part.renderer) && part.renderer->maskInteraction == MaskInteraction::None)
             part.renderer->DrawEdge(list, light);
       }
     }
     if (!isShown(renderer)) continue;
-    masking.PrepareFor(renderer);
+    MaskFor(renderer, list);
     renderer.Draw(list);
   }
 }

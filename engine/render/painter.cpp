@@ -164,21 +164,6 @@ void Painter::Clear(const Color& premultiplied, const Texture* target) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Painter::SetStencil(DrawList::Stencil stencil) {
-  using enum DrawList::Stencil;
-  if (stencil == Ignore) {
-    glDisable(GL_STENCIL_TEST);
-  } else {
-    glEnable(GL_STENCIL_TEST);
-    glStencilMask(~0u);
-    if (stencil == ClearAndWrite) glClear(GL_STENCIL_BUFFER_BIT);
-  }
-  const bool writes = stencil == Write || stencil == ClearAndWrite;
-  glColorMask(!writes, !writes, !writes, !writes);
-  glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
-  glStencilFunc(writes ? GL_ALWAYS : stencil == Inside ? GL_EQUAL : GL_NOTEQUAL, 1, ~0u);
-}
-
 void Painter::Prepare() {
   if (state.layout) return;
   state.program = MakeProgram();
@@ -254,19 +239,11 @@ void Painter::Paint(const DrawList& list, const Affine& toView, const Texture* t
 
   // A texture's first row is its top, the screen's first row its bottom.
   LookFrom(target ? Affine{{1, 0}, {0, -1}, {}} * toView : toView);
-  using enum DrawList::Stencil;
-  DrawList::Stencil stencil = Ignore;
   for (std::size_t i = 0; i < list.batches.size(); ++i) {
-    const DrawList::Batch& batch = list.batches[i];
-    const std::size_t end =
-        i + 1 < list.batches.size() ? list.batches[i + 1].firstIndex : list.indices.size();
-    const bool isEmpty = end == batch.firstIndex;
-    if (isEmpty && batch.stencil != ClearAndWrite) continue;
-    if (batch.stencil == ClearAndWrite || batch.stencil != stencil) SetStencil(batch.stencil);
-    stencil = batch.stencil;
-    if (!isEmpty) Draw(batch, end);
+    const bool isLast = i + 1 == list.batches.size();
+    const std::size_t end = isLast ? list.indices.size() : list.batches[i + 1].firstIndex;
+    if (end > list.batches[i].firstIndex) Draw(list.batches[i], end);
   }
-  if (stencil != Ignore) SetStencil(Ignore);
   glActiveTexture(GL_TEXTURE0);
 }
 

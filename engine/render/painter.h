@@ -18,7 +18,6 @@ class Painter {
 
  private:
   static void Aim(const Texture* target);
-  static void SetStencil(DrawList::Stencil stencil);
   static void Prepare();
   static void Upload(const DrawList& list);
   static void LookFrom(const Affine& toView);

@@ -1,22 +1,52 @@
 #include "engine/render/sprite_mask.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
-#include "engine/render/draw_list.h"
+#include "engine/render/sorting_group.h"
 
 namespace quill {
 
 COMPONENT(SpriteMask);
 
+namespace {
+
+// An outline is a strip: each corner makes a triangle with the two before it.
+std::vector<Polygon> PiecesOf(const Sprite& sprite) {
+  const auto corners = sprite.box.Corners();
+  if (sprite.outline.empty()) return {Polygon(corners.begin(), corners.end())};
+  const auto place = [&](Vec2 share) {
+    return Vec2{Lerp(sprite.box.min.x, sprite.box.max.x, share.x),
+                Lerp(sprite.box.max.y, sprite.box.min.y, share.y)};
+  };
+  std::vector<Polygon> pieces;
+  for (std::size_t i = 2; i < sprite.outline.size(); ++i)
+    pieces.push_back({place(sprite.outline[i - 2]), place(sprite.outline[i - 1]), place(sprite.outline[i])});
+  return pieces;
+}
+
+}  // namespace
+
 void SpriteMask::Describe(Type<SpriteMask>& type) {
-  type.Fields<&SpriteMask::sprite, &SpriteMask::alphaCutoff, &SpriteMask::customRange,
-              &SpriteMask::frontOrder, &SpriteMask::backOrder>();
+  type.Fields<&SpriteMask::sprite, &SpriteMask::customRange, &SpriteMask::frontOrder,
+              &SpriteMask::backOrder>();
+}
+
+bool SpriteMask::Covers(const Renderer& renderer) const {
+  const auto* group = GetInParents<SortingGroup>();
+  if (group && !renderer.Object().IsBelow(group->Object())) return false;
+  return !customRange || (renderer.order > backOrder && renderer.order <= frontOrder);
+}
+
+void SpriteMask::AddShapes(std::vector<Polygon>& shapes) const {
+  const Affine place = Place();
+  for (Polygon each : sprite ? PiecesOf(*sprite) : shape) {
+    for (Vec2& corner : each) corner = place.Point(corner);
+    if (Area(each) < 0) std::ranges::reverse(each);
+    shapes.push_back(std::move(each));
+  }
 }
 
 Rect SpriteMask::Bounds() const { return sprite ? BoxOf(sprite->box, Object().World()) : Rect{}; }
-
-void SpriteMask::Draw(DrawList& list) const {
-  if (!sprite || !sprite->texture) return;
-  list.Quad(*sprite->texture, sprite->uv, sprite->box, Place(), {}, {Shader::Cutout, alphaCutoff});
-}
 
 }  // namespace quill

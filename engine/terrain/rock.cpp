@@ -170,10 +170,9 @@ void Rock::Rebuild() {
   if (!collider) collider = &Object().Add<PolygonCollider>();
   collider->SetPoints(std::move(wider));
 
-  const bool isBuilt = Sprites::Exists(art + "/rock-corner");
-  const Polygon drawn = isBuilt ? polygon : Rounded(polygon);
+  const Polygon drawn = Drawn();
   std::vector<MeshPart> parts{Fill(drawn)};
-  if (isBuilt)
+  if (IsBuilt())
     AddEdges(drawn, parts);
   else
     AddBoulder(drawn, parts);
@@ -183,6 +182,17 @@ void Rock::Rebuild() {
 }
 
 double Rock::PictureSide() const { return pictureSide * plainDensity / fillDensity; }
+
+bool Rock::IsBuilt() const { return Sprites::Exists(art + "/rock-corner"); }
+
+Polygon Rock::Drawn() const { return IsBuilt() ? Flattened() : Rounded(Flattened()); }
+
+std::vector<Polygon> Rock::WithinInk() const {
+  Polygon inner = Drawn();
+  const std::vector<Vec2> inwards = Miters({inner, true});
+  for (std::size_t i = 0; i < inner.size(); ++i) inner[i] += inwards[i] * (boulderInk / 2);
+  return FillWithConvex({&inner, 1});
+}
 
 MeshPart Rock::Fill(const Polygon& polygon) const {
   MeshPart part{.sprite = Art("rock")};

@@ -36,11 +36,14 @@ class Rock final : public Component {
 
   // After a change; picture and collider are right when this returns. Throws when there is too much rock.
   void Rebuild();
+  std::vector<Polygon> WithinInk() const;  // what one can paint on, in convex pieces
   void OnCreate() override;
   void OnStart() override;
 
  private:
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
+  Polygon Drawn() const;      // boulders have round shoulders
+  bool IsBuilt() const;
   MeshPart Fill(const Polygon& polygon) const;
   double PictureSide() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;

@@ -197,6 +197,12 @@ TEST_F(DrawingTest, MasksShowAndHideWithinTheirOrders) {
   EXPECT_EQ(Look({{-1, 0}, {-3, 0}}), "r.");
   mask.frontOrder = 4;
   EXPECT_EQ(Look({{-1, 0}}), ".");
+
+  mask.frontOrder = 5;
+  object.Add<SortingGroup>();  // then it counts for that group alone
+  EXPECT_EQ(Look({{-1, 0}}), ".");
+  inside.Object().SetParent(&object);
+  EXPECT_EQ(Look({{-1, 0}}), "r");
 }
 
 TEST_F(DrawingTest, SolidAreasAsWideAsTheViewHideTogetherWhatLiesBehindBoth) {

@@ -144,7 +144,7 @@ void JellyEnemy::Burst(double size) {
   Collider* found[10];
   for (const Collider* each :
        Physics::InCircle(center, reach, found, {.layers = Layer::allGround, .triggers = false}))
-    if (each->Object().name.starts_with("InDestructible")) JellyStain::Leave(jellyType, *each, center, 2);
+    JellyStain::Leave(jellyType, *each, center, 2);
 }
 
 }  // namespace quill

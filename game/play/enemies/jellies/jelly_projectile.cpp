@@ -14,9 +14,7 @@ void JellyProjectile::Describe(Type<JellyProjectile>& type) {
 
 void JellyProjectile::GetEffects(SceneObject& other) {
   EnemyFireball::GetEffects(other);
-  const auto* rock = other.Get<Collider>();
-  if (rock && other.name.starts_with("InDestructible"))
-    JellyStain::Leave(type, *rock, Object().Position(), 1);
+  if (const auto* surface = other.Get<Collider>()) JellyStain::Leave(type, *surface, Object().Position(), 1);
 }
 
 }  // namespace quill

@@ -10,6 +10,8 @@
 namespace quill {
 
 class Collider;
+class Rock;
+class SpriteMask;
 struct Sprite;
 
 NAMED_ENUM(JellyType, Green, Red, Blue)
@@ -18,13 +20,15 @@ class JellyStain final : public Component {
  public:
   static void Describe(Type<JellyStain>& type);
 
-  // On the side of the rock that faces where the jelly burst.
-  static void Leave(JellyType type, const Collider& rock, Vec2 burst, double scale);
+  // On the side that faces where the jelly burst. Only rock keeps it.
+  static void Leave(JellyType type, const Collider& touched, Vec2 burst, double scale);
 
  private:
-  void Setup(JellyType type, Vec2 outwards, double scale);
+  void Setup(JellyType type, const Rock& rock, double scale);
 
   std::vector<const Sprite*> greenStains, redStains, blueStains;
+  Ref<SceneObject> splashes;
+  Ref<SpriteMask> mask;  // the rock's shape
 };
 
 }  // namespace quill

@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
-#include "engine/render/mesh_renderer.h"
+#include "engine/render/sprite_mask.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/terrain/rock.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/jellies/jelly_projectile.h"
@@ -56,13 +57,22 @@ TEST_F(JellyTest, OnlyBallsDontKillIt) {
 TEST_F(JellyTest, ItsStainsEndWithTheRock) {
   SceneObject& rock = *Assets::Instantiate("IndestructibleGround"_template, {.active = false});
   rock.Get<Rock>()->block = {{10, -10}, {20, -4}};
+  rock.name = "IndestructibleGround";  // as levels call it
   rock.SetActive(true);
   Make("BlueJelly", {15, -1.8}).Damage({});
   const auto* stain = rock.Find("JellyStain(Clone)");
   ASSERT_TRUE(stain);
-  const Rect bounds = stain->Get<MeshRenderer>()->Bounds();
-  EXPECT_NEAR(bounds.max.y, -4, 0.01);
-  EXPECT_LT(bounds.min.y, -4.5);
+  std::vector<Polygon> shapes;
+  stain->GetInChildren<SpriteMask>()->AddShapes(shapes);
+  const auto isShown = [&](Vec2 place) {
+    return std::ranges::any_of(shapes, [&](const Polygon& each) { return Contains(each, place); });
+  };
+  EXPECT_TRUE(isShown({15, -4.2}));
+  EXPECT_FALSE(isShown({15, -3.9}));
+  EXPECT_FALSE(isShown({9.9, -6}));
+  EXPECT_FALSE(isShown({10.1, -4.1}));  // it has round shoulders
+  for (const auto* each : stain->GetAllInChildren<SpriteRenderer>())
+    EXPECT_EQ(each->maskInteraction, MaskInteraction::VisibleInside);
 }
 
 TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
