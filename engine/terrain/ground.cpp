@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/render/solid_area.h"
 #include "engine/render/sprite.h"
+#include "engine/terrain/terrain.h"
 
 namespace quill {
 
@@ -41,11 +43,8 @@ const Sprite* Ground::Art(const char* name) const { return Sprites::Find(art + "
 
 void Ground::OnCreate() {
   if (blocks.empty()) return;
-  shape = {blocks, holes, hills, outskirts, !concrete};
-  if (!concrete) {
-    Grow();
-    LayLawns();
-  }
+  shape = {blocks, holes, hills, outskirts, BorderLayers(), !concrete};
+  if (!concrete) LayLawns();
   BuildBackWall();
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
@@ -57,12 +56,35 @@ void Ground::OnCreate() {
   all.push_back({sprite, mesh});
 }
 
+void Ground::OnStart() {
+  if (!concrete) Grow();
+}
+
+// Where another ground goes on, its layers do, too: both are seen side by side while play moves on.
+std::vector<Vec2> Ground::BorderLayers() const {
+  std::vector<Vec2> layers;
+  const double left = std::ranges::min(blocks, {}, [](const Rect&each) { return each.min.x; }).min.x,
+               right = std::ranges::max(blocks, {}, [](const Rect&each) { return each.max.x; }).max.x;
+  for (const Ground* each : World::FindAll<Ground>()) {
+    if (each == this || each->concrete || each->shape.Banks().empty()) continue;
+    const Vec2 way = each->Object().Position() - Object().Position();
+    for (const double border : {left, right})
+      if (each->shape.Reaches(border - way.x))
+        layers.push_back({border, each->shape.StrataTop(border - way.x) + way.y});
+  }
+  return layers;
+}
+
 void Ground::Grow() {
-  static const char* const kinds[] = {"tuft-1",   "tuft-2",   "tuft-3",  "tuft-2", "daisy",
-                                      "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
-                                      "pebble-1", "pebble-2", "pebble-3"};
+  static const std::vector<const char*> onLand{"tuft-1",   "tuft-2",   "tuft-3",  "tuft-2", "daisy",
+                                               "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
+                                               "pebble-1", "pebble-2", "pebble-3"};
+  static const std::vector<const char*> underWater{"weed-1", "weed-2", "weed-3", "pebble-1", "weed-2"};
   const double shift = Object().Position().x;
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
+    const bool isWet = Object().Position().y + surface.height < waterLine;
+    if (isWet && !Sprites::Exists(art + "/weed-1")) continue;
+    const auto& kinds = isWet ? underWater : onLand;
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
          ++place) {
@@ -70,7 +92,7 @@ void Ground::Grow() {
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
       if (x < surface.left + 0.5 || x > surface.right - 0.5) continue;
-      plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % std::size(kinds)])});
+      plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % kinds.size()])});
     }
   }
 }
@@ -213,7 +235,8 @@ void Ground::Dress(Dressed& dressed) const {
   std::vector<MeshPart> parts;
   AddSoilAndTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
-  if (&dressed == &all[0]) ShowBackWall(original);
+  const bool isFirst = &dressed == &all[0];
+  if (isFirst) ShowBackWall(original);
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
@@ -236,7 +259,8 @@ void Ground::Dress(Dressed& dressed) const {
     for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(dressed, line, cut, rimDepth, rim);
     // What a neighbour continues beyond the border is its own to outline.
     const auto isOwn = [&](Vec2 middle, Vec2 outwards) {
-      return own.Contains(middle - outwards * PixelGrid::cell);
+      const bool isFloor = isFirst && outwards.y > steep;
+      return own.Contains(middle - outwards * PixelGrid::cell) && !(isFloor && IsBuried(middle));
     };
     for (const OutlineRun& edge : RunsWhere(line, isOwn)) AddInk(ink, edge);
   }
@@ -313,10 +337,18 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
     for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
 }
 
+// The hill of the stage before may run out on this ground.
+bool Ground::IsBuried(Vec2 surface) const {
+  constexpr double above = 0.5;  // where its turf ends
+  return Terrain::IsGroundAt(Object().ToWorld(surface + Vec2{0, above}));
+}
+
 void Ground::LayLawns() {
   const double depth = -Art("turf")->box.min.y;
-  for (const auto& [left, right, top] : shape.Surfaces())
+  for (auto [left, right, top] : shape.Surfaces()) {
+    while (left < right && IsBuried({left, top})) left += PixelGrid::cell;
     lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
+  }
   for (const Bank& bank : shape.Banks())
     if (!bank.IsLevel() && bank.artTop == bank.area.max.y) {
       lawns.push_back(bank);

@@ -30,7 +30,12 @@ class Ground final : public Component {
   Vec2 outskirts;  // from, to: a hill that ends there runs out in a slope, not in a cliff
   int order = 0;
 
+  // Below it grows what grows under water. Whoever floods the scene tells.
+  static constexpr double dry = -1e9;
+  static inline double waterLine = dry;
+
   void OnCreate() override;
+  void OnStart() override;
   void OnLateFrame() override;
 
  private:
@@ -54,9 +59,11 @@ class Ground final : public Component {
     bool waits = false;            // until the next frame
     std::vector<TileDress> tiles;  // most stay as they are
   };
+  std::vector<Vec2> BorderLayers() const;
   void Grow();
   void HangOverBrinks(const PixelGrid& pixels);
   void LayLawns();
+  bool IsBuried(Vec2 surface) const;
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);

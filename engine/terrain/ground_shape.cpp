@@ -41,8 +41,8 @@ void Fill(PixelGrid& pixels, const Bank& bank) {
 }  // namespace
 
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-                         Vec2 outskirts, bool isLayered)
-    : blocks(std::move(blocks)), holes(std::move(holes)) {
+                         Vec2 outskirts, std::vector<Vec2> neighbours, bool isLayered)
+    : blocks(std::move(blocks)), holes(std::move(holes)), neighbours(std::move(neighbours)) {
   HeapUp(hills, outskirts);
   std::vector<Vec2> corners;
   for (const Bank& bank : banks) corners.insert(corners.end(), {bank.area.min, bank.area.max});
@@ -129,12 +129,19 @@ void GroundShape::LayStrata(bool isLayered) {
     strata.back().rightTop = right;
     lastRise = right - left;
   }
-  for (Bank& each : strata) each.area.max.y = each.artTop = std::max(each.leftTop, each.rightTop);
+  for (Bank& each : strata) {
+    double surface = first.y;  // nothing is painted above it, though a neighbour may reach higher
+    for (const Bank& bank : banks)
+      if (bank.area.min.x < each.area.max.x && bank.area.max.x > each.area.min.x)
+        surface = std::max(surface, bank.area.max.y);
+    each.area.max.y = each.artTop = std::min(surface, std::max(each.leftTop, each.rightTop));
+  }
 }
 
 double GroundShape::StrataTop(double x) const {
   constexpr double slope = 0.6;
   double top = -longestSide;
+  for (const Vec2 each : neighbours) top = std::max(top, each.y - slope * std::abs(x - each.x));
   for (const Bank& bank : banks) {
     const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
     top = std::max(top, bank.TopAt(nearest) - slope * std::abs(x - nearest));

@@ -29,25 +29,28 @@ class GroundShape {
   };
 
   GroundShape() = default;
-  // Between the `outskirts`, a hill that ends there runs out in a slope. Layers follow the surface gently.
+  // Between the `outskirts`, a hill that ends there runs out in a slope. Layers follow the surface gently,
+  // and at the borders those of neighbours.
   GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
-              Vec2 outskirts, bool isLayered);
+              Vec2 outskirts, std::vector<Vec2> neighbours, bool isLayered);
 
   PixelGrid Pixels() const;
   const std::vector<Bank>& Banks() const { return banks; }
   const std::vector<Bank>& Strata() const { return strata; }  // what the picture of the soil follows
   const std::vector<Surface>& Surfaces() const { return surfaces; }
+  bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
+  double StrataTop(double x) const;  // where the uppermost layer begins; it may lie above the surface
 
  private:
   void HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts);
   void SlopeDown(Vec2 outskirts, std::vector<Bank>& slopes);
   double ArtTop(const Bank& bank) const;
   void LayStrata(bool isLayered);
-  double StrataTop(double x) const;
   void FindSurfaces();
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
 
   std::vector<Rect> blocks, holes;
+  std::vector<Vec2> neighbours;  // where their layers begin
   Rect area;
   std::vector<Bank> banks, strata;
   std::vector<Surface> surfaces;

@@ -201,6 +201,14 @@ TEST_F(TerrainTest, AHillsideIsStraightEnoughToRollDown) {
   }
 }
 
+TEST_F(TerrainTest, LayersGoOnAcrossTheBorderToTheNextGround) {
+  const GroundShape hill({{{-20, -10}, {9, 6}}, {{9, -10}, {20, 0}}}, {}, {}, {}, {}, true);
+  const double atBorder = hill.StrataTop(10);
+  EXPECT_GT(atBorder, 5);
+  const GroundShape plain({{{10, -10}, {40, 0}}}, {}, {}, {}, {{10, atBorder}}, true);
+  for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.StrataTop(x), hill.StrataTop(x), 1e-6) << x;
+}
+
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();
