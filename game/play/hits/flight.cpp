@@ -28,7 +28,7 @@ void Flight::ThrowBack(Vec2 surface, Vec2 normal) {
 
 void FlyingShot::OnEnable() {
   const Body& body = *Get<Body>();
-  flight = {.gravityScale = body.GravityScale(), .ownDrag = body.Drag()};
+  flight = {.gravityScale = body.GravityScale(), .ownDrag = body.Drag(), .shot = &Object()};
 }
 
 void FlyingShot::OnPhysicsStep() {

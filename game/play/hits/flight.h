@@ -16,7 +16,8 @@ struct Flight {
   Vec2 position, velocity;
   double gravityScale = 0;  // its own
   double ownDrag = 0;
-  bool isHeavy = false;  // no wind turns it, and no cloth throws it back
+  bool isHeavy = false;               // no wind turns it, and no cloth throws it back
+  const SceneObject* shot = nullptr;  // none for a path that is only shown
 
   // What the coming step works with.
   double pull = gravityScale;

@@ -5,6 +5,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "engine/tween/tween.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/view/camera_controller.h"
@@ -64,6 +65,8 @@ void Cloud::OnStart() {
   auto* picture = Get<SpriteRenderer>();
   if (const Daylight* hour = Daylight::Now(); hour && picture) hour->FallOn(*picture);
 }
+
+void Cloud::AdjustToNextWater(double rise) { Tween::MoveY(Object(), Object().Position().y + rise, 1); }
 
 // In frames, not in steps, or it would judder when the camera moves.
 void Cloud::OnLateFrame() {

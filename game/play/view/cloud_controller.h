@@ -35,6 +35,8 @@ class Cloud final : public Component {
   double parallaxEffect = 0;  // goes against the camera by this part of its way; below 0, along with it
 
   void OnStart() override;
+  void AdjustToNextWater(double rise);  // it keeps its height above the sea
+
   void OnLateFrame() override;
 
  private:

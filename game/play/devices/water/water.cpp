@@ -5,20 +5,25 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/submersion.h"
 #include "engine/render/camera.h"
 #include "engine/render/wave_renderer.h"
+#include "engine/terrain/ground.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
+#include "game/play/view/cloud_controller.h"
 #include "game/play/weapons/laser_gun.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
+COMPONENT(SkipWaterInteraction);
+COMPONENT(SkipWaterDrag);
 COMPONENT(Water);
 
 namespace {
@@ -37,7 +42,12 @@ double WidthOf(const Body& body) {
 
 Body* SwimmingBody(const Trigger& trigger) {
   Body* body = trigger.otherCollider ? trigger.otherCollider->AttachedBody() : nullptr;
-  return body && body->Kind() != BodyType::Static ? body : nullptr;
+  if (!body || body->Kind() == BodyType::Static || body->Get<SkipWaterInteraction>()) return nullptr;
+  return trigger.otherCollider->Get<SkipWaterInteraction>() ? nullptr : body;
+}
+
+void Tell(const Body& body, Water* water) {
+  for (IWaterObject* each : body.Object().GetAll<IWaterObject>()) each->SetWater(water);
 }
 
 }  // namespace
@@ -45,6 +55,12 @@ Body* SwimmingBody(const Trigger& trigger) {
 void Water::Describe(Type<Water>& type) {
   type.Fields<&Water::_splash, &Water::_underwaterTrail, &Water::_gravityScale, &Water::_velocityThreshold,
               &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
+}
+
+void Water::OnCreate() { Ground::waterLine = Object().Position().y; }
+
+void Water::OnDestroy() {
+  if (!Instance() || Instance() == this) Ground::waterLine = Ground::dry;
 }
 
 void Water::Init() {
@@ -63,6 +79,7 @@ void Water::Init() {
 
 void Water::MoveTo(double height) {
   isMoving = true;
+  for (Cloud* each : World::FindAll<Cloud>()) each->AdjustToNextWater(height - Object().Position().y);
   Tween::MoveY(Object(), height, 1).Then([this] { isMoving = false; });
 }
 
@@ -76,24 +93,28 @@ void Water::OnLateFrame() {
 double Water::ModifyGravity(double gravityScale) const { return -std::abs(gravityScale) * _gravityScale; }
 
 void Water::Bend(Flight& flight) const {
-  if (flight.position.y >= Object().Position().y) {
+  const SceneObject* shot = flight.shot;
+  if (flight.position.y >= Object().Position().y || (shot && shot->Get<SkipWaterInteraction>())) {
     flight.isInWater = false;
     return;
   }
+  const bool isFree = shot && shot->Get<SkipWaterDrag>();
   if (!std::exchange(flight.isInWater, true)) {
-    flight.skims = flight.velocity.Length() > _velocityThreshold;
+    flight.skims = !isFree && flight.velocity.Length() > _velocityThreshold;
     if (!flight.skims) flight.velocity *= _velocityHitDamp;
   }
+  if (isFree) return;
   flight.pull = flight.skims ? ModifyGravity(flight.gravityScale) : flight.gravityScale;
   flight.drag = flight.skims ? skimDrag : _drag;
 }
 
 void Water::LeaveTrail(Body& shot) {
   constexpr double lifetime = 2;
-  if (SceneObject* trail = Assets::Instantiate(_underwaterTrail, {.position = shot.Object().Position()})) {
-    trail->SetParent(&shot.Object());
-    trail->Destroy(lifetime);
-  }
+  SceneObject* trail = Assets::Instantiate(_underwaterTrail, {.position = shot.Object().Position()});
+  if (!trail) return;
+  trail->SetParent(&shot.Object());
+  trail->Destroy(lifetime);
+  if (auto* bubbles = trail->Get<IWaterObject>()) bubbles->SetWater(this);
 }
 
 // --- What falls into it
@@ -136,10 +157,12 @@ void Water::Enter(Swimmer& swimmer) {
     body.SetVelocity(body.Velocity() * _velocityHitDamp);
     body.SetAngularVelocity(body.AngularVelocity() * _velocityHitDamp);
   }
+  Tell(body, this);
 }
 
 void Water::Leave(const Swimmer& swimmer) {
   Body& body = *swimmer.body;
+  Tell(body, nullptr);
   if (body.Get<FlyingShot>()) {
     Splash(body, body.Speed(), 1);
     SoundManager::PlayOnceAt(body.Object().Position(), "ProjectileExitWater"_sound);
@@ -168,7 +191,7 @@ void Water::Lift(const Swimmer& swimmer) {
     return;
   }
   const Submersion under = SubmersionOf(body, level);
-  const double wet = std::min(1.0, 4 * under.share);
+  const double wet = body.Get<SkipWaterDrag>() ? 0 : std::min(1.0, 4 * under.share);
   body.SetDrag(swimmer.drag + _drag * wet);
   body.SetAngularDrag(swimmer.angularDrag + _angularDrag * wet);
   if (under.area == 0) return;

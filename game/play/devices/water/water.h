@@ -14,12 +14,32 @@
 namespace quill {
 
 class Body;
+class Water;
+
+// --- How things get on with the water
+
+// Is told when it gets into the water, and with nothing when it is out again.
+class IWaterObject {
+ public:
+  virtual void SetWater(Water* water) = 0;
+
+ protected:
+  ~IWaterObject() = default;
+};
 
 // Whoever finds his own way in the water: it splashes where he goes, and leaves him alone.
 class ISkipWaterBuoyancy {
  protected:
   ~ISkipWaterBuoyancy() = default;
 };
+
+// Flies and falls through it as through air: no splash, no bubbles, no other way.
+class SkipWaterInteraction final : public Component {};
+
+// Is lifted like anything else, but never slowed; a fast shot dives on instead of skimming out.
+class SkipWaterDrag final : public Component {};
+
+// --- The water itself
 
 class Water final : public StartsWithLevel, public BendsFlight, public One<Water> {
  public:
@@ -32,6 +52,8 @@ class Water final : public StartsWithLevel, public BendsFlight, public One<Water
   void Bend(Flight& flight) const override;
   void SpawnSplashAt(Vec2 position, double size = 1);
 
+  void OnCreate() override;
+  void OnDestroy() override;
   void OnPhysicsStep() override;
   void OnLateFrame() override;
   void OnTrigger(const Trigger& trigger) override;

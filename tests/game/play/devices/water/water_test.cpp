@@ -2,11 +2,14 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "game/base/tags.h"
 #include "game/play/devices/water/floating_object.h"
 #include "game/play/devices/water/geyser.h"
+#include "game/play/devices/water/underwater_bubbles.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -79,13 +82,52 @@ TEST_F(WaterTest, FastShotsSkimAndSlowOnesSink) {
   }
 }
 
-TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndTheSeaBehindGoesAlong) {
+TEST_F(WaterTest, EachShotHasItsOwnWayWithTheWater) {
+  struct Case {
+    TemplateName shot;
+    bool splashes, isGone;
+    double lowest, highest;  // where it is a second later
+  };
+  for (const Case& each : {Case{"RegularRocket"_template, true, false, 0, 10},       // skims out again
+                           Case{"ZodoziShuriken"_template, false, false, -30, -15},  // as through air
+                           Case{"BombarderBomb"_template, true, true, 0, 0}}) {      // goes off
+    const std::size_t before = Splashes();
+    const Ref<Projectile> shot =
+        Assets::Instantiate(each.shot, {.position = Vec2{-10, 1}})->Get<Projectile>();
+    shot->Object().SetActive(true);
+    shot->Shoot(Vec2{24, -12}.Normalized(), 30);
+    Run(1);
+    EXPECT_EQ(Splashes() > before, each.splashes) << each.shot;
+    EXPECT_EQ(!shot, each.isGone) << each.shot;
+    if (!shot) continue;
+    EXPECT_GT(shot->Object().Position().y, each.lowest) << each.shot;
+    EXPECT_LT(shot->Object().Position().y, each.highest) << each.shot;
+    shot->Object().DestroyNow();
+    Run(2.5);
+  }
+}
+
+TEST_F(WaterTest, AShotBubblesOnlyUnderWater) {
+  auto& shot = *Assets::Instantiate("RegularRocket"_template, {.position = Vec2{0, 1}})->Get<Projectile>();
+  shot.Object().SetActive(true);
+  shot.Shoot({0.7, -0.7}, 15);
+  Run(0.3);
+  const auto* bubbles = shot.GetInChildren<UnderwaterBubbles>()->GetInChildren<ParticleSystem>();
+  EXPECT_TRUE(bubbles->IsPlaying());
+  shot.Object().SetPosition({0, 3});
+  Run(0.04);
+  EXPECT_FALSE(bubbles->IsPlaying());
+}
+
+TEST_F(WaterTest, TheFirstStagesWaterMovesToWhereTheNextHasItsAndSeaAndSkyBehindGoAlong) {
   const SceneObject& backdrop = *Assets::Instantiate("PirateIsland"_template);
+  const SceneObject& cloud = *Assets::Instantiate("SkyCloud1"_template, {.position = Vec2{0, 20}});
   Assets::Instantiate("Water"_template, {.position = Vec2{84, 3}});
   EXPECT_FALSE(water->IsReady());
   Run(1.1);
   EXPECT_TRUE(water->IsReady());
   EXPECT_NEAR(water->LevelAt(0), 3, 1e-6);
+  EXPECT_NEAR(cloud.Position().y, 23, 1e-6);
   EXPECT_EQ(World::FindAll<Water>(), std::vector{water.Get()});
   EXPECT_NEAR(backdrop.Find("Land and sea/At the water")->Position().y, water->Object().Position().y, 0.01);
 }

@@ -1,0 +1,37 @@
+// Bubbles that rise from something as long as its mouth is under water, and burst at the surface: what rides
+// there is their mask.
+//
+//   "UnderwaterBubbles": { "_particles": "Bubbles", "_particleLevel": "Bubbles", "_waterLevel": "Surface" }
+#pragma once
+
+#include "engine/data/names.h"
+#include "engine/object/type.h"
+#include "game/play/devices/water/water.h"
+
+namespace quill {
+
+class ParticleSystem;
+
+NAMED_ENUM(SurfaceNormal, Up, Down)
+
+class UnderwaterBubbles final : public Component, public IWaterObject {
+ public:
+  static void Describe(Type<UnderwaterBubbles>& type);
+
+  void SetWater(Water* newWater) override;
+
+  void OnEnable() override { UpdateBubblesEnabling(); }
+  void OnLateFrame() override;
+
+ private:
+  void UpdateBubblesEnabling();
+
+  Ref<SceneObject> _particleLevel;  // the mouth
+  Ref<ParticleSystem> _particles;
+  Ref<SceneObject> _waterLevel;               // rides on the surface
+  SurfaceNormal _normal = SurfaceNormal::Up;  // where its y axis points
+
+  Ref<Water> water;
+};
+
+}  // namespace quill
