@@ -238,6 +238,9 @@ void SiegeTower::Explosion() {
     const double spin = each->Mass() < light ? 1000 : 50;
     Wreck{.spin = Random::Range(-spin, spin), .crumbles = false}.Release(each->Object());
   }
+  // Whatever the blast left whole would lie about for good, pressed into the earth by the machine.
+  for (const Ref<SceneObject>& each : destroyables)
+    if (each) each->Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
   quill::Explosion blast;
   blast.killerType = KillerType::NoEnemyDmg;
   blast.playerDamage = 0;
