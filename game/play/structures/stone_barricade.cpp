@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
 
 namespace quill {
@@ -36,8 +37,10 @@ void StoneCannonBall::Describe(Type<StoneCannonBall>& type) {
 
 void StoneCannonBall::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
-  if (other && other->Kind() != BodyType::Static && other->Object().tag != Tags::Enemy)
-    StoneBarricade::OnContact(contact);
+  if (!other || other->Kind() == BodyType::Static) return;
+  const SceneObject& object = other->Object();
+  const bool isSoft = object.tag == Tags::Enemy || object.Layer() == Layer::flyingEnemy;
+  if (!isSoft) StoneBarricade::OnContact(contact);
 }
 
 }  // namespace quill

@@ -25,8 +25,8 @@ class StoneBarricade : public Barricade {
   void TearHole(Vec2 position, double radius, const DamageArgs& blast) override;
 };
 
-// A boulder. Enemies and the ground that it rolls over don't wear it down, and as long as it is there, all
-// stone of its level bears as much as it does.
+// A boulder. Enemies, balloons and the ground that it rolls over don't wear it down, and as long as it is
+// there, all stone of its level bears as much as it does.
 class StoneCannonBall final : public StoneBarricade {
  public:
   static void Describe(Type<StoneCannonBall>& type);

@@ -1,8 +1,11 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/terrain.h"
 #include "game/base/tags.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/level/level_events.h"
+#include "game/play/structures/sleep_rigidbody2d.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
 #include "tests/game/play/player/player_test.h"
@@ -128,6 +131,58 @@ TEST_F(BarricadeTest, TiedParcelsBridgeAGapUntilTheirStageIsPassed) {
   LevelEvents::stagePassed.Raise();
   Run(0.5);
   EXPECT_LT(middle.Position().y, -1);
+}
+
+TEST_F(BarricadeTest, BalloonsAndEnemiesDontWearABoulderDown) {
+  for (const auto& [other, wears] :
+       {std::pair{"StoneBlock", true}, {"RedBalloon", false}, {"FlyingEye", false}}) {
+    Contact contact;
+    contact.speed = 20;
+    contact.otherBody = Piece(other, {0, 30}).Get<Body>();
+    auto& ball = *Piece("AshBall").Get<StoneBarricade>();
+    ball.OnContact(contact);
+    EXPECT_EQ(ball.ReceivedDamage() > 0, wears) << other;
+  }
+}
+
+TEST_F(BarricadeTest, RustShattersOnceEnoughIsCutOut) {
+  const Ref<SceneObject> girder = Piece("RustyGirder");
+  for (const double x : {-4, 4}) {
+    EXPECT_TRUE(girder && girder->ActiveSelf());
+    Terrain::Stamp({}, {x, 0}, {1.3, 1.3}, 0, StampMode::Cut, ~0u);
+  }
+  Run(0.1);
+  EXPECT_FALSE(girder);
+}
+
+TEST_F(BarricadeTest, WhatNeverSleepsByItselfCanBeSentToSleep) {
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.Add<BoxCollider>().SetSize({40, 2});
+  SceneObject &restless = Piece("WoodCrate", {-4, 2.5}), &sent = Piece("WoodCrate", {4, 2.5});
+  int times = 0;
+  sent.Add<SleepRigidbody2D>().OnSleep.Add(&sent, [&] { ++times; });
+  for (const SceneObject* each : {&restless, &sent}) each->Get<Body>()->SetMaySleep(false);
+  Run(3);
+  EXPECT_TRUE(restless.Get<Body>()->Awake());
+  EXPECT_FALSE(sent.Get<Body>()->Awake());
+  EXPECT_EQ(times, 1);
+}
+
+TEST_F(BarricadeTest, ABlastRocksTheMonumentButDoesntFellIt) {
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.SetPosition({0, -5.3});
+  floor.Add<BoxCollider>().SetSize({40, 2});
+  const SceneObject& monument = Piece("Monument");
+  Run(1);
+  Explosion().Burst({-2, 2});
+  double widest = 0;
+  for (int i = 0; i < 150; ++i) {
+    Run(frame);
+    widest = std::max(widest, std::abs(SignedAngle(monument.Angle())));
+  }
+  EXPECT_GT(widest, 3);
+  EXPECT_LT(widest, 12);
+  EXPECT_NEAR(SignedAngle(monument.Angle()), 0, 0.5);
 }
 
 }  // namespace quill
