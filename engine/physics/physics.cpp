@@ -6,6 +6,7 @@
 namespace quill::Physics {
 
 void Step() { Solver::Step(); }
+void Sleep(Body& body) { Solver::Sleep(body); }
 void Reset() { Solver::Reset(); }
 
 Affine DrawnPlace(const SceneObject& object, double share) {

@@ -6,6 +6,7 @@
 
 namespace quill {
 
+class Body;
 class SceneObject;
 
 namespace Physics {
@@ -18,6 +19,9 @@ void Step();
 // Where an object is seen `share` (0 to 1) of the way from the last step but one to the last. Whatever the
 // solver does not carry is seen where it is.
 Affine DrawnPlace(const SceneObject& object, double share);
+
+// Until something wakes it.
+void Sleep(Body& body);
 
 // Drops the whole physics world; for tests and the end, after World::Reset.
 void Reset();

@@ -47,7 +47,8 @@ class Solver {
   static void Enter(Body& body);
   static void Leave(Body& body);
   static void Simulate(Body& body, bool on);
-  static void Configure(Body& body);       // after a change of kind, riding, freezing
+  static void Configure(Body& body);  // after a change of kind, riding, freezing
+  static void Sleep(Body& body);
   static void MassChanged(Body& body);     // or of the colliders that shape its inertia
   static void Attach(SceneObject& below);  // its colliders may have another body now
 

@@ -8,6 +8,12 @@ constexpr float timeToSleep = 0.6f;
 
 }  // namespace
 
+void Solver::Sleep(Body& body) {
+  if (body.solid) body.solid->SetAwake(false);
+  body.previousPose = body.currentPose;
+  body.restTime = 0;
+}
+
 // A group of touching bodies falls asleep together, once all of it has rested long enough. The library's own
 // limits are too strict for heavy gravity.
 void Solver::PutToSleep() {
@@ -38,11 +44,7 @@ void Solver::PutToSleep() {
       for (b2JointEdge* edge = solid.GetJointList(); edge; edge = edge->next) join(edge->other);
     }
     if (!rests) continue;
-    for (Body* each : group) {
-      each->solid->SetAwake(false);
-      each->previousPose = each->currentPose;
-      each->restTime = 0;
-    }
+    for (Body* each : group) Sleep(*each);
   }
 }
 

@@ -49,6 +49,12 @@ int PixelGrid::CountSolid(const CellRect& cells) const {
   return solid;
 }
 
+int PixelGrid::CountLost() const {
+  int lost = 0;
+  for (std::size_t i = 0; i < current.size(); ++i) lost += original[i] >= halfAlpha && current[i] < halfAlpha;
+  return lost;
+}
+
 void PixelGrid::SetOriginal(int x, int y, int alpha) {
   original[Index(x, y)] = current[Index(x, y)] = static_cast<std::uint8_t>(alpha);
 }

@@ -47,6 +47,7 @@ class PixelGrid {
   bool IsAsAtFirst(const CellRect& cells) const;
   bool IsSolid(int x, int y) const { return At(x, y) >= halfAlpha; }
   int CountSolid(const CellRect& cells) const;
+  int CountLost() const;  // solid ones that were cut away
   bool Holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
   // Alpha at a point of the sprite's frame; 0 outside.
   int AlphaAt(Vec2 point) const;

@@ -7,6 +7,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
+#include "engine/assets/object_pooler.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
 
@@ -26,6 +27,8 @@ class ScenesTest : public testing::Test {
     Write("templates/deep/Stone.json", R"({"tag": "Stone", /* heavy */ "base": "Stone"})");
     Write("templates/Pebble.json", R"({"children": {"core": {"base": "Stone"}}, "base": "Stone"})");
     Write("templates/Shell.json", "{}");
+    Write("scenes/Beach.json", R"({"children": {"pools": {"fields": {"ObjectPooler": {"itemsToPool": [
+        {"objectToPool": "Shell", "amountToPool": 3}, {"objectToPool": "Pebble", "shouldExpand": false}]}}}}})");
     SetAssetsFolder(folder);
     Reset();
   }
@@ -87,6 +90,30 @@ TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
   RunFrame(0);
   EXPECT_FALSE(load);
   EXPECT_EQ(Scenes::Current(), "First");
+}
+
+TEST_F(ScenesTest, APoolHandsItsObjectsOutInTurnAndGrowsWhereItMay) {
+  Scenes::Load("Beach");
+  RunFrame(0);
+  ObjectPooler& pooler = *ObjectPooler::Instance();
+  SceneObject* const first = pooler.GetPooledObject(0, true);
+  first->SetActive(false);
+  SceneObject* const second = pooler.GetPooledObject(0, true);
+  EXPECT_NE(second, first);
+  SceneObject* const third = pooler.GetPooledObject(0, true);
+  EXPECT_NE(third, second);
+  EXPECT_EQ(pooler.GetPooledObject(0, true), first);
+  EXPECT_EQ(pooler.Object().Children().size(), 5u);
+  EXPECT_EQ(pooler.GetPooledObject(0, true)->name, "Shell(Clone)");  // a fourth
+  EXPECT_TRUE(pooler.GetPooledObject(1, true));
+  EXPECT_TRUE(pooler.GetPooledObject(1, true));
+  EXPECT_FALSE(pooler.GetPooledObject(1, true));
+  EXPECT_EQ(pooler.Object().Children().size(), 6u);
+
+  Scenes::Load("Second");
+  RunFrame(0);
+  ASSERT_EQ(ObjectPooler::Instance(), &pooler);
+  for (const SceneObject* each : pooler.Object().Children()) EXPECT_FALSE(each->ActiveSelf());
 }
 
 }  // namespace quill

@@ -11,6 +11,8 @@
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/structures/sleep_rigidbody2d.h"
 #include "game/play/structures/wreck.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
@@ -158,6 +160,13 @@ void BomberPlaneController::Deliver(bool hasCrashed) {
 void NapalmPlaneController::Describe(Type<NapalmPlaneController>& type) {
   type.Inherit<SkillPlane>();
   type.Fields<&NapalmPlaneController::fire>();
+}
+
+// Nothing may fall asleep on what is about to burn away.
+void NapalmPlaneController::Launch() {
+  if (const LevelProgression* level = LevelProgression::Instance())
+    for (SleepRigidbody2D* each : level->InCurrentStage<SleepRigidbody2D>()) each->SetEnabled(false);
+  SkillPlane::Launch();
 }
 
 void NapalmPlaneController::Deliver(bool hasCrashed) {

@@ -19,12 +19,12 @@ class SkillPlane : public SkillAim, public Explosion {
   void OnTrigger(const Trigger& touch) override;
 
  protected:
+  void Launch() override;
   virtual void Deliver(bool hasCrashed) = 0;  // every frame of the flight, and once at a crash
 
   Ref<SceneObject> hatch;  // where it all comes out
 
  private:
-  void Launch() override;
   void Flight();
   void CrashPlane();
   Routine BurnOut(std::vector<Ref<SceneObject>> wreck);
@@ -54,6 +54,7 @@ class NapalmPlaneController final : public SkillPlane {
   static void Describe(Type<NapalmPlaneController>& type);
 
  private:
+  void Launch() override;
   void Deliver(bool hasCrashed) override;
 
   Ref<ParticleSystem> fire;

@@ -2,6 +2,7 @@
 #include "engine/physics/joint.h"
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/ropes/chain_builder.h"
+#include "game/play/devices/ropes/physics_chain.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/rope.h"
 #include "tests/game/play/player/player_test.h"
@@ -43,6 +44,29 @@ TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   EXPECT_EQ(Open(builder.Object()).size(), 1u);
   EXPECT_NEAR(builder.Object().Find("DoubleHead(Clone)")->Position().x, -2.68, 1.5);
   EXPECT_GT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 4);
+}
+
+TEST_F(HangingTest, AChainBetweenTwoPostsHoldsUntilABlastReachesIt) {
+  SceneObject& chain = *Assets::Instantiate("ChainSpan"_template, {.active = false});
+  const auto post = [&](const char* name, Vec2 at) { SceneObject::Create(name, &chain).SetPosition(at); };
+  post("From", {-5, 10});
+  post("To", {5, 8});
+  auto& span = *chain.Get<PhysicsChain>();
+  span._start = chain.Find("From");
+  span._end = chain.Find("To");
+  chain.SetActive(true);
+  const std::vector<Body*> links = chain.GetAllInChildren<Body>();
+  const Vec2 middle = links[links.size() / 2]->Object().Position();
+  EXPECT_LT(middle.y, 8.5);
+  links.front()->AddImpulse({60, 0});
+  Run(8);
+  EXPECT_TRUE(Open(chain).empty());
+  EXPECT_LT(Distance(links[links.size() / 2]->Object().Position(), middle), 0.4);  // as it was laid
+
+  Explosion().Burst(links.back()->Object().Position());
+  Run(1);
+  EXPECT_FALSE(Open(chain).empty());
+  EXPECT_TRUE(links.front()->Get<HingeJoint>()->Holds());
 }
 
 TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {

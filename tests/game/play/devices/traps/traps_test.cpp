@@ -7,6 +7,7 @@
 #include "game/play/devices/traps/volcano_fireball.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -114,6 +115,20 @@ TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
   EXPECT_FALSE(volcano.IsActive());
   Run(0.2);
   EXPECT_TRUE(volcano.IsActive());
+}
+
+TEST_F(TrapsTest, InACellarOnlyBunkerBombsGoOff) {
+  Assets::Instantiate("BombCellar"_template, {.position = Vec2{0, 40}});
+  for (const auto& [name, goesOff] :
+       {std::pair{"RegularRocket"_template, false}, {"BunkerBomb"_template, true}}) {
+    SceneObject& made = *Assets::Instantiate(name, {.position = Vec2{0, 46}});
+    const Ref<Projectile> shot = made.Get<Projectile>();
+    made.SetActive(true);
+    shot->Shoot({0, -1}, 20);
+    Run(0.4);
+    EXPECT_EQ(!shot, goesOff) << name;
+    if (shot) made.DestroyNow();
+  }
 }
 
 }  // namespace quill

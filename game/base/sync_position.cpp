@@ -1,0 +1,15 @@
+#include "game/base/sync_position.h"
+
+#include "engine/object/fields.h"
+
+namespace quill {
+
+COMPONENT(SyncPosition);
+
+void SyncPosition::Describe(Type<SyncPosition>& type) { type.Fields<&SyncPosition::_target>(); }
+
+void SyncPosition::OnLateFrame() {
+  if (_target) Object().SetPosition(_target->Position());
+}
+
+}  // namespace quill

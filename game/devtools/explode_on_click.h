@@ -1,0 +1,13 @@
+// For trying things out: a click shatters the object and pushes everything around it away.
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace quill {
+
+class ExplodeOnClick final : public Component {
+ public:
+  void OnFrame() override;
+};
+
+}  // namespace quill

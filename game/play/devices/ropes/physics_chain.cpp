@@ -1,0 +1,55 @@
+#include "game/play/devices/ropes/physics_chain.h"
+
+#include <cmath>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/joint.h"
+
+namespace quill {
+
+COMPONENT(PhysicsChain);
+COMPONENT(PhysicsChainLink);
+
+void PhysicsChain::Describe(Type<PhysicsChain>& type) {
+  type.Fields<&PhysicsChain::_start, &PhysicsChain::_end, &PhysicsChain::_linkPrefab,
+              &PhysicsChain::_linkLength>();
+}
+
+// Laid along the arc in which it will hang, so that nothing stirs before it is touched.
+void PhysicsChain::OnCreate() {
+  constexpr double slack = 1.04;
+  if (!_start || !_end) return;
+  const Vec2 from = _start->Position(), way = _end->Position() - from;
+  const double count = std::ceil(way.Length() * slack / _linkLength);
+  const double longer = count * _linkLength / way.Length() - 1;
+  const double sag = way.Length() * std::sqrt(3.0 / 8 * longer);
+  for (int i = 0; i < count; ++i) {
+    const double share = (i + 0.5) / count;
+    const Vec2 along = way + Vec2{0, 4 * sag * (2 * share - 1)};
+    Append(from + way * share - Vec2{0, 4 * sag * share * (1 - share)}, along.Angle() + 90);
+  }
+  if (_links.empty()) return;
+  auto& last = _links.back()->Object().Add<HingeJoint>();
+  last.SetAnchor({0, -_linkLength / 2});
+  last.SetConnectedBody(_end->Get<Body>());
+}
+
+void PhysicsChain::Append(Vec2 place, double angle) {
+  const SceneObject* made =
+      Assets::Instantiate(_linkPrefab, {.position = place, .angle = angle, .parent = &Object()});
+  if (!made) return;
+  auto* hinge = made->Get<HingeJoint>();
+  hinge->SetConnectedBody(_links.empty() ? _start->Get<Body>() : _links.back()->Get<Body>());
+  _links.emplace_back(hinge);
+}
+
+HitAnswer PhysicsChainLink::Damage(const DamageArgs& hit) {
+  if (!hit.Blast) return HitAnswer::Ignored;
+  Get<HingeJoint>()->SetEnabled(false);
+  Get<Body>()->Wake();
+  return HitAnswer::FliesOn;
+}
+
+}  // namespace quill

@@ -1,0 +1,39 @@
+// A chain that is strung between two things and sags a little. Each link that a blast reaches gives way.
+//
+//   { "base": "ChainSpan", "fields": { "PhysicsChain": { "_start": "../Post 1", "_end": "../Post 2" } } }
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/names.h"
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "game/play/hits/damage_args.h"
+
+namespace quill {
+
+class HingeJoint;
+
+class PhysicsChain final : public Component {
+ public:
+  static void Describe(Type<PhysicsChain>& type);
+
+  Ref<SceneObject> _start, _end;  // bodies, or places that stay where they are
+
+  void OnCreate() override;
+
+ private:
+  void Append(Vec2 place, double angle);
+
+  TemplateName _linkPrefab;
+  double _linkLength = 1;
+
+  std::vector<Ref<HingeJoint>> _links;
+};
+
+class PhysicsChainLink final : public Component, public IDamageable {
+ public:
+  HitAnswer Damage(const DamageArgs& hit) override;
+};
+
+}  // namespace quill

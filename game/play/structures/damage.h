@@ -1,0 +1,23 @@
+// Something brittle: it shatters once too much has been cut out of it.
+//
+//   "DestructibleSprite": {}, "Explodable": {}, "Damage": { "value": 80 }
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class Damage final : public Component {
+ public:
+  static void Describe(Type<Damage>& type);
+
+  void OnCreate() override;
+
+ private:
+  void CountCells() const;
+
+  double value = 0;  // cells that it can do without; a square unit has 100
+};
+
+}  // namespace quill
