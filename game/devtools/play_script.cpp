@@ -14,6 +14,7 @@
 #include "game/devtools/developer_tools.h"
 #include "game/devtools/play_values.h"
 #include "game/devtools/shooting_range_manager.h"
+#include "game/devtools/sketches.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
@@ -117,6 +118,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
        &PlayScript::Equip},
       {"spawn", "spawn NAME", "on the test range, level 0: puts it before the postman; any template's name",
        1, 99, &PlayScript::Spawn},
+      {"sketch", "sketch", "draws ranges, ways and the paths of enemies' shots over the picture, or stops it",
+       0, 0, &PlayScript::Sketch},
       {"wait", "wait SECONDS", "plays on", 1, 1, &PlayScript::Wait},
       {"expect", "expect WHAT VALUE", "fails unless it holds; VALUE may be >100, <5, >=1, <=9", 2, 99,
        &PlayScript::Expect},
@@ -304,6 +307,8 @@ void PlayScript::Spawn(const std::vector<std::string>& words) {
   if (!range) Fail("begin on the test range: start fresh level 0");
   range->Spawn(Joined(words, 0, words.size()));
 }
+
+void PlayScript::Sketch(const std::vector<std::string>&) { Sketches::Show(!Sketches::AreShown()); }
 
 void PlayScript::Wait(const std::vector<std::string>& words) { game.Frames(Number(words[0])); }
 

@@ -55,6 +55,7 @@ class PlayScript {
   void Equip(const std::vector<std::string>& words);
   void Click(const std::vector<std::string>& words);
   void Spawn(const std::vector<std::string>& words);
+  void Sketch(const std::vector<std::string>& words);
   void Wait(const std::vector<std::string>& words);
   void Expect(const std::vector<std::string>& words);
   void ReadText(const std::vector<std::string>& words);

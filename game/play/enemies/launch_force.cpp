@@ -6,6 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
+#include "game/base/sketched.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/player/player_dynamic_holder.h"
 
@@ -50,13 +51,16 @@ void LaunchForce::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
   volleyAmmount = volleyAmmount % 3 + 1;
 }
 
-double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
-  const Vec2 line = direction.Normalized();
+double LaunchForce::ExactForce(Vec2 way, Vec2 line) const {
   const double gravity = Physics::gravity.Length() * projectileGravScale;
   const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
   const double exact = std::abs(way.x / line.x) * std::sqrt(gravity / 2 / drop);
   // Where the line never rises above the target, there is no such speed.
-  const double force = exact <= maxShootingForce ? exact : maxShootingForce;
+  return exact <= maxShootingForce ? exact : maxShootingForce;
+}
+
+double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
+  const double force = ExactForce(way, direction.Normalized());
   const double leastMiss = accuracyError + clearMiss;
   switch (landing == Landing::ByChance ? DrawLanding() : landing) {
     case Landing::Short:
@@ -66,6 +70,11 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
     default:
       return force + Random::Range(-accuracyError, accuracyError);
   }
+}
+
+void LaunchForce::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {
+  const Vec2 way = WayToPlayer(muzzle), line = (way + Vec2{0, arc}).Normalized();
+  pencil.Flight(muzzle, line * ExactForce(way, line), Physics::gravity * projectileGravScale, {1, 0, 0});
 }
 
 LaunchForce::Landing LaunchForce::DrawLanding() {

@@ -11,6 +11,7 @@
 namespace quill {
 
 class Component;
+class Pencil;
 class SceneObject;
 
 struct LaunchForce {
@@ -45,7 +46,10 @@ struct LaunchForce {
   // `way` leads from the muzzle to the target. A shot left to chance counts.
   double CalculateForce(Vec2 way, Vec2 direction, Landing landing = Landing::ByChance);
 
+  void Sketch(Pencil& pencil, Vec2 muzzle, double arc) const;  // of a shot that hits, at such a height
+
  private:
+  double ExactForce(Vec2 way, Vec2 line) const;
   Landing DrawLanding();
   bool DoHitTarget();
 };

@@ -4,9 +4,13 @@
 #include <cmath>
 
 #include "engine/anim/animator.h"
+#include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
 #include "engine/time/clock.h"
+#include "game/base/sketched.h"
 #include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
@@ -22,6 +26,8 @@ Vec2 WayTo(Vec2 stand) {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
   return player ? stand - player->Object().Position() : Vec2{};
 }
+
+const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->Prototype().Get<Body>(); }
 
 }  // namespace
 
@@ -44,6 +50,33 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
     weapon->SetFloat("Aim", now + std::clamp(aim - now, -step, step));
     co_await NextFrame();
   }
+}
+
+void Marksman::SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
+                            const TemplateName& arrow, Vec2 stand) const {
+  const Body& body = BodyOf(arrow);
+  Sketch(pencil, weapon, muzzle, ArrowForce(stand) / body.Mass(), body.GravityScale());
+}
+
+void Marksman::SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
+                           const TemplateName& ball, Vec2 stand) const {
+  Sketch(pencil, weapon, muzzle, BallSpeed(stand), BodyOf(ball).GravityScale());
+}
+
+void Marksman::Sketch(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, double speed,
+                      double gravity) const {
+  constexpr Color hit{1, 0, 0}, miss{0, 1, 0};
+  const auto pointTo = [&weapon](double aim) {
+    weapon.SetFloat("Aim", aim);
+    weapon.Advance(0);
+  };
+  const double now = weapon.GetFloat("Aim");
+  for (const auto& [aim, color] :
+       {std::pair(maxAimAngle, hit), {minAimAngle, hit}, {maxMissAngle, miss}, {minMissAngle, miss}}) {
+    pointTo(aim);
+    pencil.Flight(muzzle.Position(), muzzle.Forward() * speed, Physics::gravity * gravity, color);
+  }
+  pointTo(now);
 }
 
 void ThrowForce::Describe(Type<ThrowForce>& type) {

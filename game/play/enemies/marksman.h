@@ -2,6 +2,7 @@
 // says which aims hit and which miss.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/data/vec2.h"
 #include "engine/object/type.h"
 #include "engine/time/routine.h"
@@ -9,6 +10,8 @@
 namespace quill {
 
 class Animator;
+class Pencil;
+class SceneObject;
 
 struct Marksman {
   static void Describe(Type<Marksman>& type);
@@ -25,6 +28,16 @@ struct Marksman {
   // that hit. At the others it falls short of him.
   static double ArrowForce(Vec2 stand);
   static double BallSpeed(Vec2 stand);
+
+  // The ways of such shots: red at the aims that hit, green at those that miss.
+  void SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, const TemplateName& arrow,
+                    Vec2 stand) const;
+  void SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, const TemplateName& ball,
+                   Vec2 stand) const;
+
+ private:
+  void Sketch(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, double speed,
+              double gravity) const;
 };
 
 // How hard a soldier throws.

@@ -1,14 +1,42 @@
 #include "game/play/structures/metal_barricade.h"
 
 #include "engine/object/fields.h"
+#include "engine/physics/collider.h"
+#include "engine/terrain/destructible_sprite.h"
 
 namespace quill {
 
 COMPONENT(MetalBarricade);
 COMPONENT(MetalDestructible);
 
+namespace {
+
+// Whatever hangs together has one colour, so that it shows whether a cut went through.
+void SketchIsland(Pencil& pencil, const SceneObject& metal, const SceneObject& piece, Outline outline) {
+  constexpr Color grey{0.5, 0.5, 0.5}, yellow{1, 0.92, 0.016};
+  constexpr Color islands[]{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, grey, yellow, {1, 0, 1}, {0, 0, 0}, {1, 1, 1}};
+  for (Vec2& corner : outline) corner = piece.ToWorld(corner);
+  pencil.Outline(outline, islands[metal.SiblingIndex() % std::size(islands)]);
+}
+
+}  // namespace
+
 void MetalBarricade::Describe(Type<MetalBarricade>& type) {
   type.Fields<&MetalBarricade::ignoreDamageFromCollisions, &MetalBarricade::hasSubshatterStep>();
+}
+
+void MetalBarricade::Sketch(Pencil& pencil) const {
+  constexpr double mark = 0.2;
+  pencil.Circle(Object().Position(), mark, {});
+  for (const PolygonCollider* each : Object().GetAllInChildren<PolygonCollider>())
+    for (const Outline& outline : each->Outlines()) SketchIsland(pencil, Object(), each->Object(), outline);
+}
+
+void MetalDestructible::Sketch(Pencil& pencil) const {
+  const auto* sprite = Get<DestructibleSprite>();
+  if (!sprite) return;
+  for (const Shape& shape : sprite->Tiles())
+    for (const Shape::Stretch& each : shape.outline) SketchIsland(pencil, Object(), Object(), each.points);
 }
 
 void MetalDestructible::OnContact(const Contact& contact) {

@@ -1,11 +1,12 @@
 // Plates and girders of towers, and what is left of them. They bear more than stone.
 #pragma once
 
+#include "game/base/sketched.h"
 #include "game/play/structures/barricade.h"
 
 namespace quill {
 
-class MetalBarricade final : public Barricade {
+class MetalBarricade final : public Barricade, public Sketched {
  public:
   static void Describe(Type<MetalBarricade>& type);
 
@@ -14,6 +15,8 @@ class MetalBarricade final : public Barricade {
   bool ignoreDamageFromCollisions = false;
   bool hasSubshatterStep = false;  // first it snaps in two, then the halves break
 
+  void Sketch(Pencil& pencil) const override;
+
  private:
   double LifePoints() const override { return lifePoints; }
   bool WornByContacts() const override { return !ignoreDamageFromCollisions; }
@@ -21,8 +24,9 @@ class MetalBarricade final : public Barricade {
 };
 
 // Solid metal that is cut, not worn: it only clangs when something hits it hard.
-class MetalDestructible final : public Component {
+class MetalDestructible final : public Component, public Sketched {
  public:
+  void Sketch(Pencil& pencil) const override;
   void OnContact(const Contact& contact) override;
 
  private:

@@ -56,6 +56,17 @@ Routine FollowRoute::Fly() {
   }
 }
 
+void FollowRoute::Sketch(Pencil& pencil) const {
+  constexpr int dots = 20;
+  for (const Ref<SceneObject>& route : routes) {
+    const auto point = [&](int i) { return route->Child(i)->Position(); };
+    for (int i = 0; i <= dots; ++i)
+      pencil.Dot(Bezier(point(0), point(1), point(2), point(3), static_cast<double>(i) / dots), {});
+    pencil.Line(point(0), point(1), {});
+    pencil.Line(point(2), point(3), {});
+  }
+}
+
 void TotemController::Describe(Type<TotemController>& type) {
   type.Fields<&TotemController::manaQuantity, &TotemController::timerText>();
 }

@@ -6,6 +6,7 @@
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "game/base/sketched.h"
 
 namespace quill {
 
@@ -21,10 +22,11 @@ class IslandFloater final : public Component {
 
 // Flies along curves, one after another, again and again. A curve's four points are the children of its
 // route: where it begins, two that draw it to them, and where it ends.
-class FollowRoute final : public Component {
+class FollowRoute final : public Component, public Sketched {
  public:
   static void Describe(Type<FollowRoute>& type);
   void OnStart() override;
+  void Sketch(Pencil& pencil) const override;
 
  private:
   Routine Fly();

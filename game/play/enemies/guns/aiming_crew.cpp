@@ -45,6 +45,10 @@ void AimingCrew::Fire() {
   PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 
+void AimingCrew::Sketch(Pencil& pencil) const {
+  if (gun) marksman.SketchBalls(pencil, *gun->anim, gun->Muzzle(), ballPrefab, gun->Object().Position());
+}
+
 void AimingCrew::Interrupt() {
   GunCrew::Interrupt();
   if (gun) gun->anim->SetBool("Shoot", false);

@@ -51,10 +51,17 @@ Routine CrossbowmanController::Attack() {
   }
 }
 
+void CrossbowmanController::Sketch(Pencil& pencil) const {
+  if (!isDead && InPose("shooting"))
+    marksman.SketchArrows(pencil, *anim, Muzzle(), arrowPrefab, Object().Position());
+}
+
 void CrossbowmanController::Interrupt() {
   Soldier::Interrupt();
   anim->SetBool("Fire", false);
 }
+
+const SceneObject& CrossbowmanController::Muzzle() const { return *figure->Part("bow")->Find("Shot"); }
 
 void CrossbowmanController::LoadArrow() {
   for (const Ref<SceneObject>& bolt : arrowsLoaded)
@@ -71,7 +78,7 @@ void CrossbowmanController::Aim() {
 
 void CrossbowmanController::FireArrow() {
   if (shootCounter == arrowsToShoot) return;
-  const SceneObject& muzzle = *figure->Part("bow")->Find("Shot");
+  const SceneObject& muzzle = Muzzle();
   const Vec2 strayed =
       muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
   EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * Marksman::ArrowForce(Object().Position()),

@@ -5,14 +5,16 @@
 #include <array>
 
 #include "engine/assets/names.h"
+#include "game/base/sketched.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldier.h"
 
 namespace quill {
 
-class CrossbowmanController final : public Soldier {
+class CrossbowmanController final : public Soldier, public Sketched {
  public:
   static void Describe(Type<CrossbowmanController>& type);
+  void Sketch(Pencil& pencil) const override;
 
  protected:
   void Init() override;
@@ -21,6 +23,7 @@ class CrossbowmanController final : public Soldier {
   void DropWeapons() override;
 
  private:
+  const SceneObject& Muzzle() const;
   void Unload();
   void DetachBow();
 

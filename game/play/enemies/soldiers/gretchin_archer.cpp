@@ -62,6 +62,11 @@ void GretchinArcher::Release() {
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 
+void GretchinArcher::Sketch(Pencil& pencil) const {
+  if (!isDead && InPose("shooting"))
+    marksman.SketchArrows(pencil, *anim, *arrow, arrowPrefab, Object().Position());
+}
+
 void GretchinArcher::Interrupt() {
   Soldier::Interrupt();
   arrow->SetActive(false);

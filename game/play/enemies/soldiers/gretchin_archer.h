@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/assets/names.h"
+#include "game/base/sketched.h"
 #include "game/play/enemies/marksman.h"
 #include "game/play/enemies/soldier.h"
 
@@ -9,9 +10,10 @@ namespace quill {
 
 class BowLine;
 
-class GretchinArcher : public Soldier {
+class GretchinArcher : public Soldier, public Sketched {
  public:
   static void Describe(Type<GretchinArcher>& type);
+  void Sketch(Pencil& pencil) const override;
 
  protected:
   void Init() override;

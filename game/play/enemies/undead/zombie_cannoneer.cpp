@@ -43,6 +43,7 @@ void ZombieCannoneer::Init() {
 }
 
 SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
+const SceneObject& ZombieCannoneer::Muzzle() const { return *Barrel().Find("Muzzle"); }
 
 void ZombieCannoneer::Alert() {
   if (WakeUp()) PlaySound("Zombie_Alert"_sound);
@@ -114,7 +115,7 @@ void ZombieCannoneer::Shoot() {
   constexpr double kick = 0.2, lowering = 0.3, loweringDelay = 0.9;
   if (!InPose("shoot") || !gun) return;
   SceneObject& barrel = Barrel();
-  const SceneObject& muzzle = *barrel.Find("Muzzle");
+  const SceneObject& muzzle = Muzzle();
   if (SceneObject* ball = launch.Shoot(muzzle.Position(), playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());
   ParticleSystem::PlayAll(muzzle);
@@ -122,6 +123,11 @@ void ZombieCannoneer::Shoot() {
   const Vec2 back = FromAngle(barrel.LocalAngle()) * -1;
   Tween::MoveLocal(barrel, barrel.LocalPosition() + back, kick).BackAndForth(2);
   Tween::TurnLocal(barrel, 0, lowering).After(loweringDelay);
+}
+
+void ZombieCannoneer::Sketch(Pencil& pencil) const {
+  if (!gun) return;
+  for (const double arc : {lowestArc, highestArc}) launch.Sketch(pencil, Muzzle().Position(), arc);
 }
 
 void ZombieCannoneer::ResetShoot() {

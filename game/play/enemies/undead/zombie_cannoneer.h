@@ -1,14 +1,16 @@
 // The pickled gunner. He pushes his cannon to its place, cranks it up, lobs a ball and watches where it went.
 #pragma once
 
+#include "game/base/sketched.h"
 #include "game/play/enemies/guns/gun_crew.h"
 #include "game/play/enemies/launch_force.h"
 
 namespace quill {
 
-class ZombieCannoneer final : public GunCrew {
+class ZombieCannoneer final : public GunCrew, public Sketched {
  public:
   static void Describe(Type<ZombieCannoneer>& type);
+  void Sketch(Pencil& pencil) const override;
 
  protected:
   void Init() override;
@@ -23,6 +25,7 @@ class ZombieCannoneer final : public GunCrew {
   bool HasArrived() const;
   void Roll(bool rolls);
   SceneObject& Barrel() const;
+  const SceneObject& Muzzle() const;
 
   // --- Called by the clips
   void Aim();

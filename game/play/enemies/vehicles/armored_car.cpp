@@ -79,6 +79,15 @@ double ArmoredCar::NextStop() {
   return Random::Range(std::min(nearest, farthest), std::max(nearest, farthest));
 }
 
+void ArmoredCar::Sketch(Pencil& pencil) const {
+  if (!IsInited) return;
+  constexpr double height = 5;
+  constexpr Color red{1, 0, 0, 0.1};
+  const double ground = Object().Position().y;
+  pencil.Area({{start - moveDistanceForward, ground}, {start, ground + height}}, red);
+  pencil.Area({{start, ground}, {start + moveDistanceBack, ground + height}}, red);
+}
+
 void ArmoredCar::Shoot() {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), playerDamageMain, *this);
   KickBack(*cannon, 1.5, 0.2, 0.5);

@@ -2,6 +2,7 @@
 // can be hurt; that makes it start over.
 #pragma once
 
+#include "game/base/sketched.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 
@@ -10,13 +11,14 @@ namespace quill {
 class Collider;
 class ParticleSystem;
 
-class ArmoredCar final : public EnemyController {
+class ArmoredCar final : public EnemyController, public Sketched {
  public:
   static void Describe(Type<ArmoredCar>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildParticleHit(SceneObject&) override {}
+  void Sketch(Pencil& pencil) const override;
 
  protected:
   void Init() override;
