@@ -7,7 +7,9 @@
 namespace quill {
 
 // By their files' names, in the order in which a first launch sees them.
-NAMED_ENUM(Scene, GDPRScene, InitScene, Intro, MainMenu, Shop, LevelMap, Level, WorldMap, AdsScene)
+// The older shop and inventory are for developers alone.
+NAMED_ENUM(Scene, GDPRScene, InitScene, Intro, MainMenu, Shop, LevelMap, Level, WorldMap, AdsScene, OlderShop,
+           OlderInventory)
 
 namespace ScenesLoader {
 
@@ -20,7 +22,7 @@ inline Event<> OnSceneLoaded;       // a scene of the game has opened
 
 inline bool IsShop() { return CurrentScene == Scene::Shop; }
 inline bool IsInLevel() { return CurrentScene == Scene::Level; }
-inline bool IsInGame() { return CurrentScene >= Scene::MainMenu && CurrentScene <= Scene::WorldMap; }
+inline bool IsInGame() { return CurrentScene >= Scene::MainMenu && CurrentScene != Scene::AdsScene; }
 
 }  // namespace ScenesLoader
 

@@ -24,7 +24,6 @@
 #include "game/screens/rewards/chests_popup.h"
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/phone/asset_packs_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -67,6 +66,8 @@ const std::vector<DebugManager::Command>& DebugManager::Commands() {
       {"gems0btn", &DebugManager::Gems0},
       {"unlockItemsBtn", &DebugManager::UnlockItems},
       {"unlockPetsBtn", &DebugManager::UnlockPets},
+      {"olderShopBtn", &DebugManager::OpenOlderShop},
+      {"olderInventoryBtn", &DebugManager::OpenOlderInventory},
       {"resetDailyBtn", &DebugManager::ResetDailyRewards},
       {"resetVipChestBtn", &DebugManager::ResetVipChest},
       {"resetChestsBtn", &DebugManager::ResetChests},

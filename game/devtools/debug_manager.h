@@ -5,6 +5,7 @@
 #include "engine/object/component.h"
 #include "engine/time/frame_rate.h"
 #include "engine/ui/controls.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -55,6 +56,8 @@ class DebugManager final : public Component {
   void Gems0();
   void UnlockItems();
   void UnlockPets();
+  void OpenOlderShop() { ScenesLoader::LoadScene(Scene::OlderShop, false); }
+  void OpenOlderInventory() { ScenesLoader::LoadScene(Scene::OlderInventory, false); }
   void ResetDailyRewards();
   void ResetVipChest();
   void ResetChests();

@@ -1,7 +1,7 @@
 // What a developer's build adds when it is started so:
 //
 //   quillfire --developer [LEVEL]     the debug panel in all scenes; straight into a level, 0 being the test
-//   range
+//   range, or into a scene
 #pragma once
 
 #include <string>
@@ -13,7 +13,8 @@ void Open(const std::vector<std::string>& arguments);
 
 // Whether the game has got to its first real scene, from which a level can be entered.
 bool IsGameUp();
-void EnterLevel(const std::string& level);  // its number or its name; 0 is the test range
+// By its number or its name; 0 is the test range, and a scene's name leads there.
+void EnterLevel(const std::string& level);
 
 // Into the postman's hands, with all its shots; by its template. False when there is no such weapon.
 bool GiveWeapon(const std::string& type);

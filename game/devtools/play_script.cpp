@@ -98,7 +98,7 @@ std::string ReadSave(const std::filesystem::path& file, const std::filesystem::p
 
 const std::vector<PlayScript::Command>& PlayScript::Commands() {
   static const std::vector<Command> commands = {
-      {"start", "start fresh|again|elsewhere|save FILE [seed N] [level N|NAME]",
+      {"start", "start fresh|again|elsewhere|save FILE [seed N] [level N|NAME|SCENE]",
        "opens the game: new, with the save just written, on another phone of the same player, or with a save "
        "text",
        1, 6, &PlayScript::Start},

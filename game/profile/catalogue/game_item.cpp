@@ -29,7 +29,7 @@ int Weapon::ShotsWith(const Pet* pet) const {
 
 void Armor::Describe(Type<Armor>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Armor::armorType, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
+  type.Fields<&Armor::armorType, &Armor::goldReward, &Armor::armorSet, &Armor::healthBonus, &Armor::manaBonus,
               &Armor::equipSound>();
 }
 

@@ -66,6 +66,7 @@ struct Armor : GameItem {
   static void Describe(Type<Armor>& type);
 
   ArmorType armorType{};
+  int goldReward = 0;    // comes back to whoever buys it in a set
   std::string armorSet;  // "Viking": whose sheet in assets/art/armour dresses him
   int healthBonus = 0;
   int manaBonus = 0;

@@ -1,6 +1,5 @@
 // What the player has and wears, whatever kind of item it is.
 #include <limits>
-#include <span>
 
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
@@ -18,18 +17,6 @@ std::string OwnershipKey(const AnyItem& item) {
 
 std::string SeenKey(const AnyItem& item) { return "IsOld" + ItemOf(item).name; }
 std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(place)); }
-
-// Where such an item can go, the first choice first.
-std::span<const EquipmentPlace> PlacesFor(const AnyItem& item) {
-  using Place = EquipmentPlace;
-  static constexpr Place weapons[] = {Place::Weapon1, Place::Weapon2, Place::Weapon3};
-  static constexpr Place skills[] = {Place::Skill1, Place::Skill2, Place::Skill3};
-  static constexpr Place helmet[] = {Place::Helmet}, suit[] = {Place::Armor}, pet[] = {Place::Pet};
-  if (std::holds_alternative<Weapon*>(item)) return weapons;
-  if (std::holds_alternative<Skill*>(item)) return skills;
-  if (std::holds_alternative<Pet*>(item)) return pet;
-  return std::get<Armor*>(item)->armorType == ArmorType::Helmet ? helmet : suit;
-}
 
 }  // namespace
 
@@ -74,12 +61,14 @@ ItemOwnership PlayerProgress::OwnershipOf(const AnyItem& item) {
 }
 
 void PlayerProgress::Own(const AnyItem& item) {
+  if (Skill* const* skill = std::get_if<Skill*>(&item))
+    Storage::SetInt((*skill)->name, AmountOf(**skill) + 1);
   if (Owns(item)) return;
   Storage::SetInt(OwnershipKey(item), static_cast<int>(ItemOwnership::Owned));
-  // Part of the save, though nobody asks for them any more: the weapon's shots, a skill's or a pet's level.
+  // Part of the save, though nobody asks for them any more: the weapon's shots, a pet's level.
   if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
     Storage::SetInt((*weapon)->name, (*weapon)->maxAmmo);
-  else if (!std::holds_alternative<Armor*>(item))
+  else if (std::holds_alternative<Pet*>(item))
     Storage::SetInt(ItemOf(item).name, 1);
 }
 
@@ -110,6 +99,17 @@ void PlayerProgress::SetSeen(const AnyItem& item) {
 }
 
 // --- Equipment
+
+std::span<const EquipmentPlace> PlayerProgress::PlacesFor(const AnyItem& item) {
+  using Place = EquipmentPlace;
+  static constexpr Place weapons[] = {Place::Weapon1, Place::Weapon2, Place::Weapon3};
+  static constexpr Place skills[] = {Place::Skill1, Place::Skill2, Place::Skill3};
+  static constexpr Place helmet[] = {Place::Helmet}, suit[] = {Place::Armor}, pet[] = {Place::Pet};
+  if (std::holds_alternative<Weapon*>(item)) return weapons;
+  if (std::holds_alternative<Skill*>(item)) return skills;
+  if (std::holds_alternative<Pet*>(item)) return pet;
+  return std::get<Armor*>(item)->armorType == ArmorType::Helmet ? helmet : suit;
+}
 
 std::optional<AnyItem> PlayerProgress::Equipped(EquipmentPlace place) const {
   const std::string key = PlaceKey(place);
@@ -147,6 +147,17 @@ void PlayerProgress::Unequip(const AnyItem& item) {
     Storage::SetInt(PlaceKey(place), noItem);
     itemsChanged.Raise();
   }
+}
+
+void PlayerProgress::SaveCurrentEquipment(const std::map<EquipmentPlace, AnyItem>& carried) {
+  for (const EnumName& each : NamesOf(EquipmentPlace{})) {
+    const auto place = static_cast<EquipmentPlace>(each.value);
+    if (place == EquipmentPlace::Pet) continue;
+    const auto found = carried.find(place);
+    Storage::SetInt(PlaceKey(place), found == carried.end() ? noItem : ItemOf(found->second).id);
+  }
+  Storage::ForceSave();
+  itemsChanged.Raise();
 }
 
 }  // namespace quill

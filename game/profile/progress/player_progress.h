@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <span>
 
 #include "engine/object/one.h"
 #include "game/base/manager.h"
@@ -91,8 +92,12 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   static bool IsNew(const AnyItem& item, int collected);
   std::vector<AnyItem> NewShopItems() const;
   void SetSeen(const AnyItem& item);
+  // How often he has got a skill. Once is enough to use it; the older shop sells it again and again.
+  static int AmountOf(const Skill& skill) { return Storage::GetInt(skill.name); }
 
   // --- Equipment. Empty places give nothing; slots are 1 to 3.
+  // Where such an item can go, the first choice first.
+  static std::span<const EquipmentPlace> PlacesFor(const AnyItem& item);
   std::optional<AnyItem> Equipped(EquipmentPlace place) const;
   Weapon* EquippedWeapon(int slot) const { return EquippedAs<Weapon>(EquipmentPlace::Weapon1, slot); }
   Skill* EquippedSkill(int slot) const { return EquippedAs<Skill>(EquipmentPlace::Skill1, slot); }
@@ -104,6 +109,8 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   // found none.
   bool Equip(const AnyItem& item, bool replaces);
   void Unequip(const AnyItem& item);
+  // All at once, except for the pet. Places that are not named are empty from then on.
+  void SaveCurrentEquipment(const std::map<EquipmentPlace, AnyItem>& carried);
   Event<Weapon*, int> weaponEquiped;  // with its slot
 
   // --- Mana, which comes back with time, also while the game is closed

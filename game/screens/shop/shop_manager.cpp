@@ -197,12 +197,7 @@ void ShopManager::Dress() {
 }
 
 void ShopManager::Preview(const AnyItem& item) {
-  if (Weapon* const* weapon = std::get_if<Weapon*>(&item))
-    PlayerDynamicHolder::Player()->loadout->Present(*weapon);
-  if (Armor* const* armor = std::get_if<Armor*>(&item)) {
-    PlayerClothing& clothing = *PlayerDynamicHolder::Player()->Get<PlayerClothing>();
-    (*armor)->armorType == ArmorType::Helmet ? clothing.SetHelmet(*armor) : clothing.SetArmor(*armor);
-  }
+  TryOn(item);
   if (Pet* const* pet = std::get_if<Pet*>(&item)) {
     petPlace->Show(*pet);
     PlayEquipSound(item);

@@ -5,7 +5,6 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_details.h"
 #include "game/screens/shop/shop_manager.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -52,10 +51,7 @@ void ItemContainer::ShowShots(const Weapon& weapon) {
 // All places for such a thing are taken.
 void ItemContainer::Shake(const AnyItem& unplaced) {
   const std::optional<AnyItem> item = Item();
-  if (!item || item->index() != unplaced.index() || shake.Playing()) return;
-  SoundManager::PlayOnce("Inventory_Error"_sound);
-  shake = Tween::ShakePosition(Object(), 0.4, {.strength = {15, 15}});
-  Tween::ShakeAngle(Object(), 0.2, {.strength = {15, 15}});
+  if (item && item->index() == unplaced.index() && !shake.Playing()) shake = ShakeInRefusal(Object());
 }
 
 }  // namespace quill

@@ -2,6 +2,8 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/play/player/player_clothing.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -48,12 +50,27 @@ void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* 
   std::visit(Tells{parent, helper}, item);
 }
 
+void TryOn(const AnyItem& item) {
+  PlayerController& postman = *PlayerDynamicHolder::Player();
+  if (Weapon* const* weapon = std::get_if<Weapon*>(&item)) postman.loadout->Present(*weapon);
+  if (Armor* const* armor = std::get_if<Armor*>(&item)) {
+    PlayerClothing& clothing = *postman.Get<PlayerClothing>();
+    (*armor)->armorType == ArmorType::Helmet ? clothing.SetHelmet(*armor) : clothing.SetArmor(*armor);
+  }
+}
+
 void PlayEquipSound(const AnyItem& item) {
   std::visit(
       [](const auto* worn) {
         if constexpr (requires { worn->equipSound; }) SoundManager::PlayOnce(worn->equipSound);
       },
       item);
+}
+
+Tween ShakeInRefusal(SceneObject& place) {
+  SoundManager::PlayOnce("Inventory_Error"_sound);
+  Tween::ShakeAngle(place, 0.2, {.strength = {15, 15}});
+  return Tween::ShakePosition(place, 0.4, {.strength = {15, 15}});
 }
 
 bool IsBasicWeapon(const AnyItem& item) {

@@ -1,0 +1,33 @@
+// What the postman carries, around him in the older inventory. It counts once he leaves.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/object/one.h"
+#include "engine/object/type.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+class ItemHolder;
+
+class InventoryEquipmentUI final : public Component, public One<InventoryEquipmentUI> {
+ public:
+  static void Describe(Type<InventoryEquipmentUI>& type);
+
+  bool Holds(const AnyItem& item) const;
+  void AttemptEquip(const AnyItem& item);
+  bool SaveEquipment() const;  // but not without a weapon
+  Event<> changed;
+
+  void OnCreate() override;
+
+ private:
+  Routine ShowUI();
+  void Refuse(const AnyItem& item) const;
+
+  std::vector<Ref<ItemHolder>> holders;  // in the order in which they come
+};
+
+}  // namespace quill

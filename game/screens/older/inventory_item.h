@@ -1,0 +1,29 @@
+// A thing that the player owns, in the older inventory. A tap puts it into a free holder.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
+
+namespace quill {
+
+class InventoryItem final : public Component {
+ public:
+  static void Describe(Type<InventoryItem>& type);
+
+  AnyItem item;
+
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+
+  Ref<Image> itemImage;
+  Ref<Label> itemName;
+  Ref<Label> amount;  // of a skill, without those that he carries
+  Ref<Button> equipBtn;
+  Ref<SceneObject> disabledOverlay;
+};
+
+}  // namespace quill

@@ -1,0 +1,63 @@
+#include "game/screens/older/item_holder.h"
+
+#include "engine/object/fields.h"
+#include "game/play/player/player_clothing.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/screens/shop/items/item_details.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(ItemHolder);
+
+namespace {
+
+constexpr double wayTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
+
+}  // namespace
+
+void ItemHolder::Describe(Type<ItemHolder>& type) {
+  type.Fields<&ItemHolder::place, &ItemHolder::from>();
+  type.Parts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn>();
+  type.PartsIfAny<&ItemHolder::amountEquiped>();
+}
+
+void ItemHolder::OnCreate() { removeBtn->clicked.Add(this, &ItemHolder::RemoveItem); }
+
+bool ItemHolder::Takes(const AnyItem& wanted) const {
+  return std::ranges::count(PlayerProgress::PlacesFor(wanted), place) > 0;
+}
+
+void ItemHolder::Put(const std::optional<AnyItem>& newItem) {
+  item = newItem;
+  held->SetActive(item.has_value());
+  if (item) {
+    itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
+    if (Skill* const* skill = std::get_if<Skill*>(&*item))
+      amountEquiped->SetText(fmt::format("x{}", PlayerProgress::AmountOf(**skill)));
+  }
+  changed.Raise();
+}
+
+void ItemHolder::RemoveItem() {
+  PlayerClothing& clothing = *PlayerDynamicHolder::Player()->Get<PlayerClothing>();
+  if (place == EquipmentPlace::Helmet) clothing.SetHelmet(nullptr);
+  if (place == EquipmentPlace::Armor) clothing.SetArmor(nullptr);
+  Put({});
+}
+
+void ItemHolder::Come() {
+  Object().SetActive(true);
+  const Vec2 rest = Object().LocalPosition();
+  Object().SetLocalPosition(rest + from);
+  Tween::MoveLocal(Object(), rest, wayTime).With(Ease::OutBack);
+  Tween::Scale(Object(), {squeeze, squeeze}, squeezeTime).BackAndForth(2);
+}
+
+void ItemHolder::ShakeHolder() {
+  if (shake.Playing()) return;
+  shake = ShakeInRefusal(Object());
+  Tween::Scale(Object(), {squeeze, squeeze}, squeezeTime).BackAndForth(2);
+}
+
+}  // namespace quill

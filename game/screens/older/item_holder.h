@@ -1,0 +1,40 @@
+// A place for a piece of equipment in the older inventory.
+#pragma once
+
+#include "engine/object/type.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/player_progress.h"
+
+namespace quill {
+
+class ItemHolder final : public Component {
+ public:
+  static void Describe(Type<ItemHolder>& type);
+
+  EquipmentPlace place{};
+
+  bool Takes(const AnyItem& item) const;
+  const std::optional<AnyItem>& Item() const { return item; }
+  void Put(const std::optional<AnyItem>& newItem);
+  Event<> changed;
+
+  void Come();
+  void ShakeHolder();  // no room
+
+  void OnCreate() override;
+
+ private:
+  void RemoveItem();
+
+  Vec2 from;  // how far from its place it waits at first
+  Ref<SceneObject> held;
+  Ref<Image> itemImage;
+  Ref<Button> removeBtn;
+  Ref<Label> amountEquiped;  // a skill's
+  std::optional<AnyItem> item;
+  Tween shake;
+};
+
+}  // namespace quill

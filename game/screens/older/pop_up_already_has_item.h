@@ -1,0 +1,23 @@
+// Asks whoever has a part of a pack whether he wants the whole one all the same.
+#pragma once
+
+#include "game/profile/progress/grant.h"
+#include "game/ui/panels/pop_up.h"
+
+namespace quill {
+
+class PopUpAlreadyHasItem final : public PopUp {
+ public:
+  static void Describe(Type<PopUpAlreadyHasItem>& type);
+
+  void Show(const std::vector<AnyItem>& owned, std::function<void()> buyAnyway);
+
+  void OnStart() override;
+
+ private:
+  std::vector<Ref<Image>> images;
+  Ref<Button> buyAnywayBtn;
+  std::function<void()> buy;
+};
+
+}  // namespace quill

@@ -1,0 +1,52 @@
+// The older shop: three lists and a way to what costs money, beside the postman, who tries things on.
+#pragma once
+
+#include "engine/object/one.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/profile/progress/grant.h"
+#include "game/screens/older/older_screen.h"
+
+namespace quill {
+
+class Animator;
+class Camera;
+class PopUp;
+class PopUpAlreadyHasItem;
+class PopupNoMoney;
+
+class ShopController final : public OlderScreen, public One<ShopController> {
+ public:
+  static void Describe(Type<ShopController>& type);
+
+  void Preview(const std::vector<AnyItem>& items) const;  // on the figure, with what else it wears
+  void GoToInventory();
+
+  void ShowNoMoney(bool isGold) const;
+  void ShowDiscount(bool isReceived) const;  // or why there is none
+  Ref<PopUpAlreadyHasItem> popupHasItem;
+
+  void OnStart() override;
+
+ private:
+  void ShowMenu(int number);
+  SceneObject* OpenTab() const;
+  void CloseTab();
+  void HideButtons();
+  void ShowButtons();
+  void Back();
+  void Look(bool closely);
+  void ShowNotifications();
+
+  Ref<Camera> cam;
+  Ref<Animator> shopAnim;  // the shopkeeper
+  std::vector<Ref<Button>> buttons;
+  std::vector<Ref<SceneObject>> tabs;  // that the buttons open
+  Ref<Button> addGoldBtn, addGemsBtn, backBtn, inventoryBtn;
+  Ref<SceneObject> notifications;
+  Ref<Label> notificationsAmount;
+  Ref<PopupNoMoney> popupNoMoney;
+  Ref<PopUp> popupNoInternet, popupDiscountReceived;
+};
+
+}  // namespace quill
