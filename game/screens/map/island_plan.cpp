@@ -80,9 +80,11 @@ class Planner {
       plan.mage = PlaceBehindRoad(text.at("mage").get<int>(), {{-80, 0}, {80, 200}}, levelDistance * 0.6);
     if (text.contains("totem"))
       plan.totem = PlaceBehindRoad(text.at("totem").get<int>(), {{-80, -60}, {80, 220}});
+    // Their names can be read above his head.
     if (text.contains("letter-box"))
-      plan.letterBox = PlaceBehindRoad(text.at("letter-box").get<int>(), {{-110, -40}, {110, 210}});
-    if (text.contains("board"))  // its name can be read above his head
+      plan.letterBox =
+          PlaceBehindRoad(text.at("letter-box").get<int>(), {{-110, -150}, {110, 210}}, levelDistance / 8);
+    if (text.contains("board"))
       plan.board =
           PlaceBehindRoad(text.at("board").get<int>(), {{-160, -150}, {160, 270}}, levelDistance / 8);
     if (text.contains("tower"))
