@@ -67,18 +67,17 @@ Routine GearPurchasingConnect::Restore() {
   co_await Until(isOver);
   if (!Purchases::hasRestored) {
     const bool hasAnswered = opening.HasEnded() && Purchases::Instance()->IsOpen();
-    hasAnswered ? Say("RESTORNO", "Nothing is missing. You have it all!")
-                : Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+    Say(hasAnswered ? "RESTORNO" : "ERROROCC");
     co_await RealSeconds(readingTime);
   }
   HideGear();
 }
 
 // In the ring's place.
-void GearPurchasingConnect::Say(std::string_view id, std::string_view english) {
+void GearPurchasingConnect::Say(std::string_view id) {
   body->SetActive(false);
   text->Object().SetLocalPosition({});
-  Localizations::GetTranslation(id, english, text.Get(), false);
+  Localizations::GetTranslation(id, "", text.Get(), false);
 }
 
 void GearPurchasingConnect::HideGear() {

@@ -20,7 +20,7 @@ class GearPurchasingConnect final : public Component, public One<GearPurchasingC
 
  private:
   Routine Restore();
-  void Say(std::string_view id, std::string_view english);
+  void Say(std::string_view id);
   void HideGear();
 
   Ref<SceneObject> body;             // the ring

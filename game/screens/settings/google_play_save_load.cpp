@@ -28,7 +28,7 @@ void GooglePlaySaveLoad::OnStart() {
 // Whatever went wrong the last time is forgotten.
 void GooglePlaySaveLoad::OnEnable() {
   ToggleButtons(true);
-  Say("CLOUDFLY", "Your game flies along to every phone on which you sign in.");
+  Say("CLOUDCPY");
 }
 
 void GooglePlaySaveLoad::LogOut() {
@@ -42,7 +42,7 @@ Routine GooglePlaySaveLoad::Save() {
   const Completion<> saving = PlayCloudDataManager::TrySaveToCloud(Storage::GetSavedData());
   const bool isSaved = co_await saving;
   ToggleButtons(true);
-  if (!isSaved) co_return Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+  if (!isSaved) co_return Say("ERROROCC");
   UIEffects::PanelCloseTransition(Object());
   SettingsController::Instance()->ClosePopup();
   if (ScreenShotCameraUI* photo = ScreenShotCameraUI::Instance()) photo->TakePicture();
@@ -55,15 +55,15 @@ Routine GooglePlaySaveLoad::Load() {
   const PlayCloudDataManager::Found cloud = co_await load;
   ToggleButtons(true);
   if (SavedGame::GoOnWith(cloud)) co_return ScenesLoader::RestartScene(true);
-  if (cloud.save.empty()) Say("ERROROCC", "A beet must have chewed on the cable. Please try again later.");
+  if (cloud.save.empty()) Say("ERROROCC");
 }
 
 void GooglePlaySaveLoad::ToggleButtons(bool on) {
   for (const Ref<Button>& each : {closeBtn, signOutBtn, saveBtn, loadBtn}) each->SetInteractable(on);
 }
 
-void GooglePlaySaveLoad::Say(std::string_view id, std::string_view english) {
-  Localizations::GetTranslation(id, english, text.Get(), false);
+void GooglePlaySaveLoad::Say(std::string_view id) {
+  Localizations::GetTranslation(id, "", text.Get(), false);
 }
 
 }  // namespace quill

@@ -18,7 +18,7 @@ class GooglePlaySaveLoad final : public Component {
   Routine Save();
   Routine Load();
   void ToggleButtons(bool on);
-  void Say(std::string_view id, std::string_view english);
+  void Say(std::string_view id);
 
   Ref<Button> closeBtn, signOutBtn, saveBtn, loadBtn;
   Ref<Label> text;
