@@ -60,7 +60,6 @@ Texture::Texture(int width, int height, std::filesystem::path file)
 Texture::~Texture() {
   if (!Screen::IsOpen()) return;
   if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-  if (depth) glDeleteRenderbuffers(1, &depth);
   if (name) glDeleteTextures(1, &name);
 }
 
@@ -132,10 +131,6 @@ unsigned Texture::Framebuffer() const {
   glGenFramebuffers(1, &framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
-  glGenRenderbuffers(1, &depth);  // masks need a stencil
-  glBindRenderbuffer(GL_RENDERBUFFER, depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
   return framebuffer;
 }
 

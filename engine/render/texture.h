@@ -78,7 +78,6 @@ class Texture {
   mutable unsigned name = 0;
   mutable int rowsRead = 0;  // of the file
   mutable unsigned framebuffer = 0;
-  mutable unsigned depth = 0;
   mutable bool mipsAreOld = false;
   mutable bool wasDrawn = false;
 };
