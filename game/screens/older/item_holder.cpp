@@ -18,8 +18,7 @@ constexpr double wayTime = 0.8, squeeze = 0.8, squeezeTime = 0.1;
 
 void ItemHolder::Describe(Type<ItemHolder>& type) {
   type.Fields<&ItemHolder::place, &ItemHolder::from>();
-  type.Parts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn>();
-  type.PartsIfAny<&ItemHolder::amountEquiped>();
+  type.Parts<&ItemHolder::held, &ItemHolder::itemImage, &ItemHolder::removeBtn, &ItemHolder::amountEquiped>();
 }
 
 void ItemHolder::OnCreate() { removeBtn->clicked.Add(this, &ItemHolder::RemoveItem); }
@@ -31,11 +30,10 @@ bool ItemHolder::Takes(const AnyItem& wanted) const {
 void ItemHolder::Put(const std::optional<AnyItem>& newItem) {
   item = newItem;
   held->SetActive(item.has_value());
-  if (item) {
-    itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
-    if (Skill* const* skill = std::get_if<Skill*>(&*item))
-      amountEquiped->SetText(fmt::format("x{}", PlayerProgress::AmountOf(**skill)));
-  }
+  if (item) itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
+  Skill* const* skill = item ? std::get_if<Skill*>(&*item) : nullptr;
+  amountEquiped->Object().SetActive(skill);
+  if (skill) amountEquiped->SetText(fmt::format("x{}", PlayerProgress::AmountOf(**skill)));
   changed.Raise();
 }
 
