@@ -2,8 +2,13 @@
 
 #include "engine/anim/animator.h"
 #include "engine/object/world.h"
+#include "engine/render/sprite.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 
 namespace quill {

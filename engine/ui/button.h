@@ -6,11 +6,17 @@
 
 #include "engine/data/color.h"
 #include "engine/data/names.h"
+#include "engine/object/component.h"
 #include "engine/object/event.h"
-#include "engine/ui/image.h"
+#include "engine/object/type.h"
 #include "engine/ui/pointer.h"
 
 namespace quill {
+
+class Graphic;
+class Image;
+struct Sprite;
+class UiFrame;
 
 NAMED_ENUM(ButtonState, Normal, Highlighted, Pressed, Selected, Disabled)
 // Tint multiplies the image's colour, Sprite swaps its picture, Trigger sets an animator's trigger.

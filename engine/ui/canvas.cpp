@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/screen.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/scroll_view.h"
@@ -12,8 +13,6 @@
 namespace quill {
 
 COMPONENT(Canvas);
-COMPONENT(CanvasGroup);
-COMPONENT(SafeArea);
 
 namespace {
 
@@ -141,24 +140,6 @@ void Canvas::Draw(DrawList& list) const {
   brush.pixelsPerWorldUnit = camera ? Screen::Size().y / (2 * camera->size) : 1;
   brush.pixelsPerUnit = brush.pixelsPerWorldUnit * std::abs(Root().Object().WorldScale().y);
   CanvasDrawing(*this, brush).Draw();
-}
-
-void CanvasGroup::Describe(Type<CanvasGroup>& type) {
-  type.Fields<&CanvasGroup::alpha, &CanvasGroup::interactable, &CanvasGroup::blocksTouches,
-              &CanvasGroup::ignoresParents>();
-}
-
-void SafeArea::Describe(Type<SafeArea>& type) { type.Fields<&SafeArea::margin>(); }
-
-void SafeArea::OnLateFrame() {
-  constexpr double widest = 150;
-  const Vec2 pixels = Screen::Size();
-  const Rect safe = Screen::SafeArea();
-  const double unit = pixels.y / Canvas::UnitsFor(pixels).y;
-  const double hole = std::min(widest, std::max(safe.min.x, pixels.x - safe.max.x) / unit);
-  UiFrame* frame = Get<UiFrame>();
-  const Vec2 side{margin + hole, margin};
-  if (frame->LowerOffset() != side || frame->UpperOffset() != -side) frame->SetOffsets(side, -side);
 }
 
 }  // namespace quill

@@ -4,7 +4,6 @@
 
 #include "engine/data/names.h"
 #include "engine/render/renderer.h"
-#include "engine/tween/faded.h"
 
 namespace quill {
 
@@ -41,30 +40,6 @@ class Canvas final : public Renderer {
 
  private:
   Affine fitted;  // where it last put its object
-};
-
-// Fades, switches off or frees for touches everything below it.
-class CanvasGroup final : public Component, public Faded {
- public:
-  static void Describe(Type<CanvasGroup>& type);
-
-  float alpha = 1;
-  bool interactable = true;
-  bool blocksTouches = true;
-  bool ignoresParents = false;
-
-  float Alpha() const override { return alpha; }
-  void SetAlpha(float value) override { alpha = value; }
-};
-
-// Keeps its stretched frame clear of the screen's edges, of camera holes and of rounded corners, alike on
-// both sides.
-class SafeArea final : public Component {
- public:
-  static void Describe(Type<SafeArea>& type);
-  double margin = 32;
-  void OnCreate() override { OnLateFrame(); }
-  void OnLateFrame() override;
 };
 
 }  // namespace quill

@@ -7,6 +7,8 @@
 #include "engine/render/screen.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 
 namespace quill {

@@ -12,6 +12,8 @@
 #include "engine/text/glyph_pictures.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/scroll_view.h"

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 

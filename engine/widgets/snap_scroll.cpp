@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
 
 namespace quill {
 

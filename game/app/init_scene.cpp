@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
 #include "game/base/managers_holder_singleton.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"

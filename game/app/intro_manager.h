@@ -7,10 +7,11 @@
 #include "engine/object/type.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
 
 namespace quill {
+
+class CanvasGroup;
+class Image;
 
 class IntroManager final : public Component {
  public:

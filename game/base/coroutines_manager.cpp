@@ -4,6 +4,7 @@
 #include "engine/object/world.h"
 #include "engine/time/delays.h"
 #include "engine/ui/button.h"
+#include "engine/ui/frame.h"
 
 namespace quill {
 

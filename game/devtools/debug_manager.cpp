@@ -10,6 +10,7 @@
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/label.h"
 #include "game/base/cheats.h"
 #include "game/play/level/level_events.h"

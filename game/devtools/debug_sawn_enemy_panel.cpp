@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/ui/button.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/label.h"
 #include "game/devtools/shooting_range_manager.h"
 

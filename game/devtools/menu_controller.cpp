@@ -3,6 +3,7 @@
 #include "engine/data/number.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {

@@ -2,7 +2,9 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 

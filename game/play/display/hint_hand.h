@@ -3,10 +3,13 @@
 
 #include <vector>
 
+#include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/ui/image.h"
 
 namespace quill {
+
+class Image;
+struct Sprite;
 
 class HintHand final : public Component {
  public:

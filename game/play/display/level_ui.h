@@ -8,11 +8,12 @@
 #include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/scene_menu.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 class LevelUI final : public SceneMenu, public One<LevelUI> {
  public:

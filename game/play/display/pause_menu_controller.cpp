@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_aim.h"

@@ -4,7 +4,6 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/object/type.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "game/base/open_scene.h"
 

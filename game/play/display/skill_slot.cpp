@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "game/base/cheats.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"

@@ -5,15 +5,14 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointer.h"
 
 namespace quill {
 
-class SkillAim;
+class Image;
 struct Skill;
+class SkillAim;
 
 class SkillSlot final : public Component, public PointerHandler {
  public:

@@ -1,4 +1,6 @@
 #include "game/play/display/skills_ui.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/play/course/aim_guide.h"
 
 #include "engine/anim/animator.h"

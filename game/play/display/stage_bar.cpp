@@ -4,6 +4,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/played.h"

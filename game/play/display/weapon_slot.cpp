@@ -4,7 +4,11 @@
 #include <array>
 
 #include "engine/object/fields.h"
+#include "engine/render/sprite.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/catalogue/game_item.h"
 #include "game/ui/sound/sound_manager.h"
 

@@ -4,10 +4,10 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 
 namespace quill {
 
+class CanvasGroup;
 struct Weapon;
 
 // A gauge with room for so many shots, as far as there are drawings of them.

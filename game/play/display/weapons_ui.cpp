@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
 #include "game/base/cheats.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"

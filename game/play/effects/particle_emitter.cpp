@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/effects/ground_dust.h"
 #include "game/play/effects/scorch_controller.h"
 

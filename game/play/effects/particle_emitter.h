@@ -6,13 +6,13 @@
 
 #include "engine/assets/names.h"
 #include "engine/object/one.h"
-#include "engine/render/particle_system.h"
-#include "engine/render/sprite_renderer.h"
 
 namespace quill {
 
 class Body;
+class ParticleSystem;
 class ScorchController;
+class SpriteRenderer;
 
 class ParticleEmitter final : public Component, public One<ParticleEmitter> {
  public:

@@ -10,6 +10,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/base/layer.h"

@@ -5,6 +5,8 @@
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/play/results/end_game_panel.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/profile/catalogue/remote_data.h"

@@ -9,7 +9,6 @@
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
@@ -18,6 +17,7 @@
 
 namespace quill {
 
+class CanvasGroup;
 class EndgameUIPlayer;
 class OkPopup;
 class RewardIncreasedPopup;

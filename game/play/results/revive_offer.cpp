@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
 #include "game/play/course/level_course.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"

@@ -1,6 +1,7 @@
 #include "game/play/results/trial_level_end_panel.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/results/endgame_ui_player.h"

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 
 namespace quill {
 
+class Image;
 struct Product;
 
 class TrialPack final : public Component {

@@ -7,6 +7,8 @@
 #include "engine/audio/audio_source.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"

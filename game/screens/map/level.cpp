@@ -2,6 +2,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/screens/map/follow_path.h"

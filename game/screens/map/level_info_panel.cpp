@@ -1,6 +1,8 @@
 #include "game/screens/map/level_info_panel.h"
 
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/ladder.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"

@@ -6,7 +6,6 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/object/type.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "game/profile/progress/played.h"
 

@@ -5,6 +5,8 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"

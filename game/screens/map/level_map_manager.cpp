@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "engine/ui/canvas_group.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"

@@ -5,6 +5,8 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/localizations.h"

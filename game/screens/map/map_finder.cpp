@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/frame.h"
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/ui_effects.h"
 

@@ -1,5 +1,6 @@
 #include "game/screens/map/map_references.h"
 
+#include "engine/ui/frame.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/level.h"
 #include "game/screens/map/map_life.h"

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/ui/button.h"
+#include "engine/ui/frame.h"
 #include "game/base/open_scene.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/level_map_manager.h"

@@ -3,6 +3,8 @@
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"

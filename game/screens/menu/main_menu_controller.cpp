@@ -3,6 +3,8 @@
 #include "engine/object/fields.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/profile/progress/last_map.h"

@@ -1,6 +1,7 @@
 #include "game/screens/offers/buy_coin.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_animations.h"

@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
+#include "engine/ui/frame.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"

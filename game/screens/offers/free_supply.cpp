@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -1,6 +1,7 @@
 #include "game/screens/offers/no_ads_popup.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/label.h"
 #include "game/services/store/purchases.h"
 

@@ -2,6 +2,8 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"

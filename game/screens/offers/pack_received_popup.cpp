@@ -1,6 +1,7 @@
 #include "game/screens/offers/pack_received_popup.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/play/player/player_clothing.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"

@@ -1,6 +1,8 @@
 #include "game/screens/offers/pack_tile.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/packs_popup.h"
 #include "game/services/store/purchases.h"

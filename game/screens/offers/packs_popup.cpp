@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/label.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/offers/pack_page.h"

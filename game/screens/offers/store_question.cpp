@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 
 namespace quill {
 

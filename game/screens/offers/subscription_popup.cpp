@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/phone/server_time_manager.h"
 #include "game/services/start/strings.h"

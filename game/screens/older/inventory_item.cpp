@@ -1,6 +1,7 @@
 #include "game/screens/older/inventory_item.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/older/inventory_equipment_ui.h"
 #include "game/ui/panels/localizations.h"

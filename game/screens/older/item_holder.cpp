@@ -1,6 +1,7 @@
 #include "game/screens/older/item_holder.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/screens/shop/items/item_details.h"

@@ -1,5 +1,6 @@
 #include "game/screens/older/older_screen.h"
 
+#include "engine/ui/canvas_group.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/ui/panels/ui_manager.h"

@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"

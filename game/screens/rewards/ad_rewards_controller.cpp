@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/ui/panels/common_popups.h"

@@ -6,7 +6,6 @@
 
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
@@ -14,6 +13,7 @@
 
 namespace quill {
 
+class CanvasGroup;
 class OkPopup;
 class RewardContainer;
 

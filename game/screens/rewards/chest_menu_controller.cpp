@@ -8,6 +8,8 @@
 #include "engine/time/clock.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/base/coroutines_manager.h"
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/level_chests_config.h"

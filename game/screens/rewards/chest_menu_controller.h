@@ -8,13 +8,13 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
 
 namespace quill {
 
+class CanvasGroup;
 class OkPopup;
 class RewardContainer;
 class UIChest;

@@ -3,6 +3,8 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/chest_menu_controller.h"

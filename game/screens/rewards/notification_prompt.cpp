@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/services/start/permissions_manager.h"
 

@@ -3,9 +3,10 @@
 
 #include "engine/object/one.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 class NotificationPrompt final : public Component, public One<NotificationPrompt> {
  public:

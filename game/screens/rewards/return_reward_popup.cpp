@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/label.h"
 #include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"

@@ -5,6 +5,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/image.h"
 #include "game/screens/rewards/chest_menu_controller.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_animations.h"

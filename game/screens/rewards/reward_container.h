@@ -5,13 +5,14 @@
 
 #include "engine/object/type.h"
 #include "engine/render/particle_system.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/game_item.h"
 #include "game/profile/catalogue/rewards_manager.h"
 
 namespace quill {
+
+class Image;
+struct Sprite;
 
 class RewardContainer final : public Component {
  public:

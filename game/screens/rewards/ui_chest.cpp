@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "game/ui/panels/ui_effects.h"
 
 namespace quill {

@@ -5,12 +5,14 @@
 
 #include "engine/object/type.h"
 #include "engine/render/particle_system.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/rewards_manager.h"
 
 namespace quill {
+
+class CanvasGroup;
+class Image;
+struct Sprite;
 
 class UIChest final : public Component {
  public:

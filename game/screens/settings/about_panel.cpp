@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "game/screens/settings/settings_controller.h"
 #include "game/screens/settings/social_page.h"
 #include "game/services/reports/analytics_events_manager.h"

@@ -2,6 +2,8 @@
 
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/saved_game.h"
 #include "game/services/phone/play_cloud_data_manager.h"

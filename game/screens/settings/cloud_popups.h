@@ -3,12 +3,12 @@
 
 #include "engine/time/completion.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
+
+class Image;
 
 class CloudPopup : public Component {
  public:

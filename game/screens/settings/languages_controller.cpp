@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/settings/settings_controller.h"
 #include "game/ui/scenes/scenes_loader.h"

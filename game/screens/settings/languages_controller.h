@@ -6,7 +6,6 @@
 
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "game/ui/panels/localizations.h"
 
 namespace quill {

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/social_page.h"

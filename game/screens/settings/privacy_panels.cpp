@@ -4,6 +4,8 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/strings.h"
 #include "game/ui/panels/ui_effects.h"

@@ -1,10 +1,11 @@
 // Where players say what they allow: the question before the first start, and the panel in the settings.
 #pragma once
 
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 // The consent service's form. Comes and goes by itself; see Consent::SetFormScreen.
 class GDPR final : public Component {

@@ -4,6 +4,8 @@
 #include "engine/device/files.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/play/player/player_aim.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/subscriptions_manager.h"

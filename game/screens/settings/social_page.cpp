@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/services/start/strings.h"
 

@@ -4,6 +4,9 @@
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/sound/sound_manager.h"
 

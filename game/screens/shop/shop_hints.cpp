@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/shop_category.h"
 #include "game/services/reports/analytics_events_manager.h"

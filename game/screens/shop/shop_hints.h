@@ -3,10 +3,10 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/ui/canvas.h"
 
 namespace quill {
 
+class CanvasGroup;
 class ShopCategory;
 
 class ShopHints final : public Component {

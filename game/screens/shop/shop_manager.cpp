@@ -7,6 +7,8 @@
 #include "engine/render/fit_view.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/scroll_view.h"
 #include "game/play/player/pets/pet_place.h"
 #include "game/play/player/player_clothing.h"

@@ -1,5 +1,6 @@
 #include "game/ui/panels/common_popups.h"
 
+#include "engine/ui/image.h"
 #include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
 #include "game/services/ads/ads_manager.h"

@@ -2,11 +2,13 @@
 #pragma once
 
 #include "engine/render/sprite.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
+
+class Image;
+struct Sprite;
 
 // With a button that says yes to what stands there.
 class OkPopup : public PopUp {

@@ -5,6 +5,7 @@
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "game/base/open_scene.h"
 #include "game/ui/panels/ui_effects.h"
 

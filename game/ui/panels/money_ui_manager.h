@@ -7,7 +7,6 @@
 #include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/time/frame_rate.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/money_counter.h"

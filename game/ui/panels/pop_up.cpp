@@ -1,5 +1,8 @@
 #include "game/ui/panels/pop_up.h"
 
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/scene_menu.h"
 #include "game/ui/panels/ui_effects.h"

@@ -8,9 +8,10 @@
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 class PopUp : public Component {
  public:

@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas_group.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {

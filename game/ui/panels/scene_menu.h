@@ -10,10 +10,11 @@
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
 #include "game/base/open_scene.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 class SceneMenu : public Component {
  public:

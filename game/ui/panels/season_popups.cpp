@@ -1,6 +1,7 @@
 #include "game/ui/panels/season_popups.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/sound/sound_manager.h"
 

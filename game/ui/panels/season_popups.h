@@ -3,12 +3,13 @@
 
 #include <array>
 
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
+
+class Image;
 
 class DownloadingSeasonPopup final : public PopUp {
  public:

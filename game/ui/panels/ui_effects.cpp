@@ -1,5 +1,8 @@
 #include "game/ui/panels/ui_effects.h"
 
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+
 #include <map>
 
 namespace quill {

@@ -6,10 +6,12 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 
 namespace quill {
+
+class Canvas;
+class CanvasGroup;
 
 // How a panel comes or goes: PanelOpenTransition(panel, {.delay = 0.5, .independentUpdate = true}).
 struct Transition {

@@ -1,5 +1,7 @@
 #include "game/ui/panels/video_button.h"
 
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/services/ads/ads_manager.h"
 
 namespace quill {

@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "game/services/ads/ads_manager.h"
 
 namespace quill {

@@ -8,9 +8,10 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/object/type.h"
-#include "engine/ui/canvas.h"
 
 namespace quill {
+
+class CanvasGroup;
 
 class FadeManager final : public Component, public One<FadeManager> {
  public:

@@ -1,5 +1,6 @@
 #include "game/ui/sound/hum.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/ui/sound/sound_manager.h"

@@ -6,6 +6,7 @@
 #include "engine/assets/scenes.h"
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"

@@ -10,12 +10,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/audio/audio_source.h"
+#include "engine/assets/names.h"
 #include "engine/object/one.h"
 #include "game/base/manager.h"
 #include "game/ui/sound/audio_event.h"
 
 namespace quill {
+
+class AudioSource;
 
 // Music, the click and the jingles have a source of their own.
 struct Sound {

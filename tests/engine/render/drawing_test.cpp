@@ -22,6 +22,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "engine/ui/solid_panel.h"

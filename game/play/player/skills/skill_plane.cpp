@@ -8,6 +8,7 @@
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"

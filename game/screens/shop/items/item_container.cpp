@@ -1,6 +1,8 @@
 #include "game/screens/shop/items/item_container.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_details.h"

@@ -1,6 +1,7 @@
 #include "game/screens/shop/items/item_description.h"
 
 #include "engine/object/fields.h"
+#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/shop/items/item_details.h"

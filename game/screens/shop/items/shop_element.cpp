@@ -2,6 +2,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
+#include "engine/ui/frame.h"
+#include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/item_details.h"

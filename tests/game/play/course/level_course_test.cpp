@@ -1,4 +1,5 @@
 #include "engine/physics/body.h"
+#include "engine/ui/frame.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/structures/wood_barricade.h"

@@ -1,6 +1,7 @@
 #include "tests/game/play/display/level_ui_test.h"
 
 #include "engine/ui/controls.h"
+#include "engine/ui/frame.h"
 #include "game/play/display/boss_health_ui.h"
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"

@@ -3,6 +3,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"

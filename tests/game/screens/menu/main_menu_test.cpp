@@ -1,3 +1,4 @@
+#include "engine/ui/frame.h"
 #include "game/base/open_scene.h"
 #include "game/screens/menu/main_menu_controller.h"
 

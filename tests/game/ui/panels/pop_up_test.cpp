@@ -1,4 +1,5 @@
 #include "engine/assets/assets.h"
+#include "engine/ui/canvas_group.h"
 #include "game/ui/panels/common_popups.h"
 #include "tests/game/game_test.h"
 

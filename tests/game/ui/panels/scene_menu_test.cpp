@@ -2,6 +2,7 @@
 
 #include "engine/object/template.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas_group.h"
 #include "tests/game/game_test.h"
 
 namespace quill {

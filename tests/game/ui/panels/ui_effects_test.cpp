@@ -4,6 +4,8 @@
 
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/widgets/flexible_grid_layout.h"
 #include "engine/widgets/snap_scroll.h"
 #include "tests/game/game_test.h"

@@ -1,4 +1,5 @@
 #include "game/ui/sound/sound_manager.h"
+#include "engine/audio/audio_source.h"
 #include "game/base/open_scene.h"
 
 #include <fstream>

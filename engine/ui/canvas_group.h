@@ -1,0 +1,23 @@
+// Fades, switches off or frees for touches everything below it.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+#include "engine/tween/faded.h"
+
+namespace quill {
+
+class CanvasGroup final : public Component, public Faded {
+ public:
+  static void Describe(Type<CanvasGroup>& type);
+
+  float alpha = 1;
+  bool interactable = true;
+  bool blocksTouches = true;
+  bool ignoresParents = false;
+
+  float Alpha() const override { return alpha; }
+  void SetAlpha(float value) override { alpha = value; }
+};
+
+}  // namespace quill

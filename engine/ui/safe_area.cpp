@@ -1,0 +1,25 @@
+#include "engine/ui/safe_area.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/frame.h"
+
+namespace quill {
+
+COMPONENT(SafeArea);
+
+void SafeArea::Describe(Type<SafeArea>& type) { type.Fields<&SafeArea::margin>(); }
+
+void SafeArea::OnLateFrame() {
+  constexpr double widest = 150;
+  const Vec2 pixels = Screen::Size();
+  const Rect safe = Screen::SafeArea();
+  const double unit = pixels.y / Canvas::UnitsFor(pixels).y;
+  const double hole = std::min(widest, std::max(safe.min.x, pixels.x - safe.max.x) / unit);
+  UiFrame* frame = Get<UiFrame>();
+  const Vec2 side{margin + hole, margin};
+  if (frame->LowerOffset() != side || frame->UpperOffset() != -side) frame->SetOffsets(side, -side);
+}
+
+}  // namespace quill

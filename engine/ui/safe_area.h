@@ -1,0 +1,18 @@
+// Keeps its stretched frame clear of the screen's edges, of camera holes and of rounded corners, alike on
+// both sides.
+#pragma once
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class SafeArea final : public Component {
+ public:
+  static void Describe(Type<SafeArea>& type);
+  double margin = 32;
+  void OnCreate() override { OnLateFrame(); }
+  void OnLateFrame() override;
+};
+
+}  // namespace quill
