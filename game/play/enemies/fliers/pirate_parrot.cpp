@@ -46,17 +46,26 @@ void PirateParrot::Arrive() {
 // It draws back first.
 void PirateParrot::ShootKamikadze() {
   anim->SetTrigger("Attack");
-  if (bomb) bomb->Activate();
+  if (bomb) {
+    bomb->Activate();
+    bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
+  }
   const Vec2 at = Object().Position();
   Tween::Move(Object(), at + LaunchForce::WayToPlayer(at), kamikazeFlyDuration)
       .With(Ease::InBack)
-      .Then([this] { Explode(); });
+      .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
 }
 
-void PirateParrot::Explode() {
-  if (bomb) bomb->Explode(nullptr);
+// Once the last enemy is dead, nothing hurts the postman any more: so it outlives its bomb by a moment.
+void PirateParrot::Burst() {
+  constexpr double bang = 0.1;  // seconds
   bomb = nullptr;
-  Die({});
+  isBursting = true;
+  Invoke(&PirateParrot::DieAtLast, bang);
+}
+
+HitAnswer PirateParrot::DamageEnemy(const DamageArgs& hit) {
+  return isBursting ? HitAnswer::FliesOn : WingedEnemy::DamageEnemy(hit);
 }
 
 void PirateParrot::DieOf(const DamageArgs& hit) {
@@ -64,7 +73,7 @@ void PirateParrot::DieOf(const DamageArgs& hit) {
   if (hit.Bones == SkeletonType::None) return WingedEnemy::DieOf(hit);
   constexpr double flashes = 1;  // seconds
   ShowBones(hit.Bones);
-  Invoke(&PirateParrot::DieOfLightning, flashes);
+  Invoke(&PirateParrot::DieAtLast, flashes);
 }
 
 }  // namespace quill

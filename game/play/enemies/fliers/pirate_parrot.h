@@ -14,6 +14,8 @@ class PirateParrot final : public WingedEnemy {
  public:
   static void Describe(Type<PirateParrot>& type);
 
+  HitAnswer DamageEnemy(const DamageArgs& hit) override;
+
  protected:
   void Init() override;
   void OnAlert() override;
@@ -22,14 +24,15 @@ class PirateParrot final : public WingedEnemy {
 
  private:
   void ShootKamikadze();
-  void Explode();
-  void DieOfLightning() { Die({}); }
+  void Burst();
+  void DieAtLast() { Die({}); }
 
   EyeType eyeType = EyeType::ParrotKamikadze;
   double attackAfterSeconds = 8;   // from the alert on
   double kamikazeFlyDuration = 2;  // seconds
   Ref<ParrotBomb> bomb;
   double diveFrom = 0;  // game time
+  bool isBursting = false;
 };
 
 }  // namespace quill
