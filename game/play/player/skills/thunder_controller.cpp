@@ -6,11 +6,13 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "game/base/tags.h"
 #include "game/play/effects/lightning_bolt_controller.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/level/lightning_rod.h"
@@ -22,6 +24,17 @@
 namespace quill {
 
 COMPONENT(ThunderController);
+
+namespace {
+
+// The enemy, or the battering ram, of which a thing is a part; nothing for what belongs to nobody.
+SceneObject* OwnerOf(SceneObject& thing) {
+  SceneObject* owner = &thing;
+  while (owner && !owner->Get<Enemy>() && owner->tag != Tags::BatteringRam) owner = owner->Parent();
+  return owner;
+}
+
+}  // namespace
 
 void ThunderController::Describe(Type<ThunderController>& type) {
   type.Fields<&ThunderController::strikesOnGround, &ThunderController::strikesOnEnemies,
@@ -88,28 +101,35 @@ void ThunderController::HitGround() {
   if (IsSafe(target)) Bolt(target);
 }
 
+bool ThunderController::WasStruck(SceneObject* owner) const {
+  return owner && std::ranges::count(struck, owner) > 0;
+}
+
 // Nobody twice. Who stands beside the postman is struck without a bolt, which then goes to the next; where no
 // enemy is left for it, into the ground.
 void ThunderController::HitEnemy() {
   const LevelProgression* level = LevelProgression::Instance();
   auto enemies = level ? level->GetAliveEnemies() : std::vector<Ref<Enemy>>();
-  std::erase_if(enemies, [this](const Ref<Enemy>& each) { return std::ranges::count(struck, each) > 0; });
+  std::erase_if(enemies, [this](const Ref<Enemy>& each) { return WasStruck(&each->Object()); });
   if (enemies.empty()) return HitGround();
   Enemy& target = *RandomValue(enemies);
   const auto* rod = target.GetInChildren<LightningRod>();
   const Vec2 place = rod ? rod->Object().Position() : target.Middle();
-  struck.push_back(target);
+  struck.emplace_back(target.Object());
   Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
   if (IsSafe(place)) return Bolt(place);
   Assets::Instantiate("LightningExplosion"_template, {.position = place});
   HitEnemy();
 }
 
+// A part of an enemy counts as he.
 void ThunderController::HitObject() {
   std::vector<SceneObject*> things = SkillActivator::Breakable();
-  std::erase_if(things, [this](const SceneObject* each) { return !IsSafe(each->Position()); });
+  std::erase_if(things,
+                [this](SceneObject* each) { return !IsSafe(each->Position()) || WasStruck(OwnerOf(*each)); });
   if (things.empty()) return HitGround();
-  const SceneObject& target = *RandomValue(things);
+  SceneObject& target = *RandomValue(things);
+  if (SceneObject* owner = OwnerOf(target)) struck.emplace_back(*owner);
   const Vec2 place = target.Position();
   Strike(target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place + Vec2{0, 100}});
   Bolt(place);

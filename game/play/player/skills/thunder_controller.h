@@ -8,7 +8,6 @@
 #include "engine/object/component.h"
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
-#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -25,6 +24,7 @@ class ThunderController final : public Component {
   void HitObject();
   void Bolt(Vec2 target) const;  // or on what shelters it
   bool IsSafe(Vec2 place) const;
+  bool WasStruck(SceneObject* owner) const;
   void Stop() { StopRoutines(); }
 
   int strikesOnGround = 2, strikesOnEnemies = 3, strikesOnObjects = 3;
@@ -34,7 +34,7 @@ class ThunderController final : public Component {
   int blastForce = 350;
   double blastLifetime = 0.14;
 
-  std::vector<Ref<Enemy>> struck;
+  std::vector<Ref<SceneObject>> struck;  // enemies and rams
   Hold strike;
 };
 

@@ -1,3 +1,4 @@
+#include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
@@ -31,6 +32,7 @@ class StormTest : public PlayerTest {
 // It has more bolts than there are enemies, and a boss bears several hits.
 TEST_F(StormTest, StrikesNobodyTwice) {
   const Giant& giant = Put(25);
+  SceneObject::Create("His barrel", &giant.Object()).tag = Tags::Barrel;  // a part of him is he
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
