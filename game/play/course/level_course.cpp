@@ -16,6 +16,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/skills/skill_activator.h"
+#include "game/play/shots/balls/bounty_bullet.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/play/structures/wood_barricade.h"
@@ -189,7 +190,8 @@ void LevelCourse::OnFrame() {
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isEmptyHanded) wereShotsOffered = false;
-  if (!isEmptyHanded || SkillActivator::strikes) {
+  // A billiard ball may climb for longer than all hope lasts, and come down on somebody.
+  if (!isEmptyHanded || SkillActivator::strikes || World::Find<BountyBullet>()) {
     emptyHanded = calm = 0;
     return;
   }

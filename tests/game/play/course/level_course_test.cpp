@@ -2,6 +2,7 @@
 #include "engine/ui/frame.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/structures/wood_barricade.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -30,6 +31,22 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
   Run(3);
   EXPECT_EQ(offers, 0);
   plank.Destroy();
+  Run(2.5);
+  EXPECT_EQ(offers, 1);
+}
+
+TEST_F(LevelUiTest, ABilliardBallIsHopeAsLongAsItFlies) {
+  Open();
+  level->AddEnemy(Add<Patient>());
+  int offers = 0;
+  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  Player().loadout->Ammo = {};
+  const Ref<SceneObject> ball = Assets::Instantiate("BountyBullet"_template, {.active = true});
+  ball->Get<Projectile>()->Shoot({0, 1}, 75);
+  Run(12);
+  EXPECT_TRUE(ball);
+  EXPECT_EQ(offers, 0);
+  ball->Destroy();
   Run(2.5);
   EXPECT_EQ(offers, 1);
 }
