@@ -13,7 +13,6 @@ class KillerRadius final : public Component {
  public:
   // Before it is switched on. The hit comes from the circle's middle.
   void Setup(double radius, const DamageArgs& hit);
-  Tag Weapon() const { return hit.CustomData; }
 
   void OnEnable() override;
   void OnTrigger(const Trigger& trigger) override;

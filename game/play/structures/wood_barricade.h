@@ -5,7 +5,7 @@
 
 namespace quill {
 
-class WoodBarricade final : public Barricade {
+class WoodBarricade : public Barricade {
  public:
   static void Describe(Type<WoodBarricade>& type);
 

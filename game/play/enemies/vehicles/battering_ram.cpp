@@ -7,7 +7,6 @@
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/blast_controller.h"
-#include "game/play/hits/killer_radius.h"
 #include "game/play/player/balance.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
@@ -18,6 +17,7 @@
 namespace quill {
 
 COMPONENT(BatteringRam);
+COMPONENT(BatteringRamPart);
 
 namespace {
 
@@ -83,7 +83,7 @@ bool BatteringRam::HasSunk() const {
 }
 
 void BatteringRam::OnPhysicsStep() {
-  if (!IsInited || isBroken) return;
+  if (!IsInited || isBroken || IsInvoking(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
   LoseParts();
   if (HasSunk())
@@ -143,10 +143,38 @@ void BatteringRam::DropWheel(SceneObject* wheel) {
 }
 
 void BatteringRam::OnTrigger(const Trigger& trigger) {
-  if (!IsInited || isBroken || !trigger.other) return;
-  const auto* harm = hangsOnBeam ? trigger.other->Get<KillerRadius>() : nullptr;
-  const bool isLastWord = harm && harm->Weapon() == Tags::Annihilation;  // after which no ram says anything
-  if (isLastWord || trigger.other->tag == Tags::Player1) BreakRam();
+  if (IsInited && !isBroken && trigger.other && trigger.other->tag == Tags::Player1) BreakRam();
+}
+
+// --- The meat hammer
+
+bool BatteringRam::IsFatal(const DamageArgs& hit) const {
+  constexpr double below = 1;  // the beam's middle
+  // After the last word no ram says anything.
+  if (hit.CustomData.IsOneOf({Tags::Trap, Tags::Annihilation})) return true;
+  if (!hit.BreaksDevices() || IsLost(topPart)) return false;
+  const Vec2 from = hit.Origin();
+  return from.x > forwardWheel->Position().x &&
+         from.y > topPart->Get<Collider>()->Bounds().Center().y - below;
+}
+
+HitAnswer BatteringRam::Damage(const DamageArgs& hit) {
+  constexpr double nukeTime = 0.2;  // its pushers outlive the bang behind their boards
+  if (!hangsOnBeam || !IsInited || isBroken) return HitAnswer::Stopped;
+  if (IsInvoking(&BatteringRam::BreakRam)) return HitAnswer::FliesOn;
+  if (hit.Type == KillerType::Nuke)
+    Invoke(&BatteringRam::BreakRam, nukeTime);
+  else if (IsFatal(hit))
+    BreakRam();
+  else
+    return HitAnswer::Stopped;
+  return HitAnswer::FliesOn;
+}
+
+HitAnswer BatteringRamPart::Damage(const DamageArgs& hit) {
+  auto* ram = GetInParents<BatteringRam>();
+  if (ram && ram->Damage(hit) == HitAnswer::FliesOn) return HitAnswer::FliesOn;
+  return WoodBarricade::Damage(hit);
 }
 
 }  // namespace quill

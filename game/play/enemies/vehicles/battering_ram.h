@@ -1,10 +1,13 @@
 // The battering ram: a cart that two enemies push at the player, safe behind its shields. It breaks without
-// shields, base or pushers, at the player's feet, and its wheel breaks in a hole.
+// shields, base or pushers, at the player's feet, and its wheel breaks in a hole. The leftovers' meat hammer
+// hangs on its roof beam: whatever comes down on that breaks all of it, and so do spikes from below.
 #pragma once
 
 #include "engine/object/type.h"
 #include "game/play/enemies/roles.h"
+#include "game/play/hits/damage_args.h"
 #include "game/play/level/starts_with_level.h"
+#include "game/play/structures/wood_barricade.h"
 
 namespace quill {
 
@@ -14,13 +17,14 @@ class EnemyController;
 class Hum;
 class Wounds;
 
-class BatteringRam final : public StartsWithLevel, public IRam {
+class BatteringRam final : public StartsWithLevel, public IRam, public IDamageable {
  public:
   static void Describe(Type<BatteringRam>& type);
 
   void StartMoving() override;
   void StopMoving() override;
 
+  HitAnswer Damage(const DamageArgs& hit) override;  // flies on when all of it gives way
   void OnPhysicsStep() override;
   void OnTrigger(const Trigger& trigger) override;
 
@@ -32,6 +36,7 @@ class BatteringRam final : public StartsWithLevel, public IRam {
   bool HasPushers() const;
   bool HasSunk() const;
   void LoseParts();
+  bool IsFatal(const DamageArgs& hit) const;
   void Stop();  // for good
   void BreakWheel();
   void BreakRam();
@@ -51,6 +56,12 @@ class BatteringRam final : public StartsWithLevel, public IRam {
   int lostParts = 0;
   double startingYPos = 0;  // of the hole checker
   bool isPushing = false, isBroken = false;
+};
+
+// A board of the meat hammer, which feels what strikes it.
+class BatteringRamPart final : public WoodBarricade {
+ public:
+  HitAnswer Damage(const DamageArgs& hit) override;
 };
 
 }  // namespace quill
