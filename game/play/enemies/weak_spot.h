@@ -11,4 +11,7 @@ inline bool ReachesSpot(const Collider& spot, const DamageArgs& hit) {
   return hit.Type == KillerType::Nuke || Distance(spot.ClosestPoint(hit.From), hit.From) < reach;
 }
 
+// What only breaks stone, there, also clears the volcano's shards out of the air.
+void ClearVolcanicShards(const Collider& spot, const DamageArgs& hit);
+
 }  // namespace quill

@@ -3,12 +3,10 @@
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "engine/object/world.h"
 #include "engine/render/particle_system.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/fly_apart.h"
 #include "game/play/enemies/weak_spot.h"
-#include "game/play/shots/projectile.h"
 
 namespace quill {
 
@@ -62,10 +60,7 @@ void ElementalBossController::Shoot() {
 // --- Wounds
 
 HitAnswer ElementalBossController::Damage(const DamageArgs& hit) {
-  constexpr double soon = 0.025;
-  const bool breaksStone = hit.Blast && hit.Blast->Type == DestructionType::StoneOnly;
-  if (breaksStone && canReceiveDamage && !isDead && ReachesSpot(*volcano, hit))
-    Invoke(&ElementalBossController::ClearVolcanicShards, soon);
+  if (canReceiveDamage && !isDead) ClearVolcanicShards(*volcano, hit);
   return LimbedEnemy::Damage(hit);
 }
 
@@ -74,11 +69,6 @@ HitAnswer ElementalBossController::DamageEnemy(const DamageArgs& hit) {
   DamageArgs felt = hit;
   if (hit.Type != KillerType::Nuke && ReachesSpot(*volcano, hit)) felt.BossDamage *= 2;
   return LimbedEnemy::DamageEnemy(felt);
-}
-
-void ElementalBossController::ClearVolcanicShards() {
-  for (Projectile* each : World::FindAll<Projectile>())
-    if (each->Object().name.starts_with("VolcanicShard")) each->End();
 }
 
 void ElementalBossController::Hurt(const DamageArgs&) {

@@ -27,7 +27,6 @@ class ElementalBossController final : public LimbedEnemy {
  private:
   void TakeAim() { SetPose("shoot"); }
   void ShootAfter(double seconds);
-  void ClearVolcanicShards();
 
   // --- Called by the clips
   void CanReceiveDamage() { canReceiveDamage = true; }

@@ -116,6 +116,11 @@ void HauntedTree::Shoot() {
 
 // --- Wounds
 
+HitAnswer HauntedTree::Damage(const DamageArgs& hit) {
+  if (!isDead) ClearVolcanicShards(*trunk, hit);
+  return EnemyController::Damage(hit);
+}
+
 HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones == SkeletonType::Regular || ReachesSpot(*trunk, hit))
     return isAlerted ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;

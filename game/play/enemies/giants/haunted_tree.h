@@ -17,6 +17,7 @@ class HauntedTree final : public EnemyController {
  public:
   static void Describe(Type<HauntedTree>& type);
 
+  HitAnswer Damage(const DamageArgs& hit) override;
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
   void GetPoisoned() override {}
   void OnChildCollision(const Contact& contact) override;

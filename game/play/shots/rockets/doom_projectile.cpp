@@ -1,0 +1,50 @@
+#include "game/play/shots/rockets/doom_projectile.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+#include "game/play/effects/lightning_bolt_controller.h"
+#include "game/play/level/enemy.h"
+#include "game/ui/sound/sound_manager.h"
+
+namespace quill {
+
+COMPONENT(DoomProjectile);
+
+void DoomProjectile::Describe(Type<DoomProjectile>& type) {
+  type.Inherit<BasicRocketController>();
+  type.Fields<&DoomProjectile::damageRadius, &DoomProjectile::electricityLine>();
+}
+
+// Only what lies behind it: on whoever is still ahead it may burst, which hurts more.
+void DoomProjectile::OnPhysicsStep() {
+  BasicRocketController::OnPhysicsStep();
+  const Vec2 at = Object().Position();
+  Collider* found[50];
+  for (const Collider* each :
+       Physics::InCircle(at, damageRadius, found, {.layers = Layers::TouchedBy(Object().Layer())})) {
+    auto* enemy = each->Object().GetInParents<Enemy>();
+    if (enemy && !enemy->isDead && Dot(enemy->Middle() - at, rb->Velocity()) < 0 &&
+        std::ranges::count(struck, enemy) == 0)
+      StrikeAt(*enemy);
+  }
+}
+
+void DoomProjectile::StrikeAt(Enemy& enemy) {
+  struck.emplace_back(enemy);
+  const Vec2 at = Object().Position();
+  if (Strike(enemy.Object(), {.Point = enemy.Middle(), .From = at, .Bones = SkeletonType::Green}) ==
+      HitAnswer::Ignored)
+    return;
+  SceneObject& start = SceneObject::Create("Start", &Object());
+  SceneObject& end = SceneObject::Create("End", enemy.CenterOfBody.Get());
+  start.SetPosition(at);
+  end.SetPosition(enemy.Middle());
+  Assets::Instantiate(electricityLine)->Get<LightningBoltController>()->Init(start, end);
+  SoundManager::PlayOnceAt(at, "PlasmaStrike"_sound);
+}
+
+}  // namespace quill
