@@ -35,7 +35,7 @@ void Armor::Describe(Type<Armor>& type) {
 
 void Skill::Describe(Type<Skill>& type) {
   type.Inherit<GameItem>();
-  type.Fields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType>();
+  type.Fields<&Skill::manaCost, &Skill::effectDuration, &Skill::skillType, &Skill::aim>();
 }
 
 int Skill::ManaCostWith(const Pet* pet) const {

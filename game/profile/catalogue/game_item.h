@@ -80,6 +80,7 @@ struct Skill : GameItem {
   int manaCost = 0;
   float effectDuration = 0;  // seconds; a negative value shows no countdown
   SkillType skillType{};
+  TemplateName aim;  // that a finger draws out of the book; none for a skill that starts at once
 };
 
 struct Pet : GameItem {

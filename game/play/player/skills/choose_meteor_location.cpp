@@ -33,7 +33,7 @@ Routine ChooseMeteorLocation::DropMeteors() {
   constexpr double spread = 25, farewell = 4;
   const Vec2 from = drops[0].to + sky;
   const Pet* pet = PlayerController::Helper();
-  const int shower = pet ? pet->smallMeteors : 0;
+  const int shower = pet && !smallMeteorite.empty() ? pet->smallMeteors : 0;
   if (SkillActivator* activator = SkillActivator::Instance()) activator->meteoriteActivated.Raise();
   if (shower == 0) Drop(from, meteorite);
   for (int i = 0; i < shower; ++i) {

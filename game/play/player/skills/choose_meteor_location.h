@@ -14,7 +14,8 @@ class ChooseMeteorLocation final : public SkillAim {
   Routine DropMeteors();
   void Drop(Vec2 from, const TemplateName& star) const;
 
-  TemplateName meteorite, smallMeteorite;
+  TemplateName meteorite;
+  TemplateName smallMeteorite;  // none: it is too great for any pet to break
 };
 
 }  // namespace quill

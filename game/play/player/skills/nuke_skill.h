@@ -2,21 +2,19 @@
 // stage who stands outside a dome is left.
 #pragma once
 
-#include "game/base/layer.h"
 #include "game/play/player/skills/skill_aim.h"
 #include "game/play/shots/rockets/basic_rocket_controller.h"
 
 namespace quill {
 
-class ChooseNukeLocation final : public SkillAim {
+class ChooseNukeLocation : public SkillAim {
  public:
   static void Describe(Type<ChooseNukeLocation>& type);
 
-  ChooseNukeLocation() { layer = Layer::penetratingProjectile; }
-
- private:
+ protected:
   void Launch() override;
 
+ private:
   TemplateName bomb;
 };
 

@@ -24,23 +24,6 @@ namespace {
 
 constexpr Vec2 overHim{0, 3};
 
-TemplateName AimOf(SkillType type) {
-  switch (type) {
-    case SkillType::Meteorite:
-      return "MeteorLocator"_template;
-    case SkillType::Bombardment:
-      return "BombarderPlane"_template;
-    case SkillType::BunkerBomb:
-      return "BunkerBombPlane"_template;
-    case SkillType::Napalm:
-      return "NapalmPlane"_template;
-    case SkillType::Nuke:
-      return "NukeLocator"_template;
-    default:
-      return {};
-  }
-}
-
 }  // namespace
 
 std::vector<const Skill*> SkillActivator::Book() {
@@ -59,7 +42,7 @@ bool SkillActivator::HasMana(const Skill& skill) {
 
 bool SkillActivator::CanStrike() {
   return std::ranges::any_of(Book(), [](const Skill* each) {
-    return (!AimOf(each->skillType).empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
+    return (!each->aim.empty() || each->skillType == SkillType::ThunderStorm) && HasMana(*each);
   });
 }
 
@@ -78,7 +61,7 @@ void SkillActivator::OnStart() {
 }
 
 SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
-  SceneObject* made = Assets::Instantiate(AimOf(skill.skillType));
+  SceneObject* made = Assets::Instantiate(skill.aim);
   return made ? made->Get<SkillAim>() : nullptr;
 }
 

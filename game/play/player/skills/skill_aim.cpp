@@ -14,7 +14,7 @@ namespace quill {
 
 void SkillAim::Describe(Type<SkillAim>& type) {
   type.Fields<&SkillAim::aimPoint, &SkillAim::dropCount, &SkillAim::dropDistance, &SkillAim::velocity,
-              &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::lead>();
+              &SkillAim::gravityScale, &SkillAim::radius, &SkillAim::layer, &SkillAim::lead>();
 }
 
 void SkillAim::OnCreate() {

@@ -8,6 +8,7 @@
 #include "engine/object/component.h"
 #include "engine/object/hold.h"
 #include "engine/object/type.h"
+#include "engine/physics/layers.h"
 #include "game/base/layer.h"
 
 namespace quill {
@@ -32,14 +33,14 @@ class SkillAim : public Component {
   std::vector<Drop> drops;  // from left to right
   Vec2 velocity{10, -10};   // of what falls
   double gravityScale = 0;
-  int layer = Layer::playerProjectile;  // which tells what stops it
 
  private:
   TemplateName aimPoint;
   int dropCount = 1;
   double dropDistance = 5;
   double radius = 0.56;
-  double lead = 0;  // by which it starts left of the finger
+  LayerNumber layer{Layer::playerProjectile};  // which tells what stops it
+  double lead = 0;                             // by which it starts left of the finger
   Hold noShooting, strike;
   bool hasReleased = false;
 };
