@@ -116,23 +116,9 @@ bool EnemyShield::Covers(Vec2 place) const {
 void EnemyShield::LetPass(const SceneObject& shot) { EnemyShot::Pass(shot, Object()); }
 
 void EnemyShield::OnPhysicsStep() {
-  if (isUp && circleCollider->Enabled()) StopShots();
-}
-
-// Before they touch it, or rockets would burst on it.
-void EnemyShield::StopShots() {
-  constexpr double ahead = 2.5, nose = 1.5;
-  const Vec2 center = Object().Position();
-  const double radius = circleCollider->WorldRadius();
-  Collider* buffer[8];
-  for (const Collider* each :
-       Physics::InCircle(center, radius + ahead, buffer, {.layers = Layers::Mask(Layer::playerProjectile)})) {
-    auto* shot = each->Object().GetInParents<Projectile>();
-    const Body* body = each->AttachedBody();
-    if (!shot || !body) continue;
-    const Vec2 next = body->Object().Position() + body->Velocity() * Time::physicsStep;
-    if (Distance(next, center) > radius + nose) continue;
-    HitAt(next);
+  if (!isUp || !circleCollider->Enabled()) return;
+  for (const auto& [shot, place] : Projectile::AboutToTouch(*circleCollider)) {
+    HitAt(place);
     shot->End();
   }
 }

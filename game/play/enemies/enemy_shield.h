@@ -40,7 +40,6 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   void Init() override;
   void FindGenerators();
   void CheckAvailableGenerators();
-  void StopShots();
   void Enclose();
   void Rise(double seconds, Ease ease);
   void RiseSlowly();

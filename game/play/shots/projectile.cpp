@@ -1,8 +1,11 @@
 #include "game/play/shots/projectile.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
@@ -38,6 +41,23 @@ void Projectile::Shoot(Vec2 direction, double force) {
   if (Object().Layer() != Layer::enemyProjectile) flight = anyFlies.Take();
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;
+}
+
+std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what) {
+  constexpr double time = 2 * Time::physicsStep, ahead = 4, margin = 0.5;
+  const Rect bounds = what.Bounds();
+  std::vector<Approach> shots;
+  Collider* buffer[8];
+  for (const Collider* each : Physics::InBox(bounds.Center(), bounds.Size() + Vec2{ahead, ahead} * 2, 0,
+                                             buffer, {.layers = Layers::Mask(Layer::playerProjectile)})) {
+    auto* shot = each->Object().GetInParents<Projectile>();
+    const Body* body = each->AttachedBody();
+    if (!shot || !body || std::ranges::count(shots, shot, &Approach::shot) > 0) continue;
+    const Vec2 next = body->Object().Position() + body->Velocity() * time;
+    const double radius = each->Bounds().Size().y / 2;
+    if (Distance(what.ClosestPoint(next), next) <= radius + margin) shots.push_back({shot, next});
+  }
+  return shots;
 }
 
 void Projectile::OnFrame() {

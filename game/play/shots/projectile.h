@@ -23,6 +23,14 @@ class Projectile : public Component {
   static inline Held isBoosted;  // whatever is shot now is
   static inline Held anyFlies;   // of the player's
 
+  // The shots that will touch something in the physics step after the next one, and where: whoever swallows
+  // them has to be quicker than they, or they would burst there.
+  struct Approach {
+    Projectile* shot;
+    Vec2 place;
+  };
+  static std::vector<Approach> AboutToTouch(const Collider& what);
+
   std::vector<Ref<Projectile>> volley;  // that flew out with it, in order
 
   Event<> projectileDisabled;  // the shot is over; once, whatever ends it
