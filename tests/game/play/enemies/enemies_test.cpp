@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
+#include "game/play/devices/traps/striking_trap.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/roles.h"
@@ -391,16 +392,40 @@ TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
   EXPECT_LT(pusher->Object().Position().x, 8);
 }
 
-TEST_F(EnemiesTest, OnlyTheLastWordBreaksTheHammerWithoutTouchingItsBeam) {
+TEST_F(EnemiesTest, TheHammerMindsOnlyWhatComesDownOnItsBeamOrUpFromBelow) {
+  const struct {
+    const char* name;
+    Vec2 at;  // of a blast, seen from between its axles
+    DamageArgs hit;
+    bool breaks, pusherLives;
+  } cases[] = {{"before its shield", {-7, 3}, {}, false, true},
+               {"before its beam", {-8, 6}, {}, false, true},
+               {"on its beam", {1, 7}, {}, true, false},
+               {"the last word", {0, 0}, {.CustomData = Tags::Annihilation}, true, false},
+               {"a nuke", {0, 9}, {.Type = KillerType::Nuke}, true, true}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.name);
+    const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
+    const Ref<EnemyController> pusher = ram->Find("enemy1")->Get<EnemyController>();
+    Run(1);
+    SceneObject& area =
+        *Assets::Instantiate("KillerRadius"_template, {.position = ram->Position() + each.at});
+    area.Get<KillerRadius>()->Setup(each.hit.Type == KillerType::Nuke ? 30 : 3, each.hit);
+    area.SetActive(true);
+    Run(0.5);
+    EXPECT_EQ(!ram, each.breaks);
+    EXPECT_EQ(!pusher->isDead, each.pusherLives);
+    if (ram) ram->DestroyNow();
+    for (EnemyController* left : World::FindAll<EnemyController>()) left->Object().DestroyNow();
+  }
+}
+
+TEST_F(EnemiesTest, SpikesBreakTheHammer) {
   const Ref<SceneObject> ram = Assets::Instantiate("ZombieRam"_template, {.position = Vec2{20, -10}});
   Run(1);
-  for (const Tag weapon : {Tag(), Tags::Annihilation}) {
-    SceneObject& area = *Assets::Instantiate("KillerRadius"_template, {.position = ram->Position()});
-    area.Get<KillerRadius>()->Setup(1, {.CustomData = weapon});
-    area.SetActive(true);
-    Run(0.2);
-    EXPECT_EQ(!ram, weapon == Tags::Annihilation);
-  }
+  StrikingTrap::Crush(*ram);
+  Run(0.1);
+  EXPECT_FALSE(ram);
 }
 
 TEST_F(EnemiesTest, ASawCutsThroughARow) {
@@ -633,25 +658,32 @@ TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
   EXPECT_EQ(healthAfter({.From = elemental.Object().Position()}), 2);
 }
 
-TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsTheElementalsCraterOfVolcanicShards) {
-  auto& elemental = Put("GiantElemental", {10, -10});
-  Attack();
-  Run(3);
-  const Vec2 crater = elemental.Object().Find("Figure/head/Volcano")->Position();
-  const Ref<SceneObject> shard =
-      Assets::Instantiate("VolcanicShard"_template, {.position = crater + Vec2{0, 30}});
-  shard->SetActive(true);
-  const auto isLeftAfter = [&](DestructionType type, Vec2 place) {
-    Explosion blast;
-    blast.destructionType = type;
-    blast.bossDamage = 0;
-    blast.Burst(place);
-    Run(0.1);
-    return shard != nullptr;
-  };
-  EXPECT_TRUE(isLeftAfter(DestructionType::Regular, crater));
-  EXPECT_TRUE(isLeftAfter(DestructionType::StoneOnly, elemental.Object().Position()));
-  EXPECT_FALSE(isLeftAfter(DestructionType::StoneOnly, crater));
+TEST_F(EnemiesTest, WhatOnlyBreaksStoneClearsAWeakSpotOfVolcanicShards) {
+  const struct {
+    const char *kind, *spot;
+  } cases[] = {{"GiantElemental", "Figure/head/Volcano"}, {"HauntedTree", "Figure/trunk"}};
+  for (const auto& [kind, spot] : cases) {
+    SCOPED_TRACE(kind);
+    auto& giant = Put(kind, {10, -10});
+    Attack();
+    Run(3);
+    const Vec2 there = giant.Object().Find(spot)->Position();
+    const Ref<SceneObject> shard =
+        Assets::Instantiate("VolcanicShard"_template, {.position = there + Vec2{0, 30}});
+    shard->SetActive(true);
+    const auto isLeftAfter = [&](DestructionType type, Vec2 place) {
+      Explosion blast;
+      blast.destructionType = type;
+      blast.bossDamage = 0;
+      blast.Burst(place);
+      Run(0.1);
+      return shard != nullptr;
+    };
+    EXPECT_TRUE(isLeftAfter(DestructionType::Regular, there));
+    EXPECT_TRUE(isLeftAfter(DestructionType::StoneOnly, there - Vec2{5, 0}));
+    EXPECT_FALSE(isLeftAfter(DestructionType::StoneOnly, there));
+    giant.Object().DestroyNow();
+  }
 }
 
 TEST_F(EnemiesTest, AHitWhileItDancesDoesNotKeepTheElementalFromTheNextPlayer) {

@@ -5,6 +5,7 @@
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/projectile_destroyer.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/killer_radius.h"
 #include "game/play/level/level_events.h"
@@ -16,6 +17,7 @@
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"
+#include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -277,6 +279,50 @@ TEST_F(ProjectilesTest, WhatFliesOutOfABurst) {
     Projectile& shot = Fire(each.shot, {0, 30}, {});
     static_cast<ExplosiveProjectile&>(shot).Explode(nullptr);
     EXPECT_EQ(Count(each.fragment), each.count) << each.shot;
+  }
+}
+
+TEST_F(ProjectilesTest, ABombOpensInTheAirAndItsDropsBurn) {
+  SceneObject& plank =
+      *Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, -9.5}, .parent = &level});
+  Fire("NapalmBomb", {0, 0}, {});
+  Run(0.18);
+  EXPECT_EQ(ended, 0);
+  Run(0.44);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(Count("NapalmDrop(Clone)"), 3);
+  Run(2);
+  EXPECT_TRUE(plank.Get<WoodBarricade>()->IsBurning());
+  EXPECT_TRUE(IsEarthAt({0, -11}));
+}
+
+TEST_F(ProjectilesTest, APlasmaBallStrikesWhoeverItFliesPastOnce) {
+  Target &first = Enemy({8, -8}), &second = Enemy({16, -8});
+  for (Target* each : {&first, &second}) each->CenterOfBody = *each->Object().Child(0);
+  const Ref<Projectile> ball = Fire("DoomProjectile", {0, -3.4}, {40, 2});
+  Run(0.16);
+  EXPECT_EQ(first.hits, 0);  // it might still burst on him
+  Run(0.3);
+  EXPECT_TRUE(ball);
+  EXPECT_EQ(first.hits, 1);
+  EXPECT_EQ(second.hits, 1);
+}
+
+TEST_F(ProjectilesTest, APotSwallowsShotsBeforeTheyBurst) {
+  for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade", "BountyBullet"}) {
+    Target &cook = Enemy({12, -8}), &guest = Enemy({14, -8});
+    SceneObject& pot = SceneObject::Create("Pot", &cook.Object());
+    pot.SetLayer(Layer::enemy);
+    pot.SetPosition({10, -8});
+    pot.Add<BoxCollider>().SetSize({1, 4});
+    pot.Add<ProjectileDestroyer>();
+    const Ref<Projectile> swallowed = Fire(shot, {0, -8}, {50, 1});
+    Run(1);
+    EXPECT_FALSE(swallowed) << shot;
+    EXPECT_EQ(cook.hits, 1) << shot;
+    EXPECT_EQ(guest.hits, 0) << shot;
+    EXPECT_TRUE(IsEarthAt({10, -10.5})) << shot;
+    for (Target* each : {&cook, &guest}) each->Object().DestroyNow();
   }
 }
 
