@@ -1,55 +1,32 @@
 #include "game/devtools/level_plan.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 
+#include "engine/assets/assets.h"
 #include "engine/data/convex_pieces.h"
 #include "engine/physics/collider.h"
 #include "engine/terrain/ground.h"
 #include "game/base/tags.h"
+#include "game/devtools/level_editor_utilities.h"
+#include "game/devtools/style_manager.h"
 #include "game/play/level/stage.h"
 
 namespace quill {
 
 namespace {
 
-constexpr int columns = 76, rows = 32, lowestRow = -16;
-
 Polygon ShapeOf(const Rect& rect) {
   const auto corners = rect.Corners();
   return {corners.begin(), corners.end()};
 }
 
-class Paper {
- public:
-  explicit Paper(double middle) : left(static_cast<int>(std::floor(middle)) - columns / 2) {}
-
-  // The shape is the object's own.
-  void Draw(const SceneObject& object, Polygon shape, char sign) {
-    for (Vec2& each : shape) each = object.ToWorld(each);
-    if (Area(shape) < 0) std::ranges::reverse(shape);  // it was mirrored
-    Draw(shape, sign);
-  }
-
-  void Draw(const Polygon& shape, char sign) {
-    for (const Square& each : CoveredBy(shape)) {
-      const int row = each.row - lowestRow, column = each.column - left;
-      if (row >= 0 && row < rows && column >= 0 && column < columns) lines[row][column] = sign;
-    }
-  }
-
-  std::string Text() const {
-    std::string text;
-    for (int row = rows - 1; row >= 0; --row)
-      if (const auto end = lines[row].find_last_not_of(' ') + 1; end > 0 || !text.empty())
-        text += lines[row].substr(0, end) + '\n';
-    return text;
-  }
-
- private:
-  int left;
-  std::vector<std::string> lines = std::vector(rows, std::string(columns, ' '));
-};
+Polygon InWorld(const SceneObject& object, Polygon shape) {
+  for (Vec2& each : shape) each = object.ToWorld(each);
+  if (Area(shape) < 0) std::ranges::reverse(shape);  // it was mirrored
+  return shape;
+}
 
 // Without a tag, only what is solid counts.
 std::vector<Polygon> ShapesOf(const SceneObject& object) {
@@ -69,36 +46,20 @@ std::vector<Polygon> ShapesOf(const SceneObject& object) {
   return shapes;
 }
 
-char SignOf(Tag tag) {
-  return tag == Tags::Ground ? '#' : tag == Tags::Star ? '*' : tag == Tag() ? '+' : tag.Name()[0];
-}
-
-void DrawHill(const SceneObject& ground, const Polygon& back, Paper& paper) {
-  const double foot = BoxOf(back).min.y;
-  for (std::size_t i = 1; i < back.size(); ++i)
-    paper.Draw(ground, {{back[i - 1].x, foot}, {back[i].x, foot}, back[i], back[i - 1]}, '#');
-}
-
-// What hangs on a tagged thing is part of it.
-void DrawAll(const SceneObject& object, Paper& paper) {
-  if (const auto* ground = object.Get<Ground>()) {
-    for (const Rect& each : ground->blocks) paper.Draw(object, ShapeOf(each), '#');
-    for (const Polygon& each : ground->hills) DrawHill(object, each, paper);
-    for (const Rect& each : ground->holes) paper.Draw(object, ShapeOf(each), ' ');
-    return;
-  }
-  const auto shapes = ShapesOf(object);
-  for (const Polygon& each : shapes) paper.Draw(object, each, SignOf(object.tag));
-  if (shapes.empty() || object.tag == Tag())
-    for (const SceneObject* child : object.Children()) DrawAll(*child, paper);
+std::vector<Coordinates> CoveredBy(const std::vector<Polygon>& shapes) {
+  std::vector<Coordinates> all;
+  for (const Polygon& each : shapes)
+    for (const Coordinates square : CoveredBy(each))
+      if (std::ranges::find(all, square) == all.end()) all.push_back(square);
+  return all;
 }
 
 }  // namespace
 
-std::vector<Square> CoveredBy(const Polygon& convex) {
+std::vector<Coordinates> CoveredBy(const Polygon& convex) {
   constexpr double touch = 0.1;  // what reaches less far into a square leaves it free
   const Rect box = BoxOf(convex);
-  std::vector<Square> squares;
+  std::vector<Coordinates> squares;
   for (double y = std::floor(box.min.y); y < box.max.y; ++y) {
     const Polygon row = Clip(convex, {{box.min.x, y}, {box.max.x, y + 1}});
     if (row.size() < 3 || BoxOf(row).Size().y < touch) continue;
@@ -109,14 +70,130 @@ std::vector<Square> CoveredBy(const Polygon& convex) {
   return squares;
 }
 
-std::string PlanOf(const Stage& stage) {
-  Paper paper(stage.cameraXPosition);
+LevelPlan::LevelPlan(const Stage& stage)
+    : styles(*Assets::Template("PlanStyles"_template)->Prototype().Get<StyleManager>()),
+      left(static_cast<int>(std::floor(stage.cameraXPosition)) - columns / 2) {
   for (const Ref<SceneObject>& each : {stage.ground, stage.stageParent})
-    if (each) DrawAll(*each, paper);
+    if (each) AddAll(*each);
   constexpr Vec2 postman{0.8, 4.5};
   const Vec2 feet = stage.FromCamera(stage.playerStand);
-  paper.Draw(ShapeOf({feet - Vec2{postman.x, 0}, feet + postman}), 'P');
-  return paper.Text();
+  Add(nullptr, {ShapeOf({feet - Vec2{postman.x, 0}, feet + postman})}, "Postman");
+}
+
+// What hangs on a tagged thing is part of it.
+void LevelPlan::AddAll(SceneObject& object) {
+  if (object.Get<Ground>()) return AddGround(object);
+  std::vector<Polygon> shapes = ShapesOf(object);
+  for (Polygon& each : shapes) each = InWorld(object, std::move(each));
+  if (!shapes.empty()) Add(&object, shapes, object.tag == Tag() ? "Solid" : std::string(object.tag.Name()));
+  if (shapes.empty() || object.tag == Tag())
+    for (SceneObject* child : object.Children()) AddAll(*child);
+}
+
+void LevelPlan::AddGround(SceneObject& object) {
+  const Ground& ground = *object.Get<Ground>();
+  std::vector<Polygon> shapes;
+  for (const Rect& each : ground.blocks) shapes.push_back(InWorld(object, ShapeOf(each)));
+  for (const Polygon& back : ground.hills) {
+    const double foot = BoxOf(back).min.y;
+    for (std::size_t i = 1; i < back.size(); ++i)
+      shapes.push_back(InWorld(object, {{back[i - 1].x, foot}, {back[i].x, foot}, back[i], back[i - 1]}));
+  }
+  Add(&object, shapes, "Ground");
+  for (const Rect& each : ground.holes)
+    for (const Coordinates square : CoveredBy(InWorld(object, ShapeOf(each))))
+      if (GridSquare* hole = At(square)) *hole = {};
+}
+
+// A box keeps its own sides and its turn; anything else is as large as the box around it.
+void LevelPlan::Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name) {
+  Rect box = BoxOf(shapes.front());
+  for (const Polygon& each : shapes)
+    for (const Vec2 corner : each) box.Include(corner);
+  int degrees = 0;
+  if (const auto* plank = object && shapes.size() == 1 ? object->Get<BoxCollider>() : nullptr) {
+    const Vec2 size = plank->Size(), scale = object->WorldScale();
+    const Vec2 half{std::abs(size.x * scale.x) / 2, std::abs(size.y * scale.y) / 2};
+    box = {box.Center() - half, box.Center() + half};
+    degrees = static_cast<int>(std::lround(object->Angle()));
+  }
+  std::vector<Coordinates> covered = CoveredBy(shapes);
+  if (covered.empty()) return;
+  const NodeStyle style = styles.StyleOf(name);
+  Node& node = things.emplace_back(Thing{Node(box.min, 1, box.Size(), style), object}).node;
+  node.Setup(name, style, box.Size(), covered.front().Item1, covered.front().Item2, degrees != 0, degrees,
+             covered);
+  Enter(node);
+}
+
+GridSquare* LevelPlan::At(Coordinates square) {
+  const int row = square.Item1 - lowestRow, column = square.Item2 - left;
+  return row >= 0 && row < rows && column >= 0 && column < columns ? &squares[row][column] : nullptr;
+}
+
+void LevelPlan::Enter(Node& node) {
+  const bool leans = node.rotationDegrees % 90 != 0;
+  for (const Coordinates each : node.occupiedPositions) {
+    GridSquare* square = At(each);
+    if (!square) continue;
+    (leans ? square->isRotatedReference : square->isOccupied) = true;
+    (leans ? square->rotatedNodeReference : square->redirectsTo) = &node;
+  }
+}
+
+void LevelPlan::Leave(const Node& node) {
+  for (const Coordinates each : node.occupiedPositions) {
+    GridSquare* square = At(each);
+    if (square && square->redirectsTo == &node) square->isOccupied = false;
+    if (square && square->rotatedNodeReference == &node) square->isRotatedReference = false;
+  }
+}
+
+SceneObject* LevelPlan::Move(Coordinates square, Coordinates by, int degrees) {
+  const GridSquare* from = At(square);
+  if (!from || (!from->isOccupied && !from->isRotatedReference)) return nullptr;
+  Node& node = from->isRotatedReference ? *from->rotatedNodeReference : *from->redirectsTo;
+  Leave(node);
+  Node shadow = node;
+  shadow.isHidden = true;
+  things.push_back({std::move(shadow), nullptr});
+  node.Drag({static_cast<double>(by.Item2), static_cast<double>(by.Item1)});
+  std::vector<Polygon> shapes;
+  for (const Rect& each :
+       LevelEditorUtilities::GetRotatedOccupiedRects(node.rect, node.rotationDegrees + degrees, 1))
+    shapes.push_back(ShapeOf(each));
+  node.Rotate(degrees, CoveredBy(shapes));
+  Enter(node);
+  return std::ranges::find_if(things, [&](const Thing& each) { return &each.node == &node; })->object;
+}
+
+std::string LevelPlan::Text() const {
+  constexpr int rowMarks = 5, columnMarks = 10;
+  std::string text;
+  for (int row = rows - 1; row >= 0; --row) {
+    std::string line(columns, ' ');
+    for (int column = 0; column < columns; ++column) {
+      const GridSquare& square = squares[row][column];
+      if (square.isOccupied) line[column] = square.redirectsTo->style.sign;
+      if (square.isRotatedReference)
+        line[column] = static_cast<char>(std::tolower(square.rotatedNodeReference->style.sign));
+    }
+    const auto end = line.find_last_not_of(' ') + 1;
+    if (end == 0 && text.empty()) continue;
+    const int height = row + lowestRow;
+    text +=
+        fmt::format("{:>4} {}\n", height % rowMarks == 0 ? std::to_string(height) : "", line.substr(0, end));
+  }
+  std::string ruler(columns + columnMarks, ' ');
+  for (int column = 0; column < columns; ++column)
+    if (const std::string mark = std::to_string(column + left); (column + left) % columnMarks == 0)
+      ruler.replace(column, mark.size(), mark);
+  return text + "     " + ruler.substr(0, ruler.find_last_not_of(' ') + 1) + '\n';
+}
+
+void LevelPlan::Draw(Pencil& pencil) const {
+  for (const Thing& each : things)
+    if (each.node.style.color.a > 0) each.node.Draw(pencil);
 }
 
 }  // namespace quill

@@ -1,26 +1,53 @@
-// A stage on squared paper, so that whoever writes levels sees what stands where without starting the game.
+// A stage on squared paper, so that whoever writes levels sees what stands where without playing up to it,
+// and what a change would cover before writing it down.
 #pragma once
 
+#include <array>
+#include <deque>
 #include <string>
-#include <vector>
 
 #include "engine/data/polygon.h"
+#include "game/devtools/node.h"
 
 namespace quill {
 
 class SceneObject;
+class StyleManager;
 struct Stage;
 
-struct Square {
-  int row, column;
-  bool operator==(const Square&) const = default;
-};
-
 // The squares of one unit that a shape reaches into, row by row.
-std::vector<Square> CoveredBy(const Polygon& convex);
+std::vector<Coordinates> CoveredBy(const Polygon& convex);
 
-// "#" is ground, "*" a star, "P" the postman; everything else has the first letter of its tag: Enemy, Wood,
-// Stone, Metal, Barrel. Whatever is solid without one is a "+".
-std::string PlanOf(const Stage& stage);
+class LevelPlan {
+ public:
+  explicit LevelPlan(const Stage& stage);
+
+  // Each thing by its sign, in small letters where it leans.
+  std::string Text() const;
+  void Draw(Pencil& pencil) const;  // all but the ground
+
+  // What covers a square is drawn somewhere else, so many rows and columns away and turned about its middle.
+  // It leaves a shadow. Gives the object, or nothing where the square is free.
+  SceneObject* Move(Coordinates square, Coordinates by, int degrees);
+
+ private:
+  static constexpr int columns = 76, rows = 32, lowestRow = -16;
+  struct Thing {
+    Node node;
+    SceneObject* object;
+  };
+
+  void AddAll(SceneObject& object);
+  void AddGround(SceneObject& object);
+  void Add(SceneObject* object, const std::vector<Polygon>& shapes, const std::string& name);
+  void Enter(Node& node);
+  void Leave(const Node& node);
+  GridSquare* At(Coordinates square);
+
+  const StyleManager& styles;
+  int left;                  // column
+  std::deque<Thing> things;  // squares point to them
+  std::array<std::array<GridSquare, columns>, rows> squares;
+};
 
 }  // namespace quill

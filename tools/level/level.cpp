@@ -1,27 +1,138 @@
 // Tells a level's file in other words:
 //
-//   level plan 12       its stages on squared paper
-//   level records 12    records in place of all that they can tell, for other tools; the game reads both
+//   level plan 12                    its stages on squared paper
+//   level picture 12 FOLDER          the same over pictures of them: 12-1.png, 12-2.png
+//   level records 12                 records in place of all that they can tell, for other tools; the game
+//   reads both
+//
+// Plans and pictures also show a change before it is written down. Row, column, how far up and to the right,
+// and by how many degrees what covers that square is turned:
+//
+//   level plan 12 -2 13 0 4 90
+#include <filesystem>
 #include <iostream>
+#include <optional>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
+#include "engine/data/number.h"
+#include "engine/physics/collider.h"
+#include "engine/render/screen.h"
+#include "game/app/session.h"
+#include "game/base/sketched.h"
+#include "game/devtools/driver.h"
 #include "game/devtools/level_plan.h"
 #include "game/devtools/level_recorder.h"
+#include "game/devtools/object_scripts.h"
+#include "game/devtools/sketches.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/player/shooting_manager.h"
+
+namespace quill {
+
+namespace {
+
+struct Change {
+  Coordinates square, by;
+  int degrees = 0;
+};
+
+std::optional<Change> ReadChange(const std::vector<std::string>& words) {
+  std::vector<int> numbers;
+  for (const std::string& each : words)
+    if (const std::optional<int> number = ReadWholeNumber(each)) numbers.push_back(*number);
+  if (numbers.size() != words.size() || numbers.size() < 4 || numbers.size() > 5) return std::nullopt;
+  return Change{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}, numbers.size() > 4 ? numbers[4] : 0};
+}
+
+void ShowPlans(const std::string& address, const std::optional<Change>& change) {
+  for (const Stage& stage : Assets::Template(address)->Prototype().Get<LevelProgression>()->_stages) {
+    LevelPlan plan(stage);
+    if (change) plan.Move(change->square, change->by, change->degrees);
+    std::cout << plan.Text() << '\n';
+  }
+}
+
+class PaperOverStage final : public Component, public Sketched {
+ public:
+  void Sketch(Pencil& pencil) const override { plan->Draw(pencil); }
+  const LevelPlan* plan = nullptr;
+};
+
+// Turned about its middle, as on the plan.
+void Move(SceneObject& object, const Change& change) {
+  const auto* shape = object.Get<Collider>();
+  const auto middle = [&] { return object.ToWorld(shape ? shape->Offset() : Vec2{}); };
+  const Vec2 before = middle();
+  object.SetAngle(object.Angle() + change.degrees);
+  auto& script = object.Add<ObjectScripts>();
+  script.DeltaPosition =
+      before - middle() + Vec2{static_cast<double>(change.by.Item2), static_cast<double>(change.by.Item1)};
+  script.ResetPosition();
+}
+
+void TakePicture(Driver& game, const Stage& stage, const std::optional<Change>& change,
+                 const std::string& file) {
+  LevelPlan plan(stage);
+  if (SceneObject* moved = change ? plan.Move(change->square, change->by, change->degrees) : nullptr)
+    Move(*moved, *change);
+  SceneObject& paper = SceneObject::Create("Paper");
+  paper.Add<PaperOverStage>().plan = &plan;
+  game.Frame();
+  Screen::Capture().SavePng(file);
+  paper.DestroyNow();
+}
+
+bool TakePictures(const std::string& name, const std::filesystem::path& folder,
+                  const std::optional<Change>& change) {
+  constexpr double patience = 30;
+  if (!Screen::Open({.width = 2400, .height = 1080, .hidden = true})) return false;
+  std::filesystem::create_directories(folder);
+  const std::filesystem::path data = Driver::MakeDataFolder();
+  Driver game;
+  game.Open(data, 1);
+  game.EnterLevel(name);
+  Sketches::Show(true);
+  const auto isReady = [] { return PlayerDynamicHolder::Player() && ShootingManager::CanShoot(); };
+  for (int stage = 0; game.Until(patience, isReady); ++stage) {
+    LevelProgression& level = *LevelProgression::Instance();
+    TakePicture(game, level._stages[stage], change, folder / fmt::format("{}-{}.png", name, stage + 1));
+    if (level.currentStage >= static_cast<int>(level._stages.size())) break;
+    level.PassStage(level.currentStage);
+    ++level.currentStage;
+    game.Frame();
+  }
+  Session::Close();
+  std::filesystem::remove_all(data);
+  return true;
+}
+
+}  // namespace
+
+}  // namespace quill
 
 int main(int count, char** words) {
   using namespace quill;
-  const std::string command = count == 3 ? words[1] : "", name = count == 3 ? words[2] : "";
-  const std::string address = "Level_" + name;
-  if (!Assets::Has(address) || (command != "plan" && command != "records")) {
-    std::cerr << "level plan|records LEVEL\n";
+  std::vector<std::string> rest(words + 1, words + count);
+  const auto next = [&rest] {
+    const std::string word = rest.empty() ? "" : rest.front();
+    if (!rest.empty()) rest.erase(rest.begin());
+    return word;
+  };
+  const std::string command = next(), name = next(), address = "Level_" + name;
+  const std::string folder = command == "picture" ? next() : "";
+  const std::optional<Change> change = ReadChange(rest);
+  const bool isKnown = command == "plan" || command == "records" || (command == "picture" && !folder.empty());
+  if (!isKnown || !Assets::Has(address) || (!rest.empty() && !change)) {
+    std::cerr << "level plan|records LEVEL\n"
+                 "level picture LEVEL FOLDER\n"
+                 "plans and pictures may end with a change: ROW COLUMN UP RIGHT [DEGREES]\n";
     return 2;
   }
-  if (command == "plan") {
-    for (const Stage& stage : Assets::Template(address)->Prototype().Get<LevelProgression>()->_stages)
-      std::cout << PlanOf(stage) << '\n';
-  } else if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address))) {
-    std::cout << WithRecords(Played::Named(name), *level).dump(2) << '\n';
-  }
+  if (command == "plan") ShowPlans(address, change);
+  if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
+  if (command == "records")
+    if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address)))
+      std::cout << WithRecords(Played::Named(name), *level).dump(2) << '\n';
 }

@@ -4,6 +4,8 @@
 
 #include <map>
 
+#include "game/devtools/level_editor_utilities.h"
+
 namespace quill {
 
 // How many squares of each row a box of this size covers when it is turned about the origin.
@@ -11,7 +13,7 @@ std::map<int, int> RowsOf(Vec2 size, double degrees) {
   Polygon box;
   for (const Vec2 corner : Rect{-size / 2, size / 2}.Corners()) box.push_back(corner.Rotated(degrees));
   std::map<int, int> rows;
-  for (const Square& each : CoveredBy(box)) ++rows[each.row];
+  for (const Coordinates& each : CoveredBy(box)) ++rows[each.Item1];
   return rows;
 }
 
@@ -21,6 +23,39 @@ TEST(LevelPlanTest, FindsTheSquaresBelowATurnedBox) {
   EXPECT_EQ(RowsOf({4, 2}, 0), (Rows{{-1, 4}, {0, 4}}));
   EXPECT_EQ(RowsOf({4, 2}, 90), (Rows{{-2, 2}, {-1, 2}, {0, 2}, {1, 2}}));
   EXPECT_EQ(RowsOf({diamond, diamond}, 45), (Rows{{-2, 2}, {-1, 4}, {0, 4}, {1, 2}}));
+}
+
+TEST(LevelPlanTest, ANodeTakesUpSquaresAndTurnsByRightAngles) {
+  Node node({0, 0}, 1, {1, 1}, {});
+  node.Setup("Plank", {}, {2, 3}, 4, 1);
+  EXPECT_EQ(node.occupiedPositions,
+            (std::vector<Coordinates>{{4, 1}, {4, 2}, {4, 3}, {5, 1}, {5, 2}, {5, 3}}));
+  for (const int degrees : {90, 180, 270, 0}) {
+    node.Rotate(90, {});
+    EXPECT_EQ(node.rotationDegrees, degrees);
+    EXPECT_EQ(node.isRotated, degrees != 0);
+  }
+}
+
+TEST(LevelPlanTest, ATurnedRectangleIsCoveredRowByRow) {
+  using namespace LevelEditorUtilities;
+  const Rect plank{{0, 0}, {4, 2}};
+  const RotatedObjectsInfo flat = GetNewPoints(plank, 0, 1);
+  EXPECT_EQ(flat.topPoint, Vec2(4, 2));
+  EXPECT_EQ(flat.bottomPoint, Vec2(0, 0));
+  EXPECT_EQ(flat.leftPoint, Vec2(0, 0));
+  EXPECT_EQ(flat.rightPoint, Vec2(4, 0));
+  EXPECT_LT(Distance(GetNewPoint({1, 0}, {0, 0}, std::numbers::pi / 2), {0, 1}), 1e-9);
+
+  const auto near = [](const Rect& a, const Rect& b) {
+    return Distance(a.min, b.min) < 1e-6 && Distance(a.max, b.max) < 1e-6;
+  };
+  for (const auto& [degrees, rows] : std::map<int, std::vector<Rect>>{
+           {0, {{{0, 1}, {4, 2}}, {{0, 0}, {4, 1}}}},
+           {90, {{{1, 2}, {3, 3}}, {{1, -1}, {3, 0}}, {{1, 0}, {3, 1}}, {{1, 1}, {3, 2}}}}}) {
+    const std::vector<Rect> found = GetRotatedOccupiedRects(plank, degrees, 1);
+    EXPECT_TRUE(std::ranges::equal(found, rows, near)) << degrees;
+  }
 }
 
 }  // namespace quill

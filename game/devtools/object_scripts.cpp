@@ -1,0 +1,19 @@
+#include "game/devtools/object_scripts.h"
+
+#include <utility>
+
+#include "engine/object/fields.h"
+#include "engine/object/scene_object.h"
+
+namespace quill {
+
+COMPONENT(ObjectScripts);
+
+void ObjectScripts::OnCreate() { Position = Object().Position(); }
+
+void ObjectScripts::ResetPosition() {
+  Position += std::exchange(DeltaPosition, {});
+  Object().SetPosition(Position);
+}
+
+}  // namespace quill
