@@ -10,6 +10,7 @@
 #include "game/play/course/level_loader.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/profile/progress/played.h"
@@ -37,7 +38,11 @@ const AimGuide::Road* AimGuide::RoadForTried() const {
 bool AimGuide::IsTeaching() { return Instance() && Instance()->RoadForTried(); }
 
 void AimGuide::OnStart() {
-  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) { Object().Destroy(); });
+  LevelEvents::shotFired.Add(this, [this](Weapon*, Projectile*) {
+    if (TrajectoryDisplay* display = PlayerDynamicHolder::Instance()->trajectory.Get())
+      display->EndTeaching();
+    Object().Destroy();
+  });
   if (RoadForTried()) LevelProgression::OnceInitialized(*this, &AimGuide::Draw);
 }
 
@@ -50,6 +55,8 @@ void AimGuide::Draw() {
   const int count = ShootingManager::DrawTrajectory(samples, path);
   for (int sample = samplesPerDot; sample < count; sample += samplesPerDot)
     Assets::Instantiate(dot, {.parent = &Object()})->SetPosition(samples[sample]);
+  if (TrajectoryDisplay* display = PlayerDynamicHolder::Instance()->trajectory.Get())
+    display->Teach({samples[count / 3], samples[2 * count / 3]});
 }
 
 }  // namespace quill

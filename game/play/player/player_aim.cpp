@@ -119,7 +119,8 @@ void PlayerAim::Pull() {
 
 void PlayerAim::Release() {
   const bool isReady = !loadout->IsChanging() && loadout->HasAmmo();
-  const bool fires = shootingStarted && isReady;
+  const TrajectoryDisplay* display = Display();
+  const bool fires = shootingStarted && isReady && !(display && display->IsAstray());
   if (fires) FireProjectile();
   if (!shootingStarted && isReady && ScenesLoader::IsShop()) TryOut();
   ResetShooting();
@@ -198,9 +199,10 @@ void PlayerAim::ShowPath() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   TrajectoryDisplay* display = Display();
   if (!weapon || !display || !ScenesLoader::IsInLevel()) return;
-  if (isTrajectoryDisabled && !showTutorial && !display->ShowsWholePath()) return;
-  const bool isFullPull = CalculateForce() > 0.98 * maxPull;
-  display->ShowPath(GetPath(*weapon), showTutorial && isFullPull);
+  const bool isTaught = showTutorial || display->IsTeaching();
+  if (isTrajectoryDisabled && !isTaught && !display->ShowsWholePath()) return;
+  const bool isFullPull = weapon->Weapon->alwaysAtFullForce || CalculateForce() > 0.98 * maxPull;
+  display->ShowPath(GetPath(*weapon), isTaught && isFullPull);
 }
 
 void PlayerAim::HidePath() {

@@ -115,9 +115,8 @@ double HighestPoint(const ShotPath& shot) {
 Hold DisableShooting() { return disabled.Take(); }
 bool CanShoot() { return !disabled && !TapTrigger::IsAwaited(); }
 
-bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation) {
-  constexpr Vec2 target{13, 6}, controlTarget{-4.7, 3.6};
-  return PassesNear(points, target, maxDeviation) && PassesNear(points, controlTarget, maxDeviation);
+bool IsTutorialTargetHit(std::span<const Vec2> path, std::span<const Vec2> targets, double maxDeviation) {
+  return std::ranges::all_of(targets, [&](Vec2 each) { return PassesNear(path, each, maxDeviation); });
 }
 
 }  // namespace quill::ShootingManager

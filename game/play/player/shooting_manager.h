@@ -23,8 +23,8 @@ double HighestPoint(const ShotPath& shot);
 [[nodiscard]] Hold DisableShooting();
 bool CanShoot();
 
-// --- The first lesson: the path has to pass near both of its points.
-bool IsTutorialTargetHit(std::span<const Vec2> points, double maxDeviation);
+// --- Lessons: the path has to pass near all of their points.
+bool IsTutorialTargetHit(std::span<const Vec2> path, std::span<const Vec2> targets, double maxDeviation);
 
 }  // namespace ShootingManager
 

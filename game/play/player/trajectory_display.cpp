@@ -28,7 +28,7 @@ constexpr int mostSamples = pastDots * samplesPerPastDot;
 constexpr double lastDotSize = 0.4;  // of the first one's
 constexpr double hitDistance = 4;
 constexpr float tooShortAlpha = 0.45f;
-constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1};
+constexpr Color hitColor{0.42f, 0.95f, 0.3f, 1}, missColor{1, 0.3f, 0.2f, 1};
 
 }  // namespace
 
@@ -37,7 +37,8 @@ void TrajectoryDisplay::Describe(Type<TrajectoryDisplay>& type) {
               &TrajectoryDisplay::trajectoryParent, &TrajectoryDisplay::previousTrajectory,
               &TrajectoryDisplay::trajectoryPoint, &TrajectoryDisplay::pastTrajectoryPoint,
               &TrajectoryDisplay::aimAssistPoint, &TrajectoryDisplay::aimAssistCrosshair,
-              &TrajectoryDisplay::circleSprite, &TrajectoryDisplay::pointsAmount>();
+              &TrajectoryDisplay::circleSprite, &TrajectoryDisplay::xSprite,
+              &TrajectoryDisplay::pointsAmount>();
 }
 
 std::vector<Ref<SpriteRenderer>> TrajectoryDisplay::MakeDots(const TemplateName& dot, SceneObject& parent,
@@ -108,7 +109,8 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
   const auto draw =
       Played::Now().IsTower() ? ShootingManager::DrawRicochetTrajectory : ShootingManager::DrawTrajectory;
   const std::span<Vec2> samples = asked.first(draw(asked, path));
-  const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, hitDistance);
+  const bool hits = aimsAtTarget && ShootingManager::IsTutorialTargetHit(samples, targets, hitDistance);
+  isAstray = isStrict && !hits;
   trajectoryParent->SetActive(true);
   aimAssistCrosshair->SetActive(showsWholePath && !samples.empty());
   if (!samples.empty()) aimAssistCrosshair->SetPosition(samples.back());
@@ -117,14 +119,19 @@ void TrajectoryDisplay::ShowPath(const ShotPath& path, bool aimsAtTarget) {
     SpriteRenderer& dot = *trajectoryPoints[i];
     const double place = first + static_cast<double>(i) * samplesPerDot;
     const auto sample = static_cast<std::size_t>(place);
-    const bool isMark = hits && i == trajectoryPoints.size() / 6;
-    dot.sprite = isMark ? circleSprite : dotSprite;
-    dot.color = hits ? hitColor : Color();
+    const bool isMark = (hits || isAstray) && i == trajectoryPoints.size() / 6;
+    dot.sprite = !isMark ? dotSprite : hits ? circleSprite : xSprite;
+    dot.color = hits ? hitColor : isAstray ? missColor : Color();
     dot.Object().SetActive(sample < samples.size());
     if (sample >= samples.size()) continue;
     const Vec2 next = samples[std::min(sample + 1, samples.size() - 1)];
     dot.Object().SetPosition(Lerp(samples[sample], next, place - static_cast<double>(sample)));
   }
+}
+
+void TrajectoryDisplay::Teach(std::vector<Vec2> road) {
+  targets = std::move(road);
+  isStrict = true;
 }
 
 void TrajectoryDisplay::HidePath() { trajectoryParent->SetActive(false); }

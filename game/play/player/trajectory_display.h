@@ -38,8 +38,13 @@ class TrajectoryDisplay final : public Component {
   void ShowPullLine(Vec2 from, Vec2 to, double strength, bool isFarEnough);
   void HidePullLine();
 
-  // Aiming at a lesson's target, the path turns green when it will hit.
+  // Aiming at a lesson's targets, the path turns green when it will pass them.
   void ShowPath(const ShotPath& path, bool aimsAtTarget);
+  // A first shot with a new weapon: whatever goes astray is red, and not fired.
+  void Teach(std::vector<Vec2> road);
+  void EndTeaching() { isStrict = isAstray = false; }
+  bool IsTeaching() const { return isStrict; }
+  bool IsAstray() const { return isAstray; }
   void HidePath();
 
   // Lays the path of a shot that was just fired; its dots appear behind the projectile.
@@ -56,8 +61,11 @@ class TrajectoryDisplay final : public Component {
   Ref<SceneObject> trajectoryParent, previousTrajectory;
   Ref<SceneObject> aimAssistCrosshair;
   TemplateName trajectoryPoint, pastTrajectoryPoint, aimAssistPoint;
-  const Sprite* circleSprite = nullptr;  // marks a path that will hit the lesson's target
-  int pointsAmount = 100;                // steps that a path is followed
+  const Sprite *circleSprite = nullptr, *xSprite = nullptr;  // mark a path that will hit, or that won't
+  int pointsAmount = 100;                                    // steps that a path is followed
+
+  std::vector<Vec2> targets{{13, 6}, {-4.7, 3.6}};  // of the first lesson
+  bool isStrict = false, isAstray = false;
 
   std::vector<Ref<SpriteRenderer>> trajectoryPoints, previousTrajectoryPoints;
   const Sprite* dotSprite = nullptr;

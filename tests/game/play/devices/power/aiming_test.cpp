@@ -275,16 +275,31 @@ TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
 }
 
 TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
-  const Vec2 start{-28, -6};
+  const Vec2 start{-28, -6}, targets[]{{13, 6}, {-4.7, 3.6}};
   const auto hits = [&](double degrees, double speed) {
     Vec2 points[100];
     const int count = ShootingManager::DrawTrajectory(points, {start, FromAngle(degrees) * speed, 2, 0.3});
-    return ShootingManager::IsTutorialTargetHit(std::span(points, count), 4);
+    return ShootingManager::IsTutorialTargetHit(std::span(points, count), targets, 4);
   };
   EXPECT_TRUE(hits(35, 39.9));
   EXPECT_FALSE(hits(35, 30));
   EXPECT_FALSE(hits(60, 39.9));
-  EXPECT_FALSE(ShootingManager::IsTutorialTargetHit({}, 4));
+  EXPECT_FALSE(ShootingManager::IsTutorialTargetHit({}, targets, 4));
+}
+
+TEST_F(AimingTest, ATaughtShotIsFiredOnlyAlongItsRoad) {
+  Enter();
+  const int ammo = Player().loadout->Ammo[0];
+  const auto shots = [&](double degrees) {
+    Shoot(FromAngle(degrees) * 14);
+    Run(2);
+    return ammo - Player().loadout->Ammo[0];
+  };
+  holder->trajectory->Teach({{-4.7, 3.6}, {13, 6}});
+  EXPECT_EQ(shots(75), 0);
+  EXPECT_EQ(shots(35), 1);
+  holder->trajectory->EndTeaching();
+  EXPECT_EQ(shots(75), 2);
 }
 
 }  // namespace quill
