@@ -34,21 +34,23 @@ constexpr double boulderInk = 0.14;
 
 bool IsTop(Vec2 from, Vec2 to) { return (from - to).Normalized().Perpendicular().y > upwards; }
 
+bool Has(const Polygon& corners, Vec2 corner) { return std::ranges::find(corners, corner) != corners.end(); }
+
 // The corners where two sides with room for a corner's picture meet at a right angle.
-std::vector<bool> RightAngles(const Polygon& polygon) {
+std::vector<bool> RightAngles(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   std::vector<bool> found(count);
   for (std::size_t i = 0; i < count; ++i) {
     const Vec2 in = polygon[i] - polygon[(i + count - 1) % count],
                out = polygon[(i + 1) % count] - polygon[i];
     found[i] = std::abs(Dot(in.Normalized(), out.Normalized())) < 0.02 && in.Length() > 2 * cornerSide &&
-               out.Length() > 2 * cornerSide;
+               out.Length() > 2 * cornerSide && !Has(sharp, polygon[i]);
   }
   return found;
 }
 
 // With round shoulders in place of corners, which stray but little from them.
-Polygon Rounded(const Polygon& polygon) {
+Polygon Rounded(const Polygon& polygon, const Polygon& sharp) {
   const std::size_t count = polygon.size();
   Polygon round;
   for (std::size_t i = 0; i < count; ++i) {
@@ -56,7 +58,7 @@ Polygon Rounded(const Polygon& polygon) {
                after = polygon[(i + 1) % count] - here;
     const Vec2 back = before.Normalized(), on = after.Normalized();
     const double bend = (back + on).Length() / 4;  // how far the curve's middle strays, for a shoulder of 1
-    if (bend < 0.005) {
+    if (bend < 0.005 || Has(sharp, here)) {
       round.push_back(here);
       continue;
     }
@@ -114,7 +116,7 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
 }  // namespace
 
 void RockPoint::Describe(Type<RockPoint>& type) {
-  type.Fields<&RockPoint::at, &RockPoint::leftTangent, &RockPoint::rightTangent>();
+  type.Fields<&RockPoint::at, &RockPoint::leftTangent, &RockPoint::rightTangent, &RockPoint::isSharp>();
 }
 
 void Rock::Describe(Type<Rock>& type) {
@@ -156,6 +158,13 @@ Polygon Rock::Flattened() const {
   return polygon;
 }
 
+Polygon Rock::SharpCorners() const {
+  Polygon corners;
+  for (const RockPoint& each : outline)
+    if (each.isSharp) corners.push_back(each.at);
+  return corners;
+}
+
 void Rock::Rebuild() {
   const Polygon polygon = Flattened();
   if (polygon.size() < 3) return;
@@ -185,7 +194,7 @@ double Rock::PictureSide() const { return pictureSide * plainDensity / fillDensi
 
 bool Rock::IsBuilt() const { return Sprites::Exists(art + "/rock-corner"); }
 
-Polygon Rock::Drawn() const { return IsBuilt() ? Flattened() : Rounded(Flattened()); }
+Polygon Rock::Drawn() const { return IsBuilt() ? Flattened() : Rounded(Flattened(), SharpCorners()); }
 
 std::vector<Polygon> Rock::WithinInk() const {
   Polygon inner = Drawn();
@@ -212,7 +221,7 @@ MeshPart Rock::Fill(const Polygon& polygon) const {
 
 // Right-angled corners have a picture of their own, between strips along the sides; others are mitred.
 void Rock::AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const {
-  const std::vector<bool> hasPicture = RightAngles(polygon);
+  const std::vector<bool> hasPicture = RightAngles(polygon, SharpCorners());
   for (const bool isTop : {false, true}) {
     MeshPart part{.sprite = Art(isTop ? "rock-edge-top" : "rock-edge")};
     AddStrip(part, polygon, hasPicture, [&](std::size_t i) {

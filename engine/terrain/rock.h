@@ -22,6 +22,7 @@ struct RockPoint {
   // Away from the point, towards the one before it and the one after it; zero for a straight line.
   Vec2 leftTangent;
   Vec2 rightTangent;
+  bool isSharp = false;  // a plain corner: no round shoulder, no picture of its own
 };
 
 class Rock final : public Component {
@@ -44,6 +45,7 @@ class Rock final : public Component {
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
   Polygon Drawn() const;      // boulders have round shoulders
   bool IsBuilt() const;
+  Polygon SharpCorners() const;
   MeshPart Fill(const Polygon& polygon) const;
   double PictureSide() const;
   void AddEdges(const Polygon& polygon, std::vector<MeshPart>& parts) const;

@@ -132,7 +132,7 @@ HitAnswer EnemyController::Damage(const DamageArgs& hit) {
 
 HitAnswer EnemyController::DamageEnemy(const DamageArgs& hit) {
   if (!wounds || !wounds->IsFresh()) {
-    if (wounds) wounds->BeginPause();
+    if (wounds) wounds->BeginPause(hit.BossDamage);
     ReceiveDamage(hit);
   }
   return isDead ? HitAnswer::FliesOn : HitAnswer::Stopped;

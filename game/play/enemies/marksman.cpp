@@ -33,7 +33,7 @@ const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->P
 
 void Marksman::Describe(Type<Marksman>& type) {
   type.Fields<&Marksman::minMissAngle, &Marksman::maxMissAngle, &Marksman::minAimAngle,
-              &Marksman::maxAimAngle, &Marksman::speedOfAiming>();
+              &Marksman::maxAimAngle, &Marksman::speedOfAiming, &Marksman::force>();
 }
 
 Routine Marksman::TakeAim(Ref<Animator> weapon, bool misses, double pace) const {
@@ -60,7 +60,7 @@ void Marksman::SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject&
 
 void Marksman::SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
                            const TemplateName& ball, Vec2 stand) const {
-  Sketch(pencil, weapon, muzzle, BallSpeed(stand), BodyOf(ball).GravityScale());
+  Sketch(pencil, weapon, muzzle, BallSpeed(stand, ball), BodyOf(ball).GravityScale());
 }
 
 void Marksman::Sketch(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, double speed,
@@ -88,12 +88,14 @@ double ThrowForce::Draw(bool misses) const {
   return misses ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
 }
 
-double Marksman::ArrowForce(Vec2 stand) {
+double Marksman::ArrowForce(Vec2 stand) const {
+  if (force) return *force;
   const Vec2 way = WayTo(stand);
   return std::max(leastArrowForce, std::abs(way.x) + 30 - way.y);
 }
 
-double Marksman::BallSpeed(Vec2 stand) {
+double Marksman::BallSpeed(Vec2 stand, const TemplateName& ball) const {
+  if (force) return *force / BodyOf(ball).Mass();
   const Vec2 way = WayTo(stand);
   const double distance = std::abs(way.x);
   return std::max(leastBallSpeed, distance * std::sqrt(ballGravity / std::max(1.0, distance + way.y)));

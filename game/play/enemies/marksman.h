@@ -2,6 +2,8 @@
 // says which aims hit and which miss.
 #pragma once
 
+#include <optional>
+
 #include "engine/assets/names.h"
 #include "engine/data/vec2.h"
 #include "engine/object/type.h"
@@ -19,6 +21,7 @@ struct Marksman {
   double minMissAngle = 0.2, maxMissAngle = 0.8;
   double minAimAngle = 0.2, maxAimAngle = 0.8;
   double speedOfAiming = 1 / 3.0;  // of the whole range, in a second
+  std::optional<double> force;     // impulse of every shot, wherever the player stands
 
   // Ends when the weapon points where the shot shall go.
   Routine TakeAim(Ref<Animator> weapon, bool misses, double pace = 1) const;
@@ -26,8 +29,8 @@ struct Marksman {
 
   // The impulse of an arrow, or the speed of a ball, that carries it from a stand to the player at the aims
   // that hit. At the others it falls short of him.
-  static double ArrowForce(Vec2 stand);
-  static double BallSpeed(Vec2 stand);
+  double ArrowForce(Vec2 stand) const;
+  double BallSpeed(Vec2 stand, const TemplateName& ball) const;
 
   // The ways of such shots: red at the aims that hit, green at those that miss.
   void SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, const TemplateName& arrow,

@@ -23,11 +23,17 @@ bool IsBoss() {
 
 }  // namespace
 
-void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health>(); }
+void Wounds::Describe(Type<Wounds>& type) { type.Fields<&Wounds::health, &Wounds::maxDamagePerSecond>(); }
 
-void Wounds::BeginPause() { lastHit = Time::Now(); }
+void Wounds::BeginPause(int damage) {
+  if (Time::Now() >= lastHit + pauseAfterHit) damageOverTime = 0;
+  damageOverTime += damage;
+  lastHit = Time::Now();
+}
 
-bool Wounds::IsFresh() const { return lastHit >= 0 && Time::Now() < lastHit + pauseAfterHit; }
+bool Wounds::IsFresh() const {
+  return damageOverTime >= maxDamagePerSecond && Time::Now() < lastHit + pauseAfterHit;
+}
 
 void Wounds::Show() {
   if (IsBoss() && !std::exchange(isShown, true)) LevelEvents::bossWoke.Raise(health);

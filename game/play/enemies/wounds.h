@@ -1,5 +1,5 @@
-// The health of an enemy that survives hits. It stands beside the enemy's own component, which asks it. Hits
-// count a second apart; on a boss stage, hearts on the screen show what is left.
+// The health of an enemy that survives hits. It stands beside the enemy's own component, which asks it. As a
+// rule hits count a second apart; on a boss stage, hearts on the screen show what is left.
 #pragma once
 
 #include "engine/object/component.h"
@@ -13,8 +13,8 @@ class Wounds final : public Component {
 
   int Health() const { return health; }
   void SetHealth(int value) { health = value; }
-  void BeginPause();                    // at a hit; flames neither begin a pause nor mind one
-  bool IsFresh() const;                 // the last hit was a moment ago: the next one does nothing yet
+  void BeginPause(int damage = 1);      // at a hit; flames neither begin a pause nor mind one
+  bool IsFresh() const;                 // it was hurt enough a moment ago: the next hit does nothing yet
   void Show();                          // the enemy has woken
   bool Bear(int damage);                // false when that was too much
   void GoDown() { Bear(health); }       // whatever felled him
@@ -22,6 +22,8 @@ class Wounds final : public Component {
 
  private:
   int health = 2;
+  int maxDamagePerSecond = 1;  // after which it needs a pause
+  int damageOverTime = 0;      // since the last pause
   double lastHit = -1;
   bool isShown = false;  // on the screen
 };

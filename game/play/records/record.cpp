@@ -9,6 +9,7 @@
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
+#include "engine/terrain/rock.h"
 #include "game/play/enemies/fliers/cruise.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/marksman.h"
@@ -107,6 +108,31 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
      }},
     {"Accuracy",  // the same for every throw
      [](SceneObject& object, const Json& value) { Set(object, "hitProbabilities", Json::array({value})); }},
+    {"IsCubeActive",  // what a sleeper leans on
+     [](SceneObject& object, const Json& value) {
+       SceneObject* block = object.Find("WoodBlock");
+       if (block && !value.get<bool>()) block->DestroyNow();
+     }},
+    {"MissVariantion",  // the same for both sides
+     [](SceneObject& object, const Json& value) {
+       Set(object, "missVariantionPositive", value);
+       Set(object, "missVariantionNegative", -value.get<double>());
+     }},
+    {"ProfileInPool",  // one that no island has changes nothing
+     [](SceneObject& object, const Json& value) {
+       if (const Json& art = Member(Rules("profiles"), value.dump()); art.is_string())
+         Set(object, "art", art);
+     }},
+    {"SplineCornerModes",  // 0 leaves a corner plain
+     [](SceneObject& object, const Json& value) {
+       std::vector<RockPoint>& outline = object.Get<Rock>()->outline;
+       for (std::size_t i = 0; i < std::min(outline.size(), value.size()); ++i)
+         outline[i].isSharp = value[i] == 0;
+     }},
+    {"PixelsPerUnit",
+     [](SceneObject& object, const Json& value) {
+       if (value.get<double>() > 0) Set(object, "fillDensity", value);
+     }},
     {"StartDirection",
      [](SceneObject& object, const Json& value) { Set(object, "startDirection", value == 0 ? 1 : -1); }},
     {"StayPosition",  // told from its parent

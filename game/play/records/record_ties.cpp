@@ -63,18 +63,39 @@ void HangOthersOn(const SceneObject& piece) {
       each->SetConnectedBody(piece.Get<Body>());
 }
 
+// Each end where its anchor is in what holds it. A rope only shows how things hang together: how far they may
+// part, a joint tells.
+void TieRope(Rope& rope, Body* above, Body* below, const Json& record) {
+  SceneObject &start = *rope.Object().Find("startPoint"), &end = *rope.Object().Find("endPoint");
+  const auto tie = [&](Ref<SceneObject>& tied, SceneObject& point, Body* holder, const char* anchor) {
+    if (!holder) return;
+    tied = holder->Object();
+    if (const Json& place = Member(record, anchor); !place.empty())
+      point.SetPosition(holder->Object().ToWorld(ToVec2(place)));
+  };
+  tie(rope.tiedAbove, start, above, "StartConnectedAnchor");
+  tie(rope.tiedBelow, end, below, "EndConnectedAnchor");
+  if (const double length = record.value("FullLength", 0.0); length > 0)
+    rope.slack = std::max(0.0, length / Distance(start.Position(), end.Position()) - 1);
+  const double reach = record.value("DJDistance", 0.0);
+  if (reach <= 0 || !above || !below) return;
+  auto& joint = below->Object().Add<DistanceJoint>();
+  joint.SetConnectedBody(above);
+  joint.SetAnchor(below->Object().ToLocal(end.Position()));
+  joint.SetConnectedAnchor(above->Object().ToLocal(start.Position()));
+  joint.SetDistance(reach);
+  joint.SetMaximumOnly(true);
+}
+
 void Hang(SceneObject& object, const Json& record) {
   const auto support = [&](const char* place, const char* tag) {
     return FindSupport(object.Root(), Member(record, place), Member(record, tag));
   };
   if (auto* chain = object.Get<ChainBuilder>())
     if (Body* above = support("AttachedObjPosition", "attachedObjectTag")) chain->attachChainTo = above;
-  if (auto* rope = object.Get<Rope>()) {
-    if (const Body* above = support("StartAttachedObjPosition", "StartConnectedObjTag"))
-      rope->tiedAbove = above->Object();
-    if (const Body* below = support("EndAttachedObjPosition", "EndConnectedObjTag"))
-      rope->tiedBelow = below->Object();
-  }
+  if (auto* rope = object.Get<Rope>())
+    TieRope(*rope, support("StartAttachedObjPosition", "StartConnectedObjTag"),
+            support("EndAttachedObjPosition", "EndConnectedObjTag"), record);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace quill {
 
 COMPONENT(Hum);
 
-void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound>(); }
+void Hum::Describe(Type<Hum>& type) { type.Fields<&Hum::sound, &Hum::pause>(); }
 
 void Hum::ChangeTo(const SoundName& newSound) {
   FallSilent();
@@ -21,7 +21,7 @@ void Hum::OnFrame() {
   if (Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))
     FallSilent();
   else if (!source)
-    source = SoundManager::PlayEventRepeatable(sound);
+    source = SoundManager::PlayEventRepeatable(sound, pause);
 }
 
 void Hum::FallSilent() {

@@ -15,6 +15,7 @@ class Hum final : public Component {
   static void Describe(Type<Hum>& type);
 
   SoundName sound;
+  double pause = 0;                          // seconds before it begins anew
   void ChangeTo(const SoundName& newSound);  // {}: silence
 
   void OnFrame() override;

@@ -213,18 +213,18 @@ bool SoundManager::IsInEarshot(Vec2 position) {
   return std::hypot(way.x, way.y, camera->Object().Depth()) <= hearingDistance;
 }
 
-AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound) {
+AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pause) {
   SoundManager* sounds = WithEffects();
   if (!sounds || sound.empty()) return nullptr;
-  const bool hasNoJoint = sounds->EventOf(sound).Clips().size() == 1;
+  const bool hasNoJoint = pause == 0 && sounds->EventOf(sound).Clips().size() == 1;
   AudioSource* source = sounds->PlayOnNewSource(sound, hasNoJoint);
-  if (source && !hasNoJoint) sounds->Start(&SoundManager::NextClip, source, sound);
+  if (source && !hasNoJoint) sounds->Start(&SoundManager::NextClip, source, sound, pause);
   return source;
 }
 
-Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound) {
+Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double pause) {
   while (source) {
-    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
+    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()) + pause);
     if (source) EventOf(sound).Play(*source);
   }
 }

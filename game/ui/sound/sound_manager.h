@@ -45,7 +45,7 @@ class SoundManager final : public Manager, public One<SoundManager> {
   static void PlayWithTheGame(const SoundName& sound);
   static bool IsInEarshot(Vec2 position);  // of the camera
   // Again and again, with other clips, until the caller destroys the source's object. A Hum does.
-  static AudioSource* PlayEventRepeatable(const SoundName& sound);
+  static AudioSource* PlayEventRepeatable(const SoundName& sound, double pause = 0);
   // Cries come a moment after the bang that causes them, or it would drown them.
   static void PlayLastCry(Vec2 position, const SoundName& sound);
   static void PlayWondering(Vec2 position, const SoundName& sound);  // "Ha?!", of two at most
@@ -69,7 +69,7 @@ class SoundManager final : public Manager, public One<SoundManager> {
   static SoundManager* WithEffects();  // nothing while none may be heard
   Routine StartAfterDelay();
   Routine PrepareSounds();
-  Routine NextClip(Ref<AudioSource> source, SoundName sound);
+  Routine NextClip(Ref<AudioSource> source, SoundName sound, double pause);
   Routine PlayLaterAt(Vec2 position, SoundName sound, double delay);
   Routine ResetLevelMusic(double time);
   void OnActiveSceneChanged();

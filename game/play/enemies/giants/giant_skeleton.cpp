@@ -13,7 +13,8 @@ COMPONENT(GiantSkeleton);
 
 void GiantSkeleton::Describe(Type<GiantSkeleton>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&GiantSkeleton::shootDelay, &GiantSkeleton::launch, &GiantSkeleton::sprites>();
+  type.Fields<&GiantSkeleton::shootDelay, &GiantSkeleton::damagePerCrystalHit, &GiantSkeleton::launch,
+              &GiantSkeleton::sprites>();
   type.Parts<&GiantSkeleton::muzzle, &GiantSkeleton::crystal, &GiantSkeleton::spark, &GiantSkeleton::core,
              &GiantSkeleton::mouth, &GiantSkeleton::shootFX, &GiantSkeleton::shootingFX,
              &GiantSkeleton::crystalShine, &GiantSkeleton::crystalHit>();
@@ -58,7 +59,12 @@ void GiantSkeleton::Shoot() {
 
 HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
   if (!canReceiveDamage || wounds->IsFresh()) return HitAnswer::Stopped;
-  if (hit.Bones != SkeletonType::None || ReachesSpot(*core, hit)) return EnemyController::DamageEnemy(hit);
+  if (ReachesSpot(*core, hit)) {
+    DamageArgs onCrystal = hit;
+    onCrystal.BossDamage *= damagePerCrystalHit;
+    return EnemyController::DamageEnemy(onCrystal);
+  }
+  if (hit.Bones != SkeletonType::None) return EnemyController::DamageEnemy(hit);
   // A grenade finds its way between closed teeth, too.
   if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
   return HitAnswer::Stopped;

@@ -43,7 +43,8 @@ class GiantSkeleton final : public EnemyController {
   void ResetToIdle() { SetPose("idle"); }
   void Shoot();
 
-  double shootDelay = 4;  // seconds between two attacks
+  double shootDelay = 4;        // seconds between two attacks
+  int damagePerCrystalHit = 1;  // times as much as anywhere else
   LaunchForce launch;
   std::vector<const Sprite*> sprites;  // three looks of the crystal, then three of the spark
   Ref<SceneObject> muzzle;

@@ -38,7 +38,7 @@ Routine AimingCrew::TurnBarrel(double pace) {
 void AimingCrew::Fire() {
   gun->anim->SetBool("Shoot", false);
   gun->Flash();
-  const Vec2 force = gun->Muzzle().Forward() * Marksman::BallSpeed(gun->Object().Position());
+  const Vec2 force = gun->Muzzle().Forward() * marksman.BallSpeed(gun->Object().Position(), ballPrefab);
   if (SceneObject* ball =
           EnemyShot::Shoot(ballPrefab, gun->Muzzle().Position(), force, playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());

@@ -25,7 +25,8 @@ constexpr double near = 0.4;  // counts as there
 
 void JellyPath::Describe(Type<JellyPath>& type) {
   type.Fields<&JellyPath::jelly, &JellyPath::moveSpeed, &JellyPath::startDirection,
-              &JellyPath::startUpsideDown, &JellyPath::patrolIndexFrom, &JellyPath::patrolIndexTo>();
+              &JellyPath::startUpsideDown, &JellyPath::moveType, &JellyPath::patrolIndexFrom,
+              &JellyPath::patrolIndexTo>();
   type.Parts<&JellyPath::JellyMock, &JellyPath::JellyMover>();
 }
 
@@ -78,7 +79,7 @@ void JellyPath::OnPhysicsStep() {
 
 void JellyPath::GetNextDirection() {
   const int index = static_cast<int>(targetIndex);
-  if (index == patrolIndexFrom || index == patrolIndexTo) {
+  if (moveType == JellyMove::patrol && (index == patrolIndexFrom || index == patrolIndexTo)) {
     moveDir = -moveDir;
     isReverted = !isReverted;
     jellyController->InvertFace(isReverted);

@@ -10,6 +10,8 @@ namespace quill {
 
 class JellyEnemy;
 
+NAMED_ENUM(JellyMove, normal, patrol)
+
 class JellyPath final : public StartsWithLevel {
  public:
   static void Describe(Type<JellyPath>& type);
@@ -30,8 +32,8 @@ class JellyPath final : public StartsWithLevel {
   double moveSpeed = 4;
   int startDirection = 1;  // along its corners, or -1 against them
   bool startUpsideDown = false;
-  // Turns back at these corners; else it goes round and round.
-  int patrolIndexFrom = -1, patrolIndexTo = -1;
+  JellyMove moveType = JellyMove::patrol;
+  int patrolIndexFrom = -1, patrolIndexTo = -1;  // corners at which a patrol turns back; others go round
 
   Ref<SceneObject> JellyMock, JellyMover;
   Ref<JellyEnemy> jellyController;

@@ -81,7 +81,7 @@ void CrossbowmanController::FireArrow() {
   const SceneObject& muzzle = Muzzle();
   const Vec2 strayed =
       muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
-  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * Marksman::ArrowForce(Object().Position()),
+  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * marksman.ArrowForce(Object().Position()),
                    playerDamageMain, *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
   arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);

@@ -58,7 +58,7 @@ void GretchinArcher::Release() {
   arrow->SetActive(false);
   anim->SetFloat("Pull", 0);
   EnemyShot::Shoot(arrowPrefab, arrow->Position(),
-                   arrow->Forward() * Marksman::ArrowForce(Object().Position()), playerDamageMain, *this);
+                   arrow->Forward() * marksman.ArrowForce(Object().Position()), playerDamageMain, *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 

@@ -14,7 +14,6 @@
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/undead/torn_limbs.h"
 #include "game/play/player/player_dynamic_holder.h"
-#include "game/ui/sound/hum.h"
 
 namespace quill {
 
@@ -57,7 +56,6 @@ void ZombieWalker::Describe(Type<ZombieWalker>& type) {
 void ZombieWalker::Init() {
   LimbedEnemy::Init();
   figure->Part("crest")->Get<SpriteRenderer>()->sprite = Sprites::Find(figure->art + "/" + Ways().crest);
-  Object().Add<Hum>().sound = "ZombieIdle"_sound;
   if (zombieType == ZombieType::Crawling) speed /= 2;
   anim->SetFloat("walkSpeed", speed / clipSpeed);
   Rest();

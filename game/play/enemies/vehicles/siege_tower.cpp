@@ -8,6 +8,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/enemies/damaged_look.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/weak_spot.h"
@@ -66,7 +67,7 @@ constexpr double startDelay = 0.6, protectionTime = 1, deathTime = 2;
 
 void SiegeTower::Describe(Type<SiegeTower>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&SiegeTower::speed>();
+  type.Fields<&SiegeTower::speed, &SiegeTower::triggers>();
   type.PartNamed<&SiegeTower::destroyables>("Parts");
   type.Parts<&SiegeTower::cannoneer, &SiegeTower::archerTop, &SiegeTower::archerBottom, &SiegeTower::machine,
              &SiegeTower::wheels, &SiegeTower::shadow, &SiegeTower::midCol, &SiegeTower::bottomCol,
@@ -79,6 +80,8 @@ void SiegeTower::Describe(Type<SiegeTower>& type) {
 void SiegeTower::Init() {
   EnemyController::Init();
   anim = machine->Get<Animator>();
+  for (const Ref<SpriteRenderer>& each : triggers)
+    if (each) each->SetEnabled(false);
   for (const Ref<SceneObject>& each : destroyables)
     each->Get<Explodable>()->exploded.Add(this, [this](SceneObject&) { RaiseHammer(); });
   for (Soldier* each : {cannoneer.Get(), archerTop.Get(), archerBottom.Get()})

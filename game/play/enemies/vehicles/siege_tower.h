@@ -13,6 +13,7 @@ class BoxCollider;
 class Collider;
 class ParticleSystem;
 class Soldier;
+class SpriteRenderer;
 
 class SiegeTower final : public EnemyController, public IGroundEnemy {
  public:
@@ -56,7 +57,8 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void Stop() { Roll(0); }
   void ShakeCamera();
 
-  double speed = 1.2;  // units a second
+  double speed = 1.2;                         // units a second
+  std::vector<Ref<SpriteRenderer>> triggers;  // show whoever lays out a level what the mallet will clear
 
   std::vector<Ref<SceneObject>> destroyables;
   Ref<Soldier> cannoneer, archerTop, archerBottom;

@@ -8,12 +8,18 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/terrain/rock.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/soldiers/thrower.h"
+#include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/records/record.h"
+#include "game/play/shots/enemy/enemy_cannon_ball_controller.h"
+#include "game/play/structures/rope.h"
+#include "game/ui/sound/hum.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -120,6 +126,47 @@ TEST_F(LevelRecordsTest, SetWhatTheyTellOfAnObject) {
   EXPECT_EQ(shark.Find("lowGeyser2")->Position(), Vec2(4, -10));
 }
 
+// Each shows what it is with the field, and what it is without.
+TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
+  const auto firstBall = [](const SceneObject& made) {
+    made.GetInChildren<EnemyController>()->ForceAlert();
+    EnemyCannonBallController* ball = nullptr;
+    for (int i = 0; i < 600 && !ball; ++i) {
+      Run(frame);
+      ball = World::Find<EnemyCannonBallController>();
+    }
+    return ball ? std::round(ball->Get<Body>()->Velocity().Length() * ball->Get<Body>()->Mass()) : -1;
+  };
+  const auto hasBlock = [](const SceneObject& made) {
+    return made.Parent()->Find("WoodBlock") || made.Find("WoodBlock") ? 1.0 : 0.0;
+  };
+  const auto hitsInASecond = [](const SceneObject& made) {
+    Wounds& wounds = *made.Get<Wounds>();
+    int hits = 0;
+    for (; !wounds.IsFresh(); ++hits) wounds.BeginPause();
+    return static_cast<double>(hits);
+  };
+  const auto quietTime = [](const SceneObject& made) { return made.Get<Hum>()->pause; };
+  const struct {
+    const char *list, *record;
+    std::function<double(const SceneObject&)> effect;
+    double expected;
+  } cases[]{
+      {"Cannoneers", R"({ "IdleType": 0, "ShootStrength": 300 })", firstBall, 300},
+      {"Mortars", R"({ "IdleType": 0, "ShootStrength": 200 })", firstBall, 200},
+      {"Cannoneers", R"({ "IdleType": 0, "IsCubeActive": true })", hasBlock, 1},
+      {"Cannoneers", R"({ "IdleType": 0, "IsCubeActive": false })", hasBlock, 0},
+      {"BigSkeletonCollections", R"({})", hitsInASecond, 1},
+      {"BigSkeletonCollections", R"({ "MaxDamagePerSecond": 3 })", hitsInASecond, 3},
+      {"ZombieWalkerCollections", R"({})", quietTime, 0},
+      {"ZombieWalkerCollections", R"({ "IdleSoundDelay": 3 })", quietTime, 3},
+  };
+  for (const auto& each : cases) {
+    World::Reset();
+    EXPECT_EQ(each.effect(Play(each.list, each.record)), each.expected) << each.list << each.record;
+  }
+}
+
 // It starts at the nearest corner, with its head towards the next one or the last.
 TEST_F(LevelRecordsTest, SendAJellyRoundEitherWay) {
   for (const auto& [record, heading] : std::map<const char*, double>{
@@ -166,6 +213,65 @@ TEST_F(LevelRecordsTest, FindWhatSomethingIsTiedTo) {
   EXPECT_EQ(stage.Find("Object/woodHinge")->Get<HingeJoint>()->ConnectedBody(), joint->Get<Body>());
   const auto isMark = [](const SceneObject* each) { return each->Position() == Vec2(12, 0); };
   EXPECT_TRUE(std::ranges::any_of(stage.Children(), isMark));
+}
+
+TEST_F(LevelRecordsTest, TieARopeWhereItsAnchorsAreAndNoLongerThanItMayBe) {
+  const SceneObject& stage = *EnterRecords("251", Json::parse(R"({ "IsInstantiated": true,
+    "RopeCollections": [{ "RopeInfos": [{
+      "StartTransformInfo": { "Position": [8, 10, 0] }, "EndTransformInfo": { "Position": [8, 2, 0] },
+      "StartAttachedObjPosition": [8, 10, 0], "StartConnectedObjTag": "Metal", "StartConnectedAnchor": [0.5, 0],
+      "EndAttachedObjPosition": [8, 2, 0], "EndConnectedObjTag": "Metal", "EndConnectedAnchor": [0.5, 0],
+      "FullLength": 16, "DJDistance": 9 }] }],
+    "Metals": [{ "MetalInfos": [
+      { "TransformInfo": { "Position": [8, 10, 0] }, "MetalType": "Metal_Cube_Small", "IsKinematic": true },
+      { "TransformInfo": { "Position": [8, 2, 0] }, "MetalType": "Metal_Cube_Small" }] }] })"))
+                                  .Find("Stage 1");
+  const Rope& rope = *stage.GetInChildren<Rope>();
+  EXPECT_EQ(rope.Object().Find("startPoint")->Position(), Vec2(8.5, 10));
+  EXPECT_EQ(rope.Object().Find("endPoint")->Position(), Vec2(8.5, 2));
+  EXPECT_DOUBLE_EQ(rope.slack, 1);
+  EXPECT_EQ(stage.GetInChildren<DistanceJoint>()->Distance(), 9);
+}
+
+TEST_F(LevelRecordsTest, GiveRockItsLookAndPlainCorners) {
+  const Rock& rock = *Make("IndestructibleGroundsCollections", R"({ "ProfileInPool": 239, "PixelsPerUnit": 0,
+      "Spline": [{ "at": [0, 0] }, { "at": [9, 0] }, { "at": [9, 9] }], "SplineCornerModes": [0, 1] })")
+                          .Get<Rock>();
+  EXPECT_EQ(rock.art, "ground/season-3");
+  EXPECT_EQ(rock.fillDensity, Rock().fillDensity);
+  EXPECT_TRUE(rock.outline[0].isSharp);
+  EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
+}
+
+TEST_F(LevelRecordsTest, HideTheMarksOnASiegeTowersWay) {
+  SceneObject& stage = SceneObject::Create("Stage");
+  SceneObject& mark = SceneObject::Create("Mark", &stage);
+  mark.Add<SpriteRenderer>();
+  SceneObject& tower =
+      *Records::Make(Records::Rules("kinds").at("SiegeTowers"), {{"Obstcles", {"../Mark"}}}, stage);
+  Add<LevelProgression>().IsInitialized = true;
+  tower.SetActive(true);
+  EXPECT_FALSE(mark.Get<SpriteRenderer>()->Enabled());
+}
+
+// It patrols between two of its corners, or goes on round all of them.
+TEST_F(LevelRecordsTest, LetAJellyPatrolOrGoRound) {
+  for (const int moveType : {0, 1}) {
+    World::Reset();
+    const Json record{{"MoveType", moveType},
+                      {"PatrolIndexFrom", 1},
+                      {"PatrolIndexTo", 0},
+                      {"MoveSpeed", 12},
+                      {"PathPoints", {{-6, 3}, {0, 3}, {0, 9}, {-6, 9}}}};
+    const SceneObject& path = Play("JellyPathCollections", record.dump().c_str());
+    path.Parent()->Find("BlueJelly(Clone)")->Get<EnemyController>()->ForceAlert();
+    double highest = -100;
+    for (int i = 0; i < 150; ++i) {
+      Run(frame);
+      highest = std::max(highest, path.Find("JellyMover")->Position().y);
+    }
+    EXPECT_EQ(highest > 8, moveType == 0);
+  }
 }
 
 }  // namespace quill
