@@ -53,6 +53,7 @@ void Flatten(std::size_t group) {
     if (group != 0 || state.sorted.size() == first) continue;
     state.sorted[first].orderInScene = each.order;
     state.sorted[first].size = static_cast<int>(state.sorted.size() - first);
+    if (!each.renderer) state.sorted[first].group = state.watched[each.group - 1].group;
   }
 }
 

@@ -8,6 +8,7 @@ namespace quill {
 
 class Renderer;
 class SceneObject;
+class SortingGroup;
 class SpriteMask;
 
 class DrawingOrder {
@@ -18,6 +19,7 @@ class DrawingOrder {
     // Of the renderer or the group that begins here in the scene; a group's other entries have none.
     int orderInScene = 0;
     int size = 0;
+    const SortingGroup* group = nullptr;  // that begins here
   };
 
   static const std::vector<Entry>& BackToFront();

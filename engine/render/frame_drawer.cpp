@@ -16,6 +16,7 @@
 #include "engine/render/renderer.h"
 #include "engine/render/screen.h"
 #include "engine/render/solid_area.h"
+#include "engine/render/sorting_group.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_mask.h"
 
@@ -32,34 +33,52 @@ void MaskFor(const Renderer& renderer, DrawList& list) {
 }
 
 using Entries = std::vector<DrawingOrder::Entry>;
+using Parts = std::span<const DrawingOrder::Entry>;  // of a group, or a renderer alone
+
+bool IsFilmed(const Renderer& renderer, const Camera* camera) {
+  const unsigned layers = camera ? camera->layers : ~0u;
+  return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
+}
+
+// All edges of a part follow one another, since they need the same page.
+void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera, DrawList& list) {
+  list.EndMask();
+  for (const DrawingOrder::Entry& part : parts)
+    if (IsFilmed(*part.renderer, &camera) && part.renderer->maskInteraction == MaskInteraction::None)
+      for (const Lighting& light : lights) part.renderer->DrawEdge(list, light);
+}
+
+void LightUp(Parts parts, const Camera& camera, DrawList& list) {
+  constexpr double rimWidth = 0.08, lift = rimWidth / 2;  // the ground hides what lies below the feet
+  const Lighting& light = camera.lighting;
+  const int order = parts.front().orderInScene;
+  const Color shade = light.ShadeOf(order);
+  list.SetShade(shade);
+  if (light.edged.Has(order)) DrawEdges(parts, {light}, camera, list);
+  const SortingGroup* group = parts.front().group;
+  if (!group) return;
+  if (const Color& rim = group->rim; rim.a > 0)
+    DrawEdges(parts, {{.edge = rim, .way = {-rimWidth, lift}}, {.edge = rim, .way = {rimWidth, lift}}},
+              camera, list);
+  list.SetShade(shade * group->shade);
+}
 
 // Fills a list with everything that the camera films, or, without one, that lies on the screen.
 void Collect(const Entries& entries, const Rect& view, const Camera* camera, DrawList& list) {
-  const unsigned layers = camera ? camera->layers : ~0u;
-  const Lighting light = camera ? camera->lighting : Lighting{};
   list.Begin(view);
   std::optional<SolidArea::Hidden> hidden =
       SolidArea::LargestIn(view, camera, std::numeric_limits<int>::min());
   if (hidden) list.Hide(hidden->area);
-  const auto isShown = [&](const Renderer& renderer) {
-    return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
-  };
   for (const DrawingOrder::Entry& each : entries) {
-    const Renderer& renderer = *each.renderer;
     if (each.size > 0) {  // a renderer or a group begins
       if (hidden && each.orderInScene >= hidden->order) {
         hidden = SolidArea::LargestIn(view, camera, each.orderInScene);
         list.Hide(hidden ? hidden->area : Rect{});
       }
-      list.SetShade(light.ShadeOf(each.orderInScene));
-      if (light.edged.Has(each.orderInScene)) {
-        list.EndMask();
-        for (const DrawingOrder::Entry& part : std::span(&each, each.size))
-          if (isShown(*part.renderer) && part.renderer->maskInteraction == MaskInteraction::None)
-            part.renderer->DrawEdge(list, light);
-      }
+      if (camera) LightUp({&each, static_cast<std::size_t>(each.size)}, *camera, list);
     }
-    if (!isShown(renderer)) continue;
+    const Renderer& renderer = *each.renderer;
+    if (!IsFilmed(renderer, camera)) continue;
     MaskFor(renderer, list);
     renderer.Draw(list);
   }

@@ -132,6 +132,19 @@ TEST_F(DrawingTest, WhatStandsBeforeALightHasABrightEdgeAndGroundLiesInShade) {
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
 }
 
+TEST_F(DrawingTest, AGroupHasAShadeAndARimOfItsOwn) {
+  camera->size = 0.5;  // a rim is thin
+  SceneObject& figure = SceneObject::Create("Figure");
+  auto& group = figure.Add<SortingGroup>();
+  Put({0, 0}, {}, 0, &figure).Object().SetLocalScale({0.1, 0.1});
+  Put({0.1, 0}, {}, 0, &figure).Object().SetLocalScale({0.1, 0.1});
+  const auto places = {Vec2{-0.24, 0}, {-0.1, 0}, {0.05, 0}, {0.34, 0}};
+  EXPECT_EQ(Look(places), ".ww.");
+  group.shade = blue;
+  group.rim = red;
+  EXPECT_EQ(Look(places), "rbbr") << "nothing of it between the parts";
+}
+
 TEST_F(DrawingTest, GlowAddsToWhatLiesBehind) {
   Put({0, 0}, red);
   Put({0, 0}, green).material = {Shader::Glow, 0};

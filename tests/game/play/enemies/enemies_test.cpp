@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
+#include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
@@ -23,6 +24,7 @@
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/structures/wood_barricade.h"
+#include "game/play/view/crowd.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -94,6 +96,27 @@ TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
   EXPECT_EQ(head(1), "enemies/Archer/skull");
   EXPECT_EQ(head(2), "enemies/Archer/skull-2");
   EXPECT_EQ(head(0), "enemies/Archer/skull-3");
+}
+
+TEST_F(EnemiesTest, WhoStandsBehindLiesInAShadeUntilTheFirstFalls) {
+  const Template scene("Level", *ReadJsonFile(AssetsFolder() / "scenes/Level.json"), Assets::Template);
+  SceneObject::Create("Loader").Add<Crowd>();
+  ASSERT_TRUE(scene.Prototype().Find("Loader")->Get<Crowd>());
+  level->_stages.resize(1);
+  std::vector<const SortingGroup*> figures;
+  for (const double x : {6, 8, 16}) {
+    EnemyController& archer = Put("Archer", {x, -10});
+    level->AddEnemy(archer);
+    figures.push_back(archer.GetInChildren<SortingGroup>());
+  }
+  const auto isDark = [&](int archer) { return figures[archer]->shade.g < 0.9; };
+  const auto hasRim = [&](int archer) { return figures[archer]->rim.a > 0.5; };
+  Run(0.5);
+  EXPECT_TRUE(isDark(0) && !isDark(1) && !isDark(2));
+  EXPECT_TRUE(hasRim(0) && hasRim(1) && !hasRim(2));
+  level->GetAliveEnemies()[1]->Get<EnemyController>()->Die({});
+  Run(0.5);
+  EXPECT_FALSE(isDark(0) || hasRim(0) || hasRim(1));
 }
 
 TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {

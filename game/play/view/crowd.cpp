@@ -1,0 +1,61 @@
+#include "game/play/view/crowd.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/object/fields.h"
+#include "engine/render/sorting_group.h"
+#include "engine/time/clock.h"
+#include "game/play/level/level_progression.h"
+
+namespace quill {
+
+COMPONENT(Crowd);
+
+namespace {
+
+constexpr Vec2 reach{3.6, 2};  // between the chests of two who overlap; a giant's is out of a soldier's
+constexpr Color rim{1, 0.97f, 0.88f, 0.9f}, noRim = rim.WithAlpha(0);
+constexpr Color shade{0.82f, 0.76f, 0.88f, 1}, deepShade{0.7f, 0.62f, 0.78f, 1};
+constexpr double changeTime = 0.15;  // as they walk past each other, or the first one falls
+
+struct Member {
+  const Enemy* who;
+  SortingGroup* figure;
+  Vec2 chest;
+};
+
+// In the order in which they are drawn, as long as their figures have the same one.
+std::vector<Member> Everybody() {
+  std::vector<Member> all;
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* stage = level ? level->GetCurrentStage() : nullptr;
+  if (!stage) return all;
+  for (const Ref<Enemy>& each : stage->stageEnemies)
+    if (SortingGroup* figure = each ? each->GetInChildren<SortingGroup>() : nullptr)
+      all.push_back({each.Get(), figure, each->Middle()});
+  return all;
+}
+
+bool StandTogether(const Member& a, const Member& b) {
+  const Vec2 way = a.chest - b.chest;
+  return &a != &b && !a.who->isDead && !b.who->isDead && a.figure->order == b.figure->order &&
+         std::abs(way.x) < reach.x && std::abs(way.y) < reach.y;
+}
+
+}  // namespace
+
+void Crowd::OnLateFrame() {
+  const double part = std::min(1.0, Time::Delta() / changeTime);
+  const std::vector<Member> all = Everybody();
+  for (const Member& each : all) {
+    const auto isBeside = [&](const Member& other) { return StandTogether(each, other); };
+    const auto before = std::count_if(all.begin() + (&each - all.data()), all.end(), isBeside);
+    const Color shadeNow = before == 0 ? Color{} : before == 1 ? shade : deepShade;
+    each.figure->shade = Lerp(each.figure->shade, shadeNow, part);
+    each.figure->rim = Lerp(each.figure->rim, std::ranges::any_of(all, isBeside) ? rim : noRim, part);
+  }
+}
+
+}  // namespace quill
