@@ -13,7 +13,9 @@ namespace {
 
 constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
-constexpr double headroom = 1;  // above a shot's highest point
+constexpr double headroom = 1;                               // above a shot's highest point
+constexpr double roomFloor = -10, roomCeiling = 14;          // of the tower's
+constexpr double buttonsAbove = 0.135, buttonsBelow = 0.15;  // of the screen's height
 constexpr double stageMoveTime = 2, closeUpTime = 1;
 constexpr double wideningTime = 1, narrowingTime = 2;
 
@@ -45,6 +47,7 @@ void CameraController::OnFrame() {
 void CameraController::KeepWidth() {
   const double before = std::exchange(aspect, Lens().Aspect());
   if (before == 0 || before == aspect || !ScenesLoader::IsInLevel()) return;
+  if (Played::Now().IsTower()) return ShowRoom();
   for (View* each : {&stage, &view}) each->size *= before / aspect;
   Show();
 }
@@ -65,7 +68,16 @@ double CameraController::CurrentStageCameraSize() { return Instance() ? Instance
 double CameraController::OrthographicSize(double stageSize) const { return 2 * stageSize / Lens().Aspect(); }
 
 void CameraController::EnterLevel(double stageSize) {
+  if (Played::Now().IsTower()) return ShowRoom();
   stage.size = view.size = OrthographicSize(stageSize > 0 ? stageSize : usualSize);
+  Show();
+}
+
+// He also plays off its corners, so no button lies over them, however low the screen is.
+void CameraController::ShowRoom() {
+  const double lowest = (roomCeiling - roomFloor) / (1 - buttonsAbove - buttonsBelow) / 2;
+  const double size = std::max(OrthographicSize(usualSize), lowest);
+  stage = view = {{0, std::max(0.0, roomCeiling - size * (1 - 2 * buttonsAbove))}, size};
   Show();
 }
 

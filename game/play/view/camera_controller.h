@@ -49,6 +49,7 @@ class CameraController final : public Component, public One<CameraController> {
   Camera& Lens() const { return *Get<Camera>(); }
   double OrthographicSize(double stageSize) const;
   void KeepWidth();
+  void ShowRoom();  // of the tower
   Tween Glide(double seconds);
   void ShowStage();
   void Show();

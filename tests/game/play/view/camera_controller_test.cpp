@@ -45,6 +45,21 @@ TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
   EXPECT_NEAR(Size(), 33, 1e-6);
 }
 
+TEST_F(CameraControllerTest, ARoomOfTheTowerStandsBetweenTheButtons) {
+  constexpr double floor = -10, ceiling = 14, half = 36;
+  Played::Begin(Played::Named("Tower_1"));
+  for (const Vec2 screen : {Vec2{2400, 1000}, {2400, 1080}, {2400, 1200}, {1600, 1200}}) {
+    SCOPED_TRACE(screen.y);
+    Screen::SetSize(screen);
+    Play(0.1);
+    const Rect view = camera->Get<Camera>()->View();
+    EXPECT_GT((view.max.y - ceiling) / view.Size().y, 0.13);
+    EXPECT_GT((floor - view.min.y) / view.Size().y, 0.14);
+    EXPECT_GE(view.max.x, half - 1e-9);
+  }
+  EXPECT_NEAR(camera->Get<Camera>()->View().max.x, half, 1e-9) << "a tablet shows it as large as before";
+}
+
 TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
   camera->MoveCamera(84, 22, {});
   Play(1.9);
