@@ -35,7 +35,7 @@ constexpr double handDelay = 5, beginnersHandDelay = 1;  // until a hand points 
 void LevelUI::Describe(Type<LevelUI>& type) {
   type.Inherit<SceneMenu>();
   type.Fields<&LevelUI::nextStageBtn, &LevelUI::endLevelBtn, &LevelUI::display, &LevelUI::levelText,
-              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible,
+              &LevelUI::collectibleCounter, &LevelUI::healthValue, &LevelUI::collectible, &LevelUI::mana,
               &LevelUI::nextStageIcon, &LevelUI::endLevelIcon, &LevelUI::nextStageBtnHand,
               &LevelUI::endLevelBtnHand>();
 }
@@ -92,6 +92,7 @@ void LevelUI::SetUpPlate() {
   collectible->sprite = Sprites::Find(Ladder::Of(played).star);
   collectible->Object().SetActive(!played.IsTrial());
   collectibleCounter->Object().SetActive(!played.IsTrial());
+  if (played.IsTrial()) mana->SetPosition(collectible->Object().Position());
 }
 
 void LevelUI::ShowHealth() {

@@ -48,6 +48,7 @@ class LevelUI final : public SceneMenu, public One<LevelUI> {
   Ref<quill::CanvasGroup> display;  // all that gives way to panels
   Ref<Label> levelText, collectibleCounter, healthValue;
   Ref<Image> collectible;  // beside their number
+  Ref<SceneObject> mana;   // stands beside that
   Ref<SceneObject> nextStageIcon, endLevelIcon;
   Ref<SceneObject> nextStageBtnHand, endLevelBtnHand;
 
