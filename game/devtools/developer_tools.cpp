@@ -34,6 +34,7 @@ bool IsGameUp() {
 
 void EnterLevel(const std::string& level) {
   if (const auto scene = FromString<Scene>(level)) return ScenesLoader::LoadScene(*scene, false);
+  if (Scenes::Has(level)) return static_cast<void>(Scenes::Load(level));  // Gallery
   const Played next = Played::Named(level);
   // Whoever gets into the tower has had all lessons.
   if (next.IsTower()) Ladder::islands.SetWon(std::max(Ladder::islands.Won(), OpensAfter::TowerIn(1)));

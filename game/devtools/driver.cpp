@@ -38,7 +38,10 @@ void Driver::Frame() {
 bool Driver::IsUp() const { return DeveloperTools::IsGameUp(); }
 
 void Driver::OpenWantedLevel() {
-  if (!wantedLevel.empty() && IsUp()) DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
+  if (wantedLevel.empty() || !IsUp()) return;
+  // On pictures a level looks the same, whatever sparkled in the menu before.
+  if (Screen::IsOpen()) Random::looks = Random::Stream(1);
+  DeveloperTools::EnterLevel(std::exchange(wantedLevel, {}));
 }
 
 void Driver::Frames(double seconds) {

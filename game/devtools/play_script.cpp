@@ -12,6 +12,7 @@
 #include "engine/ui/label.h"
 #include "game/app/session.h"
 #include "game/devtools/developer_tools.h"
+#include "game/devtools/kept_picture.h"
 #include "game/devtools/play_values.h"
 #include "game/devtools/shooting_range_manager.h"
 #include "game/devtools/sketches.h"
@@ -126,6 +127,9 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
       {"read", "read NAME [TEXT]", "fails unless this object can be seen, and says so", 1, 99,
        &PlayScript::ReadText},
       {"shot", "shot FILE.png", "saves what the player would see", 1, 1, &PlayScript::Shot},
+      {"picture", "picture NAME",
+       "compares what the player would see with NAME.png; ninja -C build pictures takes that anew", 1, 1,
+       &PlayScript::ComparePicture},
       {"state", "state", "prints every WHAT and the frame times so far as one line of JSON", 0, 0,
        &PlayScript::State},
   };
@@ -157,7 +161,9 @@ std::vector<PlayScript::Line> PlayScript::Read() const {
 }
 
 int PlayScript::Run(const std::vector<std::string>& resume, std::vector<std::string>& again) {
-  if (!resume.empty()) run = {std::stoul(resume.at(0)), resume.at(1), resume.at(2), std::stoll(resume.at(3))};
+  if (!resume.empty())
+    run = {std::stoul(resume.at(0)), resume.at(1), resume.at(2), std::stoll(resume.at(3)),
+           resume.at(4) == "odd"};
   const int result = Play(again);
   if (again.empty() && !run.dataFolder.empty()) std::filesystem::remove_all(run.dataFolder);
   return result;
@@ -176,7 +182,8 @@ int PlayScript::Play(std::vector<std::string>& again) {
       if (words.size() < command->fewest || words.size() > command->most) Fail("write: {}", command->form);
       if (started && command->name == "start") {
         Session::Close();
-        again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks())};
+        again = {std::to_string(number), run.dataFolder, run.size, std::to_string(Time::LocalTicks()),
+                 run.looksOdd ? "odd" : "fine"};
         return 0;
       }
       if (!started && command->name != "start" && command->name != "size")
@@ -188,7 +195,7 @@ int PlayScript::Play(std::vector<std::string>& again) {
     return 1;
   }
   if (started) Session::Close();
-  return 0;
+  return run.looksOdd ? 1 : 0;
 }
 
 void PlayScript::Start(const std::vector<std::string>& words) {
@@ -243,7 +250,7 @@ void PlayScript::OpenScreen() const {
   Vec2 largest = first;
   bool takesPictures = false;
   for (const Line& line : Read()) {
-    takesPictures |= line.words[0] == "shot";
+    takesPictures |= line.words[0] == "shot" || line.words[0] == "picture";
     if (line.words[0] != "size" || line.words.size() < 3) continue;
     largest = {std::max(largest.x, Number(line.words[1])), std::max(largest.y, Number(line.words[2]))};
   }
@@ -334,6 +341,22 @@ void PlayScript::ReadText(const std::vector<std::string>& words) {
 void PlayScript::Shot(const std::vector<std::string>& words) {
   const Picture picture = Screen::Capture();
   if (picture.pixels.empty() || !picture.SavePng(words[0])) Fail("{} cannot be written", words[0]);
+}
+
+void PlayScript::ComparePicture(const std::vector<std::string>& words) {
+  const std::string name = words[0] + ".png";
+  const std::filesystem::path kept = file.parent_path() / name;
+  const Picture seen = Screen::Capture();
+  if (KeptPicture::IsAlike(seen, kept, name)) return;
+  if (std::getenv("QUILLFIRE_NEW_PICTURES")) {
+    if (!KeptPicture::Save(seen, kept)) Fail("{} cannot be written", kept.string());
+    return;
+  }
+  run.looksOdd = true;
+  std::cerr << fmt::format(
+      "\"{}\" looks different: {} shows how it was, how it is, and where they differ. If it is meant to, "
+      "\"ninja -C build pictures\" takes it anew.\n",
+      words[0], std::filesystem::absolute(name).string());
 }
 
 void PlayScript::State(const std::vector<std::string>&) {

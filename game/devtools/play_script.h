@@ -37,6 +37,7 @@ class PlayScript {
     std::filesystem::path dataFolder;
     std::string size;
     std::int64_t localTicks = 0;
+    bool looksOdd = false;  // a picture differed; the others are still looked at
   };
   static const std::vector<Command>& Commands();
   static const Command* Find(std::string_view name);
@@ -60,6 +61,7 @@ class PlayScript {
   void Expect(const std::vector<std::string>& words);
   void ReadText(const std::vector<std::string>& words);
   void Shot(const std::vector<std::string>& words);
+  void ComparePicture(const std::vector<std::string>& words);
   void State(const std::vector<std::string>& words);
 
   // What a start line asks for.

@@ -1,7 +1,6 @@
 #include "game/play/view/cloud_controller.h"
 
 #include "engine/assets/assets.h"
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
@@ -33,13 +32,18 @@ void CloudController::Describe(Type<CloudController>& type) {
   type.Fields<&CloudController::clouds, &CloudController::pictures>();
 }
 
+void CloudController::OnCreate() {
+  constexpr int many = 1'000'000;
+  chance = Random::Stream(Random::looks.Range(0, many));
+}
+
 Routine CloudController::FillSky() {
   if (clouds.empty() || !ScenesLoader::IsInLevel()) co_return;
   co_await Until([] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
   const std::vector<Stage>& stages = LevelProgression::Instance()->_stages;
   if (!stages.empty()) lastStagePositionX = stages.back().cameraXPosition;
   for (std::size_t i = 0; i < cloudsPerStage * stages.size(); ++i) SpawnCloud(true);
-  for (double pause = 3;; pause = Random::looks.Range(20.0, 40.0)) {
+  for (double pause = 3;; pause = chance.Range(20.0, 40.0)) {
     co_await Seconds(pause);
     SpawnCloud(false);
   }
@@ -48,13 +52,12 @@ Routine CloudController::FillSky() {
 void CloudController::SpawnCloud(bool isInitial) {
   constexpr double margin = 20, lowest = -4, highest = 12;
   double x = lastStagePositionX + 2 * CameraController::CurrentStageCameraSize() + margin;
-  if (isInitial) x *= Random::looks.Value();
-  const TemplateName chosen = RandomValue(clouds, Random::looks);
-  SceneObject* cloud =
-      Assets::Instantiate(chosen, {.position = Vec2{x, Random::looks.Range(lowest, highest)}});
+  if (isInitial) x *= chance.Value();
+  const TemplateName chosen = RandomValue(clouds, chance);
+  SceneObject* cloud = Assets::Instantiate(chosen, {.position = Vec2{x, chance.Range(lowest, highest)}});
   auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
   if (!picture) return;
-  if (!pictures.empty()) picture->sprite = RandomValue(pictures, Random::looks);
+  if (!pictures.empty()) picture->sprite = RandomValue(pictures, chance);
   if (picture->order == spawnSortOrder) picture->order += ++cloudCounter;
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
+#include "engine/data/random.h"
 #include "engine/object/component.h"
 #include "engine/render/sprite.h"
 
@@ -16,12 +17,14 @@ class CloudController final : public Component {
   std::vector<TemplateName> clouds;
   std::vector<const Sprite*> pictures;  // for them, where they shall not show their own
 
+  void OnCreate() override;
   void OnStart() override { Start(&CloudController::FillSky); }
 
  private:
   Routine FillSky();
   void SpawnCloud(bool isInitial);
 
+  Random::Stream chance{0};  // its own, so that the sky is the same whatever else a level shows
   double lastStagePositionX = 0;
   int cloudCounter = 0;  // put above one another so far
 };

@@ -1,0 +1,109 @@
+#include "game/devtools/kept_picture.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace quill {
+
+namespace {
+
+constexpr int keptWidth = 400;
+constexpr int side = 4;           // of the squares that are compared; an arm fills a good part of one
+constexpr double tolerance = 14;  // of 255, between their average colours
+
+struct Area {
+  int left, top, right, bottom;
+};
+using Channels = std::array<double, 3>;
+
+std::size_t PixelAt(const Picture& picture, int x, int y) {
+  return std::size_t{4} * (static_cast<std::size_t>(y) * picture.width + x);
+}
+
+Channels Average(const Picture& picture, const Area& area) {
+  Channels average{};
+  const int count = (area.right - area.left) * (area.bottom - area.top);
+  for (int y = area.top; y < area.bottom; ++y)
+    for (int x = area.left; x < area.right; ++x)
+      for (std::size_t i = 0; i < average.size(); ++i)
+        average[i] += picture.pixels[PixelAt(picture, x, y) + i] / static_cast<double>(count);
+  return average;
+}
+
+Picture Shrunk(const Picture& large) {
+  Picture small{keptWidth, large.height * keptWidth / large.width, {}};
+  const auto from = [&](int pixel) { return pixel * large.width / keptWidth; };
+  for (int y = 0; y < small.height; ++y)
+    for (int x = 0; x < small.width; ++x) {
+      for (const double each : Average(large, {from(x), from(y), from(x + 1), from(y + 1)}))
+        small.pixels.push_back(static_cast<std::uint8_t>(std::lround(each)));
+      small.pixels.push_back(255);
+    }
+  return small;
+}
+
+Picture Load(const std::filesystem::path& file) {
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_file(&image, file.c_str())) return {};
+  image.format = PNG_FORMAT_RGBA;
+  Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
+  picture.pixels.resize(PNG_IMAGE_SIZE(image));
+  png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr);
+  return picture;
+}
+
+bool IsAlike(const Picture& a, const Picture& b, const Area& area) {
+  const Channels one = Average(a, area), other = Average(b, area);
+  return std::ranges::equal(one, other, [](double x, double y) { return std::abs(x - y) <= tolerance; });
+}
+
+std::vector<Area> Differences(const Picture& a, const Picture& b) {
+  std::vector<Area> found;
+  for (int y = 0; y < a.height; y += side)
+    for (int x = 0; x < a.width; x += side)
+      if (const Area area{x, y, std::min(x + side, a.width), std::min(y + side, a.height)};
+          !IsAlike(a, b, area))
+        found.push_back(area);
+  return found;
+}
+
+// White on black.
+Picture Map(const std::vector<Area>& areas, int width, int height) {
+  Picture map{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)};
+  for (std::size_t i = 3; i < map.pixels.size(); i += 4) map.pixels[i] = 255;
+  for (const Area& each : areas)
+    for (int y = each.top; y < each.bottom; ++y)
+      std::fill_n(map.pixels.begin() + static_cast<std::ptrdiff_t>(PixelAt(map, each.left, y)),
+                  4 * (each.right - each.left), 255);
+  return map;
+}
+
+}  // namespace
+
+bool KeptPicture::Save(const Picture& seen, const std::filesystem::path& file) {
+  return Shrunk(seen).SavePng(file);
+}
+
+bool KeptPicture::IsAlike(const Picture& seen, const std::filesystem::path& kept,
+                          const std::filesystem::path& comparison) {
+  const Picture now = Shrunk(seen);
+  Picture all = Load(kept);
+  if (all.width != now.width || all.height != now.height) {  // there was none
+    now.SavePng(comparison);
+    return false;
+  }
+  const std::vector<Area> differences = Differences(all, now);
+  if (differences.empty()) return true;
+  for (const Picture& each : {now, Map(differences, now.width, now.height)}) {
+    all.pixels.insert(all.pixels.end(), each.pixels.begin(), each.pixels.end());
+    all.height += each.height;
+  }
+  all.SavePng(comparison);
+  return false;
+}
+
+}  // namespace quill
