@@ -13,7 +13,7 @@ COMPONENT(VolcanoFireball);
 
 void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
   type.Fields<&VolcanoFireball::shootFrequency, &VolcanoFireball::shootForce, &VolcanoFireball::shootCooldown,
-              &VolcanoFireball::damage, &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
+              &VolcanoFireball::fireball, &VolcanoFireball::isActive>();
   type.Parts<&VolcanoFireball::shootPosition, &VolcanoFireball::shootParticle, &VolcanoFireball::idleParticle,
              &VolcanoFireball::inactiveParticle>();
   type.ClipMethods<&VolcanoFireball::Shoot, &VolcanoFireball::CheckActive>();
@@ -43,6 +43,7 @@ void VolcanoFireball::Erupt() {
 }
 
 void VolcanoFireball::Shoot() {
+  constexpr int damage = 12;  // to the player
   if (!isActive) return CheckActive();
   const Vec2 up = Object().World().Direction({0, 1}).Normalized();
   SceneObject* shot = EnemyShot::Shoot(fireball, shootPosition->Position(), up * shootForce, damage, *this);

@@ -35,7 +35,6 @@ class VolcanoFireball final : public Component, public IDamageable, public Feels
   double shootFrequency = 4;  // seconds from one eruption to the next, and of sleep before it wakes
   double shootForce = 30;     // units a second
   double shootCooldown = 5;   // seconds that a blast adds to its sleep
-  int damage = 12;            // to the player
   TemplateName fireball;
   bool isActive = false;
 
