@@ -21,6 +21,7 @@ namespace {
 
 constexpr double lowestFlight = 11.5, highestFlight = 15.5;
 constexpr double riderSize = 0.5;  // the platform is twice as large as it looks
+constexpr double respawnTime = 3;  // seconds that a rider's place stays empty
 constexpr double deathDelay = 1;
 
 // How the armour flies off, and the share of health below which it does.
@@ -38,12 +39,12 @@ void BalloonEnemyController::Seat::Describe(Type<Seat>& type) {
 
 void BalloonEnemyController::Describe(Type<BalloonEnemyController>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&BalloonEnemyController::seats, &BalloonEnemyController::respawnTime,
-              &BalloonEnemyController::horisontalSpeed, &BalloonEnemyController::verticalSpeed,
-              &BalloonEnemyController::keepDistanceFromPlayer, &BalloonEnemyController::respawnPlatform,
-              &BalloonEnemyController::bottomPlatform, &BalloonEnemyController::ballast,
-              &BalloonEnemyController::fire, &BalloonEnemyController::balloonSprite,
-              &BalloonEnemyController::metalPlates, &BalloonEnemyController::damageParticles>();
+  type.Fields<&BalloonEnemyController::seats, &BalloonEnemyController::horisontalSpeed,
+              &BalloonEnemyController::verticalSpeed, &BalloonEnemyController::keepDistanceFromPlayer,
+              &BalloonEnemyController::respawnPlatform, &BalloonEnemyController::bottomPlatform,
+              &BalloonEnemyController::ballast, &BalloonEnemyController::fire,
+              &BalloonEnemyController::balloonSprite, &BalloonEnemyController::metalPlates,
+              &BalloonEnemyController::damageParticles>();
 }
 
 void BalloonEnemyController::Init() {

@@ -40,7 +40,6 @@ class BalloonEnemyController final : public EnemyController {
   void Explode(Vec2 position) const;
 
   std::vector<Seat> seats;
-  double respawnTime = 3;
   double horisontalSpeed = 1.2, verticalSpeed = 1;
   double keepDistanceFromPlayer = 38;
   Ref<SceneObject> respawnPlatform, bottomPlatform, ballast, fire, balloonSprite;

@@ -28,7 +28,7 @@ COMPONENT(JellyEnemy);
 
 void JellyEnemy::Describe(Type<JellyEnemy>& type) {
   type.Inherit<EnemyController>();
-  type.Fields<&JellyEnemy::jellyType, &JellyEnemy::endsFight, &JellyEnemy::explosion>();
+  type.Fields<&JellyEnemy::jellyType, &JellyEnemy::explosion>();
   type.Poses({"idle", "alert", "victory"});
 }
 

@@ -13,7 +13,6 @@ void JumpingJelly::Leaps::Describe(Type<Leaps>& type) {
 
 void JumpingJelly::Describe(Type<JumpingJelly>& type) {
   type.Inherit<JellyEnemy>();
-  type.Fields<&JumpingJelly::leaps>();
   type.Parts<&JumpingJelly::trail>();
 }
 
