@@ -13,13 +13,14 @@ COMPONENT(Shockwave);
 
 namespace {
 
+constexpr double speed = 80;  // units a second
 constexpr int mostTargets = 1024;
 constexpr int mostAtOnce = 3;  // that are struck in one physics step
 
 }  // namespace
 
 void Shockwave::Describe(Type<Shockwave>& type) {
-  type.Fields<&Shockwave::killerBlastRadius, &Shockwave::speed, &Shockwave::bossDamage>();
+  type.Fields<&Shockwave::killerBlastRadius, &Shockwave::bossDamage>();
 }
 
 void Shockwave::OnStart() {

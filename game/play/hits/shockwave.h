@@ -15,7 +15,6 @@ class Shockwave final : public Component {
   static void Describe(Type<Shockwave>& type);
 
   double killerBlastRadius = 22;
-  double speed = 80;  // units a second
   int bossDamage = 2;
 
   void OnStart() override;
