@@ -33,7 +33,7 @@ void Tie(SceneObject& end, SceneObject* holder) {
 }  // namespace
 
 void Rope::Describe(Type<Rope>& type) {
-  type.Fields<&Rope::tiedAbove, &Rope::tiedBelow, &Rope::slack>();
+  type.Fields<&Rope::tiedAbove, &Rope::tiedBelow>();
   type.PartsIfAny<&Rope::startPoint, &Rope::endPoint>();
 }
 
