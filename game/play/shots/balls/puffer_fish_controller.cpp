@@ -20,6 +20,7 @@ namespace {
 constexpr double offended = 0.1;      // the speed from which it hurts enemies then
 constexpr double bruising = 20;       // and the postman
 constexpr double breakingSpeed = 10;  // and breaks things
+constexpr double inflatedRadius = 2.6;
 constexpr double swellTime = 0.25;
 constexpr int flutters = 8;  // on its way up
 constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
@@ -28,8 +29,7 @@ constexpr double flutterTime = 0.5, flutterHeight = 5, flutterWidth = 8;
 
 void PufferFishController::Describe(Type<PufferFishController>& type) {
   type.Inherit<PhysicalProjectile>();
-  type.Fields<&PufferFishController::explodeTime, &PufferFishController::inflatedRadius,
-              &PufferFishController::inflatedMass, &PufferFishController::small,
+  type.Fields<&PufferFishController::explodeTime, &PufferFishController::small,
               &PufferFishController::inflated, &PufferFishController::_deflateVfx>();
 }
 

@@ -24,7 +24,7 @@ class PufferFishController final : public PhysicalProjectile {
   void Deflate();
   Routine FloatAway();
 
-  double inflatedRadius = 2.6, inflatedMass = 30;
+  double inflatedMass = 30;
   Ref<SceneObject> small, inflated;
   Ref<SceneObject> _deflateVfx;
   bool isInflated = false;

@@ -10,7 +10,7 @@ COMPONENT(AnnihilationGunProjectile);
 
 void AnnihilationGunProjectile::Describe(Type<AnnihilationGunProjectile>& type) {
   type.Inherit<BasicRocketController>();
-  type.Fields<&AnnihilationGunProjectile::chargeTime, &AnnihilationGunProjectile::_prepareVfx>();
+  type.Fields<&AnnihilationGunProjectile::_prepareVfx>();
 }
 
 void AnnihilationGunProjectile::Explode(const Collider*) {
@@ -18,6 +18,7 @@ void AnnihilationGunProjectile::Explode(const Collider*) {
 }
 
 Routine AnnihilationGunProjectile::Charge() {
+  constexpr double chargeTime = 1.2;
   rb->SetKind(BodyType::Kinematic);
   rb->SetVelocity({});
   for (Collider* each : Object().GetAllInChildren<Collider>()) each->SetEnabled(false);

@@ -13,7 +13,6 @@ class AnnihilationGunProjectile final : public BasicRocketController {
  private:
   Routine Charge();
 
-  double chargeTime = 1.2;       // seconds
   Ref<SceneObject> _prepareVfx;  // shown meanwhile
   bool _exploded = false;        // or about to
 };
