@@ -26,24 +26,30 @@ class FontShelf {
   }
 
   const Font* Find(const std::string& name) {
-    if (const auto found = fonts.find(name); found != fonts.end()) return &found->second;
-    if (!table.contains(name)) return nullptr;
-    Font font;
+    const auto files = table.find(name);
+    if (files == table.end()) return nullptr;
+    Font& font = fonts[name];
     font.name = name;
-    for (const Json& file : table[name])
-      if (auto face = file.is_string() ? FaceOf(BakedFolder() / "fonts" / file.get<std::string>()) : nullptr)
-        font.faces.push_back(face);
-    if (font.faces.empty()) return nullptr;
-    return &fonts.emplace(name, std::move(font)).first->second;
+    if (font.faces.size() < files->size()) {  // a web page gets some files later
+      font.faces.clear();
+      for (const Json& file : *files)
+        if (auto face =
+                file.is_string() ? FaceOf(BakedFolder() / "fonts" / file.get<std::string>()) : nullptr)
+          font.faces.push_back(face);
+    }
+    return font.faces.empty() ? nullptr : &font;
   }
 
   // Without its fonts the game goes on; its texts stay empty.
-  const Font& Nothing() {
-    Log::Error("There is no font");
-    Font& font = fonts["Latin"];
-    font.name = "Latin";
-    font.faces.push_back(std::make_shared<FontFace>());
-    return font;
+  static const Font& Nothing() {
+    static const Font empty = [] {
+      Log::Error("There is no font");
+      Font font;
+      font.name = "Latin";
+      font.faces.push_back(std::make_shared<FontFace>());
+      return font;
+    }();
+    return empty;
   }
 
  private:
@@ -53,6 +59,7 @@ class FontShelf {
   }
 
   std::shared_ptr<FontFace> FaceOf(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file)) return nullptr;
     const auto [known, isNew] = faces.try_emplace(file);
     auto& face = known->second;
     if (!isNew) return face;
@@ -78,7 +85,7 @@ const Font& Font::Get(std::string_view name) {
   if (const Font* found = shelf.Find(wanted)) return *found;
   if (wanted != "Latin") Log::Error("There is no font {}", wanted);
   const Font* latin = shelf.Find("Latin");
-  return latin ? *latin : shelf.Nothing();
+  return latin ? *latin : FontShelf::Nothing();
 }
 
 const std::string& TextLanguage() { return language; }

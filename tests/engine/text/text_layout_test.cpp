@@ -1,7 +1,9 @@
 #include "engine/text/text_layout.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include "engine/assets/folders.h"
 #include "engine/text/tagged_text.h"
 
 namespace quill {
@@ -62,6 +64,31 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
   SetTextLanguage("tr_TR");
   EXPECT_EQ(ToCapitals("ilk ışık"), "İLK IŞIK");
   SetTextLanguage("en_US");
+}
+
+// Ends the process with whether a letter was found before and after its file came.
+[[noreturn]] void ReadBeforeLettersCome() {
+  const auto all = BakedFolder() / "fonts";
+  const auto folder =
+      std::filesystem::temp_directory_path() / ("quillfire-fonts-" + std::to_string(getpid()));
+  const auto come = [&](const char* file) {
+    std::filesystem::copy_file(all / file, folder / "fonts" / file);
+  };
+  const auto isFound = [] { return LayOutText("日", {}).glyphs.at(0).glyph != 0; };
+  std::filesystem::create_directories(folder / "fonts");
+  come("fonts.json");
+  come("LilitaOne.ttf");
+  SetBakedFolder(folder);
+  const bool before = isFound();
+  come("MPlusRounded.ttf");
+  const bool after = isFound();
+  std::filesystem::remove_all(folder);
+  _exit(2 * before + after);
+}
+
+TEST(TextLayoutDeathTest, FindsLettersThatComeLater) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(ReadBeforeLettersCome(), testing::ExitedWithCode(1), "");
 }
 
 }  // namespace

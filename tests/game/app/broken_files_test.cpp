@@ -79,7 +79,7 @@ const std::vector<Case> cases = {
     {"baked/sounds/Broken.ogg", "OggS\0\2", Clip, "Broken.ogg cannot be read"},
     {"baked/sounds/Broken.json", {}, Sound, "Broken.json: cannot be opened"},
     {"baked/sounds/Broken.json", R"({"clips": 5})", Sound, "Broken.json: "},
-    {"baked/fonts/fonts.json", R"({"Latin": ["Broken.ttf"]})", Letters, "Broken.ttf is no font", 2},
+    {"baked/fonts/fonts.json", R"({"Latin": ["Broken.ttf"]})", Letters, "There is no font"},
     {"baked/fonts/Broken.ttf", "text", Letters, "There is no font", 2},
     {"texts/Localization_en_US.xml", {}, Texts, "Localization_en_US.xml: File was not found", 2},
     {"texts/Localization_en_US.xml", "<a><b ID=\"1\">", Texts, "Localization_en_US.xml: ", 2},
