@@ -3,8 +3,10 @@ import fs from 'node:fs';
 import puppeteer from 'puppeteer-core';
 import {serve} from '../serve.mjs';
 
-const view = {width: 800, height: 360, deviceScaleFactor: Number(process.env.SCALE ?? 1.5), isMobile: true,
+// How it is held.
+const across = {width: 800, height: 360, deviceScaleFactor: Number(process.env.SCALE ?? 1.5), isMobile: true,
   hasTouch: true, isLandscape: true};
+export const upright = {width: 360, height: 800, isMobile: true, hasTouch: true};
 const {PICTURES: pictures, CHROMIUM: executablePath = '/usr/bin/chromium'} = process.env;
 const began = performance.now();
 
@@ -38,7 +40,10 @@ export class Phone {
     phone.server.close();
   }
 
-  async open(query = '', ...runFirst) {
+  open(query = '', ...runFirst) {
+    return this.openHeld(across, query, ...runFirst);
+  }
+  async openHeld(view, query = '', ...runFirst) {
     await this.tab?.close();
     this.tab = await this.browser.newPage();
     this.tab.on('console', message => say('  page:', message.text()));
@@ -112,12 +117,12 @@ export class Phone {
     }
   }
 
-  // The next start goes on from it.
+  // The next start goes on from it. On a phone held upright the page reads the old one, but no game begins that would
+  // write its own over the new one.
   async takeSave(save) {
-    await this.open();
-    await this.tab.waitForFunction(() => window.Module?.calledRun);
+    await this.openHeld(upright);
+    await this.tab.waitForFunction(() => window.IDBFS && Object.keys(IDBFS.dbs).length && FS.syncFSRequests === 0);
     await this.tab.evaluate(save => new Promise(done => {
-      window.requestAnimationFrame = () => {};  // the game that runs must write nothing more
       const folder = '/home/web_user/.local/share/quillfire', cloud = `${folder}/cloud`;
       FS.writeFile(`${folder}/preferences.json`, JSON.stringify({SaveData: save}));
       if (FS.analyzePath(cloud).exists)  // or the game would ask which one to keep
@@ -135,7 +140,7 @@ export class Phone {
 
   // From and to as a play script writes them: for a screen that is 1080 pixels high.
   async drag(x, y, toX, toY, {picture, isTakenAway} = {}) {
-    const at = part => [(x + (toX - x) * part) * view.height / 1080, (y + (toY - y) * part) * view.height / 1080];
+    const at = part => [(x + (toX - x) * part) * across.height / 1080, (y + (toY - y) * part) * across.height / 1080];
     const finger = await this.tab.touchscreen.touchStart(...at(0));
     for (let step = 1; step <= 12; ++step) {
       await wait(0.03);
