@@ -14,8 +14,10 @@
 #include "engine/input/window_events.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
+#include "game/play/level/level_progression.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played.h"
+#include "game/ui/panels/localizations.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
 #include "game/devtools/play_script.h"
@@ -38,17 +40,27 @@ std::string PackOf(const std::string& scene) {
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 
-// While one is being played, the next is on its way.
-void ExpectNext(const std::string& scene) {
-  if (scene == "Level")
+// Most scripts come with the start.
+std::string PackOfLetters() {
+  const std::string_view script = Localizations::GetFontName();
+  if (script == "Latin" || script == "Cyrillic") return "start";
+  if (script == "Japanese") return "Chinese_Letters";  // each lacks some that the other has
+  return fmt::format("{}_Letters", script);
+}
+
+void ShowScene(const std::string& scene) {
+  EM_ASM({ Module.showCanvas(); });
+  if (scene == "Level")  // while one island is being played, the next is on its way
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); }, SeasonPack(Played::Now().Season() + 1).c_str());
 }
 
 bool IsHere(const std::string& scene) {
-  const std::string pack = PackOf(scene);
-  if (!AssetPacks::Location(pack).empty()) return true;
-  EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
-  return false;
+  for (const std::string& pack : {PackOfLetters(), PackOf(scene)}) {
+    if (!AssetPacks::Location(pack).empty()) continue;
+    EM_ASM({ Module.packs.await(UTF8ToString($0)); }, pack.c_str());
+    return false;
+  }
+  return true;
 }
 
 // What the camera's hole and round corners take of the screen's width, on the left and on the right.
@@ -64,8 +76,8 @@ void OnBrowsersFrame() {
   before = now;
 }
 
-// SDL would tell a finger's place in whole points, and half a degree of a shot lies between two. page.js
-// knows it exactly.
+// SDL would tell a finger's place in whole points, and half a degree of a shot lies between two.
+// phone.js knows it exactly.
 void LeaveFingersToPage() {
   emscripten_set_touchstart_callback("#canvas", nullptr, false, nullptr);
   emscripten_set_touchmove_callback("#canvas", nullptr, false, nullptr);
@@ -81,7 +93,7 @@ EM_BOOL HideOrShow(int, const EmscriptenVisibilityChangeEvent*, void*) {
 
 }  // namespace
 
-// For page.js.
+// For web/page/.
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void GoBack() { Input::FeedKey("Escape"); }
 EMSCRIPTEN_KEEPALIVE void FingerDown(int finger, double x, double y) {
@@ -97,6 +109,11 @@ EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
   rightEdge = right;
 }
 EMSCRIPTEN_KEEPALIVE double OwnMilliseconds() { return LastFrameMilliseconds(); }
+EMSCRIPTEN_KEEPALIVE bool IsFighting() {
+  const LevelProgression* level = LevelProgression::Instance();
+  return level && level->IsInitialized && level->switchingStage == 0 && !level->stageEnded &&
+         !level->gameEnded;
+}
 }
 
 int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
@@ -118,7 +135,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Audio::Open();
   Random::Seed(std::random_device{}());
   Scenes::SetGate(IsHere);
-  Scenes::Loaded().Add(ExpectNext);
+  Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});

@@ -52,14 +52,19 @@ def write(name, content):
     written.append(file)
 
 
+letters = [pack for pack in packs if pack.endswith('Letters')]
+chain = [pack for pack in packs if pack not in letters]
+after = dict.fromkeys(letters, ['start']) | {pack: [before] for before, pack in zip(chain, chain[1:])}
+after['home'] += letters
+
 index = {}
-for before, (pack, files) in zip([None, *packs], packs.items()):
+for pack, files in packs.items():
     content = b''.join(content for _, content in files)
     parts = {}
     for start in range(0, len(content), part_length):
         part = content[start:start + part_length]
         parts[f'{pack}-{hashlib.sha256(part).hexdigest()[:12]}.pack'] = part  # a new name whenever it changes
-    index[pack] = {'parts': list(parts), 'after': before, 'length': len(content),
+    index[pack] = {'parts': list(parts), 'after': after.get(pack, []), 'length': len(content),
                    'files': [[f'/{name}', len(content)] for name, content in files]}
     for file, part in parts.items():
         write(file, part)

@@ -1,5 +1,5 @@
-// Seasons come from where the page came from; page.js fetches and keeps them. Their files join all others, so
-// a pack's own folder is only a sign that it is there.
+// Seasons come from where the page came from; packs.js fetches and keeps them. Their files join all others,
+// so a pack's own folder is only a sign that it is there.
 #include "engine/device/asset_packs.h"
 
 #include <emscripten/emscripten.h>

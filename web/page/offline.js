@@ -1,8 +1,8 @@
 // Lets the game start without a network. pack.py writes in a new VERSION whenever one of the page's own files changes;
-// packs are kept by page.js, under names that change with them.
+// packs are kept by packs.js, under names that change with them.
 const version = 'VERSION';
-const files = ['./', 'too_old.js', 'page.js', 'quillfire.js', 'quillfire.wasm', 'packs.json', 'manifest.json',
-  'icon.png'];
+const files = ['./', 'too_old.js', 'page.js', 'packs.js', 'phone.js', 'saves.js', 'sharpness.js', 'quillfire.js',
+  'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
 
 self.addEventListener('install', event => event.waitUntil((async () => {
   await (await caches.open(version)).addAll(files);

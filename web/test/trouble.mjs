@@ -1,18 +1,27 @@
 // What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, a database and files that fail at first, a full phone, two pages at once, a new version on the server,
-// a phone held upright.
+// An old browser, files that fail at first, also those with a reader's own letters, a database that does, a full phone,
+// two pages at once, a new version on the server, a phone held upright.
 import fs from 'node:fs';
-import {Phone, expect, say, wait} from './phone.mjs';
+import {Phone, expect, say, upright, wait} from './phone.mjs';
 
 await Phone.with(process.argv[2], async phone => {
   await phone.open('', () => { WebAssembly.validate = () => false; });
   await phone.tab.waitForSelector('#too-old');
   await phone.shot('old-browser');
 
+  const broken = new Set(['/Chinese_Letters', '/packs.json', '/quillfire.wasm']);
+  phone.server.prependListener('request', ({url, socket}) => {
+    if (broken.delete(url.replace(/-.*/, ''))) socket.destroy();
+  });
+  await phone.open('', () => Object.defineProperty(navigator, 'languages', {value: ['ja-JP']}));
+  await phone.until('scene', 'Intro', 120);
+  expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists), 'nobody can read it');
+  expect(!broken.size, 'nothing broke off');
+  await wait(2);
+  await phone.shot('japanese-story');
+
   await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
-  const broken = new Set(['/packs.json', '/quillfire.wasm']);
-  phone.server.prependListener('request', ({url, socket}, answer) => {
-    if (broken.delete(url)) socket.destroy();
+  phone.server.prependListener('request', ({url}, answer) => {
     const {writeHead} = answer;  // of a server to which all files are mere bytes
     if (url.endsWith('.wasm'))
       answer.writeHead = (status, {'Content-Type': _, ...headers}) => writeHead.call(answer, status, headers);
@@ -23,7 +32,6 @@ await Phone.with(process.argv[2], async phone => {
     IDBFactory.prototype.open = function(name, version) { return open.call(this, name, count++ ? version : 1); };
   });
   await phone.until('popup', 'DailyRewardsPopup', 120);
-  expect(!broken.size, 'nothing broke off');
 
   const browser = await phone.tab.createCDPSession();
   await browser.send('Storage.overrideQuotaForOrigin', {origin: new URL(phone.address).origin, quotaSize: 1e6});
@@ -52,7 +60,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.open('?developer=51');
   await phone.until('aiming', 'yes', 180);
   expect(isThere, 'nobody asked for the pack');
-  await phone.tab.setViewport({width: 360, height: 800, isMobile: true, hasTouch: true});
+  await phone.tab.setViewport(upright);
   await wait(1);
   const {time} = await phone.state();
   await wait(1);

@@ -1,0 +1,66 @@
+// What makes a page a game on a phone: a screen to fill, sound, sleep, the back gesture, fingers.
+import {question} from './packs.js';
+
+// What the camera's hole takes of the screen, the game keeps free of buttons.
+export function tellEdges() {
+  if (!Module.calledRun) return;
+  const style = getComputedStyle(document.documentElement);
+  _SetEdges(...['--left', '--right'].map(side => (parseFloat(style.getPropertyValue(side)) || 0) / innerWidth));
+}
+addEventListener('resize', tellEdges);
+screen.orientation?.addEventListener('change', tellEdges);  // from one landscape to the other, nothing is resized
+
+// A touch lets the page sound and fill the screen, also after a call.
+const contexts = [], Context = window.AudioContext;
+if (Context) window.AudioContext = class extends Context {
+  constructor(...given) { super(...given); contexts.push(this); }
+};
+const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };
+addEventListener('touchend', wake);
+addEventListener('pointerup', () => {
+  wake();
+  makeRoomForBack();
+  const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
+  if (isPhone && !isFull)
+    document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
+      .then(() => screen.orientation.lock('landscape')).catch(() => {});
+});
+let turned = 0;  // when the page was last hidden or shown
+document.addEventListener('visibilitychange', () => {
+  turned = performance.now();
+  for (const context of contexts) document.hidden ? context.suspend() : context.resume();
+});
+// On a phone held upright nobody sees it either: it stands still until he turns the phone back.
+matchMedia('(orientation: portrait)').addEventListener('change', ({matches: isUpright}) => {
+  if (!Module.calledRun) return;
+  dispatchEvent(new Event(isUpright ? 'blur' : 'focus'));
+  isUpright ? Module.pauseMainLoop() : Module.resumeMainLoop();
+  for (const context of contexts) isUpright ? context.suspend() : context.resume();
+});
+
+// The back gesture walks through a few entries of the page's history that all look the same, and each time the game's
+// own back button is pressed. Browsers count only entries that were made after a touch.
+const roomForBack = 8;
+function makeRoomForBack() {
+  for (let depth = history.state ?? 0; depth < roomForBack;) history.pushState(++depth, '');
+}
+function goBack() {
+  if (question.open) question.close('no');
+  else if (Module.calledRun) _GoBack();
+}
+addEventListener('popstate', goBack);
+// In full screen the first gesture only ends that. So does a call, which leads nowhere.
+document.addEventListener('fullscreenchange', () => {
+  if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
+});
+
+const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
+for (const [event, tell] of Object.entries(fingers))
+  document.getElementById('canvas').addEventListener(event, touch => {
+    if (touch.cancelable) touch.preventDefault();  // or it would come as a mouse's, too
+    if (!Module.calledRun) return;
+    for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
+      Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
+  });
+// One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
+addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });

@@ -1,0 +1,40 @@
+// How finely the game is drawn. A phone that doesn't draw so many pixels in time gets fewer, unless the game's own work
+// is what takes so long. After a while it may try more again; where fewer are no quicker, something else slows it down,
+// and all come back for good.
+const allPixels = devicePixelRatio, fewest = 0.5, step = 0.8;
+const framesToJudge = 180, lateAfter = 22, mostOwnWork = 12, sceneWasLoading = 500;  // the latter in milliseconds
+
+let sharpness = 1;
+Object.defineProperty(window, 'devicePixelRatio', {get: () => allPixels * sharpness});
+function sharpen(share) {
+  sharpness = Math.min(1, Math.max(fewest, share));
+  calm = 0;
+  dispatchEvent(new Event('resize'));
+}
+
+let slowest = 0, calm = 0, patience = 10, isInVain = false;
+function chooseSharpness(took, isLate) {
+  if (isLate) slowest = Math.max(slowest, took);
+  if (isLate && sharpness > fewest) return sharpen(sharpness * step);
+  if (isLate && took > slowest * step) {
+    isInVain = true;
+    return sharpen(1);
+  }
+  if (isLate || sharpness === 1 || ++calm < patience) return;
+  patience *= 2;
+  sharpen(sharpness / step);
+}
+
+let frames = 0, late = 0, total = 0, before = 0;
+export function watchFrame() {
+  const now = document.timeline.currentTime;  // of the picture, whenever in its time this is asked
+  const took = now - before;
+  before = now;
+  if (took > sceneWasLoading || isInVain) return;
+  ++frames;
+  total += took;
+  late += took > lateAfter && _OwnMilliseconds() < mostOwnWork;
+  if (frames < framesToJudge || _IsFighting()) return;  // all is drawn anew then, which takes a moment
+  chooseSharpness(total / frames, late > frames / 3);
+  frames = late = total = 0;
+}
