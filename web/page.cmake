@@ -4,6 +4,7 @@ add_executable(quillfire web/main.cpp)
 target_link_libraries(quillfire PRIVATE game engine)
 target_link_options(quillfire PRIVATE "SHELL:-s ENVIRONMENT=web,node" "SHELL:-s FORCE_FILESYSTEM=1" -lidbfs.js
   "SHELL:-s EXPORTED_RUNTIME_METHODS=FS,IDBFS,addRunDependency,removeRunDependency,ccall")
+set_target_properties(quillfire PROPERTIES LINK_DEPENDS ${CMAKE_SOURCE_DIR}/web/libraries/openal.js)
 if(DEVELOPER)
   target_sources(quillfire PRIVATE web/developer/state.cpp)
   target_link_libraries(quillfire PRIVATE devtools)

@@ -5,7 +5,7 @@ execute_process(COMMAND ${CMAKE_SOURCE_DIR}/web/libraries/build.sh OUTPUT_VARIAB
   OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
 
 file(GLOB PLATFORM_SOURCES CONFIGURE_DEPENDS web/engine/*.cpp)
-set(ASSETS_FOLDER /assets)  # in the page's memory; page.js puts them there
+set(ASSETS_FOLDER /assets)  # in the page's memory; packs.js puts them there
 set(BAKED_FOLDER /baked)
 
 add_compile_options(-fwasm-exceptions -Wno-unused-command-line-argument
@@ -19,7 +19,8 @@ include_directories(SYSTEM ${LIBRARIES}/include ${LIBRARIES}/include/freetype2 $
 add_library(platform INTERFACE)
 target_link_options(platform INTERFACE -fwasm-exceptions "SHELL:-s SUPPORT_LONGJMP=wasm"
   "SHELL:-s ALLOW_MEMORY_GROWTH=1" "SHELL:-s INITIAL_MEMORY=134217728"
-  "SHELL:-s MIN_WEBGL_VERSION=2" "SHELL:-s MAX_WEBGL_VERSION=2" -lopenal)
+  "SHELL:-s MIN_WEBGL_VERSION=2" "SHELL:-s MAX_WEBGL_VERSION=2"
+  -lopenal "SHELL:--js-library ${CMAKE_SOURCE_DIR}/web/libraries/openal.js")
 # Else all that runs before main becomes one function of a megabyte, which browsers then optimize for seconds.
 target_link_options(platform INTERFACE "SHELL:-s BINARYEN_EXTRA_PASSES=--one-caller-inline-max-function-size=300")
 foreach(library SDL2 box2d png z zstd freetype harfbuzz fribidi sndfile vorbis ogg pugixml fmt web++)
