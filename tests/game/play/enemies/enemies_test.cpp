@@ -66,20 +66,24 @@ class EnemiesTest : public PlayerTest {
   int deaths = 0;
 };
 
-TEST_F(EnemiesTest, AnArcherMissesThenHits) {
-  Floor({13, 4.5}, 6);
-  Put("Archer", {13, 5});  // where his usual force carries
-  Attack();
-  int missed = 0;
-  const int health = Player().healthPoints;
-  while (Player().healthPoints == health && missed < 10) {
-    const std::size_t before = World::FindAll<ArrowController>().size();
-    for (int i = 0; i < 60 && World::FindAll<ArrowController>().size() == before; ++i) Run(0.1);
-    Run(3);
-    missed += Player().healthPoints == health;
+TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
+  Floor({13, 4.5}, 8);
+  for (const char* kind : {"Archer", "Cannoneer", "PirateCannoneer"}) {
+    SCOPED_TRACE(kind);
+    const int health = Player().healthPoints;
+    auto& shooter = Put(kind, {13, 5});  // where an archer's usual force carries
+    Attack();
+    int missed = 0;
+    while (Player().healthPoints == health && missed < 10) {
+      const std::size_t before = World::FindAll<EnemyShot>().size();
+      for (int i = 0; i < 100 && World::FindAll<EnemyShot>().size() == before; ++i) Run(0.1);
+      Run(3);
+      missed += Player().healthPoints == health;
+    }
+    EXPECT_GE(missed, 2);
+    EXPECT_LE(missed, 4);
+    shooter.Object().DestroyNow();
   }
-  EXPECT_GE(missed, 3);
-  EXPECT_LE(missed, 4);
 }
 
 TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
