@@ -14,7 +14,7 @@ constexpr int keptWidth = 400;
 constexpr int side = 4;           // of the squares that are compared; an arm fills a good part of one
 constexpr double tolerance = 14;  // of 255, between their average colours
 
-struct Area {
+struct Square {
   int left, top, right, bottom;
 };
 using Channels = std::array<double, 3>;
@@ -23,11 +23,11 @@ std::size_t PixelAt(const Picture& picture, int x, int y) {
   return std::size_t{4} * (static_cast<std::size_t>(y) * picture.width + x);
 }
 
-Channels Average(const Picture& picture, const Area& area) {
+Channels Average(const Picture& picture, const Square& square) {
   Channels average{};
-  const int count = (area.right - area.left) * (area.bottom - area.top);
-  for (int y = area.top; y < area.bottom; ++y)
-    for (int x = area.left; x < area.right; ++x)
+  const int count = (square.right - square.left) * (square.bottom - square.top);
+  for (int y = square.top; y < square.bottom; ++y)
+    for (int x = square.left; x < square.right; ++x)
       for (std::size_t i = 0; i < average.size(); ++i)
         average[i] += picture.pixels[PixelAt(picture, x, y) + i] / static_cast<double>(count);
   return average;
@@ -56,26 +56,26 @@ Picture Load(const std::filesystem::path& file) {
   return picture;
 }
 
-bool IsAlike(const Picture& a, const Picture& b, const Area& area) {
-  const Channels one = Average(a, area), other = Average(b, area);
+bool IsAlike(const Picture& a, const Picture& b, const Square& square) {
+  const Channels one = Average(a, square), other = Average(b, square);
   return std::ranges::equal(one, other, [](double x, double y) { return std::abs(x - y) <= tolerance; });
 }
 
-std::vector<Area> Differences(const Picture& a, const Picture& b) {
-  std::vector<Area> found;
+std::vector<Square> Differences(const Picture& a, const Picture& b) {
+  std::vector<Square> found;
   for (int y = 0; y < a.height; y += side)
     for (int x = 0; x < a.width; x += side)
-      if (const Area area{x, y, std::min(x + side, a.width), std::min(y + side, a.height)};
-          !IsAlike(a, b, area))
-        found.push_back(area);
+      if (const Square square{x, y, std::min(x + side, a.width), std::min(y + side, a.height)};
+          !IsAlike(a, b, square))
+        found.push_back(square);
   return found;
 }
 
 // White on black.
-Picture Map(const std::vector<Area>& areas, int width, int height) {
+Picture Map(const std::vector<Square>& squares, int width, int height) {
   Picture map{width, height, std::vector<std::uint8_t>(std::size_t{4} * width * height)};
   for (std::size_t i = 3; i < map.pixels.size(); i += 4) map.pixels[i] = 255;
-  for (const Area& each : areas)
+  for (const Square& each : squares)
     for (int y = each.top; y < each.bottom; ++y)
       std::fill_n(map.pixels.begin() + static_cast<std::ptrdiff_t>(PixelAt(map, each.left, y)),
                   4 * (each.right - each.left), 255);
@@ -96,7 +96,7 @@ bool KeptPicture::IsAlike(const Picture& seen, const std::filesystem::path& kept
     now.SavePng(comparison);
     return false;
   }
-  const std::vector<Area> differences = Differences(all, now);
+  const std::vector<Square> differences = Differences(all, now);
   if (differences.empty()) return true;
   for (const Picture& each : {now, Map(differences, now.width, now.height)}) {
     all.pixels.insert(all.pixels.end(), each.pixels.begin(), each.pixels.end());
