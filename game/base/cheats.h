@@ -3,11 +3,19 @@
 
 namespace quill::Cheats {
 
-inline bool godMode = false;       // the postman takes no damage
-inline bool infiniteAmmo = false;  // shots are not counted
-inline bool infiniteMana = false;  // nor what skills cost
-inline bool wholePath = false;     // the dots go on to where the shot lands
+inline bool godMode = false;                  // the postman takes no damage
+inline bool infiniteAmmo = false;             // shots are not counted
+inline bool infiniteMana = false;             // nor what skills cost
+inline double forceMultiplyer = 1;            // of every shot
+inline bool wholePath = false;                // the dots go on to where the shot lands
+inline bool showLastTrajectory = false;       // and stay after it, shot by shot
+inline bool skipAds = false;                  // a video pays after a second, others don't come
+inline bool fakeInsufficientStorage = false;  // no season finds room on the phone
 
-inline void Reset() { godMode = infiniteAmmo = infiniteMana = wholePath = false; }
+inline void Reset() {
+  godMode = infiniteAmmo = infiniteMana = wholePath = showLastTrajectory = skipAds = fakeInsufficientStorage =
+      false;
+  forceMultiplyer = 1;
+}
 
 }  // namespace quill::Cheats

@@ -6,13 +6,15 @@
 #include "engine/assets/assets.h"
 #include "engine/data/number.h"
 #include "engine/device/device.h"
+#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
+#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
-#include "engine/ui/frame.h"
-#include "engine/ui/label.h"
+#include "engine/ui/controls.h"
 #include "game/base/cheats.h"
+#include "game/play/display/skills_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_controller.h"
@@ -22,9 +24,11 @@
 #include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
+#include "game/screens/offers/free_supply.h"
 #include "game/screens/rewards/chests_popup.h"
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/phone/asset_packs_manager.h"
+#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -33,9 +37,9 @@ COMPONENT(DebugManager);
 
 namespace {
 
-std::string OnOff(const char* what, bool on) { return fmt::format("{}{}", what, on ? "ON" : "OFF"); }
-
 constexpr Storage::Flag isVersionFaked{"FakeVersion"};
+
+bool explodesOnTap = false;
 
 std::string Yesterday() { return (Date::Now() - std::chrono::days(1)).ToShortText(); }
 
@@ -43,55 +47,104 @@ PlayerProgress& Progress() { return *PlayerProgress::Instance(); }
 
 }  // namespace
 
-const std::vector<DebugManager::Command>& DebugManager::Commands() {
-  static const std::vector<Command> commands = {
-      {"showDebugBtn", &DebugManager::ShowDebug},
-      {"showfpsBtn", &DebugManager::ShowFps},
-      {"memoryUsageBtn", &DebugManager::ShowProfiler},
-      {"setFPSLimitBtn", &DebugManager::SetFPSLimit},
-      {"setFakeVersionCodeBtn", &DebugManager::SetFakeVersionCode},
-      {"godmodeBtn", &DebugManager::GodMode},
-      {"infAmmoBtn", &DebugManager::InfiniteAmmo},
-      {"infSkillsBtn", &DebugManager::InfiniteSkills},
-      {"getAmmoBtn", &DebugManager::GetAmmo},
-      {"showFullTrajectoryBtn", &DebugManager::ShowFullTrajectory},
-      {"completeLevelBtn", &DebugManager::CompleteLevel},
-      {"nextStageBtn", &DebugManager::GoToNextStage},
-      {"unlockLevelBtn", &DebugManager::UnlockLevel},
-      {"unlockTowerLevelBtn", &DebugManager::UnlockTowerLevel},
-      {"startABTestLevel", &DebugManager::StartABLevel},
-      {"skipTutorialsBtn", &DebugManager::SkipTutorials},
-      {"addGoldBtn", &DebugManager::AddGold},
-      {"gold0btn", &DebugManager::Gold0},
-      {"addGemsBtn", &DebugManager::AddGems},
-      {"gems0btn", &DebugManager::Gems0},
-      {"unlockItemsBtn", &DebugManager::UnlockItems},
-      {"unlockPetsBtn", &DebugManager::UnlockPets},
-      {"olderShopBtn", &DebugManager::OpenOlderShop},
-      {"olderInventoryBtn", &DebugManager::OpenOlderInventory},
-      {"resetDailyBtn", &DebugManager::ResetDailyRewards},
-      {"resetVipChestBtn", &DebugManager::ResetVipChest},
-      {"resetChestsBtn", &DebugManager::ResetChests},
-      {"testS4Sound", &DebugManager::TestS4Sound},
-      {"testS5Sound", &DebugManager::TestS5Sound},
-      {"respawnSoundManager", &DebugManager::DestroySoundManager},
-      {"deleteDLCbtn", &DebugManager::DeleteDLC},
-      {"removeDebugBtn", &DebugManager::Remove},
+struct DebugManager::Command {
+  const char* button;
+  const char* words;
+  void (DebugManager::*run)() = nullptr;
+  bool* flag = nullptr;  // which it turns on and off before
+  bool asks = false;     // for what is typed beside it
+};
+
+struct DebugManager::Column {
+  const char* name;
+  std::vector<Command> commands;
+};
+
+const std::vector<DebugManager::Column>& DebugManager::Columns() {
+  using Debug = DebugManager;
+  static const std::vector<Column> columns = {
+      {"Player",
+       {{"godmodeBtn", "God Mode", {}, &Cheats::godMode},
+        {"infAmmoBtn", "Inf Ammo", {}, &Cheats::infiniteAmmo},
+        {"infSkillsBtn", "Inf Mana", &Debug::FillMana, &Cheats::infiniteMana},
+        {"getAmmoBtn", "+10 shots each", &Debug::GetAmmo},
+        {"switchWeaponBtn", "Weapon", &Debug::SwitchWeapon, {}, true},
+        {"switchSkillBtn", "Skill", &Debug::SwitchSkill, {}, true},
+        {"forceBtn", "Force", &Debug::SetForce, {}, true}}},
+      {"Levels",
+       {{"completeLevelBtn", "Complete level", &Debug::CompleteLevel},
+        {"nextStageBtn", "Next stage", &Debug::GoToNextStage},
+        {"unlockLevelBtn", "Unlock level", &Debug::UnlockLevel, {}, true},
+        {"unlockTowerLevelBtn", "Unlock floor", &Debug::UnlockTowerLevel, {}, true},
+        {"startABTestLevel", "Start test level", &Debug::StartABLevel, {}, true},
+        {"skipTutorialsBtn", "Skip tutorials", &Debug::SkipTutorials},
+        {"olderShopBtn", "Older shop", &Debug::OpenOlderShop},
+        {"olderInventoryBtn", "Older inventory", &Debug::OpenOlderInventory}}},
+      {"To see",
+       {{"showFullTrajectoryBtn", "Aim Assist", &Debug::ShowFullTrajectory, &Cheats::wholePath},
+        {"lastTrajectoriesBtn", "Last paths stay", {}, &Cheats::showLastTrajectory},
+        {"explodeBtn", "A tap explodes", {}, &explodesOnTap},
+        {"memoryUsageBtn", "Statistics", &Debug::ShowProfiler},
+        {"showfpsBtn", "Show FPS", &Debug::ShowFps},
+        {"setFPSLimitBtn", "FPS Limit", &Debug::SetFPSLimit, {}, true}}},
+      {"Goods",
+       {{"addGoldBtn", "+10000 gold", &Debug::AddGold},
+        {"gold0btn", "No gold", &Debug::Gold0},
+        {"addGemsBtn", "+1000 gems", &Debug::AddGems},
+        {"gems0btn", "No gems", &Debug::Gems0},
+        {"add10StarsBtn", "+10 stars", &Debug::Add10Stars},
+        {"resetStarsBtn", "No stars", &Debug::ResetStars},
+        {"unlockItemsBtn", "Unlock items", &Debug::UnlockItems},
+        {"unlockPetsBtn", "Unlock pets", &Debug::UnlockPets}}},
+      {"Rewards, ads",
+       {{"resetDailyBtn", "Reset daily rewards", &Debug::ResetDailyRewards},
+        {"resetVipChestBtn", "Reset VIP chest", &Debug::ResetVipChest},
+        {"resetChestsBtn", "Reset chests", &Debug::ResetChests},
+        {"switchSupplyRewardBtn", "Next free supply", &Debug::SwitchSupply},
+        {"skipAdsBtn", "Skip Ads", {}, &Cheats::skipAds},
+        {"_editorAdAvailable", "Skipped ads ready", {}, &DummyFullScreenAdProvider::S_CanShowAd}}},
+      {"Application",
+       {{"setFakeVersionCodeBtn", "Fake Version OFF", &Debug::SetFakeVersionCode, {}, true},
+        {"fakeStoreBtn", "Fake No Storage", {}, &Cheats::fakeInsufficientStorage},
+        {"deleteDLCbtn", "Delete season packs", &Debug::DeleteDLC},
+        {"testS4Sound", "Sound of season 4", &Debug::TestS4Sound},
+        {"testS5Sound", "Sound of season 5", &Debug::TestS5Sound},
+        {"respawnSoundManager", "New sound manager", &Debug::DestroySoundManager},
+        {"removeDebugBtn", "Remove this panel", &Debug::Remove}}},
   };
-  return commands;
+  return columns;
 }
 
 void DebugManager::Describe(Type<DebugManager>& type) {
-  type.Fields<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
-              &DebugManager::profiler, &DebugManager::_editorAdAvailable>();
+  type.Fields<&DebugManager::testExplosion>();
+  type.Parts<&DebugManager::debugPanel, &DebugManager::levelNameParent, &DebugManager::fpsParent,
+             &DebugManager::profiler>();
+  type.Furnish(&DebugManager::Furnish);
+}
+
+Json DebugManager::Furnish() {
+  Json children = {{"debugPanel", {{"base", "DebugPanel"}}}};
+  for (const Column& column : Columns()) {
+    Json buttons = Json::object();
+    for (const Command& each : column.commands)
+      buttons[each.button] = {{"base", each.asks ? "DebugRow" : "DebugButton"}};
+    children[fmt::format("debugPanel/Columns/{}", column.name)] = {{"base", "DebugColumn"},
+                                                                   {"children", std::move(buttons)}};
+  }
+  return children;
 }
 
 void DebugManager::OnCreate() {
   World::KeepAcrossScenes(Object().Root());
-  for (const Command& each : Commands())
-    if (SceneObject* control = Control(each.button)) control->Get<Button>()->clicked.Add(this, each.run);
-  _editorAdAvailable->SetOn(DummyFullScreenAdProvider::S_CanShowAd);
-  _editorAdAvailable->changed.Add(this, [](bool on) { DummyFullScreenAdProvider::S_CanShowAd = on; });
+  for (const Column& column : Columns()) {
+    Write(column.name, column.name);
+    for (const Command& each : column.commands) {
+      Write(each.button, each.words);
+      ShowFlag(each);
+      Control(each.button)->GetInChildren<Button>(true)->clicked.Add(this, [this, &each] { Press(each); });
+    }
+  }
+  Control("showDebugBtn")->Get<Button>()->clicked.Add(this, &DebugManager::ShowDebug);
   Write("gameVersionText", "Version: " + Device::GetFacts().versionName);
   ShowFakeVersion();
   CheckAndUpdateLevel();
@@ -101,6 +154,8 @@ void DebugManager::OnCreate() {
 void DebugManager::OnDestroy() { Cheats::Reset(); }
 
 void DebugManager::OnFrame() {
+  if (explodesOnTap && Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
+    Explode(Camera::Main()->ToWorld(Input::PointerPosition()));
   if (!fpsParent->ActiveSelf()) return;
   rate.Sample();
   Write("fpsParent", fmt::format("FPS:\n{} ({})", rate.PerSecond(), Screen::RefreshRate()));
@@ -124,8 +179,24 @@ void DebugManager::Write(std::string_view control, const std::string& text) cons
   Control(control)->GetInChildren<Label>(true)->SetText(text);
 }
 
-std::optional<int> DebugManager::Typed(std::string_view input) const {
-  return ReadWholeNumber(Control(input)->Get<TextField>()->Text());
+const std::string& DebugManager::Typed(std::string_view button) const {
+  return Control(button)->GetInChildren<TextField>()->Text();
+}
+
+std::optional<int> DebugManager::TypedNumber(std::string_view button) const {
+  return ReadWholeNumber(Typed(button));
+}
+
+void DebugManager::Press(const Command& command) {
+  if (command.flag) *command.flag = !*command.flag;
+  ShowFlag(command);
+  if (command.run) (this->*command.run)();
+}
+
+void DebugManager::ShowFlag(const Command& command) const {
+  if (command.flag)
+    Write(command.button,
+          fmt::format("{}\n{}", command.words, *command.flag ? "<color=yellow>ON</color>" : "OFF"));
 }
 
 void DebugManager::ShowDebug() {
@@ -142,7 +213,7 @@ void DebugManager::ShowProfiler() { profiler->SetActive(!profiler->ActiveSelf())
 void DebugManager::Remove() { Object().Root().SetActive(false); }
 
 void DebugManager::SetFPSLimit() {
-  const auto limit = Typed("inputFPSLimit");
+  const auto limit = TypedNumber("setFPSLimitBtn");
   if (!limit || *limit <= 0) return;
   Screen::mostPictures = *limit;
   Write("setFPSLimitBtn", fmt::format("FPS Limit: {}", *limit));
@@ -151,10 +222,10 @@ void DebugManager::SetFPSLimit() {
 void DebugManager::SetFakeVersionCode() {
   if (isVersionFaked) {
     isVersionFaked = false;
-  } else if (const auto code = Typed("inputFakeVersionCode")) {
+  } else if (const auto code = TypedNumber("setFakeVersionCodeBtn")) {
     Storage::versionCode = *code;
     isVersionFaked = true;
-    Control("inputFakeVersionCode")->Get<TextField>()->SetText("");
+    Control("setFakeVersionCodeBtn")->GetInChildren<TextField>()->SetText("");
   }
   ShowFakeVersion();
 }
@@ -172,19 +243,7 @@ void DebugManager::CheckAndUpdateLevel() {
 
 // --- The postman
 
-void DebugManager::GodMode() {
-  Cheats::godMode = !Cheats::godMode;
-  Write("godmodeBtn", OnOff("God Mode\n", Cheats::godMode));
-}
-
-void DebugManager::InfiniteAmmo() {
-  Cheats::infiniteAmmo = !Cheats::infiniteAmmo;
-  Write("infAmmoBtn", OnOff("Inf Ammo\n", Cheats::infiniteAmmo));
-}
-
-void DebugManager::InfiniteSkills() {
-  Cheats::infiniteMana = !Cheats::infiniteMana;
-  Write("infSkillsBtn", OnOff("Inf Mana\n", Cheats::infiniteMana));
+void DebugManager::FillMana() {
   if (Cheats::infiniteMana) Progress().SetCurrentMana(Progress().MaxMana());
 }
 
@@ -198,12 +257,31 @@ void DebugManager::GetAmmo() {
   }
 }
 
+// By its number in the catalogue, into the first place of the bar; the save doesn't hear of it.
+void DebugManager::SwitchWeapon() {
+  const auto id = TypedNumber("switchWeaponBtn");
+  Weapon* weapon = id ? Progress().weaponsManager.Find(&Weapon::id, *id) : nullptr;
+  if (weapon) Progress().weaponEquiped.Raise(weapon, 1);
+}
+
+void DebugManager::SwitchSkill() {
+  const auto id = TypedNumber("switchSkillBtn");
+  const Skill* skill = id ? Progress().skillsManager.Find(&Skill::id, *id) : nullptr;
+  SkillsUI* book = World::Find<SkillsUI>();
+  if (skill && book) book->CheatGetSkill(*skill);
+}
+
+void DebugManager::SetForce() {
+  Cheats::forceMultiplyer = ReadNumber(Typed("forceBtn")).value_or(1);
+  Write("forceBtn", fmt::format("Force × {:.3g}", Cheats::forceMultiplyer));
+}
+
 void DebugManager::ShowFullTrajectory() {
-  Cheats::wholePath = !Cheats::wholePath;
   if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
     holder->trajectory->ShowWholePath(Cheats::wholePath);
-  Write("showFullTrajectoryBtn", Cheats::wholePath ? "Aim Assist On" : "Aim Assist Off");
 }
+
+void DebugManager::Explode(Vec2 position) { testExplosion.Burst(position); }
 
 // --- Levels
 
@@ -219,14 +297,14 @@ void DebugManager::GoToNextStage() {
 }
 
 void DebugManager::UnlockLevel() {
-  const auto level = Typed("inputLevel");
+  const auto level = TypedNumber("unlockLevelBtn");
   if (!level) return;
   Ladder::islands.SetWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
 }
 
 void DebugManager::UnlockTowerLevel() {
-  const auto level = Typed("inputTowerLevel");
+  const auto level = TypedNumber("unlockTowerLevelBtn");
   if (!level) return;
   Ladder::tower.SetWon(*level - 1);
   if (ScenesLoader::CurrentScene == Scene::LevelMap) ScenesLoader::RestartScene(false);
@@ -234,7 +312,7 @@ void DebugManager::UnlockTowerLevel() {
 
 // "37" is level 37, 0 the test range. "10123" is variant 10 of level 123, "a12t" one of the tower's level 12.
 void DebugManager::StartABLevel() {
-  const std::string text = Control("inputABTestLevel")->Get<TextField>()->Text();
+  const std::string& text = Typed("startABTestLevel");
   const bool isTower = text.size() >= 3 && text.back() == 't';
   std::optional<int> level = ReadWholeNumber(text);
   if (isTower)
@@ -251,15 +329,34 @@ void DebugManager::SkipTutorials() {
   PlayerProgress::HintOpenPets = true;
 }
 
+void DebugManager::OpenOlderShop() { ScenesLoader::LoadScene(Scene::OlderShop, false); }
+void DebugManager::OpenOlderInventory() { ScenesLoader::LoadScene(Scene::OlderInventory, false); }
+
 // --- Goods
 
 void DebugManager::AddGold() { Progress().Give({.gold = 10'000}); }
 void DebugManager::Gold0() { Progress().Give({.gold = -Progress().Gold()}); }
 void DebugManager::AddGems() { Progress().Give({.gems = 1'000}); }
 void DebugManager::Gems0() { Progress().Give({.gems = -Progress().Gems()}); }
+void DebugManager::ResetStars() { Ladder::islands.ForgetStars(); }
 void DebugManager::ResetDailyRewards() { DailyRewards::lastClaim = Yesterday(); }
 void DebugManager::ResetVipChest() { SubscriptionsManager::lastChest = Yesterday(); }
 void DebugManager::ResetChests() { ChestsPopup::opened = 0; }
+
+void DebugManager::SwitchSupply() {
+  if (FreeSupply* tile = World::Find<FreeSupply>(true)) tile->SwitchSupply();
+}
+
+// In the first levels that lack some, whether they are won or not.
+void DebugManager::Add10Stars() {
+  const Ladder& islands = Ladder::islands;
+  int missing = 10;
+  for (int level = 1; level <= islands.length && missing > 0; ++level) {
+    const int before = islands.Stars(level), after = std::min(before + missing, starsInLevel);
+    islands.Record(level, static_cast<float>(after) / starsInLevel);
+    missing -= after - before;
+  }
+}
 
 // What no shop sells, to try it on.
 void DebugManager::UnlockItems() {

@@ -1,11 +1,10 @@
-// Cheats, resets and tests for developers; stays through all scenes. Each button of its panel is a command of
-// the same name's row in debug_manager.cpp.
+// Cheats, resets and tests for developers; stays through all scenes. debug_manager.cpp lists what its panel
+// offers: a new button is a row there.
 #pragma once
 
 #include "engine/object/component.h"
 #include "engine/time/frame_rate.h"
-#include "engine/ui/controls.h"
-#include "game/ui/scenes/scenes_loader.h"
+#include "game/play/hits/explosion.h"
 
 namespace quill {
 
@@ -13,21 +12,25 @@ class DebugManager final : public Component {
  public:
   static void Describe(Type<DebugManager>& type);
 
+  void Explode(Vec2 position);  // a test explosion
+
   void OnCreate() override;
   void OnDestroy() override;
   void OnFrame() override;
 
  private:
-  struct Command {
-    const char* button;
-    void (DebugManager::*run)();
-  };
-  static const std::vector<Command>& Commands();
+  struct Command;
+  struct Column;
+  static const std::vector<Column>& Columns();
+  Json Furnish();
 
   SceneObject* Control(std::string_view name) const;
   void Write(std::string_view control, const std::string& text) const;
-  // The whole number that was typed there.
-  std::optional<int> Typed(std::string_view input) const;
+  void Press(const Command& command);
+  void ShowFlag(const Command& command) const;
+  // What stands in the field beside that button.
+  const std::string& Typed(std::string_view button) const;
+  std::optional<int> TypedNumber(std::string_view button) const;
 
   void ShowDebug();
   void ShowFps();
@@ -37,10 +40,11 @@ class DebugManager final : public Component {
   void ShowFakeVersion() const;
   void CheckAndUpdateLevel();
 
-  void GodMode();
-  void InfiniteAmmo();
-  void InfiniteSkills();
+  void FillMana();
   void GetAmmo();
+  void SwitchWeapon();
+  void SwitchSkill();
+  void SetForce();
   void ShowFullTrajectory();
 
   void CompleteLevel();
@@ -49,18 +53,21 @@ class DebugManager final : public Component {
   void UnlockTowerLevel();
   void StartABLevel();
   void SkipTutorials();
+  void OpenOlderShop();
+  void OpenOlderInventory();
 
   void AddGold();
   void Gold0();
   void AddGems();
   void Gems0();
+  void Add10Stars();
+  void ResetStars();
   void UnlockItems();
   void UnlockPets();
-  void OpenOlderShop() { ScenesLoader::LoadScene(Scene::OlderShop, false); }
-  void OpenOlderInventory() { ScenesLoader::LoadScene(Scene::OlderInventory, false); }
   void ResetDailyRewards();
   void ResetVipChest();
   void ResetChests();
+  void SwitchSupply();
 
   void TestS4Sound();
   void TestS5Sound();
@@ -69,7 +76,7 @@ class DebugManager final : public Component {
   void Remove();
 
   Ref<SceneObject> debugPanel, levelNameParent, fpsParent, profiler;
-  Ref<Toggle> _editorAdAvailable;
+  Explosion testExplosion{.metalHoleSize = 1.4, .animationSize = 0.67};
   FrameRate rate;
 };
 

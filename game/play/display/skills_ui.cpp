@@ -54,19 +54,27 @@ void SkillsUI::Init() {
 }
 
 void SkillsUI::FillBook() {
-  const std::array places{skill_1, skill_2, skill_3};
+  const std::array pages{skill_1, skill_2, skill_3};
+  for (const Ref<SkillSlot>& page : pages) page->Object().SetActive(false);
   const std::vector<const Skill*> skills = SkillActivator::Book();
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    SkillSlot& slot = *places[i];
-    slot.Object().SetActive(i < skills.size());
-    if (i >= skills.size()) continue;
-    slot.Setup(*skills[i], *deactivateArea);
-    slot.manaMissing.Add(this, &SkillsUI::ShakeMana);
-    slot.cast.Add(this, &SkillsUI::Learnt);
-    LevelEvents::stagePassed.Add(&slot, &SkillSlot::ResetCooldown);
-    inBook.push_back(slot);
-  }
+  for (std::size_t i = 0; i < std::min(pages.size(), skills.size()); ++i) AddPage(*pages[i], *skills[i]);
   if (!skills.empty()) dummySkillImage->sprite = Sprites::Find(skills[0]->imageRef);
+}
+
+void SkillsUI::AddPage(SkillSlot& page, const Skill& skill) {
+  page.Object().SetActive(true);
+  page.Setup(skill, *deactivateArea);
+  page.manaMissing.Add(this, &SkillsUI::ShakeMana);
+  page.cast.Add(this, &SkillsUI::Learnt);
+  LevelEvents::stagePassed.Add(&page, &SkillSlot::ResetCooldown);
+  inBook.push_back(page);
+}
+
+void SkillsUI::CheatGetSkill(const Skill& skill) {
+  if (inBook.empty())
+    AddPage(*skill_1, skill);
+  else
+    skill_1->Setup(skill, *deactivateArea);
 }
 
 // --- The book

@@ -16,12 +16,15 @@ class SkillsUI final : public Component {
  public:
   static void Describe(Type<SkillsUI>& type);
 
+  void CheatGetSkill(const Skill& skill);  // onto the first page
+
   void OnStart() override;
   void OnFrame() override;
 
  private:
   void Init();
   void FillBook();
+  void AddPage(SkillSlot& page, const Skill& skill);
   void OpenCloseSkillsBook();
   void LockBook(bool on);
   void EnableDrag();

@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -181,7 +182,7 @@ double PlayerAim::CalculateForce() const {
 
 double PlayerAim::ShotForce(const Weapon& weapon) const {
   const double pull = weapon.alwaysAtFullForce ? maxPull * weapon.forceMultiplyer : CalculateForce();
-  return pull + petForceMultiplier;
+  return (pull + petForceMultiplier) * Cheats::forceMultiplyer;
 }
 
 ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {

@@ -143,7 +143,8 @@ void TrajectoryDisplay::HidePreviousTrajectory() {
 }
 
 void TrajectoryDisplay::KeepLastPath(const ShotPath& path, SceneObject& projectile) {
-  if (!displayLastShot) return;
+  if (!displayLastShot && !Cheats::showLastTrajectory) return;
+  if (Cheats::showLastTrajectory) previousTrajectoryPoints.clear();  // the older ones stay where they are
   if (previousTrajectoryPoints.empty())
     previousTrajectoryPoints = MakeDots(pastTrajectoryPoint, *previousTrajectory, pastDots);
   HidePreviousTrajectory();

@@ -36,6 +36,13 @@ void Ladder::Record(int level, float success) const {
   if (level > Won()) SetWon(level);
 }
 
+void Ladder::ForgetStars() const {
+  for (int level = 1; level <= length; ++level) {
+    Storage::DeleteKey(KeyOf(successKey, level));
+    Storage::DeleteKey(KeyOf(allStarsKey, level));
+  }
+}
+
 bool Ladder::HasAllStars(int level) const { return Storage::GetBool(KeyOf(allStarsKey, level)); }
 void Ladder::SetHasAllStars(int level) const { Storage::SetBool(KeyOf(allStarsKey, level), true); }
 

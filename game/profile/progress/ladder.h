@@ -29,6 +29,7 @@ struct Ladder {
   int Stars(int level) const;  // of the best result there
   // A success is 0 to 1. Only one that is better than all before counts.
   void Record(int level, float success) const;
+  void ForgetStars() const;  // for developers
 
   // Whoever has taken all three in one go has them for good.
   bool HasAllStars(int level) const;

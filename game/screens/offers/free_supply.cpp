@@ -67,10 +67,14 @@ void FreeSupply::Take() {
   const AdReward taken = Supply();
   std::function<void()> whenDoubled;
   if (IsFree()) whenDoubled = AnalyticsEventsManager::Supplies1Doubled;
+  lastTaken = Date::Now().ToShortText();
+  SwitchSupply();
+  AdRewardsController::Instance()->Setup(taken, true, {}, whenDoubled);
+}
+
+void FreeSupply::SwitchSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   nextSupply = (NextSupply() + 1) % all;
-  lastTaken = Date::Now().ToShortText();
-  AdRewardsController::Instance()->Setup(taken, true, {}, whenDoubled);
   Refresh();
 }
 

@@ -11,6 +11,7 @@ class FreeSupply final : public Component {
  public:
   static void Describe(Type<FreeSupply>& type);
   static bool IsFree();
+  void SwitchSupply();  // to the next one
 
   void OnStart() override;
   void OnFrame() override;

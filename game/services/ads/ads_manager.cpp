@@ -2,10 +2,12 @@
 
 #include "engine/render/screen.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/services/start/remote_config_manager.h"
 
@@ -27,6 +29,11 @@ struct State {
 };
 
 State state;
+
+IFullScreenAdProvider& Rewarded() {
+  static DummyFullScreenAdProvider skipped(true);
+  return Cheats::skipAds ? skipped : *state.providers.rewarded;
+}
 
 // Counts the starts of the game: an ad comes from the n-th on, and then at every so many.
 bool IsStartWithAd() {
@@ -142,7 +149,7 @@ void AdsManager::UpdateBanner() {
 }
 
 bool AdsManager::CanShowInterAd() const {
-  return PurchaiseIAP::IsAdsEnabled() && state.providers.interstitial->CanShowAd() &&
+  return PurchaiseIAP::IsAdsEnabled() && !Cheats::skipAds && state.providers.interstitial->CanShowAd() &&
          state.lastInterShownAt + TimerShowInter() < Time::Now();
 }
 
@@ -152,7 +159,7 @@ Routine AdsManager::ShowInter_time() {
   co_await state.providers.interstitial->ShowAd().End();
 }
 
-bool AdsManager::IsRewardedVideoReady() const { return state.providers.rewarded->CanShowAd(); }
+bool AdsManager::IsRewardedVideoReady() const { return Rewarded().CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
   if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
@@ -162,7 +169,7 @@ void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)>
 
 Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback) {
   const Hold noRectangle = state.mrecHider.Take(), noBanner = state.bannerHider.Take();
-  const Completion<> show = state.providers.rewarded->ShowAd();
+  const Completion<> show = Rewarded().ShowAd();
   co_await show.End();
   const bool success = !show.HasFailed();
   if (success) {

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/time/clock.h"
 #include "engine/time/main_thread.h"
+#include "game/base/cheats.h"
 
 namespace quill {
 
@@ -31,6 +32,8 @@ void AssetPacksManager::OnStart() {
 
 void AssetPacksManager::GetOnDemandAsset(const std::string& pack, std::function<void()> callback) {
   if (!AssetPacks::ComesLater(pack) || AssetPackExists(pack)) return callback();
+  if (Cheats::fakeInsufficientStorage)
+    return failed.Raise(Problem::NoSpace, [pack, callback] { GetOnDemandAsset(pack, callback); });
   static_cast<void>(Fetch(pack, std::move(callback)));
 }
 
