@@ -8,6 +8,7 @@ namespace quill {
 
 COMPONENT(SetAnimatorValue);
 COMPONENT(OnAnimatorStateEvents);
+COMPONENT(OnAnimatorStateAnimationFinishedEvent);
 
 void SetAnimatorValue::ParamInfo::Describe(Type<ParamInfo>& type) {
   type.Fields<&ParamInfo::TransitionState, &ParamInfo::ParamString, &ParamInfo::ParamType,

@@ -67,4 +67,16 @@ class OnAnimatorStateEvents final : public StateBehaviour {
   void OnGroupExit(Animator&) override { OnExitStateMachine.Raise(); }
 };
 
+// The same; the end of a group comes with the length in seconds of the clip that plays then.
+class OnAnimatorStateAnimationFinishedEvent final : public StateBehaviour {
+ public:
+  Event<> OnEnterState, OnExitState, OnEnterStateMachine;
+  Event<double> OnExitStateMachine;
+
+  void OnStateEnter(Animator&) override { OnEnterState.Raise(); }
+  void OnStateExit(Animator&) override { OnExitState.Raise(); }
+  void OnGroupEnter(Animator&) override { OnEnterStateMachine.Raise(); }
+  void OnGroupExit(Animator& animator) override { OnExitStateMachine.Raise(animator.ClipLength()); }
+};
+
 }  // namespace quill

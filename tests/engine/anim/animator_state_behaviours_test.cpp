@@ -14,6 +14,7 @@ TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
   const Json text = Json::parse(R"({ "fields": {
     "Animator": { "file": "Duck" },
     "OnAnimatorStateEvents": { "state": "Trick" },
+    "OnAnimatorStateAnimationFinishedEvent": { "state": "Trick" },
     "SetAnimatorValue": { "state": "Trick.One", "ParamInfos": [
       { "ParamString": "AutoTrick", "ParamType": "Boolean", "BooleanValue": true, "SetType": "Increment" },
       { "TransitionState": "Exit", "ParamString": "AutoTrick", "ParamType": "Boolean" } ] },
@@ -26,6 +27,9 @@ TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
   int groups = 0;
   duck.Get<OnAnimatorStateEvents>()->OnEnterStateMachine.Add(&duck, [&] { ++groups; });
   duck.Get<OnAnimatorStateEvents>()->OnExitStateMachine.Add(&duck, [&] { groups += 10; });
+  double length = 0;
+  duck.Get<OnAnimatorStateAnimationFinishedEvent>()->OnExitStateMachine.Add(
+      &duck, [&](double seconds) { length = seconds; });
 
   animator.Advance(0.1);
   animator.SetTrigger("Trick");
@@ -36,6 +40,7 @@ TEST(AnimatorStateBehaviours, ChangeParametersAndTellTheGame) {
   animator.Play("Base Layer.Happy");
   animator.Advance(0.1);
   EXPECT_EQ(groups, 11);
+  EXPECT_GT(length, 0);
   EXPECT_FALSE(animator.GetBool("AutoTrick"));
   World::Reset();
 }

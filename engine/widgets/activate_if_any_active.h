@@ -1,0 +1,20 @@
+// Keeps its object switched on as long as any of some others is.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/object/type.h"
+
+namespace quill {
+
+class ActivateIfAnyActive final : public Component {
+ public:
+  static void Describe(Type<ActivateIfAnyActive>& type);
+  void OnFrame() override;
+
+ private:
+  std::vector<Ref<SceneObject>> _anyOf;
+};
+
+}  // namespace quill

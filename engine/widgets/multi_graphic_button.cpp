@@ -1,0 +1,19 @@
+#include "engine/widgets/multi_graphic_button.h"
+
+namespace quill {
+
+COMPONENT(MultiGraphicButton);
+
+void MultiGraphicButton::Describe(Type<MultiGraphicButton>& type) {
+  type.Inherit<Button>();
+  type.Fields<&MultiGraphicButton::_graphic>();
+}
+
+void MultiGraphicButton::OnStateChanged(ButtonState state, bool instant) {
+  Button::OnStateChanged(state, instant);
+  if (look != ButtonLook::Tint) return;
+  for (const Ref<Graphic>& each : _graphic)
+    if (each) Tint(*each, state, instant);
+}
+
+}  // namespace quill

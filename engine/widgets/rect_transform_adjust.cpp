@@ -1,0 +1,18 @@
+#include "engine/widgets/rect_transform_adjust.h"
+
+#include "engine/object/fields.h"
+#include "engine/render/screen.h"
+
+namespace quill {
+
+COMPONENT(RectTransformAdjust);
+
+void RectTransformAdjust::Describe(Type<RectTransformAdjust>& type) {
+  type.Fields<&RectTransformAdjust::scaleCorr>();
+}
+
+void RectTransformAdjust::OnStart() {
+  Object().SetLocalScale(Object().LocalScale() * (scaleCorr / Screen::Aspect()));
+}
+
+}  // namespace quill
