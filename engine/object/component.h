@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/data/vec2.h"
+#include "engine/object/method_key.h"
 #include "engine/object/ref.h"
 #include "engine/physics/contact.h"
 #include "engine/time/routine.h"
@@ -70,12 +71,12 @@ class Component : public Handled {
   }
   template <class T>
   void CancelInvoke(void (T::*method)()) {
-    CancelCalls(MethodKey(method));
+    CancelCalls(method);
   }
   void CancelInvokes();
   template <class T>
   bool IsInvoking(void (T::*method)()) const {
-    return HasCall(MethodKey(method));
+    return HasCall(method);
   }
 
   // Starts a routine that ends when this component is disabled or destroyed.
@@ -96,15 +97,6 @@ class Component : public Handled {
   friend class World;
   friend class TemplateBuilder;
 
-  struct MethodKey {
-    template <class Method>
-    MethodKey(Method method) {
-      static_assert(sizeof(method) <= sizeof(bytes));
-      __builtin_memcpy(bytes, &method, sizeof(method));
-    }
-    bool operator==(const MethodKey&) const = default;
-    unsigned char bytes[16] = {};
-  };
   class DelayedCall;
 
   void InvokeCall(MethodKey key, std::function<void()> call, double seconds);

@@ -1,14 +1,13 @@
 // Event<Args…> tells its listeners that something happened. A subscription ends by itself with its owner.
 #pragma once
 
-#include <array>
-#include <cstring>
 #include <exception>
 #include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/data/log.h"
+#include "engine/object/method_key.h"
 #include "engine/object/ref.h"
 
 namespace quill {
@@ -18,11 +17,11 @@ class Event {
  public:
   template <class Owner, class Base>
   void Add(Owner* owner, void (Base::*method)(Args...)) {
-    Push({owner, [owner, method](Args... args) { (owner->*method)(args...); }, KeyOf(method)});
+    Push({owner, [owner, method](Args... args) { (owner->*method)(args...); }, method});
   }
   template <class Owner, class Base>
   void Add(Owner* owner, void (Base::*method)()) requires(sizeof...(Args) > 0) {
-    Push({owner, [owner, method](Args...) { (owner->*method)(); }, KeyOf(method)});
+    Push({owner, [owner, method](Args...) { (owner->*method)(); }, method});
   }
   template <class Owner, class Function>
   requires std::is_invocable_v<Function, Args...>
@@ -32,7 +31,7 @@ class Event {
 
   template <class Owner, class Method>
   void Remove(Owner* owner, Method method) {
-    const Key key = KeyOf(method);
+    const MethodKey key = method;
     RemoveIf([&](const Listener& each) { return each.owner == owner && each.key == key; });
   }
   void RemoveAll(Handled* owner) {
@@ -55,24 +54,14 @@ class Event {
   }
 
  private:
-  using Key = std::array<unsigned char, 16>;
-
   struct Listener {
     Ref<Handled> owner;
     std::function<void(Args...)> call;
-    Key key;
+    MethodKey key;
     bool permanent = false;
 
     bool Listens() const { return permanent || owner; }
   };
-
-  template <class Method>
-  static Key KeyOf(Method method) {
-    static_assert(sizeof(method) <= sizeof(Key));
-    Key key{};
-    std::memcpy(key.data(), &method, sizeof(method));
-    return key;
-  }
 
   void Push(Listener listener) {
     std::vector<Listener>& all = Own();
