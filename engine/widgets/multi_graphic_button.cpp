@@ -1,5 +1,8 @@
 #include "engine/widgets/multi_graphic_button.h"
 
+#include "engine/object/fields.h"
+#include "engine/ui/graphic.h"
+
 namespace quill {
 
 COMPONENT(MultiGraphicButton);

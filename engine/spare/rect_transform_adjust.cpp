@@ -1,4 +1,4 @@
-#include "engine/widgets/rect_transform_adjust.h"
+#include "engine/spare/rect_transform_adjust.h"
 
 #include "engine/object/fields.h"
 #include "engine/render/screen.h"

@@ -1,4 +1,4 @@
-#include "engine/widgets/warped_text.h"
+#include "engine/spare/warped_text.h"
 
 #include "engine/object/fields.h"
 

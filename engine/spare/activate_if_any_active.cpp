@@ -1,4 +1,4 @@
-#include "engine/widgets/activate_if_any_active.h"
+#include "engine/spare/activate_if_any_active.h"
 
 #include <algorithm>
 

@@ -4,9 +4,10 @@
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "engine/render/screen.h"
+#include "engine/spare/visibility_controller.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "engine/widgets/visibility_controller.h"
+#include "engine/ui/image.h"
 
 namespace quill {
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/data/extensions.h"
+#include "engine/spare/extensions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/widgets/fill_amount_setter.h"
+#include "engine/spare/fill_amount_setter.h"
 
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"

@@ -1,4 +1,4 @@
-#include "engine/anim/animator_state_behaviours.h"
+#include "engine/spare/animator_state_behaviours.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/widgets/visibility_controller.h"
+#include "engine/spare/visibility_controller.h"
 
 #include "engine/data/polygon.h"
 #include "engine/object/world.h"
