@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
+#include "engine/render/screen.h"
 #include "engine/ui/canvas_group.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
@@ -61,7 +62,10 @@ void LevelMapManager::OnStart() {
     return;
   }
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+  Invoke(&LevelMapManager::TellReady, 0);  // once all that stands on the map has started
 }
+
+void LevelMapManager::TellReady() { mapReady.Raise(Screen::Aspect()); }
 
 void LevelMapManager::SetupMap() {
   if (!PlayerProgress::Instance()) throw std::runtime_error("no player for it");

@@ -21,6 +21,8 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
  public:
   static void Describe(Type<LevelMapManager>& type);
 
+  static inline Event<double> mapReady;  // for what follows the screen's width by height
+
   static void OpenMap(Played::Kind which);  // from the menu or another map, to which the tower leads back
   bool IsTower() const { return shown == Played::Kind::Tower; }
 
@@ -43,6 +45,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
 
  private:
   void SetupMap();
+  void TellReady();
   void SetupLevels();
   void SetupIsland();
   void SetupTower();

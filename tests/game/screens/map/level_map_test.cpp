@@ -1,5 +1,8 @@
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/object/template.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -262,6 +265,19 @@ TEST_F(LevelMapTest, HeTakesTheWeaponThatIsTapped) {
   Play(1);
   EXPECT_FALSE(figure.Find("gun/Slot 1")->ActiveSelf());
   EXPECT_TRUE(figure.Find("gun/Slot 2")->ActiveSelf());
+}
+
+TEST_F(LevelMapTest, ThingsOnTheMapFitTheScreensShape) {
+  Screen::SetSize({1600, 1000});
+  const Json text = Json::parse(R"({ "at": [100, 0], "fields": {
+    "UITransformAdjust": { "variation": [50, 0], "scaleCorr": 3.2 }, "ParticleSystem": { "speed": 10 },
+    "ParticleScaleAdjust": { "adjustSpeed": true } } })");
+  SceneObject& mist = Instantiate(Template("mist", text, nullptr));
+  World::KeepAcrossScenes(mist);
+  Open(1, 1, false);
+  EXPECT_NEAR(mist.LocalPosition().x, 80, 1e-9);
+  EXPECT_NEAR(mist.LocalScale().x, 2 / 0.8, 1e-9);
+  EXPECT_NEAR(mist.Get<ParticleSystem>()->speed.to, 8, 1e-9);
 }
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
