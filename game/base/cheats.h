@@ -9,12 +9,13 @@ inline bool infiniteMana = false;             // nor what skills cost
 inline double forceMultiplyer = 1;            // of every shot
 inline bool wholePath = false;                // the dots go on to where the shot lands
 inline bool showLastTrajectory = false;       // and stay after it, shot by shot
+inline bool fanDebugging = false;             // dots where fans and trampolines bend a shot
 inline bool skipAds = false;                  // a video pays after a second, others don't come
 inline bool fakeInsufficientStorage = false;  // no season finds room on the phone
 
 inline void Reset() {
-  godMode = infiniteAmmo = infiniteMana = wholePath = showLastTrajectory = skipAds = fakeInsufficientStorage =
-      false;
+  godMode = infiniteAmmo = infiniteMana = wholePath = showLastTrajectory = fanDebugging = skipAds =
+      fakeInsufficientStorage = false;
   forceMultiplyer = 1;
 }
 

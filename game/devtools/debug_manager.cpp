@@ -13,7 +13,10 @@
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/interface.h"
 #include "game/base/cheats.h"
+#include "game/devtools/performance_overlays.h"
+#include "game/devtools/sketches.h"
 #include "game/play/display/skills_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -28,6 +31,7 @@
 #include "game/screens/rewards/chests_popup.h"
 #include "game/services/ads/dummy_ad_providers.h"
 #include "game/services/phone/asset_packs_manager.h"
+#include "game/services/phone/game_notification_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -39,7 +43,15 @@ namespace {
 
 constexpr Storage::Flag isVersionFaked{"FakeVersion"};
 
-bool explodesOnTap = false;
+bool explodesOnTap = false, logsClicks = false;
+
+std::string Flag(const char* words, bool on) {
+  return fmt::format("{}\n{}", words, on ? "<color=yellow>ON</color>" : "OFF");
+}
+
+std::string PathOf(const SceneObject& element) {
+  return element.Parent() ? PathOf(*element.Parent()) + "/" + element.name : element.name;
+}
 
 std::string Yesterday() { return (Date::Now() - std::chrono::days(1)).ToShortText(); }
 
@@ -68,6 +80,7 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"infAmmoBtn", "Inf Ammo", {}, &Cheats::infiniteAmmo},
         {"infSkillsBtn", "Inf Mana", &Debug::FillMana, &Cheats::infiniteMana},
         {"getAmmoBtn", "+10 shots each", &Debug::GetAmmo},
+        {"showFullTrajectoryBtn", "Aim Assist", &Debug::ShowFullTrajectory, &Cheats::wholePath},
         {"switchWeaponBtn", "Weapon", &Debug::SwitchWeapon, {}, true},
         {"switchSkillBtn", "Skill", &Debug::SwitchSkill, {}, true},
         {"forceBtn", "Force", &Debug::SetForce, {}, true}}},
@@ -81,12 +94,14 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"olderShopBtn", "Older shop", &Debug::OpenOlderShop},
         {"olderInventoryBtn", "Older inventory", &Debug::OpenOlderInventory}}},
       {"To see",
-       {{"showFullTrajectoryBtn", "Aim Assist", &Debug::ShowFullTrajectory, &Cheats::wholePath},
-        {"lastTrajectoriesBtn", "Last paths stay", {}, &Cheats::showLastTrajectory},
+       {{"lastTrajectoriesBtn", "Last paths stay", {}, &Cheats::showLastTrajectory},
+        {"fanDebuggingBtn", "Debug Fans", &Debug::DebugFan, &Cheats::fanDebugging},
+        {"gizmosBtn", "Gizmos", &Debug::ActivateGizmos},
         {"explodeBtn", "A tap explodes", {}, &explodesOnTap},
         {"memoryUsageBtn", "Statistics", &Debug::ShowProfiler},
-        {"showfpsBtn", "Show FPS", &Debug::ShowFps},
-        {"setFPSLimitBtn", "FPS Limit", &Debug::SetFPSLimit, {}, true}}},
+        {"advancedStatsBtn", "… of the engine", {}, &ProfilerDebugger::AdvancedStats},
+        {"mouseClicksBtn", "Log what is tapped", {}, &logsClicks},
+        {"showfpsBtn", "Show FPS", &Debug::ShowFps}}},
       {"Goods",
        {{"addGoldBtn", "+10000 gold", &Debug::AddGold},
         {"gold0btn", "No gold", &Debug::Gold0},
@@ -101,10 +116,12 @@ const std::vector<DebugManager::Column>& DebugManager::Columns() {
         {"resetVipChestBtn", "Reset VIP chest", &Debug::ResetVipChest},
         {"resetChestsBtn", "Reset chests", &Debug::ResetChests},
         {"switchSupplyRewardBtn", "Next free supply", &Debug::SwitchSupply},
+        {"testNotificationsBtn", "Reminder in 15 s", &Debug::TestNotification},
         {"skipAdsBtn", "Skip Ads", {}, &Cheats::skipAds},
         {"_editorAdAvailable", "Skipped ads ready", {}, &DummyFullScreenAdProvider::S_CanShowAd}}},
       {"Application",
-       {{"setFakeVersionCodeBtn", "Fake Version OFF", &Debug::SetFakeVersionCode, {}, true},
+       {{"setFPSLimitBtn", "FPS Limit", &Debug::SetFPSLimit, {}, true},
+        {"setFakeVersionCodeBtn", "Fake Version OFF", &Debug::SetFakeVersionCode, {}, true},
         {"fakeStoreBtn", "Fake No Storage", {}, &Cheats::fakeInsufficientStorage},
         {"deleteDLCbtn", "Delete season packs", &Debug::DeleteDLC},
         {"testS4Sound", "Sound of season 4", &Debug::TestS4Sound},
@@ -147,6 +164,7 @@ void DebugManager::OnCreate() {
   Control("showDebugBtn")->Get<Button>()->clicked.Add(this, &DebugManager::ShowDebug);
   Write("gameVersionText", "Version: " + Device::GetFacts().versionName);
   ShowFakeVersion();
+  ShowGizmos();
   CheckAndUpdateLevel();
   ScenesLoader::OnSceneLoaded.Add(this, &DebugManager::CheckAndUpdateLevel);
 }
@@ -154,6 +172,7 @@ void DebugManager::OnCreate() {
 void DebugManager::OnDestroy() { Cheats::Reset(); }
 
 void DebugManager::OnFrame() {
+  if (logsClicks) DebugMouseClicks();
   if (explodesOnTap && Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
     Explode(Camera::Main()->ToWorld(Input::PointerPosition()));
   if (!fpsParent->ActiveSelf()) return;
@@ -194,9 +213,7 @@ void DebugManager::Press(const Command& command) {
 }
 
 void DebugManager::ShowFlag(const Command& command) const {
-  if (command.flag)
-    Write(command.button,
-          fmt::format("{}\n{}", command.words, *command.flag ? "<color=yellow>ON</color>" : "OFF"));
+  if (command.flag) Write(command.button, Flag(command.words, *command.flag));
 }
 
 void DebugManager::ShowDebug() {
@@ -281,6 +298,25 @@ void DebugManager::ShowFullTrajectory() {
     holder->trajectory->ShowWholePath(Cheats::wholePath);
 }
 
+// All that a finger comes upon, as far as it slides.
+void DebugManager::DebugMouseClicks() {
+  SceneObject* under = Input::PointerHeld() ? Interface::ElementAt(Input::PointerPosition()) : nullptr;
+  if (std::exchange(touched, under) != under && under) Log::Info("Under the finger: {}", PathOf(*under));
+}
+
+void DebugManager::ActivateGizmos() {
+  Sketches::Show(!Sketches::AreShown());
+  ShowGizmos();
+}
+
+void DebugManager::ShowGizmos() const { Write("gizmosBtn", Flag("Gizmos", Sketches::AreShown())); }
+
+// Its dots are among the lines.
+void DebugManager::DebugFan() {
+  if (Cheats::fanDebugging) Sketches::Show(true);
+  ShowGizmos();
+}
+
 void DebugManager::Explode(Vec2 position) { testExplosion.Burst(position); }
 
 // --- Levels
@@ -342,6 +378,11 @@ void DebugManager::ResetStars() { Ladder::islands.ForgetStars(); }
 void DebugManager::ResetDailyRewards() { DailyRewards::lastClaim = Yesterday(); }
 void DebugManager::ResetVipChest() { SubscriptionsManager::lastChest = Yesterday(); }
 void DebugManager::ResetChests() { ChestsPopup::opened = 0; }
+
+void DebugManager::TestNotification() {
+  constexpr int seconds = 15;
+  GameNotificationManager::TestNotification(NotificationType::DailyReward, seconds);
+}
 
 void DebugManager::SwitchSupply() {
   if (FreeSupply* tile = World::Find<FreeSupply>(true)) tile->SwitchSupply();

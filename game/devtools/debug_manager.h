@@ -46,6 +46,10 @@ class DebugManager final : public Component {
   void SwitchSkill();
   void SetForce();
   void ShowFullTrajectory();
+  void DebugMouseClicks();
+  void ActivateGizmos();
+  void ShowGizmos() const;
+  void DebugFan();
 
   void CompleteLevel();
   void GoToNextStage();
@@ -68,6 +72,7 @@ class DebugManager final : public Component {
   void ResetVipChest();
   void ResetChests();
   void SwitchSupply();
+  void TestNotification();
 
   void TestS4Sound();
   void TestS5Sound();
@@ -78,6 +83,7 @@ class DebugManager final : public Component {
   Ref<SceneObject> debugPanel, levelNameParent, fpsParent, profiler;
   Explosion testExplosion{.metalHoleSize = 1.4, .animationSize = 0.67};
   FrameRate rate;
+  Ref<SceneObject> touched;
 };
 
 }  // namespace quill

@@ -1,8 +1,13 @@
 #include "game/devtools/performance_overlays.h"
 
+#include <algorithm>
+
 #include "engine/object/world.h"
+#include "engine/physics/body.h"
 #include "engine/render/painter.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/screen.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/ui/label.h"
 #include "game/play/devices/traps/explosive_barrel.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -28,9 +33,14 @@ void ProfilerDebugger::OnFrame() {
   const std::size_t stone = World::FindAll<StoneBarricade>(true).size();
   const std::size_t enemies = World::FindAll<EnemyController>(true).size();
   const std::size_t barrels = World::FindAll<ExplosiveBarrel>(true).size();
-  GetInChildren<Label>()->SetText(fmt::format("Wood: {}\nStone: {}\nEnemies: {}\nBarrels: {}\n\nTotal: {}",
-                                              wood, stone, enemies, barrels,
-                                              wood + stone + enemies + barrels));
+  std::string text = fmt::format("Wood: {}\nStone: {}\nEnemies: {}\nBarrels: {}\n\nTotal: {}", wood, stone,
+                                 enemies, barrels, wood + stone + enemies + barrels);
+  if (AdvancedStats)
+    text += fmt::format("\n\nComponents: {}\nBodies awake: {}\nPictures: {}\nParticle systems: {}",
+                        World::FindAll<Component>().size(),
+                        std::ranges::count_if(World::FindAll<Body>(), &Body::Awake),
+                        World::FindAll<SpriteRenderer>().size(), World::FindAll<ParticleSystem>().size());
+  GetInChildren<Label>()->SetText(text);
 }
 
 }  // namespace quill

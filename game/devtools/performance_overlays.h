@@ -18,6 +18,7 @@ class ProfilerRecorder final : public Component {
 // What the scene is full of.
 class ProfilerDebugger final : public Component {
  public:
+  static inline bool AdvancedStats = false;  // what the engine is busy with, too
   void OnFrame() override;
 
  private:

@@ -8,6 +8,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "game/base/sketched.h"
+#include "game/play/hits/shown_radii.h"
 
 namespace quill {
 
@@ -18,6 +19,7 @@ void Sketches::Show(bool shown) {
   if (!shown) return Instance()->Object().DestroyNow();
   SceneObject& layer = SceneObject::Create("Sketches");
   layer.Add<Sketches>().order = std::numeric_limits<int>::max();
+  layer.Add<ShownRadii>();
   World::KeepAcrossScenes(layer);
 }
 

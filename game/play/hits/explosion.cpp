@@ -10,6 +10,7 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/hits/shown_radii.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -64,6 +65,14 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
   DamageGround(contact);
   SoundManager::PlayOnceAt(center, audioType);
   AlertEnemies();
+  ShowReach(center);
+}
+
+void Explosion::ShowReach(Vec2 center) const {
+  constexpr double seconds = 1.5;
+  ShownRadii::ShowRadius(center, {1, 1, 1, 1}, blastRadius, seconds);
+  ShownRadii::ShowRadius(center, {1, 0.2, 0.2, 1}, killerRadius, seconds);
+  ShownRadii::ShowRadius(center, {1, 0.75, 0.2, 1}, destructionRadius, seconds);
 }
 
 void Explosion::ShowVisualEffect(Vec2 center) const {

@@ -51,6 +51,8 @@ struct Explosion {
   void ShowVisualEffect(Vec2 center) const;
   void DamageGround(Vec2 center) const;
 
+  void ShowReach(Vec2 center) const;  // to developers: how far it pushes, kills and breaks
+
   void Boost(double percent);
 };
 

@@ -3,6 +3,8 @@
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
+#include "game/play/hits/shown_radii.h"
 
 namespace quill {
 
@@ -40,7 +42,11 @@ void FlyingShot::OnPhysicsStep() {
   flight.position = Object().Position();
   const Vec2 before = flight.velocity = body.Velocity();
   flight.Bend();
-  if (flight.velocity != before) body.SetVelocity(flight.velocity);
+  if (flight.velocity != before) {
+    body.SetVelocity(flight.velocity);
+    constexpr Color yellow{1, 0.92, 0.16, 1};
+    if (Cheats::fanDebugging) ShownRadii::ShowRadius(flight.position, yellow, 0, 1.5);
+  }
   if (flight.pull != body.GravityScale()) body.SetGravityScale(flight.pull);
   if (flight.drag != body.Drag()) body.SetDrag(flight.drag);
 }

@@ -5,10 +5,12 @@
 
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/base/cheats.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/flight.h"
 #include "game/play/hits/shelter.h"
+#include "game/play/hits/shown_radii.h"
 #include "game/play/player/trajectory_display.h"
 #include "game/play/shots/balls/bounty_bullet.h"
 #include "game/play/shots/tap_trigger.h"
@@ -80,7 +82,11 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
                 .isHeavy = shot.isHeavy};
   int written = 0;
   for (Vec2& point : result) {
+    const Vec2 before = flight.velocity;
     if (!shot.isBeam) flight.Bend();
+    if (Cheats::fanDebugging && flight.velocity != before)
+      ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0,
+                             0);  // until the next frame draws the path anew
     flight.Move();
     point = flight.position;
     ++written;
