@@ -59,8 +59,9 @@ class ReadContext {
 // References inside the copied tree point into the copy, others stay.
 class CopyContext {
  public:
-  SceneObject* CopyOf(SceneObject* original) const;
-  Component* CopyOf(Component* original) const;
+  virtual ~CopyContext() = default;
+  virtual SceneObject* CopyOf(SceneObject* original) const;
+  virtual Component* CopyOf(Component* original) const;
 };
 
 template <class T>

@@ -40,13 +40,13 @@ std::string LastQuoted(std::string_view message) {
   return to == 0 || from == message.npos ? "" : std::string(message.substr(from + 1, to - from - 1));
 }
 
+}  // namespace
+
 std::string TextOf(const fs::path& file) {
   std::ostringstream content;
   content << std::ifstream(AssetsFolder() / file).rdbuf();
   return content.str();
 }
-
-}  // namespace
 
 std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view ending) {
   std::vector<fs::path> files;

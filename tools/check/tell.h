@@ -11,6 +11,7 @@
 namespace quill {
 
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view ending);
+std::string TextOf(const std::filesystem::path& file);
 std::filesystem::path FileOf(const std::string& address);  // of a template
 inline std::filesystem::path FileOf(const Template& read) { return FileOf(read.Address()); }
 

@@ -2,6 +2,8 @@
 
 #include <map>
 #include <pugixml.hpp>
+#include <regex>
+#include <set>
 #include <sstream>
 
 #include "engine/assets/folders.h"
@@ -73,6 +75,16 @@ void CheckLanguages() {
   }
 }
 
+bool HasWords(const std::string& text) {
+  const auto isLetter = [](const TaggedCharacter& each) {
+    return each.code < 128 && std::isalpha(static_cast<int>(each.code));
+  };
+  const std::vector<TaggedCharacter> letters = ReadTags(text);
+  return std::ranges::adjacent_find(letters, [&](const auto& one, const auto& next) {
+           return isLetter(one) && isLetter(next);
+         }) != letters.end();
+}
+
 constexpr Vec2 smallestScreen{2133, 1200};
 
 // What never runs has no screen to fill.
@@ -111,12 +123,83 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
   }
 }
 
+// What the components of a template hold: whoever copies them asks for each of these.
+class Held : public CopyContext {
+ public:
+  explicit Held(const SceneObject& root) {
+    for (const Component* each : root.GetAllInChildren<Component>(true)) {
+      const TypeInfo& type = each->TypeOfThis();
+      const std::unique_ptr<Component> copy(type.make());
+      for (const FieldInfo& field : type.fields)
+        field.copy(type.self(const_cast<Component*>(each)), type.self(copy.get()), *this);
+    }
+  }
+
+  SceneObject* CopyOf(SceneObject* original) const override { return original; }
+  Component* CopyOf(Component* original) const override {
+    components.insert(original);
+    return original;
+  }
+  bool Has(const Component* component) const { return components.contains(component); }
+
+ private:
+  mutable std::set<const Component*> components;
+};
+
+// What the pattern's brackets catch in all files of a folder.
+std::set<std::string> FindAll(const fs::path& folder, std::string_view ending, const std::regex& pattern) {
+  std::set<std::string> found;
+  for (const fs::path& file : FilesIn(folder, ending)) {
+    const std::string text = TextOf(file);
+    for (std::sregex_iterator each(text.begin(), text.end(), pattern), end; each != end; ++each)
+      found.insert((*each)[1]);
+  }
+  return found;
+}
+
+bool IsForDevelopers(const fs::path& file) {
+  return file.parent_path().filename() == "devtools" || file.filename().string().starts_with("Gallery");
+}
+
+// Names of games and languages are the same in all of these.
+bool IsName(std::string_view path) {
+  return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
+}
+
+// Words stay English in all languages if nobody translates them and no code fills their label, which it holds
+// or finds by name.
+void CheckWordsAreTranslated(const std::vector<const Template*>& templates) {
+  // What a template leaves as its base has it, players see in the template.
+  const std::regex base(R"re("base": "([^"]+)")re");
+  std::set<std::string> bases = FindAll(AssetsFolder() / "templates", ".json", base);
+  bases.merge(FindAll(AssetsFolder() / "scenes", ".json", base));
+  std::set<std::string> foundByCode;
+  for (std::string path : FindAll(AssetsFolder().parent_path() / "game", ".cpp",
+                                  std::regex(R"re(Find\("([^"]+)"\)->Get<Label>)re"))) {
+    std::ranges::replace(path, '/', '.');
+    foundByCode.insert("." + path);
+  }
+  for (const Template* each : templates) {
+    const fs::path file = FileOf(*each);
+    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;
+    const Held held(each->Prototype());
+    for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
+      if (!HasWords(label->Text()) || label->Get<TextTranslation>() || held.Has(label)) continue;
+      const std::string path = PathOf(label->Object());
+      const auto leadsHere = [&](const std::string& found) { return path.ends_with(found); };
+      if (!IsName(path) && std::ranges::none_of(foundByCode, leadsHere))
+        Tell(file, path, fmt::format("stays English: \"{}\"", label->Text()));
+    }
+  }
+}
+
 }  // namespace
 
 void CheckTexts(const std::vector<const Template*>& templates) {
   CheckPicturesInTexts();
   CheckLanguages();
   CheckFontFiles();
+  CheckWordsAreTranslated(templates);
   CheckTextsFit(templates);
 }
 
