@@ -30,7 +30,8 @@ constexpr double halfAButton = 143;
 void PauseMenuController::Describe(Type<PauseMenuController>& type) {
   type.Fields<&PauseMenuController::pauseMenu, &PauseMenuController::pauseBtn, &PauseMenuController::musicBtn,
               &PauseMenuController::soundBtn, &PauseMenuController::mapBtn, &PauseMenuController::shopBtn,
-              &PauseMenuController::restartBtn, &PauseMenuController::resumeBtn>();
+              &PauseMenuController::restartBtn, &PauseMenuController::resumeBtn,
+              &PauseMenuController::watchAdBtn>();
 }
 
 bool PauseMenuController::IsOverPauseBtn() const {
@@ -66,8 +67,9 @@ void PauseMenuController::Init() {
 void PauseMenuController::Pause() {
   if (isPaused || LevelProgression::Instance()->gameEnded) return;
   isPaused = true;
-  if (RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled)
-    banner = AdsManager::BannerAdActivator().Take();
+  const bool hasBanner = RemoteData::BannerAdConfig && RemoteData::BannerAdConfig->IsEnabled;
+  if (hasBanner) banner = AdsManager::BannerAdActivator().Take();
+  watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   stillness = Time::Stop();

@@ -37,6 +37,7 @@ class PauseMenuController final : public Component, public One<PauseMenuControll
   Ref<Toggle> musicBtn, soundBtn;
   Ref<Button> mapBtn, shopBtn;  // the way out; trials lead back to the shop
   Ref<Button> restartBtn, resumeBtn;
+  Ref<SceneObject> watchAdBtn;  // gold for a video
 };
 
 }  // namespace quill

@@ -47,9 +47,14 @@ void ShowGauge(Image& holder, Image& fill, int shots) {
   fill.sprite = Sprites::Find("ui/hud/shots-fill-" + size);
 }
 
+void ShowSpares(Label& sign, int spares) {
+  sign.Object().SetActive(spares > 0);
+  sign.SetText(fmt::format("+{}", spares));
+}
+
 void WeaponSlot::Describe(Type<WeaponSlot>& type) {
   type.Fields<&WeaponSlot::projectileImage, &WeaponSlot::ammoHolder, &WeaponSlot::ammoFill,
-              &WeaponSlot::gauge, &WeaponSlot::moreShots>();
+              &WeaponSlot::gauge, &WeaponSlot::moreShots, &WeaponSlot::spareShots>();
 }
 
 void WeaponSlot::OnCreate() {
@@ -58,19 +63,27 @@ void WeaponSlot::OnCreate() {
   button->clicked.Add(this, [this] { clicked.Raise(); });
 }
 
-void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, bool selected) {
+// They wait until the gauge is empty, and then fill it.
+int WeaponSlot::Loaded() const {
+  return equipedAmmo > spares ? equipedAmmo - spares : std::min(equipedAmmo, maxAmmo);
+}
+
+void WeaponSlot::Setup(quill::Weapon& wpn, int ammo, int spareAmmo, bool selected) {
   weapon = &wpn;
-  maxAmmo = equipedAmmo = ammo;
+  equipedAmmo = ammo;
+  spares = spareAmmo;
+  maxAmmo = ammo - spareAmmo;
   projectileImage->sprite = Sprites::Find(wpn.projectileImageRef);
   const Vec2 drawn = projectileImage->DrawnSize();
   projectileImage->Object().SetLocalAngle(drawn.x > 1.3 * drawn.y ? longShotsTurn : 0);
   projectileImage->Object().SetLocalScale({wpn.projectileIconScale, wpn.projectileIconScale});
   ShowGauge(*ammoHolder, *ammoFill, maxAmmo);
-  ammoFill->fill = FillOf(equipedAmmo, maxAmmo);
+  ammoFill->fill = FillOf(Loaded(), maxAmmo);
+  ShowSpares(*spareShots, equipedAmmo - Loaded());
   Select(selected);
 }
 
-void WeaponSlot::SetAmmo(int ammo) {
+void WeaponSlot::SetAmmo(int ammo, int spareAmmo) {
   if (ammo == equipedAmmo) return;
   if (ammo < equipedAmmo) {
     SceneObject& shot = projectileImage->Object();
@@ -78,8 +91,10 @@ void WeaponSlot::SetAmmo(int ammo) {
     Tween::Punch(shot, {0.3, 0.3}, 0.35, 6);
   }
   equipedAmmo = ammo;
+  spares = spareAmmo;
+  ShowSpares(*spareShots, equipedAmmo - Loaded());
   Tween::To(
-      this, FillOf(equipedAmmo, maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
+      this, FillOf(Loaded(), maxAmmo), gaugeTime, [this] { return ammoFill->fill; },
       [this](double fill) { ammoFill->fill = fill; });
   ShowBackground();
 }

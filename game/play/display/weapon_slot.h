@@ -4,6 +4,7 @@
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 
 namespace quill {
 
@@ -12,6 +13,8 @@ struct Weapon;
 
 // A gauge with room for so many shots, as far as there are drawings of them.
 void ShowGauge(Image& holder, Image& fill, int shots);
+// The sign beside it: what he was given beyond that.
+void ShowSpares(Label& sign, int spares);
 
 class WeaponSlot final : public Component {
  public:
@@ -20,8 +23,8 @@ class WeaponSlot final : public Component {
   quill::Weapon* weapon = nullptr;
   Event<> clicked;
 
-  void Setup(quill::Weapon& wpn, int ammo, bool isSelected);
-  void SetAmmo(int ammo);  // the gauge follows
+  void Setup(quill::Weapon& wpn, int ammo, int spares, bool isSelected);  // the spares are part of the ammo
+  void SetAmmo(int ammo, int spares);                                     // the gauge follows
   int EquipedAmmo() const { return equipedAmmo; }
   void Select(bool on);
   bool IsSelected() const { return isSelected; }
@@ -31,14 +34,17 @@ class WeaponSlot final : public Component {
   void OnCreate() override;
 
  private:
+  int Loaded() const;
   void ShowBackground();
   void ResetAnimation() { isPlaying = false; }
 
   Ref<Button> button;
   Ref<Image> backgroundImage, projectileImage, ammoHolder, ammoFill;
   Ref<CanvasGroup> gauge, moreShots;  // in the same place
+  Ref<Label> spareShots;
 
   int equipedAmmo = 0;
+  int spares = 0;  // of them
   int maxAmmo = 0;
   bool isSelected = false;
   bool isPlaying = false;  // a shake

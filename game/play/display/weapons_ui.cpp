@@ -40,13 +40,15 @@ void WeaponsUI::Init() {
     Weapon* weapon = player ? player->loadout->Weapons[i] : nullptr;
     slots[i]->Object().SetActive(weapon);
     if (!weapon) continue;
-    slots[i]->Setup(*weapon, AmmoOf(i), armed == 0);
+    slots[i]->Setup(*weapon, AmmoOf(i), SparesOf(i), armed == 0);
     if (++armed != 2 || PlayerProgress::HintSwitchWeapons) continue;
     PlayerProgress::HintSwitchWeapons = true;
     tutorialHands[i]->SetActive(true);
   }
-  if (!Played::Now().TriedWeapon() && !Played::Now().IsTower())
+  if (!Played::Now().TriedWeapon() && !Played::Now().IsTower()) {
     PlayerProgress::Instance()->weaponEquiped.Add(this, &WeaponsUI::ApplyWeapon);
+    PlayerProgress::Instance()->sparesGiven.Add(this, &WeaponsUI::TakeSpares);
+  }
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
@@ -56,6 +58,11 @@ void WeaponsUI::Init() {
 int WeaponsUI::AmmoOf(int index) const {
   const PlayerController* player = PlayerDynamicHolder::Player();
   return player ? player->loadout->Ammo[index] : 0;
+}
+
+int WeaponsUI::SparesOf(int index) const {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  return player ? player->loadout->Spares[index] : 0;
 }
 
 void WeaponsUI::OnFrame() {
@@ -83,7 +90,15 @@ void WeaponsUI::ReduceAmmo(Weapon* weapon) {
 
 void WeaponsUI::ShowAmmo(Weapon* weapon) {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
-    if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i));
+    if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
+}
+
+// The gem shop of a level has them, too.
+void WeaponsUI::TakeSpares() {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player) return;
+  player->loadout->LoadSpares();
+  for (const Ref<WeaponSlot>& slot : slots) ShowAmmo(slot->weapon);
 }
 
 // Whoever buys shots wants to fire them.
@@ -102,7 +117,7 @@ void WeaponsUI::ApplyWeapon(Weapon* weapon, int index) {
   for (const Ref<WeaponSlot>& each : slots) weapons.push_back(each == &slot ? weapon : each->weapon);
   if (PlayerController* player = PlayerDynamicHolder::Player())
     player->loadout->ApplyNewWeapon(weapons, isReplaced, weapon);
-  slot.Setup(*weapon, AmmoOf(index - 1), isReplaced);
+  slot.Setup(*weapon, AmmoOf(index - 1), SparesOf(index - 1), isReplaced);
 }
 
 void WeaponsUI::ShakeWeapon(Weapon* weapon) {

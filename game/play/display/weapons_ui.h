@@ -28,7 +28,9 @@ class WeaponsUI final : public Component, public One<WeaponsUI> {
   void ShakeWeapon(Weapon* weapon);
   void ShowAmmo(Weapon* weapon);
   void TakeBought(Weapon* weapon);
+  void TakeSpares();
   int AmmoOf(int index) const;
+  int SparesOf(int index) const;
 
   std::vector<Ref<WeaponSlot>> slots;           // by the places of the equipment; empty ones are hidden
   std::vector<Ref<SceneObject>> tutorialHands;  // at the slots, for the hint that weapons can be changed

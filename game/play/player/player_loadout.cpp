@@ -52,6 +52,7 @@ void PlayerLoadout::Arm() {
     SetWeapons({tried});
   } else {
     SetWeapons({progress.EquippedWeapon(1), progress.EquippedWeapon(2), progress.EquippedWeapon(3)});
+    LoadSpares();
   }
 }
 
@@ -61,6 +62,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (!weapons[i]) continue;
     Ammo[i] = weapons[i]->ShotsWith(pet);
+    Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }
   if (ActiveWeapon()) return;
@@ -85,6 +87,7 @@ void PlayerLoadout::TakeOver(const Loadout& kept) {
   hasScope = kept.hasScope;
   for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
   Ammo = kept.Ammo;
+  Spares = kept.Spares;
   ShowSlot(kept.activeWeaponIndex);
 }
 
@@ -100,9 +103,13 @@ void PlayerLoadout::ShowSlot(int slot) {
 void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isCurrentWeaponReplaced,
                                    Weapon* newWeapon) {
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
-    if (weapons[i] && weapons[i] == newWeapon) Ammo[i] = newWeapon->maxAmmo;
+    if (weapons[i] && weapons[i] == newWeapon) {
+      Ammo[i] = newWeapon->maxAmmo;
+      Spares[i] = 0;
+    }
     SetWeapon(i, weapons[i]);
   }
+  LoadSpares();
   if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);
 }
 
@@ -154,6 +161,15 @@ void PlayerLoadout::ShowScope(bool on) {
 
 // --- Ammunition
 
+void PlayerLoadout::LoadSpares() {
+  for (int i = 0; i < slots; ++i) {
+    if (!Weapons[i]) continue;
+    const int spares = PlayerProgress::SparesFor(*Weapons[i]);
+    Ammo[i] += spares - std::exchange(Spares[i], spares);
+  }
+  TellAmmo();
+}
+
 void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
   for (int i = 0; i < slots; ++i)
     if (Weapons[i] == weapon) Ammo[i] += ammo;
@@ -163,7 +179,11 @@ void PlayerLoadout::AddAmmo(const Weapon* weapon, int ammo) {
 // Outside levels nobody counts.
 void PlayerLoadout::SpendShot() {
   if (!Cheats::infiniteAmmo && !Played::Now().TriedWeapon() && ScenesLoader::IsInLevel()) {
-    --Ammo[ActiveSlot()];
+    const int slot = ActiveSlot();
+    if (--Ammo[slot] < Spares[slot]) {
+      --Spares[slot];
+      PlayerProgress::SpendSpare(*Weapons[slot]);
+    }
     const int left = std::accumulate(Ammo.begin(), Ammo.end(), 0);
     if (left == 1) SoundManager::PlayOnce("Last_Shot"_sound);
   }

@@ -20,6 +20,7 @@ struct Loadout {
 
   std::array<Weapon*, slots> Weapons{};
   std::array<int, slots> Ammo{};
+  std::array<int, slots> Spares{};  // so many of them were presents, which are fired last
   int activeWeaponIndex = 0;
   Weapon* ActiveWeapon() const { return Weapons[activeWeaponIndex]; }
   bool hasScope = false;  // on every weapon
@@ -42,6 +43,7 @@ class PlayerLoadout final : public Component, public Loadout {
   void DetachWeapon();  // it falls from his hands
   void ShowScope(bool on);
 
+  void LoadSpares();  // those that he has been given since
   void AddAmmo(const Weapon* weapon, int ammo);
   void SpendShot();
   bool IsWeaponAmmoZero(const Weapon* weapon) const;

@@ -24,7 +24,7 @@ constexpr double weaponsLean = 35;
 }  // namespace
 
 void TrialPack::Describe(Type<TrialPack>& type) {
-  type.Parts<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn>();
+  type.Parts<&TrialPack::packName, &TrialPack::discount, &TrialPack::buyBtn, &TrialPack::infoBtn>();
   type.PartsIfAny<&TrialPack::packImage, &TrialPack::weaponParent, &TrialPack::skillParent,
                   &TrialPack::pieces, &TrialPack::gemsReward, &TrialPack::noAds>();
 }
@@ -37,6 +37,7 @@ void TrialPack::Setup(const Product& pack, int number) {
   packImage ? ShowPicture(pack) : ShowPieces(pack);
   buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(pack.type));
   buyBtn->clicked.Add(this, [this, type = pack.type] { Purchases::Instance()->Buy(type, *buyBtn); });
+  infoBtn->clicked.Add(this, [type = pack.type] { Purchases::Wanted().Raise(type); });
 }
 
 void TrialPack::ShowPicture(const Product& pack) const {

@@ -20,7 +20,7 @@ class TrialPack final : public Component {
 
   Ref<Label> packName;
   Ref<SceneObject> discount;
-  Ref<Button> buyBtn;
+  Ref<Button> buyBtn, infoBtn;
   Ref<Image> packImage;                        // of a named pack
   Ref<SceneObject> weaponParent, skillParent;  // the one thing in all the others
   Ref<SceneObject> pieces, gemsReward, noAds;

@@ -18,12 +18,14 @@ AmountRange Twice(AmountRange range) { return {range.x * 2, range.y * 2}; }
 
 int ChestRewards::GetRandomGold() const { return Draw(Gold, goldRandomStep); }
 int ChestRewards::GetRandomGems() const { return Draw(Gems, gemsRandomStep); }
+int ChestRewards::GetRandomAmmo() const { return Draw(Ammo, ammoRandomStep); }
 
 ChestRewards ChestRewards::DoubleContents() const {
   ChestRewards doubled = *this;
   doubled.Gold = Twice(Gold);
   doubled.Gems = Twice(Gems);
-  doubled.goldRandomStep = doubled.gemsRandomStep = 0;
+  doubled.Ammo = Twice(Ammo);
+  doubled.goldRandomStep = doubled.gemsRandomStep = doubled.ammoRandomStep = 0;
   return doubled;
 }
 
@@ -41,7 +43,8 @@ void AmountRange::Describe(Type<AmountRange>& type) { type.Fields<&AmountRange::
 
 void ChestRewards::Describe(Type<ChestRewards>& type) {
   type.Fields<&ChestRewards::Gold, &ChestRewards::goldRandomStep, &ChestRewards::Gems,
-              &ChestRewards::gemsRandomStep, &ChestRewards::helmetId, &ChestRewards::armorId,
+              &ChestRewards::gemsRandomStep, &ChestRewards::Ammo, &ChestRewards::ammoRandomStep,
+              &ChestRewards::ammoRewards, &ChestRewards::helmetId, &ChestRewards::armorId,
               &ChestRewards::weaponId>();
 }
 

@@ -8,7 +8,7 @@
 
 namespace quill {
 
-NAMED_ENUM(RewardType, Gold, Gems, Armor, Weapon, Set)
+NAMED_ENUM(RewardType, Gold, Gems, Ammo, Armor, Weapon, Set)
 NAMED_ENUM(ChestType, metal, gold, wooden, level, vip, silver, crystalGold)
 NAMED_ENUM(ItemType, Gold, Crystals)
 NAMED_ENUM(SocialMediaType, Facebook, TikTok, Youtube, Instagram, Discord, GooglePlay)
@@ -39,12 +39,16 @@ struct ChestRewards {
   // Drawn anew with every call, rounded down to the step.
   int GetRandomGold() const;
   int GetRandomGems() const;
+  int GetRandomAmmo() const;  // for each of ammoRewards weapons
   ChestRewards DoubleContents() const;
 
   AmountRange Gold{10, 100};
   int goldRandomStep = 0;
   AmountRange Gems{2, 10};
   int gemsRandomStep = 0;
+  AmountRange Ammo{2, 20};
+  int ammoRandomStep = 0;
+  int ammoRewards = 0;
   int helmetId = -1, armorId = -1, weaponId = -1;  // -1: none
 };
 

@@ -10,6 +10,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   gold = Gold() + grant.gold;
   gems = Gems() + grant.gems;
   if (grant.mana != 0) SetCurrentMana(currentMana + grant.mana);
+  for (const SpareShots& each : grant.shots) AddSpares(*each.weapon, each.amount);
   for (const AnyItem& item : grant.items) Own(item);
   for (const AnyItem& item : grant.unlocked) Unlock(item);
   if (grant.equips || grant.dresses) PutOnNew(grant);
@@ -18,6 +19,7 @@ bool PlayerProgress::Give(const Grant& grant, const std::string& onlyOnceFor) {
   Storage::ForceSave();
   if (grant.gold != 0 || grant.gems != 0) moneyChanged.Raise();
   if (!grant.items.empty() || !grant.unlocked.empty()) itemsChanged.Raise();
+  if (!grant.shots.empty()) sparesGiven.Raise();
   return true;
 }
 

@@ -16,6 +16,7 @@ std::string OwnershipKey(const AnyItem& item) {
 }
 
 std::string SeenKey(const AnyItem& item) { return "IsOld" + ItemOf(item).name; }
+std::string SparesKey(const Weapon& weapon) { return "SpareShots" + std::to_string(weapon.id); }
 std::string PlaceKey(EquipmentPlace place) { return "Eq" + std::string(ToString(place)); }
 
 }  // namespace
@@ -96,6 +97,24 @@ std::vector<AnyItem> PlayerProgress::NewShopItems() const {
 void PlayerProgress::SetSeen(const AnyItem& item) {
   Storage::SetBool(SeenKey(item), true);
   itemsChanged.Raise();
+}
+
+// --- Spare shots
+
+int PlayerProgress::SparesFor(const Weapon& weapon) {
+  return std::max(Storage::GetInt(SparesKey(weapon)), 0);
+}
+
+void PlayerProgress::AddSpares(const Weapon& weapon, int amount) {
+  Storage::SetInt(SparesKey(weapon), std::max(SparesFor(weapon) + amount, 0));
+}
+
+std::vector<Weapon*> PlayerProgress::WeaponsForSpares() const {
+  std::vector<Weapon*> owned;
+  for (const AnyItem& each : allItems)
+    if (Weapon* const* weapon = std::get_if<Weapon*>(&each); weapon && Owns(each)) owned.push_back(*weapon);
+  if (owned.size() > 1) owned.erase(owned.begin());
+  return owned;
 }
 
 // --- Equipment

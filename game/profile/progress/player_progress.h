@@ -95,6 +95,14 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   // How often he has got a skill. Once is enough to use it; the older shop sells it again and again.
   static int AmountOf(const Skill& skill) { return Storage::GetInt(skill.name); }
 
+  // --- Spare shots, as presents. They lie ready in every level beyond the weapon's full load and are fired
+  // last: whoever doesn't need them still has them in the next one.
+  static int SparesFor(const Weapon& weapon);
+  static void SpendSpare(const Weapon& weapon) { AddSpares(weapon, -1); }
+  // Whose shots make a present: those that he has. The first one's only where there is no other.
+  std::vector<Weapon*> WeaponsForSpares() const;
+  Event<> sparesGiven;
+
   // --- Equipment. Empty places give nothing; slots are 1 to 3.
   // Where such an item can go, the first choice first.
   static std::span<const EquipmentPlace> PlacesFor(const AnyItem& item);
@@ -139,6 +147,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   void InitializeMana();
   static void Own(const AnyItem& item);
   static void Unlock(const AnyItem& item);
+  static void AddSpares(const Weapon& weapon, int amount);
   void PutOn(const AnyItem& item, EquipmentPlace place);
   void PutOnNew(const Grant& grant);
   bool IsManaFull() const { return currentMana >= maxMana; }

@@ -42,7 +42,8 @@ int ShotsOf(const Weapon* weapon) {
 
 void LevelInfoWeaponSlot::Describe(Type<LevelInfoWeaponSlot>& type) {
   type.Fields<&LevelInfoWeaponSlot::projectileImage, &LevelInfoWeaponSlot::ammoBar,
-              &LevelInfoWeaponSlot::ammoFill, &LevelInfoWeaponSlot::selectedSprite>();
+              &LevelInfoWeaponSlot::ammoFill, &LevelInfoWeaponSlot::selectedSprite,
+              &LevelInfoWeaponSlot::spareShots>();
 }
 
 void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
@@ -52,6 +53,7 @@ void LevelInfoWeaponSlot::Setup(Weapon* newWeapon, int shots) {
   projectileImage->sprite = Sprites::Find(weapon->projectileImageRef);
   projectileImage->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, shots);
+  ShowSpares(*spareShots, IsInTower() ? 0 : PlayerProgress::SparesFor(*weapon));
 }
 
 void LevelInfoWeaponSlot::SetSelected(bool selected) {

@@ -8,6 +8,7 @@
 #include "engine/object/one.h"
 #include "engine/object/type.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 
 namespace quill {
 
@@ -25,6 +26,7 @@ class LevelInfoWeaponSlot final : public Component {
  private:
   Ref<Image> projectileImage;
   Ref<Image> ammoBar, ammoFill;  // of as many shots as the weapon has
+  Ref<Label> spareShots;
   const Sprite* selectedSprite = nullptr;
 
   Weapon* weapon = nullptr;

@@ -5,12 +5,12 @@
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
-#include "game/screens/offers/packs_popup.h"
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/screens/rewards/return_reward_popup.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
 
 namespace quill {
 
@@ -68,7 +68,7 @@ Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
-    PacksPopup::Wanted().Raise(pack);
+    Purchases::Wanted().Raise(pack);
   secondStart = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();

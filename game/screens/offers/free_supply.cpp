@@ -1,5 +1,6 @@
 #include "game/screens/offers/free_supply.h"
 
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
 #include "engine/ui/image.h"
@@ -16,6 +17,9 @@ namespace {
 
 constexpr Storage::Text lastTaken{"FreeSupplyTime"};
 constexpr Storage::Number nextSupply{"AdReward"};
+// Whose shots the next one is, so that he gets what he has seen.
+constexpr Storage::Number supplyWeapon{"WeaponSupplyIndex"};
+constexpr Storage::Flag isWeaponDrawn{"IsWeaponSupplySet"};
 
 // They come round and round. A save from outside may tell any number.
 int NextSupply() {
@@ -24,6 +28,26 @@ int NextSupply() {
 }
 
 const AdReward& Supply() { return PlayerProgress::Instance()->rewardsManager.supplyRewards.at(NextSupply()); }
+
+Weapon* SupplyWeapon() {
+  const std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
+  const auto drawn = std::ranges::find(weapons, supplyWeapon.Get(), &Weapon::id);
+  if (isWeaponDrawn && drawn != weapons.end()) return *drawn;
+  Weapon* weapon = RandomValue(weapons, Random::looks);
+  supplyWeapon = weapon->id;
+  isWeaponDrawn = true;
+  return weapon;
+}
+
+Grant GrantOf(const AdReward& supply) {
+  return supply.RewardType == RewardType::Ammo ? Grant{.shots = {{SupplyWeapon(), supply.Amount}}}
+                                               : MoneyOf(supply);
+}
+
+const Sprite* PictureOf(const AdReward& supply) {
+  if (supply.RewardType == RewardType::Ammo) return Sprites::Find(SupplyWeapon()->projectileImageRef);
+  return Sprites::Find(supply.RewardType == RewardType::Gems ? "ui/currency/gem-1" : "ui/currency/gold-1");
+}
 
 }  // namespace
 
@@ -55,8 +79,7 @@ void FreeSupply::OnFrame() {
 
 void FreeSupply::Refresh() {
   const AdReward& supply = Supply();
-  image->sprite =
-      Sprites::Find(supply.RewardType == RewardType::Gold ? "ui/currency/gold-1" : "ui/currency/gem-1");
+  image->sprite = PictureOf(supply);
   quantity->SetText(std::to_string(supply.Amount));
   freeBtn->Object().SetActive(IsFree());
   videoBtn->Object().SetActive(!IsFree());
@@ -64,7 +87,7 @@ void FreeSupply::Refresh() {
 
 // Saved together with what it gives.
 void FreeSupply::Take() {
-  const AdReward taken = Supply();
+  const Grant taken = GrantOf(Supply());
   std::function<void()> whenDoubled;
   if (IsFree()) whenDoubled = AnalyticsEventsManager::Supplies1Doubled;
   lastTaken = Date::Now().ToShortText();
@@ -75,6 +98,7 @@ void FreeSupply::Take() {
 void FreeSupply::SwitchSupply() {
   const int all = static_cast<int>(PlayerProgress::Instance()->rewardsManager.supplyRewards.size());
   nextSupply = (NextSupply() + 1) % all;
+  isWeaponDrawn = false;
   Refresh();
 }
 

@@ -16,14 +16,23 @@ void ItemPacksPopup::Describe(Type<ItemPacksPopup>& type) {
 
 std::vector<PurchaseType> ItemPacksPopup::OnOffer() const { return PacksWith(item); }
 
-void ItemPacksPopup::OpenFor(const AnyItem& newItem) {
+void ItemPacksPopup::SetItem(const AnyItem& newItem) {
   item = newItem;
   if (const auto* texts = Localizations::GetOutfitTranslation(ItemOf(item).name))
     itemName->SetText(texts->Name);
+}
+
+void ItemPacksPopup::Open(PurchaseType pack) {
+  SetItem(FindProduct(pack)->Items().at(0));
+  PacksPopup::Open(pack);
+}
+
+void ItemPacksPopup::OpenFor(const AnyItem& newItem) {
+  SetItem(newItem);
   const std::vector<PurchaseType> packs = PacksWith(item);
   const bool isNamed = FindProduct(packs.front())->IsNamedPack();
   if (isNamed) AnalyticsEventsManager::OpenPacks(packs.front());
-  Open(isNamed ? packs.front() : packs.back());
+  PacksPopup::Open(isNamed ? packs.front() : packs.back());
 }
 
 }  // namespace quill

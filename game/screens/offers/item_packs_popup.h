@@ -16,8 +16,11 @@ class ItemPacksPopup final : public PacksPopup, public One<ItemPacksPopup> {
 
  protected:
   std::vector<PurchaseType> OnOffer() const override;
+  void Open(PurchaseType pack) override;  // for the one item in it
 
  private:
+  void SetItem(const AnyItem& newItem);
+
   Ref<Label> itemName;
   AnyItem item;
 };

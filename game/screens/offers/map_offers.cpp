@@ -7,8 +7,8 @@
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/offers/no_ads_popup.h"
-#include "game/screens/offers/packs_popup.h"
 #include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
 
 namespace quill {
 
@@ -38,7 +38,7 @@ Routine MapOffers::Show() {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
-    PacksPopup::Wanted().Raise(each.pack);
+    Purchases::Wanted().Raise(each.pack);
   }
 }
 

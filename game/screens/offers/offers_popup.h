@@ -17,6 +17,7 @@ class OffersPopup final : public PacksPopup, public One<OffersPopup> {
 
  protected:
   std::vector<PurchaseType> OnOffer() const override { return TimedOffers::Running(); }
+  bool Sells(const Product&) const override { return false; }  // but what was found
 
  private:
   Ref<Label> timeLeft;

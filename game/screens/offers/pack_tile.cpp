@@ -4,7 +4,6 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/screens/offers/packs_popup.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 
@@ -18,7 +17,7 @@ void PackTile::Describe(Type<PackTile>& type) {
 }
 
 void PackTile::OnStart() {
-  btn->clicked.Add(this, [this] { PacksPopup::Wanted().Raise(shown); });
+  btn->clicked.Add(this, [this] { Purchases::Wanted().Raise(shown); });
   Purchases::Bought().Add(this, &PackTile::Refresh);
   if (PlayerProgress::Instance()) Refresh();
 }

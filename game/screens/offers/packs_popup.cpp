@@ -30,14 +30,9 @@ void PacksPopup::Describe(Type<PacksPopup>& type) {
   type.Parts<&PacksPopup::tabs, &PacksPopup::page>();
 }
 
-Event<PurchaseType>& PacksPopup::Wanted() {
-  static Event<PurchaseType> event;
-  return event;
-}
-
 void PacksPopup::OnStart() {
-  Wanted().Add(this, [this](PurchaseType pack) {
-    if (FindProduct(pack)->family != family) return;
+  Purchases::Wanted().Add(this, [this](PurchaseType pack) {
+    if (!Sells(*FindProduct(pack))) return;
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
@@ -49,7 +44,7 @@ void PacksPopup::OpenAny(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;
-  Wanted().Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
+  Purchases::Wanted().Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
 }
 
 std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }

@@ -12,15 +12,14 @@ class PacksPopup : public PopUp {
  public:
   static void Describe(Type<PacksPopup>& type);
 
-  // Opens the popup that lists this pack.
-  static Event<PurchaseType>& Wanted();
   static void OpenAny(PackFamily family);  // of those on offer
 
   void OnStart() override;
 
  protected:
   virtual std::vector<PurchaseType> OnOffer() const;  // as the tabs stand
-  void Open(PurchaseType pack);
+  virtual bool Sells(const Product& wanted) const { return wanted.family == family; }
+  virtual void Open(PurchaseType pack);
   PurchaseType Shown() const { return shown; }
 
  private:

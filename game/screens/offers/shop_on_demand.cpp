@@ -1,6 +1,8 @@
 #include "game/screens/offers/shop_on_demand.h"
 
 #include "engine/assets/assets.h"
+#include "game/screens/rewards/ad_rewards_controller.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
 
 namespace quill {
@@ -8,17 +10,22 @@ namespace quill {
 COMPONENT(ShopOnDemand);
 
 void ShopOnDemand::OnStart() {
-  PopupNoMoney::ShopWanted().Add(this, [this](bool isGold) {
-    if (!shop) Start(&ShopOnDemand::Open, isGold);
-  });
+  PopupNoMoney::ShopWanted().Add(
+      this, [this](bool isGold) { Bring([isGold] { PopupNoMoney::ShopWanted().Raise(isGold); }); });
+  Purchases::Wanted().Add(this,
+                          [this](PurchaseType pack) { Bring([pack] { Purchases::Wanted().Raise(pack); }); });
 }
 
-Routine ShopOnDemand::Open(bool isGold) {
+void ShopOnDemand::Bring(std::function<void()> ask) {
+  if (!shop) Start(Open(std::move(ask)));
+}
+
+Routine ShopOnDemand::Open(std::function<void()> ask) {
   shop = Assets::Instantiate("Offers"_template, {.parent = &Object()});
   Assets::Instantiate("ChestMenu"_template);
-  Assets::Instantiate("AdRewardMenu"_template);
+  AdRewardsController::Provide();
   co_await NextFrame();  // until it listens too
-  PopupNoMoney::ShopWanted().Raise(isGold);
+  ask();
 }
 
 }  // namespace quill

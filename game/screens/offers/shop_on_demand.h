@@ -1,5 +1,8 @@
-// The gem shop of a level. It is made when somebody wants it for the first time: few levels need one.
+// The gem shop of a level, and all else that is sold for money. It is made when somebody wants it for the
+// first time: few levels need one.
 #pragma once
+
+#include <functional>
 
 #include "engine/object/component.h"
 #include "engine/time/routine.h"
@@ -11,7 +14,8 @@ class ShopOnDemand final : public Component {
   void OnStart() override;
 
  private:
-  Routine Open(bool isGold);
+  void Bring(std::function<void()> ask);
+  Routine Open(std::function<void()> ask);
 
   Ref<SceneObject> shop;
 };

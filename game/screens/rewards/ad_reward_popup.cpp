@@ -29,8 +29,6 @@ constexpr double closeDelay = 1;  // he shall see first what there is
 
 int Taken() { return std::max<int>(0, taken); }
 
-// The makers may do without the row; then it is always the same gold.
-bool IsRowOn() { return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled; }
 constexpr int goldWithoutRow = 200;
 
 void ReportWithoutRow() {
@@ -120,6 +118,10 @@ void AdRewardPopup::Describe(Type<AdRewardPopup>& type) {
   type.Inherit<PopUp>();
   type.Parts<&Popup::title, &Popup::text, &Popup::shopInfoText, &Popup::standartGlow, &Popup::weaponGlow,
              &Popup::newAdsRewardImage, &Popup::watchAdBtn, &Popup::okBtn>();
+}
+
+bool AdRewardPopup::IsRowOn() {
+  return RemoteData::AdsRewardSettings && RemoteData::AdsRewardSettings->NewDesignEnabled;
 }
 
 bool AdRewardPopup::IsOnOffer() { return !UIManager::IsTimerActive(); }

@@ -15,6 +15,7 @@ class AdRewardPopup final : public PopUp, public One<AdRewardPopup> {
  public:
   static void Describe(Type<AdRewardPopup>& type);
 
+  static bool IsRowOn();  // the makers may do without it; then it is always the same gold
   static bool IsOnOffer();
   static AdReward GetAdReward(int rewardIndex);  // the last one repeats
 

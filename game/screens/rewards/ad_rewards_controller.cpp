@@ -1,5 +1,6 @@
 #include "game/screens/rewards/ad_rewards_controller.h"
 
+#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
@@ -22,10 +23,14 @@ namespace {
 constexpr double fadeTime = 0.2, closeDelay = 0.5;
 }
 
+Grant MoneyOf(const AdReward& reward) {
+  return reward.RewardType == RewardType::Gold ? Grant{.gold = reward.Amount} : Grant{.gems = reward.Amount};
+}
+
 void AdRewardsController::Describe(Type<AdRewardsController>& type) {
   using Screen = AdRewardsController;
-  type.Parts<&Screen::chestCanvas, &Screen::reward, &Screen::x2Btn, &Screen::x2Value, &Screen::currencyImage,
-             &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
+  type.Parts<&Screen::chestCanvas, &Screen::title, &Screen::reward, &Screen::x2Btn, &Screen::x2Value,
+             &Screen::currencyImage, &Screen::closeBtn, &Screen::okBtn, &Screen::doubledPopup>();
 }
 
 void AdRewardsController::OnStart() {
@@ -35,11 +40,15 @@ void AdRewardsController::OnStart() {
   doubledPopup->Closing.Add(this, [this] { reward->DoubleReward(); });
 }
 
-void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::function<void()> atEnd,
+void AdRewardsController::Provide() {
+  if (!Instance()) Assets::Instantiate("AdRewardMenu"_template);
+}
+
+void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::function<void()> atEnd,
                                 std::function<void()> atDoubling) {
-  const bool isGold = shown.RewardType == RewardType::Gold;
+  wasPurseShown = MoneyUIManager::AreButtonsShown();
   MoneyUIManager::ShowButtons(false, false);
-  grant = isGold ? Grant{.gold = shown.Amount} : Grant{.gems = shown.Amount};
+  grant = shown;
   PlayerProgress::Instance()->Give(grant);
   onClose = std::move(atEnd);
   onDouble = std::move(atDoubling);
@@ -48,11 +57,10 @@ void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::fu
   chestCanvas->Object().SetActive(true);
   chestCanvas->SetAlpha(1);
   reward->ResetContainer();
-  reward->SetupMoney(shown.RewardType, shown.Amount);
+  const std::int64_t amount = ShowReward();
   reward->Launch(0);
   Localizations::GetTranslation("00000130", "Get {0}", x2Value.Get(), true, false,
-                                MoneyAnimations::ParseLongToMoney(2 * shown.Amount));
-  currencyImage->sprite = Sprites::Find(isGold ? "ui/currency/gold" : "ui/currency/gem");
+                                MoneyAnimations::ParseLongToMoney(2 * amount));
   for (Button* each : std::initializer_list<Button*>{x2Btn.Get(), closeBtn.Get(), okBtn.Get()}) {
     each->Object().SetActive(false);
     each->SetInteractable(true);
@@ -60,6 +68,23 @@ void AdRewardsController::Setup(const AdReward& shown, bool allowDouble, std::fu
   if (!allowDouble) return UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(x2Btn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(closeBtn->Object(), {.delay = closeDelay, .independentUpdate = true});
+}
+
+// How much it is.
+std::int64_t AdRewardsController::ShowReward() {
+  if (!grant.shots.empty()) {
+    Localizations::GetTranslation("00000115", "Some ammo!", title.Get());
+    reward->SetupShots(grant.shots[0]);
+    currencyImage->sprite = Sprites::Find(grant.shots[0].weapon->projectileImageRef);
+    return grant.shots[0].amount;
+  }
+  const bool isGold = grant.gold > 0;
+  isGold ? Localizations::GetTranslation("00000114", "Some gold!", title.Get())
+         : Localizations::GetTranslation("00000116", "Some gems!", title.Get());
+  const std::int64_t money = isGold ? grant.gold : grant.gems;
+  reward->SetupMoney(isGold ? RewardType::Gold : RewardType::Gems, static_cast<int>(money));
+  currencyImage->sprite = Sprites::Find(isGold ? "ui/currency/gold" : "ui/currency/gem");
+  return money;
 }
 
 void AdRewardsController::Double() {
@@ -78,7 +103,7 @@ void AdRewardsController::CloseMenu() {
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);
     menu.Release();
-    MoneyUIManager::ShowButtons(true, false);
+    MoneyUIManager::ShowButtons(wasPurseShown, false);
     if (onClose) std::exchange(onClose, nullptr)();
   });
 }

@@ -7,7 +7,6 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/ui/label.h"
-#include "game/profile/catalogue/rewards_manager.h"
 #include "game/profile/progress/grant.h"
 #include "game/ui/panels/video_button.h"
 
@@ -17,21 +16,30 @@ class CanvasGroup;
 class OkPopup;
 class RewardContainer;
 
+struct AdReward;
+
+Grant MoneyOf(const AdReward& reward);  // gold or gems
+
 class AdRewardsController final : public Component, public One<AdRewardsController> {
  public:
   static void Describe(Type<AdRewardsController>& type);
 
-  // Gold or gems. The scene's menu is hidden meanwhile, and back at the end.
-  void Setup(const AdReward& shown, bool allowDouble, std::function<void()> onClose = {},
+  // Where none stands in the scene, it comes now and can be used from the next frame on.
+  static void Provide();
+
+  // Gold, gems, or shots for a weapon. The scene's menu is hidden meanwhile, and back at the end.
+  void Setup(const Grant& shown, bool allowDouble, std::function<void()> onClose = {},
              std::function<void()> onDouble = {});
 
   void OnStart() override;
 
  private:
+  std::int64_t ShowReward();
   void Double();
   void CloseMenu();
 
   Ref<CanvasGroup> chestCanvas;
+  Ref<Label> title;
   Ref<RewardContainer> reward;
   Ref<VideoButton> x2Btn;
   Ref<Label> x2Value;
@@ -39,6 +47,7 @@ class AdRewardsController final : public Component, public One<AdRewardsControll
   Ref<Button> closeBtn, okBtn;
   Ref<OkPopup> doubledPopup;
   Hold menu;
+  bool wasPurseShown = false;  // a level shows none
   Grant grant;
   std::function<void()> onClose, onDouble;
 };

@@ -149,6 +149,7 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
   loot = {.gold = gold, .gems = gems, .equips = true};
   if (gold > 0) FreeContainer()->SetupMoney(RewardType::Gold, gold);
   if (gems > 0) FreeContainer()->SetupMoney(RewardType::Gems, gems);
+  DrawShots(record);
 
   DrawItem(progress.armorsManager.Find(&GameItem::id, record.armorId));
   // Body armour comes with the hood that belongs to it, from now on also in this record.
@@ -159,6 +160,17 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
 
   rewards = static_cast<int>(std::count_if(containers.begin(), containers.end(),
                                            [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
+}
+
+// For each of them another weapon.
+void ChestMenuController::DrawShots(const ChestRewards& record) {
+  std::vector<Weapon*> weapons = PlayerProgress::Instance()->WeaponsForSpares();
+  for (int i = 0; i < record.ammoRewards && !weapons.empty(); ++i) {
+    Weapon* weapon = RandomValue(weapons, Random::looks);
+    std::erase(weapons, weapon);
+    loot.shots.push_back({weapon, record.GetRandomAmmo()});
+    FreeContainer()->SetupShots(loot.shots.back());
+  }
 }
 
 // What the player has already comes as its price.

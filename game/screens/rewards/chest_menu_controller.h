@@ -36,6 +36,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
  private:
   // --- Drawing and giving. Each reward takes a card.
   void DrawLoot(ChestRewards& record);
+  void DrawShots(const ChestRewards& record);
   template <class Item>
   void DrawItem(Item* item);
   RewardContainer* FreeContainer() const;

@@ -154,7 +154,7 @@ void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
   }
   AdReward reward = rewards.dailyRewards.at(day);
   if (isDoubled) reward.Amount *= 2;
-  AdRewardsController::Instance()->Setup(reward, allowDouble, comeBack, Events::DailyRewardDoubled);
+  AdRewardsController::Instance()->Setup(MoneyOf(reward), allowDouble, comeBack, Events::DailyRewardDoubled);
 }
 
 }  // namespace quill

@@ -1,6 +1,7 @@
 #include "game/screens/rewards/gold_for_video.h"
 
 #include "engine/object/fields.h"
+#include "game/base/open_scene.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/ui_manager.h"
@@ -20,6 +21,7 @@ void GoldForVideo::Describe(Type<GoldForVideo>& type) {
 }
 
 void GoldForVideo::OnStart() {
+  AdRewardsController::Provide();
   button = GetInChildren<VideoButton>(true);
   button->watched.Add(this, &GoldForVideo::Pay);
   UIManager::resetTimer().Add(this, &GoldForVideo::Offer);
@@ -38,12 +40,14 @@ void GoldForVideo::Offer() {
 }
 
 void GoldForVideo::Pay() {
-  (isInGemShop ? AnalyticsEventsManager::FreeGoldTapped : AnalyticsEventsManager::AdsButtonShop)();
+  if (isInGemShop)
+    AnalyticsEventsManager::FreeGoldTapped();
+  else if (ScenesLoader::CurrentScene == Scene::Shop)
+    AnalyticsEventsManager::AdsButtonShop();
   UIManager::ActivateAdTimers();
   std::function<void()> whenDoubled;
   if (isInGemShop) whenDoubled = AnalyticsEventsManager::FreeGoldDoubled;
-  AdRewardsController::Instance()->Setup({.RewardType = RewardType::Gold, .Amount = reward}, true, {},
-                                         whenDoubled);
+  AdRewardsController::Instance()->Setup({.gold = reward}, true, {}, whenDoubled);
 }
 
 }  // namespace quill

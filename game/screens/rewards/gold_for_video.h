@@ -19,7 +19,7 @@ class GoldForVideo final : public Component {
   void Pay();
   void Offer();
 
-  bool isInGemShop = false;  // else on the shop's sign
+  bool isInGemShop = false;  // else on the shop's sign or in a level's pause
   Ref<Label> amount;         // or the time that is left
   Ref<VideoButton> button;
 };

@@ -54,6 +54,11 @@ void RewardContainer::SetupMoney(RewardType kind, int newAmount) {
   Setup(kind, newAmount, picture, MoneyAnimations::ParseLongToMoney(newAmount));
 }
 
+void RewardContainer::SetupShots(const SpareShots& shots) {
+  Setup(RewardType::Ammo, shots.amount, Sprites::Find(shots.weapon->projectileImageRef),
+        std::to_string(shots.amount));
+}
+
 void RewardContainer::SetupItem(const GameItem& item) {
   const auto* texts = Localizations::GetOutfitTranslation(item.name);
   Setup(RewardType::Armor, 0, Sprites::Find(item.imageRef), texts ? texts->Name : "");

@@ -8,6 +8,7 @@
 #include "engine/ui/label.h"
 #include "game/profile/catalogue/game_item.h"
 #include "game/profile/catalogue/rewards_manager.h"
+#include "game/profile/progress/grant.h"
 
 namespace quill {
 
@@ -19,6 +20,7 @@ class RewardContainer final : public Component {
   static void Describe(Type<RewardContainer>& type);
 
   void SetupMoney(RewardType goldOrGems, int newAmount);
+  void SetupShots(const SpareShots& shots);
   void SetupItem(const GameItem& item);
   void ResetContainer();
   bool IsSet() const { return isSet; }
@@ -33,7 +35,7 @@ class RewardContainer final : public Component {
 
   Ref<Image> background, itemImage;
   Ref<Label> quantity;
-  std::vector<const Sprite*> backgrounds;  // gold, gems, items
+  std::vector<const Sprite*> backgrounds;  // by RewardType
   std::vector<const Sprite*> gold, gems;   // the more, the later
   Ref<ParticleSystem> particle;
 

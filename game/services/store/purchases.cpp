@@ -80,6 +80,11 @@ std::unique_ptr<StoreProvider>& Purchases::Store() {
   return store;
 }
 
+Event<PurchaseType>& Purchases::Wanted() {
+  static Event<PurchaseType> event;
+  return event;
+}
+
 Event<PurchaseType>& Purchases::Bought() {
   static Event<PurchaseType> event;
   return event;

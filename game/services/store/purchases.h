@@ -33,6 +33,7 @@ class Purchases final : public Component, public One<Purchases> {
   // Hands over those that this game doesn't have yet, all in one write.
   static void BringAlong(const std::string& ordersOfAnotherGame);
 
+  static Event<PurchaseType>& Wanted();  // whoever sells that pack opens on its page
   static Event<PurchaseType>& Bought();  // and handed over
   static Event<>& Failed();
   static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};  // something that the save had lost

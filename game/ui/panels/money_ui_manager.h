@@ -23,6 +23,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   static void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
   // The counters, which wait as long as they are hidden.
   static void ShowButtons(bool doShow, bool isImmediate);
+  static bool AreButtonsShown() { return Instance() && !Instance()->areHidden; }
   static void ShowPluses();  // where it started without them
 
   void SetCanvasOrder(int order);  // above a popup

@@ -15,7 +15,7 @@ COMPONENT(ItemContainer);
 void ItemContainer::Describe(Type<ItemContainer>& type) {
   type.Fields<&ItemContainer::place>();
   type.Parts<&ItemContainer::held, &ItemContainer::itemImage, &ItemContainer::removeBtn>();
-  type.PartsIfAny<&ItemContainer::ammoBar, &ItemContainer::ammoFill>();
+  type.PartsIfAny<&ItemContainer::ammoBar, &ItemContainer::ammoFill, &ItemContainer::spareShots>();
 }
 
 void ItemContainer::OnStart() {
@@ -48,6 +48,7 @@ void ItemContainer::ShowShots(const Weapon& weapon) {
   itemImage->sprite = Sprites::Find(weapon.projectileImageRef);
   itemImage->Object().SetLocalScale({weapon.projectileIconScale, weapon.projectileIconScale});
   ShowGauge(*ammoBar, *ammoFill, weapon.ShotsWith(PlayerProgress::Instance()->GetPet()));
+  ShowSpares(*spareShots, PlayerProgress::SparesFor(weapon));
 }
 
 // All places for such a thing are taken.

@@ -4,6 +4,7 @@
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -24,6 +25,7 @@ class ItemContainer final : public Component {
   Ref<Image> itemImage;
   Ref<Button> removeBtn;
   Ref<Image> ammoBar, ammoFill;  // a weapon's
+  Ref<Label> spareShots;
   Tween shake;
 };
 

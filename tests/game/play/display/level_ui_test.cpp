@@ -6,6 +6,7 @@
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
+#include "game/profile/progress/tower_loan.h"
 
 namespace quill {
 namespace {
@@ -99,6 +100,40 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
   Player().loadout->Ammo[0] = full;  // as a pet finds it
   LevelEvents::ammoGiven.Raise(Slot(1).weapon);
   EXPECT_EQ(Slot(1).EquipedAmmo(), full);
+}
+
+TEST_F(WeaponsUiTest, ShotsThatWereAPresentAreFiredLastAndKeptForTheNextLevel) {
+  Weapon& basic = Of("BasicBazooka"_template);
+  Progress().Give({.shots = {{&basic, 2}}});
+  Open();
+  const Label& sign = *Slot(1).Object().Find("Spares")->Get<Label>();
+  const auto shootUntil = [&](int left) {
+    while (Player().loadout->Ammo[0] > left) {
+      Player().loadout->SpendShot();
+      LevelEvents::shotFired.Raise(&basic, nullptr);
+    }
+  };
+  EXPECT_EQ(Slot(1).EquipedAmmo(), basic.maxAmmo + 2);
+  EXPECT_EQ(sign.Text(), "+2");
+  shootUntil(2);
+  EXPECT_EQ(PlayerProgress::SparesFor(basic), 2) << "whoever wins now has lost none of them";
+  EXPECT_FALSE(sign.Object().ActiveSelf()) << "they are what the gauge shows";
+  shootUntil(1);
+  EXPECT_EQ(PlayerProgress::SparesFor(basic), 1);
+  Progress().Give({.shots = {{&basic, 3}}});  // from the level's gem shop
+  EXPECT_EQ(Slot(1).EquipedAmmo(), 4);
+  shootUntil(0);
+  EXPECT_EQ(PlayerProgress::SparesFor(basic), 0);
+}
+
+TEST_F(WeaponsUiTest, TheTowerLendsItsShotsAndTouchesNoPresents) {
+  Weapon& lent = *TowerLoan::Launcher();
+  Progress().Give({.shots = {{&lent, 2}}});
+  Played::Begin({Played::Kind::Tower, 3});
+  Open();
+  EXPECT_EQ(Player().loadout->Ammo[0], TowerLoan::Bullets(3));
+  while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
+  EXPECT_EQ(PlayerProgress::SparesFor(lent), 2);
 }
 
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {

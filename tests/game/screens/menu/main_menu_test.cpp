@@ -11,6 +11,7 @@
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/pets/pet_place.h"
@@ -130,6 +131,26 @@ TEST_F(MainMenuTest, AfterTheLastGiftComesTheFirst) {
   EXPECT_EQ(Storage::GetInt("DailyReward"), 0);
 }
 
+TEST_F(MainMenuTest, ASupplyOfShotsIsForTheWeaponThatItsTileShows) {
+  Storage::SetInt("AdReward", 3);
+  Open(12);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  std::vector<AnyItem> guns;
+  for (Weapon& each : progress.weaponsManager.Items)
+    if (each.id > 0 && each.id < 9) guns.push_back(&each);
+  progress.Give({.items = guns});
+  Click("GemsBtn");
+  FreeSupply& tile = *World::Find<FreeSupply>();
+  const Sprite* shown = tile.Object().Find("image")->Get<Image>()->sprite;
+  tile.Object().Find("freeBtn")->Get<Button>()->Click();
+  int given = 0;
+  for (const Weapon& each : progress.weaponsManager.Items) {
+    given += PlayerProgress::SparesFor(each);
+    if (PlayerProgress::SparesFor(each) > 0) EXPECT_EQ(Sprites::Find(each.projectileImageRef), shown);
+  }
+  EXPECT_EQ(given, 3);
+}
+
 TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
   Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
   Storage::SetString("DailyRewardsTime", Date::Now().ToShortText());
@@ -197,7 +218,7 @@ TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;
-  PacksPopup::Wanted().Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
+  Purchases::Wanted().Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
   for (int i = 0; i < 20; ++i) {
     Click("NukePacksBtn");
     PopUp::Topmost()->ClosePopup();

@@ -110,6 +110,26 @@ TEST_F(ChestTest, AVideoDoublesTheMoney) {
   EXPECT_EQ(closed, 1);
 }
 
+TEST_F(ChestTest, ShotsAreForWeaponsThatHeHasAndForEachOnlyOnce) {
+  std::vector<Weapon*> guns;
+  for (Weapon& each : Progress().weaponsManager.Items)
+    if (each.id > 0 && guns.size() < 2) guns.push_back(&each);
+  Progress().Give({.items = {guns[0], guns[1]}});
+  ChestRewards rewards{.Gold = {100, 101}, .Gems = {0, 1}, .Ammo = {3, 4}, .ammoRewards = 3};
+  ShowRewards(rewards);
+  for (int i = 0; i < 3; ++i) Tap();
+  EXPECT_EQ(Card(2), "3");
+  EXPECT_EQ(Card(3), "3");
+  EXPECT_EQ(Card(4), "none");
+  Play(2);
+  Click("X2Btn");
+  Play(2);
+  Storage::Reset();  // the game is killed and starts again
+  Progress().ReInitialize();
+  for (const Weapon* each : guns) EXPECT_EQ(PlayerProgress::SparesFor(*each), 6);
+  EXPECT_EQ(PlayerProgress::SparesFor(*Progress().weaponsManager.ItemById(0)), 0);
+}
+
 TEST_F(ChestTest, DoublingTheWeeksChestIsReportedOnceTheVideoHasBeenSeen) {
   const auto isReported = [] {
     Add<AnalyticsEventsManager>().FetchCompleteHandle(true);
