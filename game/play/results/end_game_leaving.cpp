@@ -9,6 +9,8 @@
 #include "engine/ui/frame.h"
 #include "game/play/results/end_game_panel.h"
 #include "game/play/results/endgame_ui_player.h"
+#include "game/play/results/stars_page.h"
+#include "game/play/results/won_money.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
@@ -47,7 +49,10 @@ double PurseWidth() {
 }  // namespace
 
 void EndGamePanel::OnFrame() {
-  if (Input::PointerDown()) HurryCounting();
+  if (wasShown && Input::PointerDown()) {  // a tap hurries what only counts
+    firstPage->Hurry();
+    money->Hurry();
+  }
   uiPlayerGlow->SetLocalAngle(uiPlayerGlow->LocalAngle() + glowTurns * Time::Delta());
 }
 
@@ -86,8 +91,6 @@ void EndGamePanel::GiveWay(bool toMenu) {
 // Nobody sells anything before the shopkeeper is free; the others then stand in the middle.
 Routine EndGamePanel::AnimateButtons() {
   constexpr double halfAShop = 150;
-  noThanksBtn->Object().SetActive(false);
-  getRewardBtn->Object().SetActive(false);
   const Ref<Button> aside = hasWon ? restartBtn : mapBtn;
   const Ref<Button> ahead = hasWon ? continueBtn : retryBtn;
   if (!PlayerProgress::IsShopUnlocked()) {

@@ -1,0 +1,202 @@
+#include "game/play/results/won_money.h"
+
+#include "engine/object/fields.h"
+#include "engine/ui/image.h"
+#include "game/play/level/level_progression.h"
+#include "game/profile/progress/played.h"
+#include "game/profile/progress/player_progress.h"
+#include "game/services/reports/analytics_events_manager.h"
+#include "game/ui/panels/common_popups.h"
+#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_effects.h"
+
+namespace quill {
+
+COMPONENT(WonMoney);
+
+using Events = AnalyticsEventsManager;
+
+namespace {
+
+const LevelReward& Reward() { return Ladder::Of(Played::Now()).RewardOf(Played::Now().number); }
+
+constexpr double goldTime = 1.5, gemsTime = 0.4, consolationTime = 1, moreTime = 0.8;
+constexpr double doubleRise = 91, riseTime = 0.3;
+
+}  // namespace
+
+void WonMoney::Describe(Type<WonMoney>& type) {
+  using Money = WonMoney;
+  type.Parts<&Money::goldRewardAmount, &Money::gemsParent, &Money::gemsRewardAmount, &Money::chickenBonus,
+             &Money::chickenImage, &Money::increaseCoinBtn, &Money::increaseGemsBtn, &Money::doubleRewardsBtn,
+             &Money::rewardIncreasedPopup, &Money::doubledPopup>();
+}
+
+void WonMoney::OnStart() { LevelProgression::OnceInitialized(*this, &WonMoney::Init); }
+
+void WonMoney::Init() {
+  increaseCoinBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("<sprite=ui/currency/gold>+{}", Reward().ExtraGold));
+  increaseGemsBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("<sprite=ui/currency/gem>+{}", Reward().ExtraGems));
+  doubleRewardsBtn->clicked.Add(this, [this] { ReportDoubling(); });
+  doubleRewardsBtn->watched.Add(this, &WonMoney::Double);
+  doubledPopup->Closing.Add(this, &WonMoney::TellOfDoubling);
+  increaseCoinBtn->clicked.Add(this, [] {
+    Events::TutorialMoreCoins();
+    Events::MoreCoins();
+  });
+  increaseCoinBtn->watched.Add(this, [this] { GetExtra(true); });
+  increaseGemsBtn->clicked.Add(this, [] {
+    Events::TutorialMoreCrystals();
+    Events::MoreCrystals();
+  });
+  increaseGemsBtn->watched.Add(this, [this] { GetExtra(false); });
+}
+
+// --- Counting
+
+void WonMoney::Begin(const LevelResult& brought) {
+  finalGoldValue = brought.gold;
+  finalGemsValue = brought.gems;
+  gemsOfPet = brought.gemsOfPet;
+  HoldNewsBack();
+}
+
+void WonMoney::CountGold() {
+  Count(goldRewardAmount, 0, finalGoldValue, goldTime);
+  goldNews.Release();
+  if (finalGemsValue == 0) gemsNews.Release();  // else with the last star
+}
+
+void WonMoney::CountGems() {
+  if (finalGemsValue == 0) return;
+  gemsParent->SetActive(true);
+  Count(gemsRewardAmount, 0, finalGemsValue - gemsOfPet, gemsTime);
+  gemsNews.Release();
+  if (gemsOfPet > 0) Start(ShowChickenBonus());
+}
+
+// The hen has found one more.
+Routine WonMoney::ShowChickenBonus() {
+  constexpr double growing = 0.225;
+  co_await Seconds(gemsTime + 1);
+  chickenImage->sprite = Sprites::Find(PlayerProgress::Instance()->GetPet()->imageRef);
+  gemsRewardAmount->SetText(std::to_string(finalGemsValue));
+  chickenBonus->SetActive(true);
+  chickenBonus->SetLocalScale({});
+  co_await Tween::Scale(*chickenBonus, {0.7, 0.7}, growing).With(Ease::OutBack);
+  co_await Seconds(1);
+  co_await Tween::Scale(*chickenBonus, {}, growing);
+}
+
+Routine WonMoney::CountConsolation() {
+  Count(goldRewardAmount, 0, finalGoldValue, consolationTime);
+  co_await Seconds(consolationTime + 0.5);
+  TellOfMoney(true, false);
+}
+
+void WonMoney::Count(const Ref<Label>& text, int from, int to, double seconds) {
+  counting.push_back(Tween::Value(this, from, to, seconds, [text](double amount) {
+                       text->SetText(MoneyAnimations::ParseLongToMoney(std::lround(amount)));
+                     }).With(Ease::Linear));
+}
+
+void WonMoney::Hurry() {
+  for (Tween& each : std::exchange(counting, {}))
+    if (each.Playing()) each.Complete();
+}
+
+// --- The purse
+
+void WonMoney::HoldNewsBack() {
+  const MoneyUIManager* bar = MoneyUIManager::Instance();
+  if (!bar) return;
+  goldNews = bar->gold->waits.Take();
+  gemsNews = bar->gems->waits.Take();
+}
+
+void WonMoney::PayMore(int gold, int gems) {
+  finalGoldValue += gold;
+  finalGemsValue += gems;
+  HoldNewsBack();
+  PlayerProgress::Instance()->Give({.gold = gold, .gems = gems});
+}
+
+void WonMoney::TellOfMoney(bool isGold, bool isGems) {
+  goldNews.Release();
+  gemsNews.Release();
+  MoneyUIManager::AnimateCoins(isGold, isGems);
+}
+
+// --- More for a video. It is paid once, when the video has been watched; the popup only tells of it.
+
+void WonMoney::OfferDoubling() {
+  UIEffects::PanelOpenTransition(doubleRewardsBtn->Object());
+  ShowDoubling();
+}
+
+// How much it adds, so that the better of two videos can be told.
+void WonMoney::ShowDoubling() const {
+  doubleRewardsBtn->GetInChildren<Label>(true)->SetText(
+      fmt::format("{} <sprite=ui/currency/gold>+{}", Localizations::GetTranslation("00DOUBLE", "Double"),
+                  MoneyAnimations::ParseLongToMoney(finalGoldValue)));
+}
+
+void WonMoney::ReportDoubling() const {
+  if (isMoreOffered) {
+    Events::DoubleReward2();
+    Events::TutorialDoubleReward2();
+  } else {
+    Events::TutorialDoubleReward1();
+    Events::DoubleReward1();
+  }
+}
+
+void WonMoney::Double() {
+  if (!IsDoublingOffered()) return;
+  doubleRewardsBtn->Object().SetActive(false);
+  PayMore(finalGoldValue, finalGemsValue);
+  doubled.Raise();
+  doubledPopup->OpenPopup();
+}
+
+void WonMoney::TellOfDoubling() {
+  Count(goldRewardAmount, finalGoldValue / 2, finalGoldValue, moreTime);
+  if (finalGemsValue > 0) Count(gemsRewardAmount, finalGemsValue / 2, finalGemsValue, moreTime);
+  TellOfMoney(true, finalGemsValue > 0);
+}
+
+void WonMoney::OfferMore() {
+  isMoreOffered = true;
+  if (gemsParent->ActiveSelf()) {
+    UIEffects::PanelOpenTransition(increaseGemsBtn->Object());
+  } else {
+    UiFrame* alone = increaseCoinBtn->Get<UiFrame>();
+    alone->SetPosition({0, alone->Position().y});
+    alone->SetSize(doubleRewardsBtn->Get<UiFrame>()->Size());
+  }
+  UIEffects::PanelOpenTransition(increaseCoinBtn->Object());
+  SceneObject& doubling = doubleRewardsBtn->Object();
+  Tween::MoveLocalY(doubling, doubling.LocalPosition().y + doubleRise, riseTime);
+}
+
+void WonMoney::GetExtra(bool isGold) {
+  SceneObject& button = (isGold ? increaseCoinBtn : increaseGemsBtn)->Object();
+  if (!button.ActiveSelf()) return;
+  button.SetActive(false);
+  const int amount = isGold ? Reward().ExtraGold : Reward().ExtraGems;
+  const int before = isGold ? finalGoldValue : finalGemsValue;
+  isGold ? PayMore(amount, 0) : PayMore(0, amount);
+  ShowDoubling();
+  rewardIncreasedPopup->Closing.Clear();
+  rewardIncreasedPopup->Closing.Add(this, [this, isGold, amount, before] {
+    Count(isGold ? goldRewardAmount : gemsRewardAmount, before, before + amount, moreTime);
+    TellOfMoney(isGold, !isGold);
+  });
+  rewardIncreasedPopup->OpenPopup(isGold, amount, true);
+}
+
+}  // namespace quill
