@@ -19,6 +19,7 @@ namespace {
 constexpr double step = Time::physicsStep;
 constexpr double longest = 1.2;    // rope, against the shape
 constexpr double flattest = 0.15;  // of its area: below, it only wants back
+constexpr double bulge = 0.5;      // pressed flat, it keeps its width at 0 and its area at 1
 constexpr double immovable = 1e9;
 
 // What a damped spring does in one step, exactly: it stays stable however stiff it is, and loses only what
@@ -38,8 +39,8 @@ struct Spring {
 
 void SoftBody::Describe(Type<SoftBody>& type) {
   type.Fields<&SoftBody::radius, &SoftBody::mass, &SoftBody::footing, &SoftBody::friction,
-              &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bulge,
-              &SoftBody::bounce, &SoftBody::rolls>();
+              &SoftBody::gravityScale, &SoftBody::wobbles, &SoftBody::damping, &SoftBody::bounce,
+              &SoftBody::rolls>();
   type.PartsIfAny<&SoftBody::figure>();
 }
 

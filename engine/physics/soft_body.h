@@ -30,7 +30,6 @@ class SoftBody final : public Component {
   double gravityScale = 3.6;
   double wobbles = 4.4;  // a second
   double damping = 0.4;  // 0 wobbles for ever, 1 not once
-  double bulge = 0.5;    // pressed flat, it keeps its width at 0 and its area at 1
   bool rolls = false;    // like a ball, instead of staying upright
 
   const std::vector<Ref<Body>>& Bodies() const { return bodies; }  // the middle first

@@ -23,6 +23,7 @@ namespace {
 constexpr int cells = 8;                                                     // across and down
 constexpr double thinnest = 0.4, widest = 1.8, leaning = 0.8, tilted = 0.2;  // of the picture as a whole
 constexpr double strained = 0.12;                                            // from here on the ink suffers
+constexpr double ink = 0.12;                                                 // width of the picture's outline
 constexpr double dent = 0.1;  // how deep one body may press, against its height
 
 std::vector<std::uint16_t> Triangles() {
@@ -41,7 +42,7 @@ std::vector<std::uint16_t> Triangles() {
 
 void SoftSprite::Describe(Type<SoftSprite>& type) {
   type.Inherit<SpriteRenderer>();
-  type.Fields<&SoftSprite::body, &SoftSprite::ink, &SoftSprite::inkColor, &SoftSprite::riders>();
+  type.Fields<&SoftSprite::body, &SoftSprite::inkColor, &SoftSprite::riders>();
 }
 
 // The middle of the ink, as seen from the middle of the picture.
@@ -78,7 +79,6 @@ void SoftSprite::Weave() const {
                     Lerp(box.max.y, box.min.y, double(row) / cells)};
       knots.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(at))));
     }
-  if (ink <= 0) return;
   for (const Vec2 each : Outline())
     edge.push_back(plate.PullsAt(body->Object().ToLocal(Object().ToWorld(each))));
 }

@@ -15,7 +15,6 @@ class SoftSprite final : public SpriteRenderer {
   static void Describe(Type<SoftSprite>& type);
 
   Ref<SoftBody> body;
-  double ink = 0.12;  // width of the picture's outline; 0 for one without
   Color inkColor{0, 0, 0, 1};
   std::vector<Ref<SceneObject>> riders;  // a face, a hat: they move, turn and squash with what is below them
 

@@ -15,8 +15,7 @@ COMPONENT(IconRow);
 COMPONENT(ContentFitter);
 
 void LayoutElement::Describe(Type<LayoutElement>& type) {
-  type.Fields<&LayoutElement::minSize, &LayoutElement::preferredSize, &LayoutElement::flexible,
-              &LayoutElement::ignored>();
+  type.Fields<&LayoutElement::minSize, &LayoutElement::flexible, &LayoutElement::ignored>();
 }
 
 // --- What all layouts share

@@ -14,7 +14,6 @@ class LayoutElement final : public Component {
  public:
   static void Describe(Type<LayoutElement>& type);
   Vec2 minSize{-1, -1};
-  Vec2 preferredSize{-1, -1};
   Vec2 flexible{-1, -1};  // its share of the room that is left
   bool ignored = false;
 };

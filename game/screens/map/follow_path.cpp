@@ -31,6 +31,8 @@ COMPONENT(FollowPath);
 namespace {
 
 constexpr double landingTime = 1.6;  // until he may run on
+constexpr double longestRun = 1.6;   // seconds; he hurries on longer ways
+constexpr Vec2 besideLevel{-88, 14};
 
 const ChestData* ForcedAdAfter(int level) {
   const AdsManager* ads = AdsManager::Instance();
@@ -44,7 +46,7 @@ const ChestData* ForcedAdAfter(int level) {
 }  // namespace
 
 void FollowPath::Describe(Type<FollowPath>& type) {
-  type.Fields<&FollowPath::speed, &FollowPath::longestRun, &FollowPath::besideLevel>();
+  type.Fields<&FollowPath::speed>();
   type.Methods<&FollowPath::JumpLandingSound>();
 }
 

@@ -51,9 +51,7 @@ class FollowPath final : public Component, public One<FollowPath> {
   void JumpLandingSound();
   void RaiseDust(Vec2 way) const;
 
-  double speed = 374;       // units of the map a second: at this pace his feet don't slide
-  double longestRun = 1.6;  // seconds; he hurries on longer ways
-  Vec2 besideLevel{-88, 14};
+  double speed = 374;  // units of the map a second: at this pace his feet don't slide
 
   Ref<MapReferences> map;
   Ref<MapFinder> leftFinder, rightFinder;
