@@ -1,0 +1,26 @@
+#include "game/screens/rewards/gold_for_video.h"
+
+#include "game/screens/rewards/ad_rewards_controller.h"
+#include "game/ui/panels/money_ui_manager.h"
+#include "tests/game/play/display/level_ui_test.h"
+
+namespace quill {
+
+TEST_F(LevelUiTest, APausePaysGoldForAVideoAndLeavesTheLevelAsItWas) {
+  Ladder::islands.SetWon(3);
+  Open();
+  Click("PauseBtn");
+  Run(1);
+  Click("WatchAdBtn");
+  Run(3);
+  EXPECT_EQ(Progress().Gold(), 200);
+  AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
+  Run(1);
+  EXPECT_TRUE(Time::IsStopped());
+  EXPECT_FALSE(ButtonCalled("WatchAdBtn").IsInteractable()) << "the next one lets wait";
+  Click("ResumeBtn");
+  EXPECT_FALSE(Time::IsStopped());
+  EXPECT_FALSE(MoneyUIManager::AreButtonsShown());
+}
+
+}  // namespace quill
