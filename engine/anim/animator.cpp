@@ -72,7 +72,7 @@ void FieldTraits<StateName>::Read(const Json& value, StateName& field, ReadConte
 void StateBehaviour::Describe(Type<StateBehaviour>& type) { type.Fields<&StateBehaviour::state>(); }
 
 void Animator::Describe(Type<Animator>& type) {
-  type.Fields<&Animator::file, &Animator::speed, &Animator::realTime, &Animator::rootMotion>();
+  type.Fields<&Animator::file, &Animator::speed, &Animator::rootMotion>();
 }
 
 Animator::Animator() = default;
@@ -125,7 +125,7 @@ void Animator::AdvanceAll() {
   for (std::size_t i = 0; i < playing.size(); ++i) {  // their calls may add and remove some
     Animator* each = playing[i];
     if (!each) continue;
-    const double seconds = (each->realTime ? Time::RealDelta() : Time::Delta()) * each->speed;
+    const double seconds = Time::Delta() * each->speed;
     if (seconds != 0) each->Advance(seconds);
     if (!playing[i]) continue;
     std::swap(playing[i], playing[kept]);

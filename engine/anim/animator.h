@@ -70,7 +70,6 @@ class Animator final : public Component {
 
   RigName file;  // that of the Figure beside it unless given
   double speed = 1;
-  bool realTime = false;    // goes on while the game stands still
   bool rootMotion = false;  // the way of the figure's root moves the object itself
 
   void OnCreate() override;

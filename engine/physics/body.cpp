@@ -8,8 +8,7 @@ void Body::Describe(Type<Body>& type) {
   type.Field("type", &Body::kind);
   type.Fields<&Body::simulated, &Body::mass, &Body::massCenter, &Body::inertia, &Body::gravityScale,
               &Body::drag, &Body::angularDrag, &Body::freezeX, &Body::freezeY, &Body::freezeRotation,
-              &Body::maySleep, &Body::startAwake, &Body::continuous, &Body::walker, &Body::stepHeight,
-              &Body::carries>();
+              &Body::startAwake, &Body::continuous, &Body::walker, &Body::stepHeight, &Body::carries>();
 }
 
 COMPONENT(Body);

@@ -29,8 +29,8 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
   type.Inherit<Renderer>();
   type.Fields<
       &ParticleSystem::duration, &ParticleSystem::loops, &ParticleSystem::playsAtOnce, &ParticleSystem::rate,
-      &ParticleSystem::rateOverDistance, &ParticleSystem::bursts, &ParticleSystem::timeScale,
-      &ParticleSystem::most, &ParticleSystem::shape, &ParticleSystem::shapeSize, &ParticleSystem::shapeSprite,
+      &ParticleSystem::rateOverDistance, &ParticleSystem::bursts, &ParticleSystem::most,
+      &ParticleSystem::shape, &ParticleSystem::shapeSize, &ParticleSystem::shapeSprite,
       &ParticleSystem::speed, &ParticleSystem::direction, &ParticleSystem::spread, &ParticleSystem::outwards,
       &ParticleSystem::gravity, &ParticleSystem::drag, &ParticleSystem::inWorld, &ParticleSystem::localScale,
       &ParticleSystem::sprites, &ParticleSystem::frames, &ParticleSystem::lifetime, &ParticleSystem::size,
@@ -105,7 +105,7 @@ void ParticleSystem::Clear() {
 
 void ParticleSystem::OnLateFrame() {
   if (!IsAlive()) return;
-  const double seconds = Time::Delta() * timeScale;
+  const double seconds = Time::Delta();
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) EmitDue(seconds);

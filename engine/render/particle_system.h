@@ -55,7 +55,6 @@ class ParticleSystem : public Renderer {
   double rate = 0;              // particles a second
   double rateOverDistance = 0;  // particles for each unit that the object moves
   std::vector<ParticleBurst> bursts;
-  double timeScale = 1;
   int most = 500;  // living at once; older ones are never cut short for new ones
 
   // --- Where and how fast

@@ -20,9 +20,8 @@ void ButtonCall::Describe(Type<ButtonCall>& type) {
 }
 
 void Button::Describe(Type<Button>& type) {
-  type.Fields<&Button::look, &Button::image, &Button::pressedSprite, &Button::disabledSprite, &Button::colors,
-              &Button::fadeTime, &Button::content, &Button::sink, &Button::calls, &Button::leadsBack,
-              &Button::interactable>();
+  type.Fields<&Button::look, &Button::image, &Button::disabledSprite, &Button::colors, &Button::fadeTime,
+              &Button::content, &Button::sink, &Button::calls, &Button::leadsBack, &Button::interactable>();
 }
 
 namespace {
@@ -125,7 +124,7 @@ void Button::Tint(Graphic& graphic, ButtonState now, bool instant) const {
 }
 
 const Sprite* Button::PressedSprite() const {
-  if (pressedSprite || !image->sprite) return pressedSprite;
+  if (!image->sprite) return nullptr;
   const std::string name = image->sprite->name + "-down";
   return Sprites::Exists(name) ? Sprites::Find(name) : nullptr;
 }

@@ -19,7 +19,8 @@ struct Sprite;
 class UiFrame;
 
 NAMED_ENUM(ButtonState, Normal, Highlighted, Pressed, Selected, Disabled)
-// Tint multiplies the image's colour, Sprite swaps its picture, Trigger sets an animator's trigger.
+// Tint multiplies the image's colour, Sprite swaps its picture for its namesake with "-down", Trigger sets an
+// animator's trigger.
 NAMED_ENUM(ButtonLook, None, Tint, Sprite, Trigger)
 
 // What an authored button calls when clicked: { "object": "../Panel", "method": "Close", "with": 3 }.
@@ -36,7 +37,6 @@ class Button : public Component, public PointerHandler {
 
   ButtonLook look = ButtonLook::Sprite;
   Ref<Image> image;                        // none: the one on the same object
-  const Sprite* pressedSprite = nullptr;   // none: the image's own with "-down"
   const Sprite* disabledSprite = nullptr;  // none: the picture stays
   std::array<Color, 5> colors{
       Color{}, Color{}, {0.78f, 0.78f, 0.78f, 1}, Color{}, {0.78f, 0.78f, 0.78f, 0.5f}};

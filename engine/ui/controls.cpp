@@ -92,7 +92,7 @@ void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 // --- Text field
 
 void TextField::Describe(Type<TextField>& type) {
-  type.Fields<&TextField::label, &TextField::wholeNumbers, &TextField::longest, &TextField::text>();
+  type.Fields<&TextField::label, &TextField::longest, &TextField::text>();
 }
 
 void TextField::SetText(std::string newText) {
@@ -127,8 +127,7 @@ void TextField::OnFrame() {
   if (!isTyping) return;
   std::u32string characters = ToCharacters(text);
   for (const char32_t c : ToCharacters(Input::TypedText()))
-    if (static_cast<int>(characters.size()) < longest && (!wholeNumbers || (c >= '0' && c <= '9')))
-      characters += c;
+    if (static_cast<int>(characters.size()) < longest) characters += c;
   if (Input::KeyDown("Backspace") && !characters.empty()) characters.pop_back();
   SetText(ToUtf8(characters));
   if (!Input::KeyDown("Return")) return;

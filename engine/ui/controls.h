@@ -56,7 +56,6 @@ class TextField final : public Component, public PointerHandler {
   static void Describe(Type<TextField>& type);
 
   Ref<Label> label;
-  bool wholeNumbers = false;
   int longest = 64;
 
   const std::string& Text() const { return text; }
