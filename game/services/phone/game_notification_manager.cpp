@@ -118,13 +118,13 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
 }
 
 std::optional<NotificationType> GameNotificationManager::Tapped() {
-  if (isAnswered) return std::nullopt;
-  return FromString<NotificationType>(Notifications::LastTapped());
+  const auto type = FromString<NotificationType>(Notifications::LastTapped());
+  return type == answered ? std::nullopt : type;
 }
 
 std::optional<NotificationType> GameNotificationManager::TakeTapped() {
   const auto type = Tapped();
-  isAnswered |= type.has_value();
+  if (type) answered = type;
   return type;
 }
 

@@ -24,7 +24,7 @@ class GameNotificationManager final : public Component {
 
   // The player came by way of this reminder.
   static inline Event<NotificationType> tapped;
-  // That reminder, for whoever answers it; once in a run.
+  // That reminder, for whoever answers it; once.
   static std::optional<NotificationType> TakeTapped();
   // The texts are the interface's affair.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
@@ -46,7 +46,7 @@ class GameNotificationManager final : public Component {
   static void Send(NotificationType type, std::string title, std::string text, Date due);
   static std::optional<NotificationType> Tapped();
 
-  static inline bool isAnswered = false;
+  static inline std::optional<NotificationType> answered;  // the last one
   static inline std::optional<Test> test;
 };
 

@@ -91,6 +91,10 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Scenes::Load("MainMenu");
   Play(2);
   EXPECT_FALSE(ReturnRewardPopup::Instance()->isOpen);
+  Device::Open({{"notifications", {{"tapped", "DailyReward"}}}}, {});  // another day, in the same run
+  Scenes::Load("MainMenu");
+  Play(2);
+  EXPECT_TRUE(DailyRewardsPopup::Instance()->isOpen);
   Device::Open(Json::object(), {});
 }
 
