@@ -38,7 +38,7 @@ void ReportWithoutRow() {
   if (ScenesLoader::CurrentScene == Scene::WorldMap) Events::AdsButtonWorldMap();
 }
 
-Grant GiftOf(const AdReward& reward) {
+Grant PresentOf(const AdReward& reward) {
   PlayerProgress& progress = *PlayerProgress::Instance();
   switch (reward.RewardType) {
     case RewardType::Gold:
@@ -56,6 +56,14 @@ Grant GiftOf(const AdReward& reward) {
     default:
       return {};
   }
+}
+
+// A piece that he already has comes as its price.
+Grant GiftOf(const AdReward& reward) {
+  Grant gift = PresentOf(reward);
+  for (const AnyItem& each : gift.items)
+    if (PlayerProgress::Owns(each)) gift.gold += ItemOf(each).price;
+  return gift;
 }
 
 struct Words {
@@ -170,9 +178,10 @@ void AdRewardPopup::OnAdsWatched() {
     taken = Taken() + 1;
   else
     ReportWithoutRow();
-  PlayerProgress::Instance()->Give(GiftOf(reward));
+  const Grant gift = GiftOf(reward);
+  PlayerProgress::Instance()->Give(gift);
   UIManager::ActivateAdTimers();
-  if (reward.RewardType == RewardType::Gold) MoneyUIManager::AnimateCoins(true, false);
+  if (gift.gold > 0) MoneyUIManager::AnimateCoins(true, false);
 
   Localizations::GetTranslation("00000124", "Congratulations!", title.Get());
   Localizations::GetTranslation("RWRDRCVD", "You received your reward!", text.Get());

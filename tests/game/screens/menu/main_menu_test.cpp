@@ -109,12 +109,15 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_TRUE(Find("dailyReward").Find("btn")->ActiveSelf());
   Find("GemShop").Get<PopUp>()->ClosePopup();
   Play(1);
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  Armor* bought = progress.armorsManager.Find(&GameItem::name, "Homemade Helmet");
+  progress.Give({.items = {bought}});
   Click("GiftBtn");
   AdRewardPopup& popup = *AdRewardPopup::Instance();
   EXPECT_TRUE(popup.isOpen);
   popup.Object().GetInChildren<VideoButton>(true)->watched.Raise();
-  PlayerProgress& progress = *PlayerProgress::Instance();
   EXPECT_TRUE(progress.Owns(progress.weaponsManager.Find(&Weapon::weaponType, "RocketLauncher"_template)));
+  EXPECT_EQ(progress.Gold(), bought->price);  // in its place
   EXPECT_EQ(Storage::GetInt("newAdRewardNum"), 8);
   EXPECT_EQ(AdRewardPopup::GetAdReward(8).RewardType, RewardType::Gems);
   EXPECT_EQ(AdRewardPopup::GetAdReward(1000).RewardType, RewardType::Gold);
