@@ -22,10 +22,12 @@ constexpr double longest = 8;
 constexpr double readingTime = 2;
 constexpr double cellsPerSecond = 15;
 
-// The menu, built anew, has and tells of all that came back. Before there is one, it will later.
+// The menu, built anew, has and tells of all that came back. Whoever is in a level or has seen no menu yet
+// gets there later.
 void endRestore() {
   if (!Purchases::hasRestored) return;
-  if (ScenesLoader::IsInGame()) return ScenesLoader::LoadScene(Scene::MainMenu, false);
+  const bool isInLevel = ScenesLoader::CurrentScene == Scene::Level;
+  if (ScenesLoader::IsInGame() && !isInLevel) return ScenesLoader::LoadScene(Scene::MainMenu, false);
   if (PopUp* offer = PopUp::Topmost()) offer->ClosePopup();
 }
 

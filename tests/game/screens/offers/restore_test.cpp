@@ -42,6 +42,16 @@ TEST_F(RestoreTest, WhatComesBackIsShownInTheMenu) {
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
 }
 
+TEST_F(RestoreTest, ALevelGoesOnAfterIt) {
+  ScenesLoader::CurrentScene = Scene::Level;
+  Purchases::hasRestored = true;
+  GearPurchasingConnect::ShowGear();
+  Play(10);
+  EXPECT_FALSE(IsAsking());
+  EXPECT_EQ(ScenesLoader::CurrentScene, Scene::Level);
+  EXPECT_TRUE(Purchases::hasRestored);  // for the menu to tell of it
+}
+
 TEST_F(RestoreTest, NobodyWaitsLongerThanTenSeconds) {
   for (const Json& store : {Json{{"after", 60}}, Json{{"start", "fails"}}, Json::object()}) {
     Store(store);
