@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/ui/panels/common_popups.h"
@@ -34,6 +35,7 @@ void AdRewardsController::Describe(Type<AdRewardsController>& type) {
 }
 
 void AdRewardsController::OnStart() {
+  x2Btn->clicked.Add(this, [this] { CoroutinesManager::ReactivateButton(*closeBtn, 1, true); });
   x2Btn->watched.Add(this, &AdRewardsController::Double);
   closeBtn->clicked.Add(this, &AdRewardsController::CloseMenu);
   okBtn->clicked.Add(this, &AdRewardsController::CloseMenu);
@@ -61,13 +63,17 @@ void AdRewardsController::Setup(const Grant& shown, bool allowDouble, std::funct
   reward->Launch(0);
   Localizations::GetTranslation("00000130", "Get {0}", x2Value.Get(), true, false,
                                 MoneyAnimations::ParseLongToMoney(2 * amount));
-  for (Button* each : std::initializer_list<Button*>{x2Btn.Get(), closeBtn.Get(), okBtn.Get()}) {
+  for (Button* each : Buttons()) {
     each->Object().SetActive(false);
     each->SetInteractable(true);
   }
   if (!allowDouble) return UIEffects::PanelOpenTransition(okBtn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(x2Btn->Object(), {.independentUpdate = true});
   UIEffects::PanelOpenTransition(closeBtn->Object(), {.delay = closeDelay, .independentUpdate = true});
+}
+
+std::array<Button*, 3> AdRewardsController::Buttons() const {
+  return {x2Btn.Get(), closeBtn.Get(), okBtn.Get()};
 }
 
 // How much it is.
@@ -97,8 +103,7 @@ void AdRewardsController::Double() {
 }
 
 void AdRewardsController::CloseMenu() {
-  closeBtn->SetInteractable(false);
-  okBtn->SetInteractable(false);
+  for (Button* each : Buttons()) each->SetInteractable(false);
   UIManager::DisableUI();  // a second tap must not buy what lies below
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     chestCanvas->Object().SetActive(false);

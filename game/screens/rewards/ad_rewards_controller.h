@@ -2,6 +2,7 @@
 // moment.
 #pragma once
 
+#include <array>
 #include <functional>
 
 #include "engine/object/hold.h"
@@ -37,6 +38,7 @@ class AdRewardsController final : public Component, public One<AdRewardsControll
   std::int64_t ShowReward();
   void Double();
   void CloseMenu();
+  std::array<Button*, 3> Buttons() const;
 
   Ref<CanvasGroup> chestCanvas;
   Ref<Label> title;
