@@ -24,7 +24,9 @@ using PlayCloudDataManager::questions;
 
 void CloudPopup::Describe(Type<CloudPopup>& type) { type.Parts<&CloudPopup::background>(); }
 
+// Both the menu and the player may have looked into the cloud: one answer is enough.
 Completion<> CloudPopup::Ask(SceneObject& panel) {
+  if (answer) return *answer;
   background->SetActive(true);
   UIEffects::PanelOpenTransition(panel);
   return answer.emplace();

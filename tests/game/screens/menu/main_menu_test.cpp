@@ -29,6 +29,7 @@
 #include "game/screens/rewards/notification_prompt.h"
 #include "game/screens/rewards/return_reward_popup.h"
 #include "game/screens/settings/languages_controller.h"
+#include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/money_ui_manager.h"
@@ -96,6 +97,16 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Play(2);
   EXPECT_TRUE(DailyRewardsPopup::Instance()->isOpen);
   Device::Open(Json::object(), {});
+}
+
+TEST_F(MainMenuTest, OneAnswerIsEnoughForWhoeverAsksWhichGameGoesOn) {
+  Open(12);
+  const auto& ask = PlayCloudDataManager::questions.whichGame;
+  const Completion<> menu = ask(600), player = ask(600);
+  Click("oldSaveBtns1");
+  Click("yesBtn");
+  ASSERT_TRUE(menu.HasEnded() && player.HasEnded());
+  EXPECT_TRUE(menu.await_resume() && player.await_resume());
 }
 
 TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
