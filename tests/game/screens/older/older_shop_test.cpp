@@ -72,6 +72,15 @@ TEST_F(OlderShopTest, BackClosesOneThingAfterTheOther) {
   EXPECT_EQ(Scenes::Current(), "LevelMap");
 }
 
+TEST_F(OlderShopTest, ItsPacksAreThoseOfAllShops) {
+  Ladder::islands.SetWon(12);
+  Open(0);
+  Press(Screen(), "Edges/buttons/Packs");
+  Press(Screen(), "Edges/tabs/Packs/Packs");
+  ASSERT_TRUE(PopUp::Topmost());
+  EXPECT_EQ(PopUp::Topmost()->Object().name, "PacksMenuPopup");
+}
+
 TEST_F(OlderShopTest, EachPageTellsWhatLessCosts) {
   struct Case {
     int price;
