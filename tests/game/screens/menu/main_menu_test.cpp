@@ -21,6 +21,7 @@
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/free_supply.h"
+#include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/offers/packs_popup.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
@@ -107,6 +108,18 @@ TEST_F(MainMenuTest, OneAnswerIsEnoughForWhoeverAsksWhichGameGoesOn) {
   Click("yesBtn");
   ASSERT_TRUE(menu.HasEnded() && player.HasEnded());
   EXPECT_TRUE(menu.await_resume() && player.await_resume());
+}
+
+TEST_F(MainMenuTest, NoPackIsOfferedForWhatABelatedPurchaseHasBrought) {
+  Open(12);
+  const AnyItem item = FindProduct(PurchaseType::SpecialistPack)->Items().at(0);
+  ItemPacksPopup::Instance()->OpenFor(item);
+  EXPECT_TRUE(ItemPacksPopup::Instance()->isOpen);
+  ItemPacksPopup::Instance()->ClosePopup();
+  Play(1);
+  PlayerProgress::Instance()->Give({.items = {item}});
+  ItemPacksPopup::Instance()->OpenFor(item);
+  EXPECT_FALSE(ItemPacksPopup::Instance()->isOpen);
 }
 
 TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
