@@ -95,8 +95,8 @@ void WorldMapManager::OnStart() {
   PlayerProgress::HintOpenWorldMap = false;
   backBtn->clicked.Add(this, [this] { LoadScene(Scene::LevelMap); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
-  Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { ShowPage(1); });
-  Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { ShowPage(0); });
+  Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { Swipe(1); });
+  Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { Swipe(0); });
   FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
 
   // The first island of the second page has just opened: the way there is shown from the first page.
@@ -120,6 +120,11 @@ void WorldMapManager::OpenMap(int map) {
 }
 
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }
+
+// Over a popup it is meant for that.
+void WorldMapManager::Swipe(int page) const {
+  if (PopUp::IsNothingOpen()) ShowPage(page);
+}
 
 void WorldMapManager::ShowPage(int shown) const {
   shownPage = shown;

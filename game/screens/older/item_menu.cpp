@@ -5,6 +5,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/older/item_description_menu.h"
 #include "game/screens/older/shop_item.h"
+#include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
@@ -40,8 +41,12 @@ void ItemMenu::AddCell(std::vector<AnyItem> sold) {
 
 void ItemMenu::AddEmptyCell() const { Assets::Instantiate(empty, {.parent = content.Get()}); }
 
-// A swipe turns the upper one's pages alone.
-void ItemMenu::OnFrame() { scroll->Get<SwipeManager>()->SetEnabled(!descriptionMenu->Object().ActiveSelf()); }
+// A swipe turns the uppermost pages alone, and none below a popup.
+void ItemMenu::OnFrame() {
+  const bool isCovered = PopUp::Topmost();
+  scroll->Get<SwipeManager>()->SetEnabled(!isCovered && !descriptionMenu->Object().ActiveSelf());
+  descriptionMenu->GetInChildren<SwipeManager>(true)->SetEnabled(!isCovered);
+}
 
 void ItemMenu::OnDisable() {
   if (scroll) scroll->ScrollToImediate(0);

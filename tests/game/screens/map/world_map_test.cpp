@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/template.h"
+#include "engine/widgets/swipe_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/map_decorations.h"
 #include "game/screens/map/map_life.h"
@@ -39,6 +40,8 @@ TEST_F(WorldMapTest, ALockedIslandSaysSoAndAnOpenOneIsRemembered) {
   Open(50);
   Click("Island 3");
   EXPECT_EQ(PopUp::Topmost()->Object().name, "Locked");
+  Find("Menu").Get<SwipeManager>()->OnSwipeLeft.Raise();  // over the popup
+  EXPECT_TRUE(Find("Page 1").ActiveSelf());
   EXPECT_TRUE(Find("Island 2").Find("Isle/New")->ActiveSelf());
   Click("Island 2");
   EXPECT_EQ(Storage::GetInt("CurrentIsland"), 1);
