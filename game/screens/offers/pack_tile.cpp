@@ -1,5 +1,8 @@
 #include "game/screens/offers/pack_tile.h"
 
+#include <algorithm>
+
+#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
@@ -26,7 +29,7 @@ void PackTile::Refresh() {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   Object().SetActive(!packs.empty());
   if (packs.empty()) return;
-  shown = packs.front();
+  if (std::ranges::count(packs, shown) == 0) shown = RandomValue(packs, Random::looks);
   const Product& product = *FindProduct(shown);
   image->sprite = Sprites::Find(product.picture);
   Localizations::GetTranslation(product.title, "", title.Get());

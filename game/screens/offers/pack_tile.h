@@ -1,4 +1,4 @@
-// A tile of the gem shop that leads to a family of packs, as long as one of them is left.
+// A tile of the gem shop for any one pack of a family, and for the next one when that is sold.
 #pragma once
 
 #include "engine/object/type.h"
