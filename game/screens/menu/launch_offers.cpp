@@ -22,13 +22,12 @@ constexpr Storage::Flag secondStart{"2ndStartOfGame"};
 constexpr Storage::Number startsSinceOffer{"subsDemoFreq"};  // of the membership
 constexpr double firstLook = 0.6;                            // at the menu itself
 
-// The first time the most telling one, later any.
+// The first time the most telling one, later any. Those with nukes wait until all others are sold.
 PurchaseType PackToOffer() {
-  std::vector<PurchaseType> packs;
-  for (const Product& each : AllProducts())
-    if (each.IsNamedPack() && each.IsOnOffer()) packs.push_back(each.type);
   if (!secondStart && FindProduct(PurchaseType::AssaultPack)->IsOnOffer()) return PurchaseType::AssaultPack;
-  return packs.empty() ? PurchaseType::NotDefined : RandomValue(packs);
+  for (const PackFamily family : {PackFamily::Standard, PackFamily::Nuke})
+    if (const auto packs = PacksOnOffer(family); !packs.empty()) return RandomValue(packs, Random::looks);
+  return PurchaseType::NotDefined;
 }
 
 // At every so many starts.

@@ -260,6 +260,22 @@ TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
             (std::set{ApocalypsePack, DestructionPack, PlasmaPack, MagicPack}));
 }
 
+TEST_F(MainMenuTest, AStartOffersNukesOnlyWhenNoOtherPackIsLeft) {
+  using enum PurchaseType;
+  Storage::SetBool("2ndStartOfGame", true);
+  Open(120);
+  const auto offer = [] {
+    Storage::SetBool("OpenPacksMenus", false);
+    Scenes::Load("MainMenu");
+    Play(2);
+    return PopUp::Topmost()->Object().name;
+  };
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(offer(), "PacksMenuPopup");
+  for (const PurchaseType pack : {SpecialistPack, SiegeMasterPack, AssaultPack, CommandoPack})
+    PlayerProgress::SetBought(pack);
+  EXPECT_EQ(offer(), "NukePackPopup");
+}
+
 TEST_F(MainMenuTest, NothingIsForSaleBeforeTheFirstVictory) {
   Open(0);
   for (const char* button : {"PacksBtn", "NukePacksBtn", "PetPacksBtn", "OffersBtn"})
