@@ -60,9 +60,11 @@ void ArmorMenu::Setup() {
   std::vector<Armor>& pieces = PlayerProgress::Instance()->armorsManager.Items;
   for (const Armor& suit : pieces) {
     if (suit.armorType == ArmorType::Helmet) continue;  // comes with its suit
+    // The helmet hangs above it.
     std::vector<AnyItem> set;
     for (Armor& each : pieces)
-      if (each.armorSet == suit.armorSet) set.push_back(&each);
+      if (each.armorSet == suit.armorSet)
+        set.insert(each.armorType == ArmorType::Helmet ? set.begin() : set.end(), &each);
     AddEmptyCell();  // a set is as high as two cells
     AddCell(std::move(set));
   }

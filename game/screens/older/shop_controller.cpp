@@ -47,7 +47,10 @@ void ShopController::OnStart() {
   for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
     buttons[i]->clicked.Add(this, [this, i] { ShowMenu(i); });
   for (const Ref<Button>& each : {addGoldBtn, addGemsBtn})
-    each->clicked.Add(this, [this] { ShowMenu(static_cast<int>(tabs.size()) - 1); });
+    each->clicked.Add(this, [this] {
+      // The purse stands over the gem shop, which would hide the tab.
+      if (!PopUp::Topmost()) ShowMenu(static_cast<int>(tabs.size()) - 1);
+    });
   backBtn->clicked.Add(this, &ShopController::Back);
   inventoryBtn->clicked.Add(this, &ShopController::GoToInventory);
   progress->itemsChanged.Add(this, &ShopController::ShowNotifications);
