@@ -26,6 +26,7 @@ namespace {
 constexpr Storage::Number taken{"newAdRewardNum"};
 
 constexpr double closeDelay = 1;  // he shall see first what there is
+constexpr double fewCoins = 0.6;  // beside whole pieces
 
 int Taken() { return std::max<int>(0, taken); }
 
@@ -163,6 +164,8 @@ void AdRewardPopup::Show(const AdReward& reward) {
   title->SetText(words.title);
   text->SetText(words.text);
   newAdsRewardImage->sprite = words.picture;
+  const bool isMoney = reward.RewardType == RewardType::Gold || reward.RewardType == RewardType::Gems;
+  newAdsRewardImage->Object().SetLocalScale(isMoney ? Vec2{fewCoins, fewCoins} : Vec2{1, 1});
   const bool isWeapon = reward.RewardType == RewardType::Weapon;
   weaponGlow->SetActive(isWeapon);
   standartGlow->SetActive(!isWeapon);
