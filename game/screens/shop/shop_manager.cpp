@@ -82,6 +82,9 @@ void ShopManager::OnStart() {
   backBtn->clicked.Add(this, &ShopManager::Back);
   progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
   progress->itemsChanged.Add(this, &ShopManager::Dress);
+  progress->itemsChanged.Add(this, [this] {
+    if (category >= 0) FillList(category);
+  });
   ShowNewMarks();
   Dress();
   if (const auto place = std::exchange(comesBackTo, {})) {
@@ -114,15 +117,21 @@ void ShopManager::ShowNewMarks() {
 
 // --- The lists
 
+// Some pieces are only for their owners, and come in as soon as they have one.
 void ShopManager::FillList(int number) {
   SceneObject& content = *menus[number]->Find("Content");
-  if (!content.Children().empty()) return;
+  int place = 0;
   for (const AnyItem& item : PlayerProgress::Instance()->AllItems()) {
     const GameItem& facts = ItemOf(item);
     if (static_cast<int>(item.index()) != number || !facts.availableInShop) continue;
     if (facts.isSpecial && !PlayerProgress::Owns(item)) continue;
-    if (SceneObject* cell = Assets::Instantiate(elements[number], {.parent = &content}))
-      cell->Get<ShopElement>()->Setup(item);
+    const SceneObject* there = content.Child(place);
+    if (!there || there->Get<ShopElement>()->Item() != item) {
+      SceneObject& cell = *Assets::Instantiate(elements[number], {.parent = &content});
+      cell.Get<ShopElement>()->Setup(item);
+      cell.SetSiblingIndex(place);
+    }
+    ++place;
   }
 }
 

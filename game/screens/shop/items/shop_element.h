@@ -14,6 +14,7 @@ class ShopElement final : public Component {
   static void Describe(Type<ShopElement>& type);
 
   void Setup(const AnyItem& offered);
+  const AnyItem& Item() const { return item; }
 
   void OnFrame() override;
 
