@@ -25,6 +25,13 @@ void TapTrigger::OnEnable() {
   hold = awaited.Take();
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
   owesLesson = Played::Now().TriedWeapon() && taughtIn != LevelProgression::Instance();
+  LevelEvents::stagePassed.Add(this, &TapTrigger::StayBehind);
+}
+
+// In the next stage the first pull is meant for a new shot.
+void TapTrigger::StayBehind() {
+  LoseHold();
+  SetEnabled(false);
 }
 
 void TapTrigger::OnLateFrame() {

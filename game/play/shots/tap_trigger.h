@@ -25,6 +25,7 @@ class TapTrigger final : public Component {
 
  private:
   void LoseHold() { hold.Release(); }
+  void StayBehind();
   bool IsTapped() const;
   void Teach();
 

@@ -482,6 +482,14 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   EXPECT_TRUE(ShootingManager::CanShoot());
   Run(0.5);
   EXPECT_EQ(Count("RegularRocket(Clone)"), 0);
+
+  const Ref<Projectile> left = Fire("QueenCannonBall", {0, -8}, {});
+  Run(0.3);
+  LevelEvents::stagePassed.Raise();
+  EXPECT_TRUE(ShootingManager::CanShoot());
+  tap();  // aims a new shot
+  EXPECT_TRUE(left);
+  EXPECT_EQ(Count("RegularRocket(Clone)"), 1);
 }
 
 TEST_F(ProjectilesTest, ATrialStopsTimeUntilTheTapIsLearnt) {
