@@ -227,6 +227,7 @@ void PlayerAim::TryOut() {
 }
 
 void PlayerAim::Trigger(PlayerWeapon& weapon, Vec2 direction, double force) {
+  triggered = weapon;
   weapon.ShootProjectile(direction, force, ShootingManager::HighestPoint(firedPath));
   isWindingUp = weapon.kickTime > longKick;
 }
@@ -236,9 +237,10 @@ void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
     display->KeepLastPath(firedPath, shot->Object());
 }
 
-// A long kick lasts for a whole volley.
+// A long kick lasts for a whole volley. What still leaves a weapon that he has put away shakes him no more.
 void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
+  if (loadout->IsChanging() || triggered != loadout->HeldWeapon()) return;
   isWindingUp = false;
   if (IsShaken()) return;
   startRecoil = true;

@@ -61,6 +61,7 @@ class PlayerAim final : public Component {
   Ref<PlayerController> player;
   Ref<PlayerLoadout> loadout;
   Ref<Animator> anim;
+  Ref<PlayerWeapon> triggered;  // the last one
 
   Vec2 pressPixel, pullPixel;  // where the finger came down and where it is, on the screen
   double fullPull = 1;         // as it was when the finger came down

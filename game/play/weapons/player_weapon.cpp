@@ -60,11 +60,11 @@ void PlayerWeapon::ShootProjectile(Vec2 direction, double force, double highestP
   Start(&PlayerWeapon::FireShot, direction, force, highestPoint);
   int number = 0;
   for (const ExtraShot& each : volley)
-    Start(&PlayerWeapon::ShootExtraProjectile, ++number, each, direction, force);
+    static_cast<void>(ShootExtraProjectile(++number, each, direction, force));
   for (int i = 1; i <= Weapon->volleySize; ++i) {
     const double stray = Random::Range(-Weapon->spreadMultiplier, Weapon->spreadMultiplier);
-    Start(&PlayerWeapon::ShootExtraProjectile, ++number,
-          ExtraShot{.delay = chatterPause * i, .turn = stray / degreesToRadians}, direction, force);
+    const ExtraShot next{.delay = chatterPause * i, .turn = stray / degreesToRadians};
+    static_cast<void>(ShootExtraProjectile(++number, next, direction, force));
   }
 }
 
@@ -77,8 +77,10 @@ Routine PlayerWeapon::FireShot(Vec2 direction, double force, double highestPoint
   CameraController::FollowProjectile(highestPoint, shot->Object());
 }
 
+// Also when he has taken another weapon meanwhile, but not once this one has fallen from his hands.
 Routine PlayerWeapon::ShootExtraProjectile(int number, ExtraShot extra, Vec2 direction, double force) {
   if (shotDelay + extra.delay > 0) co_await Seconds(shotDelay + extra.delay);
+  if (Retired() || !Object().Parent()) co_return;
   Projectile* shot =
       Launch(extra.from ? *extra.from : *TrajectoryAnchor(), direction.Rotated(extra.turn), force);
   fired.Raise(number);

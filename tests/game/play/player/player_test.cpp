@@ -112,6 +112,19 @@ TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
 }
 
+TEST_F(PostmanTest, AVolleyGoesOnWhileHeTakesAnotherWeapon) {
+  Enter();
+  Weapon *rapid = Item("RapidStrikeBazooka"_template), *minigun = Item("Minigun"_template);
+  Player().loadout->SetWeapons({rapid, minigun});
+  int shots = 0;
+  PlayerWeapon::Shot.Add(holder, [&](SceneObject*) { ++shots; });
+  Shoot({12, 6});
+  Player().loadout->ChangeWeapon(minigun);
+  Run(1);
+  EXPECT_EQ(shots, 3);
+  EXPECT_FALSE(Player().aim->IsShaken()) << "it was not this one that fired";
+}
+
 TEST_F(PostmanTest, AFallingCrateHurts) {
   Enter();
   SceneObject& stage = SceneObject::Create("Stage");
