@@ -192,7 +192,7 @@ void PlayerLoadout::SpendShot() {
 
 void PlayerLoadout::TellAmmo() const {
   for (int i = 0; i < slots; ++i)
-    if (playerWeapons[i]) playerWeapons[i]->hasAmmo = Ammo[i] > 0;
+    if (playerWeapons[i]) playerWeapons[i]->hasAmmo = Ammo[i] > 0 || !ScenesLoader::IsInLevel();
 }
 
 bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {

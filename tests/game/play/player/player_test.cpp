@@ -110,6 +110,10 @@ TEST_F(PostmanTest, InAMenuHisLauncherIsNeverEmpty) {
     Run(1);
   }
   EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
+  Player().loadout->Present(cannon);  // of which he has none
+  Run(1);
+  Shoot({12, 6});
+  EXPECT_TRUE(Player().loadout->HeldWeapon()->hasAmmo);
 }
 
 TEST_F(PostmanTest, AVolleyGoesOnWhileHeTakesAnotherWeapon) {
