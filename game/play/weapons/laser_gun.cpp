@@ -14,6 +14,8 @@
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/level/level_events.h"
+#include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/play/shots/explosive_projectile.h"
 #include "game/play/view/camera_controller.h"
 #include "game/profile/catalogue/game_item.h"
 #include "game/ui/sound/sound_manager.h"
@@ -80,15 +82,17 @@ void LaserGun::Cut(const Beam& beam) const {
 }
 
 // Also what can only be touched, as far as explosions harm it: stars, cables, fuses, bubbles. A swordsman's
-// reach is none of that.
+// reach is none of that. Whatever is in the air goes off.
 void LaserGun::Harm(const Beam& beam) const {
   const std::uint32_t harmed = Layers::TouchedBy(Layer::impact);
   std::vector<Physics::Hit> buffer(mostHits);
   std::vector<const IDamageable*> damaged;
   for (const Physics::Hit& each : Physics::CastBoxAll(beam.from, {_physicsWidth, _physicsWidth},
                                                       beam.way.Angle(), beam.way, beam.length, buffer)) {
-    if (!each.collider || (each.collider->IsTrigger() && !(harmed & Layers::Mask(each.Object().Layer()))))
-      continue;
+    if (!each.collider) continue;
+    if (auto* fire = each.Object().GetInParents<EnemyFireball>()) fire->Explode();
+    if (auto* shot = each.Object().GetInParents<ExplosiveProjectile>()) shot->Explode(each.collider);
+    if (each.collider->IsTrigger() && !(harmed & Layers::Mask(each.Object().Layer()))) continue;
     auto* target = each.Object().GetInParents<IDamageable>();
     if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
     damaged.push_back(target);

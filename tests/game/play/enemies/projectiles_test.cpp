@@ -606,6 +606,20 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
   }
 }
 
+TEST_F(ProjectilesTest, ABeamSetsOffAnEnemysFire) {
+  Enter();
+  Player().loadout->SetWeapons(
+      {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun"_template)});
+  const Vec2 muzzle = Player().loadout->HeldWeapon()->GetShootingPoint()->Position();
+  const Ref<SceneObject> fire =
+      Assets::Instantiate("EnemyFireball"_template, {.position = muzzle + Vec2{20, 0}});
+  fire->SetActive(true);
+  fire->Get<Body>()->SetGravityScale(0);
+  Shoot({14, 0});
+  Run(0.3);
+  EXPECT_FALSE(fire);
+}
+
 TEST_F(ProjectilesTest, AnEnemysFirePushesASaw) {
   Enter();
   Body& saw = *Assets::Instantiate("Saw1"_template, {.position = Vec2{0, 20}})->Get<Body>();
