@@ -129,6 +129,7 @@ void PlayerWeapon::ShowScope(bool on) {
 void PlayerWeapon::DetachWeapon() {
   SceneObject& object = Object();
   StopRoutines();
+  for (Animator* each : object.GetAllInChildren<Animator>()) each->SetEnabled(false);
   object.SetParent(nullptr);
   object.SetLayer(Layer::deadBody);
   if (Collider* collider = Get<Collider>()) collider->SetEnabled(true);
