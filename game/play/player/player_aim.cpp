@@ -202,7 +202,9 @@ void PlayerAim::ShowPath() {
   if (!weapon || !display || !ScenesLoader::IsInLevel()) return;
   const bool isTaught = showTutorial || display->IsTeaching();
   if (isTrajectoryDisabled && !isTaught && !display->ShowsWholePath()) return;
-  const bool isFullPull = weapon->Weapon->alwaysAtFullForce || CalculateForce() > 0.98 * maxPull;
+  const Weapon& record = *weapon->Weapon;
+  const bool isFullPull =
+      record.alwaysAtFullForce || CalculateForce() > 0.98 * maxPull * record.forceMultiplyer;
   display->ShowPath(GetPath(*weapon), isTaught && isFullPull);
 }
 

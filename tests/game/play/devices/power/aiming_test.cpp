@@ -289,17 +289,22 @@ TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
 
 TEST_F(AimingTest, ATaughtShotIsFiredOnlyAlongItsRoad) {
   Enter();
-  const int ammo = Player().loadout->Ammo[0];
-  const auto shots = [&](double degrees) {
-    Shoot(FromAngle(degrees) * 14);
-    Run(2);
-    return ammo - Player().loadout->Ammo[0];
-  };
-  holder->trajectory->Teach({{-4.7, 3.6}, {13, 6}});
-  EXPECT_EQ(shots(75), 0);
-  EXPECT_EQ(shots(35), 1);
-  holder->trajectory->EndTeaching();
-  EXPECT_EQ(shots(75), 2);
+  // The second one's strongest shot is a weaker one.
+  for (const TemplateName& type : {"BasicBazooka"_template, "GrenadeBazooka"_template}) {
+    Player().loadout->SetWeapons(
+        {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, type)});
+    const int ammo = Player().loadout->Ammo[0];
+    const auto shots = [&](double degrees) {
+      Shoot(FromAngle(degrees) * 14);
+      Run(2);
+      return ammo - Player().loadout->Ammo[0];
+    };
+    holder->trajectory->Teach({{-4.7, 3.6}, {13, 6}});
+    EXPECT_EQ(shots(75), 0);
+    EXPECT_EQ(shots(35), 1) << type;
+    holder->trajectory->EndTeaching();
+    EXPECT_EQ(shots(75), 2);
+  }
 }
 
 }  // namespace quill
