@@ -161,9 +161,10 @@ void PlayerLoadout::ShowScope(bool on) {
 
 // --- Ammunition
 
+// They stay where they are while he only tries a skill.
 void PlayerLoadout::LoadSpares() {
   for (int i = 0; i < slots; ++i) {
-    if (!Weapons[i]) continue;
+    if (!Weapons[i] || Played::Now().IsTrial()) continue;
     const int spares = PlayerProgress::SparesFor(*Weapons[i]);
     Ammo[i] += spares - std::exchange(Spares[i], spares);
   }

@@ -136,6 +136,15 @@ TEST_F(WeaponsUiTest, TheTowerLendsItsShotsAndTouchesNoPresents) {
   EXPECT_EQ(PlayerProgress::SparesFor(lent), 2);
 }
 
+TEST_F(WeaponsUiTest, WhoeverTriesASkillKeepsHisPresents) {
+  Weapon& basic = Of("BasicBazooka"_template);
+  Progress().Give({.shots = {{&basic, 2}}});
+  Played::Begin(Played::Trial(&Progress().skillsManager.Items.front()));
+  Open();
+  while (Player().loadout->Ammo[0] > 0) Player().loadout->SpendShot();
+  EXPECT_EQ(PlayerProgress::SparesFor(basic), 2);
+}
+
 TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   Equip("GrenadeBazooka"_template);
   Open();
