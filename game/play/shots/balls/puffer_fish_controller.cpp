@@ -64,13 +64,18 @@ void PufferFishController::Expand() {
   const Vec2 size = inflated->LocalScale();
   inflated->SetLocalScale(size * 0.2);
   Tween::Scale(*inflated, size, swellTime).With(Ease::OutBack);
-  for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
-    if (each->Object().tag == Object().tag)
-      each->SetRadius(inflatedRadius);  // the cat's magnet keeps its reach
+  // Grown all at once, it would be pressed through the ground by whatever lies above it.
+  Tween::Value(this, Get<CircleCollider>()->Radius(), inflatedRadius, swellTime,
+               [this](double radius) { Swell(radius); });
   rb->SetMass(inflatedMass);
   damageSpeed = offended;
   speedMultiplierForConstructions = breakingSpeed / offended;
   Invoke(&PufferFishController::Deflate, explodeTime);
+}
+
+void PufferFishController::Swell(double radius) {
+  for (CircleCollider* each : Object().GetAllInChildren<CircleCollider>())
+    if (each->Object().tag == Object().tag) each->SetRadius(radius);  // the cat's magnet keeps its reach
 }
 
 void PufferFishController::Deflate() {

@@ -21,6 +21,7 @@ class PufferFishController final : public PhysicalProjectile {
 
  private:
   void Expand();
+  void Swell(double radius);
   void Deflate();
   Routine FloatAway();
 
