@@ -251,7 +251,7 @@ void PlayerAim::Kick(SceneObject* shot) {
 
 bool PlayerAim::IsShaken() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
-  return isWindingUp || (startRecoil && weapon && weapon->kickTime > longKick);
+  return weapon && triggered == weapon && weapon->kickTime > longKick && (isWindingUp || startRecoil);
 }
 
 void PlayerAim::PlayRecoil() {

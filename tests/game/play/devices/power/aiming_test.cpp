@@ -272,6 +272,11 @@ TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
   Run(4);
   Shoot({10, 2});
   EXPECT_EQ(Player().loadout->Ammo[0], ammo - 2);
+
+  Weapon* bought = PlayerProgress::Instance()->weaponsManager.ItemById(0);  // before it has fired
+  Player().loadout->ApplyNewWeapon({bought}, true, bought);
+  Shoot({10, 2});
+  EXPECT_EQ(Player().loadout->Ammo[0], bought->maxAmmo - 1);
 }
 
 TEST_F(AimingTest, TheLessonsPathPassesBothPoints) {
