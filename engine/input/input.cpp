@@ -46,6 +46,7 @@ Touch* Find(int finger) {
 bool Take(const Fed& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
+    if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
     if (touch) return false;
     if (multitouch || touches.empty()) touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}});
     return true;

@@ -40,6 +40,19 @@ TEST_F(InputTest, AFingerTakenAwayBeforeItsFirstFrameIsHeardAgain) {
   EXPECT_TRUE(Input::PointerDown());
 }
 
+TEST_F(InputTest, AFingerThatLeftUnnoticedIsHeardAgain) {
+  Input::FeedDown(1, {10, 10});
+  Input::BeginFrame();
+  Input::FeedDown(1, {20, 10});
+  Input::BeginFrame();
+  EXPECT_FALSE(Input::PointerHeld());
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerDown());
+  Input::FeedUp(1, {20, 10});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerUp());
+}
+
 TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});
