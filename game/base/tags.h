@@ -40,5 +40,6 @@ inline const Tag impact{"impact"};          // where something has gone off
 inline const Tag Annihilation{"annihilation"};
 inline const Tag BilliardBall{"billiard-ball"};
 inline const Tag MinigunBullet{"minigun-bullet"};
+inline const Tag LaserBeam{"laser-beam"};
 
 }  // namespace quill::Tags

@@ -10,6 +10,7 @@
 #include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/shelter.h"
@@ -97,7 +98,10 @@ void LaserGun::Harm(const Beam& beam) const {
     if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
     damaged.push_back(target);
     // From just outside: weak spots want it close.
-    Strike(*target, {.BalkDamage = _damage, .Point = each.point, .From = each.point - beam.way});
+    Strike(*target, {.BalkDamage = _damage,
+                     .Point = each.point,
+                     .From = each.point - beam.way,
+                     .CustomData = Tags::LaserBeam});
   }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/physics/collider.h"
 #include "game/base/coroutines_manager.h"
+#include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/devices/traps/fuse.h"
@@ -50,12 +51,15 @@ TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
   EXPECT_GT(fork.Position().y, rest);
 }
 
-TEST_F(TrapsTest, NoBlastStopsThemButABeamDoes) {
+TEST_F(TrapsTest, NothingStopsThemButABeam) {
   auto& forks = *World::FindObject("Forks")->Get<GroundSpikes>();
-  const DamageArgs blast{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}}, beam{.BalkDamage = 300};
-  forks.Damage(blast);
-  EXPECT_TRUE(forks.HasPower());
-  forks.Damage(beam);
+  for (const DamageArgs& blow : {DamageArgs{.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}},
+                                 DamageArgs{.BalkDamage = 810, .CustomData = Tags::BilliardBall},
+                                 DamageArgs{.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll}}) {
+    forks.Damage(blow);
+    EXPECT_TRUE(forks.HasPower());
+  }
+  forks.Damage({.BalkDamage = 300, .CustomData = Tags::LaserBeam});
   EXPECT_FALSE(forks.HasPower());
 }
 
