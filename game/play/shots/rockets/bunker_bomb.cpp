@@ -2,7 +2,12 @@
 
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
+#include "game/play/structures/barricade.h"
 #include "game/play/structures/explodable.h"
 
 namespace quill {
@@ -34,14 +39,25 @@ void BunkerBomb::OnTrigger(const Trigger& trigger) {
   if (cost == 0) return DiggingRocketController::OnTrigger(trigger);
   if (diggingDurability < 0) return Explode(trigger.otherCollider.Get());
   diggingDurability -= cost;
+  if (trigger.otherCollider) Bite(*trigger.otherCollider);
+  if (auto* anim = GetInChildren<Animator>()) anim->SetTrigger("digOnce");
+}
+
+// A girder gets a hole right through, and a piece of a building one too. A machine's housing goes with the
+// machine.
+void BunkerBomb::Bite(const Collider& structure) const {
+  constexpr double halfGirder = 0.5;
+  const SceneObject& object = structure.Object();
   const Vec2 at = Object().Position();
-  if (auto* piece = trigger.other->Get<Explodable>())
+  auto* piece = object.Get<Explodable>();
+  if (object.Get<DestructibleSprite>())
+    CutHole(structure.ClosestPoint(at) + rb->Velocity().Normalized() * halfGirder, Layer::Default);
+  else if (piece && object.Get<Barricade>())
     piece->Dig(at, mouth);
   else
     Strike(
-        *trigger.other,
+        object,
         {.BossDamage = 0, .BalkDamage = DamageArgs::breaksAll, .Point = at, .From = at, .HoleRadius = mouth});
-  if (auto* anim = GetInChildren<Animator>()) anim->SetTrigger("digOnce");
 }
 
 }  // namespace quill

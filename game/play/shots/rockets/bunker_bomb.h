@@ -18,6 +18,7 @@ class BunkerBomb final : public DiggingRocketController {
 
  private:
   int CostOf(const SceneObject& structure) const;  // 0: it is none
+  void Bite(const Collider& structure) const;
 
   Ref<SceneObject> whistle;  // until it bites
 };

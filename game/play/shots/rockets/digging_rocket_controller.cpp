@@ -76,10 +76,13 @@ int DiggingRocketController::SoilAhead() const {
 }
 
 void DiggingRocketController::Cut(int soil) const {
-  const Vec2 at = Object().Position();
   soil == Layer::Concrete ? ParticleEmitter::ConcreteDig(coll->Position(), clods)
                           : ParticleEmitter::GroundDig(coll->Position(), clods);
-  Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(soil));
+  CutHole(Object().Position(), soil);
+}
+
+void DiggingRocketController::CutHole(Vec2 at, int layer) const {
+  Terrain::Stamp(diggingShape, at, {digSize, digSize}, 0, StampMode::Cut, Layers::Mask(layer));
 }
 
 void DiggingRocketController::GoUnder(bool under) {

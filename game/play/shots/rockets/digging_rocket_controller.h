@@ -22,6 +22,7 @@ class DiggingRocketController : public BasicRocketController {
  protected:
   static bool CanDig(const SceneObject& other);
   void Dig();  // from here on, the way that it flies
+  void CutHole(Vec2 at, int layer) const;
   bool IsDigging() const { return isDigging; }
 
  private:

@@ -2,6 +2,7 @@
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
+#include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/devices/traps/ground_spikes.h"
@@ -9,6 +10,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/structures/metal_barricade.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -133,6 +135,21 @@ TEST_F(TrapsTest, InACellarOnlyBunkerBombsGoOff) {
     EXPECT_EQ(!shot, goesOff) << name;
     if (shot) made.DestroyNow();
   }
+}
+
+TEST_F(TrapsTest, BunkerBombsBoreThroughGirdersAndBreakFans) {
+  SceneObject& stage = *World::FindObject("Stage 1");
+  Assets::Instantiate("M_Beam_Long1"_template, {.position = Vec2{0, 40}, .parent = &stage});
+  const auto& fan = *Assets::Instantiate("PowerFan1"_template, {.position = Vec2{20, 40}, .parent = &stage});
+  Run(0.1);
+  for (const double x : {-3, 20}) {
+    SceneObject& bomb = *Assets::Instantiate("BunkerBomb"_template, {.position = Vec2{x, 46}});
+    bomb.SetActive(true);
+    bomb.Get<Projectile>()->Shoot({0, -1}, 20);
+  }
+  Run(0.5);
+  EXPECT_EQ(World::FindAll<MetalDestructible>().size(), 2u) << "halves";
+  EXPECT_FALSE(fan.Get<FanController>()->HasPower());
 }
 
 }  // namespace quill
