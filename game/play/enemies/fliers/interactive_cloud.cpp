@@ -8,6 +8,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/effects/lightning_strike.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/explosive_projectile.h"
 #include "game/play/weapons/player_weapon.h"
@@ -78,12 +79,19 @@ Routine InteractiveCloud::Regret() {
   }
 }
 
+// A shield over him takes it.
 void InteractiveCloud::StrikePlayer() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
-  LightningStrike::Send(Object().Position(), player->Object().Position());
-  SoundManager::PlayOnceAt(Object().Position(), "CloudThunder"_sound);
-  player->ReceiveDamage(strikeDamage, {});
+  const Vec2 from = Object().Position(), way = player->Object().Position() - from;
+  const double reach = Shelter::Reach(from, way.Normalized(), way.Length());
+  const Vec2 target = from + way.Normalized() * reach;
+  LightningStrike::Send(from, target);
+  SoundManager::PlayOnceAt(from, "CloudThunder"_sound);
+  if (reach < way.Length())
+    Shelter::Flare(target);
+  else
+    player->ReceiveDamage(strikeDamage, {});
 }
 
 Routine InteractiveCloud::Burn(Ref<SceneObject> shot) {

@@ -70,14 +70,14 @@ void EnergyShieldController::OnTrigger(const Trigger& touch) {
   // What a parrot carries has no speed of its own. The postman's own stars may stick there.
   const bool isCarried = body->Kind() == BodyType::Kinematic && touch.other->tag != Tags::Rocket;
   if (!comesIn && !isCarried) return;
-  ShowHit(place);
+  HitAt(place);
   if (shot)
     shot->End();
   else if (touch.other->tag != Tags::Hammer)
     body->Object().Destroy();
 }
 
-void EnergyShieldController::ShowHit(Vec2 place) {
+void EnergyShieldController::HitAt(Vec2 place) {
   const double angle = (place - Object().Position()).Angle();
   hit->SetAngle(angle);
   ParticleSystem::PlayAll(*hit);

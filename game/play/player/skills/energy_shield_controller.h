@@ -14,6 +14,7 @@ class EnergyShieldController final : public Component, public Shelter {
   static void Describe(Type<EnergyShieldController>& type);
 
   bool Covers(Vec2 place) const override;
+  void HitAt(Vec2 place) override;
   void DeactivateShield();
 
   void OnStart() override;
@@ -22,7 +23,6 @@ class EnergyShieldController final : public Component, public Shelter {
 
  private:
   void Grow(double from, double to);
-  void ShowHit(Vec2 place);
 
   Ref<SceneObject> hit;  // turned towards what was stopped
   Ref<ParticleSystem> hitWeapons, sparks;

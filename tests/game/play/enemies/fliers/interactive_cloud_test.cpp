@@ -32,4 +32,15 @@ TEST_F(CloudTest, StrikesOnceForAllThatHitItAndBurnsShotsUntilItCalmsDown) {
   EXPECT_TRUE(fire());
 }
 
+TEST_F(CloudTest, AnEnergyShieldTakesItsLightning) {
+  Enter();
+  Assets::Instantiate("EnergyShield"_template, {.position = Player().Object().Position() + Vec2{0, 3}});
+  auto& cloud = *Assets::Instantiate("InteractiveCloud"_template, {.position = Vec2{0, 8}});
+  Run(0.1);
+  const int health = Player().healthPoints;
+  cloud.Get<InteractiveCloud>()->Damage({});
+  Run(5);
+  EXPECT_EQ(Player().healthPoints, health);
+}
+
 }  // namespace quill
