@@ -52,6 +52,7 @@ void LevelCourse::OnStart() {
   LevelEvents::stageCleared.Add(this, &LevelCourse::StageCleared);
   LevelEvents::stagePassed.Add(this, &LevelCourse::MoveOn);
   LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
+  LevelEvents::respawnPlayer.Add(this, &LevelCourse::PlayerRespawned);
   LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
@@ -172,10 +173,10 @@ bool LevelCourse::OfferLife() {
   return true;
 }
 
-void LevelCourse::Revive() {
-  PlayerDynamicHolder::Instance()->RespawnPlayer(false);
-  Invoke(&LevelCourse::OfferWayOn, 1);
-}
+void LevelCourse::Revive() { PlayerDynamicHolder::Instance()->RespawnPlayer(false); }
+
+// He may have fallen with the last enemy. The phoenix brings him back, too.
+void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 
 bool LevelCourse::IsHelpLeft() {
   const PetController* pet = PetController::Instance();

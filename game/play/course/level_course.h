@@ -35,6 +35,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
 
   void PlayerDied();
+  void PlayerRespawned();
   Routine Mourn();
   bool OfferLife();
   void SparePlayer();

@@ -51,5 +51,24 @@ TEST_F(LevelUiTest, ABilliardBallIsHopeAsLongAsItFlies) {
   EXPECT_EQ(offers, 1);
 }
 
+// He falls with the last enemy, somebody taps, and the phoenix brings him back.
+TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
+  Open();
+  bool isOpen = false;
+  LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });
+  auto& patient = Add<Patient>();
+  level->AddEnemy(patient);
+  Player().ReceiveDamage(Player().healthPoints, {});
+  patient.isDead = true;
+  patient.enemyDied.Raise();
+  Press({});
+  Release({});
+  Run(1.5);
+  EXPECT_FALSE(isOpen);
+  holder->RespawnPlayer(true);
+  Run(6);
+  EXPECT_TRUE(isOpen);
+}
+
 }  // namespace
 }  // namespace quill
