@@ -13,7 +13,8 @@ COMPONENT(MaterialDestroyer);
 
 void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
-  if (trigger.other->tag.IsOneOf({Tags::Player1, Tags::ObjectDestroyer, Tags::Ground, Tags::SkillRocket}))
+  if (trigger.other->tag.IsOneOf(
+          {Tags::Player1, Tags::ObjectDestroyer, Tags::Ground, Tags::SkillRocket, Tags::NukeBomb}))
     return;
   const Ref<Body> body = trigger.otherCollider->AttachedBody();
   if (!body) return;

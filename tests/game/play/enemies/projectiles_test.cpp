@@ -432,8 +432,9 @@ TEST_F(ProjectilesTest, WhatFallsThroughRoofs) {
   }
 }
 
-TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndDigsBelowThem) {
+TEST_F(ProjectilesTest, TheBigBombFallsThroughRoofsAndLavaAndDigsBelowThem) {
   Assets::Instantiate("WoodPlank"_template, {.position = Vec2{0, 0}, .parent = &level});
+  Assets::Instantiate("Lava"_template, {.position = Vec2{0, -4}, .parent = &level});
   Fire("NukeSkillBomb", {0, 10}, {0, -20});
   Run(2);
   EXPECT_EQ(ended, 1);
