@@ -1,6 +1,7 @@
 // The postman's three weapons and their ammunition. The active slot's holder is the only active one.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -23,6 +24,7 @@ struct Loadout {
   std::array<int, slots> Spares{};  // so many of them were presents, which are fired last
   int activeWeaponIndex = 0;
   Weapon* ActiveWeapon() const { return Weapons[activeWeaponIndex]; }
+  bool Has(const Weapon& weapon) const { return std::ranges::find(Weapons, &weapon) != Weapons.end(); }
   bool hasScope = false;  // on every weapon
 };
 

@@ -174,9 +174,15 @@ void Frog::Swallow() {
   GiveReward();
 }
 
+Weapon& Frog::Rewarded() { return *PlayerProgress::Instance()->weaponsManager.ItemById(0); }
+
 void Frog::GiveReward() {
-  if (++projectilesEaten % projectilesForReward != 0) return;
-  GiveShots(*PlayerProgress::Instance()->weaponsManager.ItemById(0), 1);
+  if (++projectilesEaten % projectilesForReward == 0) GiveShots(Rewarded(), 1);
+}
+
+bool Frog::HelpsTheEmptyHanded() const {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  return player && player->loadout->Has(Rewarded());
 }
 
 // --- The reaper

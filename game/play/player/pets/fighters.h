@@ -31,11 +31,12 @@ class Duck final : public PetController {
   double nextLook = 0;  // game time
 };
 
-// Catches what flies at him, and gives a rocket for every third catch.
+// Catches what flies at him, and gives a rocket for every third catch. He has only those for the first
+// bazooka.
 class Frog final : public PetController {
  public:
   static void Describe(Type<Frog>& type);
-  bool HelpsTheEmptyHanded() const override { return true; }
+  bool HelpsTheEmptyHanded() const override;
   void OnTrigger(const Trigger& touch) override;
   void OnLateFrame() override;
 
@@ -46,6 +47,7 @@ class Frog final : public PetController {
   Routine Catch();
   void Swallow();
   void GiveReward();
+  static Weapon& Rewarded();
   Vec2 Mouth() const;
 
   double coolDown = 5;  // seconds

@@ -38,7 +38,7 @@ void PetController::Spawn() {
 
 void PetController::GiveShots(Weapon& weapon, int amount) {
   PlayerController* player = PlayerDynamicHolder::LivingPlayer();
-  if (!player) return;
+  if (!player || !player->loadout->Has(weapon)) return;
   player->loadout->AddAmmo(&weapon, amount);
   LevelEvents::ammoGiven.Raise(&weapon);
   PlayerDynamicHolder::Instance()->AnimateBasicAmmoChange(amount);

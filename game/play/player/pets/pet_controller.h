@@ -31,7 +31,7 @@ class PetController : public PetTricks, public One<PetController> {
   void PlaySound(const SoundName& sound) const;
   void DoTrick() override;
   void PlayTrickSound(int number) override;
-  static void GiveShots(Weapon& weapon, int amount);
+  static void GiveShots(Weapon& weapon, int amount);  // for a weapon that he has with him
 
   Ref<Animator> anim;
   bool isGroundPet = false;  // where he stands may be dug away

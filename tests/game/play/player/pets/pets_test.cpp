@@ -93,6 +93,9 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   for (int i = 0; i < 3; ++i) shoot();
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
+  EXPECT_TRUE(PetController::Instance()->HelpsTheEmptyHanded());
+  Player().loadout->SetWeapons({Progress().weaponsManager.ItemById(1)});
+  EXPECT_FALSE(PetController::Instance()->HelpsTheEmptyHanded()) << "with rockets for another weapon";
 }
 
 class Giant final : public Enemy, public IDamageable {
