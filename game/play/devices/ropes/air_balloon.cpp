@@ -9,6 +9,7 @@
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -39,11 +40,12 @@ void AirBalloon::OnPhysicsStep() {
       {mass * sideways * (sideways * way.x - 2 * speed.x), std::clamp(lift, 0.0, most * carried * g)});
 }
 
-HitAnswer AirBalloon::Damage(const DamageArgs&) {
+HitAnswer AirBalloon::Damage(const DamageArgs& hit) {
   constexpr double pause = 1;
-  if (Time::Now() < hurtsFrom) return HitAnswer::Stopped;
+  const bool isBeam = hit.CustomData == Tags::LaserBeam;  // which goes through all plates
+  if (Time::Now() < hurtsFrom && !isBeam) return HitAnswer::Stopped;
   hurtsFrom = Time::Now() + pause;
-  if (_armour.empty())
+  if (_armour.empty() || isBeam)
     Pop();
   else
     LoseArmour();

@@ -1,5 +1,5 @@
 // Keeps the height at which the level put it, with its share of what hangs on it. The first hit pops it; one
-// in armour loses a plate first, and feels no more for a second.
+// in armour loses a plate first, and feels no more for a second. Fire and a beam mind no armour.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
+#include "game/base/tags.h"
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/devices/ropes/physics_chain.h"
@@ -96,6 +97,11 @@ TEST_F(HangingTest, ArmourTakesOneHitASecond) {
   balloon->Get<AirBalloon>()->Damage({});
   Run(0.1);
   EXPECT_FALSE(balloon);
+
+  const Ref<SceneObject> burnt = Assets::Instantiate("ArmoredBalloon"_template, {.position = Vec2{0, 0}});
+  burnt->Get<AirBalloon>()->Damage({.CustomData = Tags::LaserBeam});
+  Run(0.1);
+  EXPECT_FALSE(burnt) << "a beam";
 }
 
 }  // namespace quill
