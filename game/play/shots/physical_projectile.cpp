@@ -63,7 +63,8 @@ void PhysicalProjectile::LookAhead() {
            Object().Position(), ball->WorldRadius(), rb->Velocity(), thisFrameSpeed * Time::physicsStep,
            buffer, {.layers = enemyLayers, .triggers = false})) {
     if (each.Object().tag == Tags::ChainLink) SpareChain();
-    if (each.Object().tag == Tags::Enemy && Meet(each.Object(), rb->Velocity(), each.normal)) return;
+    if (each.Object().tag == Tags::Enemy && Meet(each.Object(), each.center, rb->Velocity(), each.normal))
+      return;
   }
 }
 
@@ -76,13 +77,14 @@ void PhysicalProjectile::SpareChain() {
 
 void PhysicalProjectile::RegainMass() { rb->SetMass(std::exchange(fullMass, 0)); }
 
-bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 velocity, Vec2 normal) {
+bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal) {
   const double speed = velocity.Length();
   const bool harms = speed > damageSpeed;
   const bool breaks = speed > damageSpeed * speedMultiplierForConstructions;
   const HitAnswer answer = Knock(other, {.BossDamage = harms ? 1 : 0,
                                          .BalkDamage = breaks ? DamageArgs::breaksAll : 0,
                                          .PlayerDamage = harms ? playerDamage : 0,
+                                         .From = at,
                                          .HoleRadius = holeRadius});
   if (!BouncesOff(answer)) return false;
   // Back the way it came, and always upwards from a falling flight.
@@ -97,7 +99,7 @@ void PhysicalProjectile::OnContact(const Contact& contact) {
   AlertEnemies();
   if (contact.other->tag == Tags::Ground) HitGround(*contact.other, at);
   if (!hasCollided) BuildingMaterial::Of(*contact.other).Burst(at, splinters);
-  Meet(*contact.other, -contact.relativeVelocity, contact.normal);
+  Meet(*contact.other, Object().Position(), -contact.relativeVelocity, contact.normal);
   FirstImpact();
 }
 
@@ -118,7 +120,7 @@ void PhysicalProjectile::FirstImpact() {
 void PhysicalProjectile::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider || thisFrameSpeed <= damageSpeed) return;
   const Vec2 at = Object().Position();
-  Meet(*trigger.other, rb->Velocity(), (at - trigger.otherCollider->ClosestPoint(at)).Normalized());
+  Meet(*trigger.other, at, rb->Velocity(), (at - trigger.otherCollider->ClosestPoint(at)).Normalized());
 }
 
 }  // namespace quill

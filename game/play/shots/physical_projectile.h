@@ -28,8 +28,8 @@ class PhysicalProjectile : public Projectile {
   virtual bool BouncesOff(HitAnswer answer) { return answer == HitAnswer::ThrownBack; }
 
  private:
-  // It strikes as hard as it is fast; true when it is thrown back.
-  bool Meet(const SceneObject& other, Vec2 velocity, Vec2 normal);
+  // It strikes as hard as it is fast; true when it is thrown back. `at` is where it is then.
+  bool Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);
   void LookAhead();
   void HitGround(const SceneObject& ground, Vec2 at);
   void FirstImpact();  // a push and a knock

@@ -5,6 +5,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/level/lightning_rod.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -48,6 +49,32 @@ TEST_F(VehiclesTest, HaveOneWeakSpot) {
     EXPECT_EQ(HealthAfter({.From = spot}), 0);
     Run(3);
     EXPECT_FALSE(object->Find("Figure/" + std::string(each.fliesOff)));
+    object->Destroy();
+  }
+}
+
+TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
+  const struct {
+    const char *machine, *spot;
+    Vec2 way;
+  } cases[] = {{"ArmoredCar", "Engine", {0, -1}}, {"GiantSkeleton", "crystal/Core", {1, 0}}};
+  for (const auto& [machine, spot, way] : cases) {
+    Place(machine, 30);
+    LevelEvents::attackedCastleEvent.Raise();
+    Run(3.5);
+    for (const double distance : {6.0, 6.2, 6.4, 6.6}) {  // wherever it is between two steps of physics
+      SCOPED_TRACE(fmt::format("{} {}", machine, distance));
+      const int before = Health();
+      const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - way * distance;
+      SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = from});
+      ball.SetActive(true);
+      ball.Get<Projectile>()->Shoot(way, 40);
+      Run(0.3);
+      EXPECT_EQ(Health(), before - 1);
+      ball.Destroy();
+      object->Get<Wounds>()->SetHealth(before);
+      Run(1.2);
+    }
     object->Destroy();
   }
 }
