@@ -61,6 +61,8 @@ class IDamageable {
  public:
   virtual ~IDamageable() = default;
   virtual HitAnswer Damage(const DamageArgs& hit) = 0;
+  // What goes through several of its parts strikes each of them: only one may be the weak one.
+  virtual bool FeelsEachPart() const { return false; }
 };
 
 // Strikes whoever answers for an object: itself, or something above it. The enemies hear of it.

@@ -95,7 +95,7 @@ void LaserGun::Harm(const Beam& beam) const {
     if (auto* shot = each.Object().GetInParents<ExplosiveProjectile>()) shot->Explode(each.collider);
     if (each.collider->IsTrigger() && !(harmed & Layers::Mask(each.Object().Layer()))) continue;
     auto* target = each.Object().GetInParents<IDamageable>();
-    if (!target || std::ranges::find(damaged, target) != damaged.end()) continue;
+    if (!target || (std::ranges::count(damaged, target) > 0 && !target->FeelsEachPart())) continue;
     damaged.push_back(target);
     // From just outside: weak spots want it close.
     Strike(*target, {.BalkDamage = _damage,

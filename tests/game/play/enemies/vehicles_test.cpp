@@ -6,6 +6,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/level/lightning_rod.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/weapons/laser_gun.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -75,6 +76,26 @@ TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
       object->Get<Wounds>()->SetHealth(before);
       Run(1.2);
     }
+    object->Destroy();
+  }
+}
+
+TEST_F(VehiclesTest, ABeamFindsTheWeakSpotBehindOtherParts) {
+  Weapon* weapon = PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun");
+  auto& gun = *Assets::Instantiate(weapon->weaponType)->Get<LaserGun>();
+  gun.Setup(*weapon);
+  const std::pair<const char*, const char*> cases[] = {
+      {"SiegeTower", "Machine/cooker"}, {"ArmoredCar", "Engine"}, {"GiantSkeleton", "crystal/Core"}};
+  for (const auto& [machine, spot] : cases) {
+    SCOPED_TRACE(machine);
+    Place(machine, 30);
+    LevelEvents::attackedCastleEvent.Raise();
+    Run(3.5);
+    const int before = Health();
+    gun.Object().SetPosition(Part(spot).Get<Collider>()->Bounds().Center() - Vec2{15, 0});
+    gun.ShootProjectile({1, 0}, 0, 0);
+    Run(0.3);
+    EXPECT_EQ(Health(), before - 1);
     object->Destroy();
   }
 }
