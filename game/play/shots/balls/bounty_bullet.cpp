@@ -18,7 +18,7 @@ COMPONENT(BountyBullet);
 
 namespace {
 
-constexpr double holeRadius = 0.2;
+constexpr double radius = 0.2, holeRadius = 0.2;
 constexpr int splinters = 5;
 constexpr double splinterSpeed = 8;
 
@@ -77,7 +77,7 @@ bool BountyBullet::IsThrownBack(const Physics::Hit& hit) {
   const HitAnswer answer = Strike(other, {.BalkDamage = damageToDestructibles,
                                           .PlayerDamage = playerDamage,
                                           .Point = hit.point,
-                                          .From = Object().Position(),
+                                          .From = hit.point - way * radius,
                                           .HoleRadius = holeRadius,
                                           .CustomData = Tags::BilliardBall});
   if (answer == HitAnswer::Ignored) return IsIron(*hit.collider);

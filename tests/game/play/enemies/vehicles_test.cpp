@@ -56,18 +56,20 @@ TEST_F(VehiclesTest, HaveOneWeakSpot) {
 
 TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
   const struct {
-    const char *machine, *spot;
+    const char *shot, *machine, *spot;
     Vec2 way;
-  } cases[] = {{"ArmoredCar", "Engine", {0, -1}}, {"GiantSkeleton", "crystal/Core", {1, 0}}};
-  for (const auto& [machine, spot, way] : cases) {
+  } cases[] = {{"StoneCannonBall", "ArmoredCar", "Engine", {0, -1}},
+               {"StoneCannonBall", "GiantSkeleton", "crystal/Core", {1, 0}},
+               {"BountyBullet", "GiantSkeleton", "crystal/Core", {1, 0}}};
+  for (const auto& [shot, machine, spot, way] : cases) {
     Place(machine, 30);
     LevelEvents::attackedCastleEvent.Raise();
     Run(3.5);
     for (const double distance : {6.0, 6.2, 6.4, 6.6}) {  // wherever it is between two steps of physics
-      SCOPED_TRACE(fmt::format("{} {}", machine, distance));
+      SCOPED_TRACE(fmt::format("{} {} {}", shot, machine, distance));
       const int before = Health();
       const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - way * distance;
-      SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = from});
+      SceneObject& ball = *Assets::Instantiate(std::string(shot), {.position = from});
       ball.SetActive(true);
       ball.Get<Projectile>()->Shoot(way, 40);
       Run(0.3);
