@@ -15,8 +15,9 @@ COMPONENT(Ground);
 
 namespace {
 
-constexpr int backWallOrder = -1090;  // before the scenery, behind all that may stand in a crater
-constexpr double artRepeat = 22;      // pictures are 24 wide and look the same after 22
+constexpr int backWallOrder = -1090;          // before the scenery, behind all that may stand in a crater
+constexpr double artRepeat = 22;              // pictures are 24 wide and look the same after 22
+constexpr Color slopeEdge{0.26, 0.18, 0.27};  // of the back wall
 constexpr double rimDepth = 0.6, cliffDepth = 1;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
@@ -174,32 +175,45 @@ void Ground::BuildBackWall() {
   };
   const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
   constexpr double edge = 1;  // may be ragged
+  Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
+  while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
+  while (area.min.x < area.max.x && shape.BackWallAt(area.max.x) < area.max.y) area.max.x -= edge;
   auto& solid = Object().Add<SolidArea>();
-  solid.area = {largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
+  solid.area = area;
   solid.order = backWallOrder;
 }
 
 // Only where it can be seen: elsewhere the ground is whole.
 void Ground::ShowBackWall(const PixelGrid& pixels) const {
-  constexpr double pieceWidth = 4, edge = 0.5;
+  constexpr double pieceWidth = 4, around = 0.5;
   const auto isWhole = [&](const Rect& piece) {
-    const Rect seen{piece.min - Vec2{edge, edge}, piece.max + Vec2{edge, edge}};
+    const Rect seen{piece.min - Vec2{around, around}, piece.max + Vec2{around, around}};
     return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
            pixels.IsAsAtFirst({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
                                pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
   };
   MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
+  const std::vector<Vec2>& top = shape.BackWall();
+  const double bottom = pixels.Area().min.y;
   for (const Bank& bank : shape.Banks()) {
     const auto& [min, max] = bank.area;
     for (double left = min.x; left < max.x; left += pieceWidth) {
-      const double right = std::min(left + pieceWidth, max.x);
-      if (isWhole({{left, min.y}, {right, max.y}})) continue;
-      const Polygon outline{
-          {left, min.y}, {right, min.y}, {right, bank.TopAt(right)}, {left, bank.TopAt(left)}};
-      for (const Bank& each : shape.Strata()) AddRepeated({&part, 1}, outline, each, allOfIt, {});
+      const Rect piece{{left, min.y}, {std::min(left + pieceWidth, max.x), max.y}};
+      if (isWhole(piece)) continue;
+      for (std::size_t i = 1; i < top.size(); ++i) {
+        if (top[i].x <= piece.min.x || top[i - 1].x >= piece.max.x) continue;
+        const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
+        if (outline.size() < 3) continue;
+        for (const Bank& each : shape.Strata()) AddRepeated({&part, 1}, outline, each, allOfIt, {});
+      }
     }
   }
-  backWall->SetParts({std::move(part)});
+  // A slope has a soft edge, or it would show its pixels.
+  MeshPart edge = ColorPart(slopeEdge);
+  const auto slopes = [](Vec2, Vec2 outwards) { return outwards.x != 0; };
+  if (!concrete && !part.vertices.empty())
+    for (const OutlineRun& slope : RunsWhere({top}, slopes)) AddInk(edge, slope, inkWidth / 2);
+  backWall->SetParts({std::move(part), std::move(edge)});
 }
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {

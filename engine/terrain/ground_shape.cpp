@@ -9,6 +9,7 @@ namespace {
 
 constexpr double longestSide = 1000;  // a mistyped block would take all memory
 constexpr double hollowCorner = 1.5;
+constexpr double gentle = 0.6;  // the slope of what follows a steep surface
 
 // Takes [from, to] out of a list of stretches.
 void Cover(std::vector<GroundShape::Surface>& surfaces, double from, double to) {
@@ -51,6 +52,7 @@ GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, cons
     throw std::runtime_error(fmt::format("{:g} by {:g} units are too much ground", size.x, size.y));
   LayStrata(isLayered);
   FindSurfaces();
+  RaiseBackWall(isLayered);
 }
 
 PixelGrid GroundShape::Pixels() const {
@@ -139,14 +141,52 @@ void GroundShape::LayStrata(bool isLayered) {
 }
 
 double GroundShape::StrataTop(double x) const {
-  constexpr double slope = 0.6;
   double top = -longestSide;
-  for (const Vec2 each : neighbours) top = std::max(top, each.y - slope * std::abs(x - each.x));
+  for (const Vec2 each : neighbours) top = std::max(top, each.y - gentle * std::abs(x - each.x));
   for (const Bank& bank : banks) {
     const double nearest = std::clamp(x, bank.area.min.x, bank.area.max.x);
-    top = std::max(top, bank.TopAt(nearest) - slope * std::abs(x - nearest));
+    top = std::max(top, bank.TopAt(nearest) - gentle * std::abs(x - nearest));
   }
   return top;
+}
+
+void GroundShape::RaiseBackWall(bool isGentle) {
+  constexpr double rise = gentle * PixelGrid::cell, aboveRoom = 0.5;
+  for (double x = area.min.x + PixelGrid::cell / 2; x < area.max.x; x += PixelGrid::cell) {
+    double top = area.min.y;
+    for (const Bank& bank : banks)
+      if (x > bank.area.min.x && x < bank.area.max.x) top = std::max(top, bank.TopAt(x));
+    backWall.push_back({x, top});
+  }
+  if (isGentle) {
+    const std::vector<Vec2> surface = backWall;
+    for (std::size_t i = 1; i < backWall.size(); ++i)
+      backWall[i].y = std::min(backWall[i].y, backWall[i - 1].y + rise);
+    for (std::size_t i = backWall.size() - 1; i-- > 0;)
+      backWall[i].y = std::min(backWall[i].y, backWall[i + 1].y + rise);
+    for (const Rect& room : holes)
+      for (std::size_t i = 0; i < backWall.size(); ++i)
+        if (surface[i].x > room.min.x - aboveRoom && surface[i].x < room.max.x + aboveRoom)
+          backWall[i].y = std::min(surface[i].y, std::max(backWall[i].y, room.max.y + aboveRoom));
+  }
+  backWall.front().x = area.min.x;
+  backWall.back().x = area.max.x;
+  // Only where it bends.
+  std::size_t last = 0;
+  for (std::size_t i = 1; i + 1 < backWall.size(); ++i) {
+    const Vec2 before = backWall[i] - backWall[last], after = backWall[i + 1] - backWall[i];
+    if (std::abs(before.x * after.y - before.y * after.x) > 1e-6) backWall[++last] = backWall[i];
+  }
+  backWall[++last] = backWall.back();
+  backWall.resize(last + 1);
+}
+
+double GroundShape::BackWallAt(double x) const {
+  const auto right = std::ranges::upper_bound(backWall, x, {}, &Vec2::x);
+  if (right == backWall.begin()) return right->y;
+  const Vec2 left = *std::prev(right);
+  if (right == backWall.end()) return left.y;
+  return Lerp(left.y, right->y, (x - left.x) / (right->x - left.x));
 }
 
 void GroundShape::FindSurfaces() {

@@ -40,6 +40,10 @@ class GroundShape {
   const std::vector<Surface>& Surfaces() const { return surfaces; }
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
   double StrataTop(double x) const;  // where the uppermost layer begins; it may lie above the surface
+  // The upper edge of what craters look onto, from left to right. Where earth is dug out of a stair or a
+  // cliff, it is a slope against the sky, not a corner.
+  const std::vector<Vec2>& BackWall() const { return backWall; }
+  double BackWallAt(double x) const;
 
  private:
   void HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts);
@@ -47,6 +51,7 @@ class GroundShape {
   double ArtTop(const Bank& bank) const;
   void LayStrata(bool isLayered);
   void FindSurfaces();
+  void RaiseBackWall(bool isGentle);
   void Hollow(PixelGrid& pixels, const Rect& hole) const;
 
   std::vector<Rect> blocks, holes;
@@ -54,6 +59,7 @@ class GroundShape {
   Rect area;
   std::vector<Bank> banks, strata;
   std::vector<Surface> surfaces;
+  std::vector<Vec2> backWall;
 };
 
 }  // namespace quill

@@ -209,6 +209,14 @@ TEST_F(TerrainTest, LayersGoOnAcrossTheBorderToTheNextGround) {
   for (const double x : {10.0, 14.0}) EXPECT_NEAR(plain.StrataTop(x), hill.StrataTop(x), 1e-6) << x;
 }
 
+TEST_F(TerrainTest, BehindADugOutCliffRisesASlopeButARoomKeepsItsWall) {
+  const std::vector<Rect> cliff{{{-20, -10}, {0, 0}}, {{0, -10}, {30, 6}}};
+  const GroundShape solid(cliff, {}, {}, {}, {}, true), hollow(cliff, {{{2, 0}, {5, 4}}}, {}, {}, {}, true);
+  for (const Vec2 top : {Vec2{-5, 0}, {1, 0.6}, {5, 3}, {20, 6}})
+    EXPECT_NEAR(solid.BackWallAt(top.x), top.y, 0.1) << top.x;
+  EXPECT_GT(hollow.BackWallAt(3), 4);
+}
+
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();
