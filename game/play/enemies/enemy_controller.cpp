@@ -100,6 +100,7 @@ bool EnemyController::WakeUp() {
 }
 
 void EnemyController::ReAlert() {
+  if (!isWinning) return;  // the player is back already
   isAlerted = false;
   SetPose("idle");
 }

@@ -127,26 +127,28 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
   struct Case {
     const char *kind, *busy;  // what he does then
   };
+  constexpr double phoenix = 1.6, video = 4.5;  // seconds until he is back
   for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"},
-                           Case{"DemonCannon", "Idle"}}) {
-    SCOPED_TRACE(each.kind);
-    auto& enemy = Put(each.kind, {30, -10});
-    const Animator& figure = *enemy.GetInChildren<Animator>();
-    Attack();
-    Run(4);
-    EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
-    Player().GOD_MODE = {};
-    Player().ReceiveDamage(1000, {}, nullptr);
-    Run(0.5);
-    EXPECT_TRUE(figure.StateName().starts_with("Victory")) << figure.StateName();
-    for (ArrowController* flying : World::FindAll<ArrowController>()) flying->Object().DestroyNow();
-    Run(4);
-    EXPECT_FALSE(World::Find<ArrowController>());
-    holder->RespawnPlayer(false);
-    Run(4);
-    EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
-    enemy.Object().DestroyNow();
-  }
+                           Case{"DemonCannon", "Idle"}})
+    for (const double away : {phoenix, video}) {
+      SCOPED_TRACE(fmt::format("{} {}", each.kind, away));
+      auto& enemy = Put(each.kind, {30, -10});
+      const Animator& figure = *enemy.GetInChildren<Animator>();
+      Attack();
+      Run(4);
+      EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
+      Player().GOD_MODE = {};
+      Player().ReceiveDamage(1000, {}, nullptr);
+      Run(0.5);
+      EXPECT_TRUE(figure.StateName().starts_with("Victory")) << figure.StateName();
+      for (ArrowController* flying : World::FindAll<ArrowController>()) flying->Object().DestroyNow();
+      Run(away - 0.5);
+      EXPECT_FALSE(World::Find<ArrowController>());
+      holder->RespawnPlayer(false);
+      Run(4);
+      EXPECT_TRUE(figure.StateName().starts_with(each.busy)) << figure.StateName();
+      enemy.Object().DestroyNow();
+    }
 }
 
 TEST_F(EnemiesTest, AHitScattersATroopOnce) {
