@@ -6,8 +6,6 @@
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/player/player_aim.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
@@ -71,7 +69,6 @@ void PauseMenuController::Pause() {
   if (hasBanner) banner = AdsManager::BannerAdActivator().Take();
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
-  if (PlayerController* player = PlayerDynamicHolder::Player()) player->aim->ResetShooting();
   stillness = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);

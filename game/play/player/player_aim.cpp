@@ -71,7 +71,8 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 void PlayerAim::OnFrame() {
   if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
     loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && !IsShaken() && ShootingManager::CanShoot() && !Time::IsStopped()) Aim();
+  if (hasClicked && Time::IsStopped()) ResetShooting();  // a menu has opened under his finger
+  if (hasClicked && !IsShaken() && ShootingManager::CanShoot()) Aim();
   if (startRecoil) PlayRecoil();
 }
 

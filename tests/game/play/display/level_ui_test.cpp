@@ -63,6 +63,20 @@ TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
   EXPECT_FALSE(Time::IsStopped());
 }
 
+TEST_F(LevelDisplayTest, AMenuUnderHisFingerTakesTheShotFromIt) {
+  Open();
+  const int full = Player().loadout->Ammo[0];
+  Press({});
+  Pull({-15, -5});
+  {
+    const Hold menu = Time::Stop();
+    Release({-15, -5});
+    Press({});
+  }
+  Release({});  // on its cross
+  EXPECT_EQ(Player().loadout->Ammo[0], full);
+}
+
 // --- Weapons
 
 class WeaponsUiTest : public LevelUiTest {
