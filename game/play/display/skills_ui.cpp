@@ -95,6 +95,7 @@ void SkillsUI::OpenCloseSkillsBook() {
 }
 
 void SkillsUI::LockBook(bool on) {
+  SkillSlot::CancelDragging();  // it would strike nobody
   if (isOpened) OpenCloseSkillsBook();
   skillsBookBtn->SetInteractable(!on);
   tutorialHandOnBook->SetActive(isLearning && !on);

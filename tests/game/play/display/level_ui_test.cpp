@@ -184,17 +184,20 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
   Open();
   SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
-  const auto manaAfterwards = [&] {
+  const auto manaAfterwards = [&](auto meanwhile) {
     const PointerEvent overTheLevel{.position = Screen::Size() / 2};
     slot.ResetCooldown();
     slot.OnDragBegin(overTheLevel);
+    meanwhile();
     slot.OnDragEnd(overTheLevel);
     return Progress().CurrentMana();
   };
-  const int full = Progress().CurrentMana(), left = manaAfterwards();
+  const auto nothing = [] {};
+  const int full = Progress().CurrentMana(), left = manaAfterwards(nothing);
   EXPECT_LT(left, full);
+  EXPECT_EQ(manaAfterwards([] { LevelEvents::wayOpened.Raise(false); }), left) << "nobody is left to fight";
   Player().ReceiveDamage(500, {});
-  EXPECT_EQ(manaAfterwards(), left) << "nobody is there to profit from it";
+  EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
 
 // --- A boss's hearts
