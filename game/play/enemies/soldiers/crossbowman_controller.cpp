@@ -37,6 +37,7 @@ void CrossbowmanController::Init() {
 }
 
 Routine CrossbowmanController::Attack() {
+  Face(-1);  // he may have looked the other way
   for (double rest = firstPause;; rest = waitAfterShot) {
     SetPose("idle");
     co_await Seconds(rest);

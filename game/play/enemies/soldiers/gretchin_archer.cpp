@@ -39,6 +39,7 @@ void GretchinArcher::Init() {
 }
 
 Routine GretchinArcher::Attack() {
+  Face(-1);  // he may have looked the other way
   SetPose("shooting");
   HoldBow(bowInUse, stringInUse);
   for (double rest = firstPause;; rest = pause) {

@@ -86,6 +86,19 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
   }
 }
 
+TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
+  for (const char* kind : {"Archer", "Crossbowman", "Swordsman"}) {
+    SCOPED_TRACE(kind);
+    auto& bored = Put(kind, {20, -10});
+    SceneObject& figure = bored.GetInChildren<Figure>()->Object();
+    figure.SetLocalScale({0.8, 0.8});
+    Attack();
+    Run(2);
+    EXPECT_LT(figure.LocalScale().x, 0);
+    bored.Object().DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, NeighboursAreDifferentPeople) {
   SceneObject& stage = SceneObject::Create("Stage");
   stage.SetActive(false);
