@@ -66,20 +66,16 @@ const Touch* First() { return touches.empty() ? nullptr : &touches.front(); }
 const std::vector<Touch>& Touches() { return touches; }
 
 bool PointerDown() { return First() && First()->phase == TouchPhase::Began; }
+bool PointerDownInScene() { return PointerDown() && std::ranges::count(overInterface, First()->finger) == 0; }
 bool PointerHeld() { return First() && !IsOver(*First()); }
 bool PointerUp() { return First() && First()->phase == TouchPhase::Ended; }
 Vec2 PointerPosition() { return pointer; }
-
-bool IsOverInterface(int finger) {
-  return std::find(overInterface.begin(), overInterface.end(), finger) != overInterface.end();
-}
 
 void SetOverInterface(int finger, bool isOver) {
   std::erase(overInterface, finger);
   if (isOver) overInterface.push_back(finger);
 }
 
-bool Multitouch() { return multitouch; }
 void SetMultitouch(bool on) { multitouch = on; }
 
 const Wheel& GetWheel() { return wheel; }

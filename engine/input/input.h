@@ -23,17 +23,15 @@ namespace Input {
 const std::vector<Touch>& Touches();
 
 // The first finger.
-bool PointerDown();  // came in this frame
+bool PointerDown();         // came in this frame
+bool PointerDownInScene();  // and no element of the interface caught it
 bool PointerHeld();
 bool PointerUp();        // left in this frame
 Vec2 PointerPosition();  // its last place while nothing touches
 
-// Whether a finger is on the interface; see engine/ui/interface.h for single points.
-bool IsOverInterface(int finger);
 void SetOverInterface(int finger, bool isOver);  // the interface finds out at the start of every frame
 
 // Switched off, only the first finger counts.
-bool Multitouch();
 void SetMultitouch(bool on);
 
 // The mouse's wheel in this frame, and where the mouse was.

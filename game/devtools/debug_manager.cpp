@@ -173,7 +173,7 @@ void DebugManager::OnDestroy() { Cheats::Reset(); }
 
 void DebugManager::OnFrame() {
   if (logsClicks) DebugMouseClicks();
-  if (explodesOnTap && Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
+  if (explodesOnTap && Input::PointerDownInScene())
     Explode(Camera::Main()->ToWorld(Input::PointerPosition()));
   if (!fpsParent->ActiveSelf()) return;
   rate.Sample();

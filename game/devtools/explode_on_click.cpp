@@ -13,7 +13,7 @@ COMPONENT(ExplodeOnClick);
 void ExplodeOnClick::OnFrame() {
   constexpr double reach = 7, force = 600, seconds = 0.14;
   const Camera* camera = Camera::Main();
-  if (!Input::PointerDown() || Input::IsOverInterface(0) || !camera ||
+  if (!Input::PointerDownInScene() || !camera ||
       !Get<Collider>()->Contains(camera->ToWorld(Input::PointerPosition())))
     return;
   Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);

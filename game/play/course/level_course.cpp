@@ -100,7 +100,7 @@ void LevelCourse::OfferWayOn() {
 Routine LevelCourse::OpenWayOnSoon() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
-  const auto isTapped = [=] { return !isRescue && Input::PointerDown() && !Input::IsOverInterface(0); };
+  const auto isTapped = [=] { return !isRescue && Input::PointerDownInScene(); };
   for (double left = wayOnDelay; left > 0 && !isTapped(); left -= Time::Delta()) co_await NextFrame();
   OpenWayOn();
 }

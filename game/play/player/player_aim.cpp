@@ -69,8 +69,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 // --- Every frame
 
 void PlayerAim::OnFrame() {
-  if (Input::PointerDown() && !Input::IsOverInterface(Input::Touches().front().finger))
-    loadout->HasAmmo() ? Press() : ShakeWeapon();
+  if (Input::PointerDownInScene()) loadout->HasAmmo() ? Press() : ShakeWeapon();
   if (hasClicked && Time::IsStopped()) ResetShooting();  // a menu has opened under his finger
   if (hasClicked && !IsShaken() && ShootingManager::CanShoot()) Aim();
   if (startRecoil) PlayRecoil();

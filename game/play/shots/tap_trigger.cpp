@@ -47,8 +47,7 @@ void TapTrigger::OnLateFrame() {
 
 // A tap that ends a pause is not meant for the shot.
 bool TapTrigger::IsTapped() const {
-  return timeAlive > earliest && (standstill || !Time::IsStopped()) && Input::PointerDown() &&
-         !Input::IsOverInterface(Input::Touches().front().finger);
+  return timeAlive > earliest && (standstill || !Time::IsStopped()) && Input::PointerDownInScene();
 }
 
 void TapTrigger::Teach() {

@@ -98,6 +98,19 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_EQ(button.State(), ButtonState::Disabled);
 }
 
+TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
+  AddButton("PauseBtn", {0, 0}, {200, 100});
+  const Vec2 onButton = Screen::Size() / 2, beside{1, 1};
+  for (const int finger : {0, 7})  // the mouse, and one of a hand
+    for (const Vec2 place : {onButton, beside}) {
+      Input::FeedDown(finger, place);
+      Input::FeedUp(finger, place);
+      RunFrame(0.02);
+      EXPECT_EQ(Input::PointerDownInScene(), place == beside) << "finger " << finger;
+      for (int i = 0; i < 2; ++i) RunFrame(0.02);
+    }
+}
+
 TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
   std::string pressed;
   const auto add = [&](const char* name, SceneObject* parent) {

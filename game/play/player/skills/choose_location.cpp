@@ -35,7 +35,7 @@ void ChooseLocation::OnStart() {
 }
 
 void ChooseLocation::OnFrame() {
-  if (Input::PointerDown() && !Input::IsOverInterface(0)) isAiming = true;
+  if (Input::PointerDownInScene()) isAiming = true;
   if (!isAiming) return;
   const Vec2 finger = Input::PointerPosition();
   Follow(finger);
