@@ -7,9 +7,9 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
-#include "engine/assets/object_pooler.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
+#include "engine/spare/object_pooler.h"
 
 namespace quill {
 

@@ -1,4 +1,4 @@
-#include "engine/assets/object_pooler.h"
+#include "engine/spare/object_pooler.h"
 
 #include <algorithm>
 
