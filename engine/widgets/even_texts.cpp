@@ -28,8 +28,7 @@ std::size_t EvenTexts::Fingerprint() const {
 }
 
 void EvenTexts::Even() const {
-  std::map<std::pair<double, double>, std::vector<Label*>>
-      alike;  // by size and by the height of their frames
+  std::map<std::pair<double, double>, std::vector<Label*>> alike;  // by size, and height of their frames
   for (Label* each : Object().GetAllInChildren<Label>())
     alike[{each->LargestSize(), std::round(each->Frame().Size().y)}].push_back(each);
   for (const auto& [kind, labels] : alike) {

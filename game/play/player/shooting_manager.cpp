@@ -84,9 +84,8 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   for (Vec2& point : result) {
     const Vec2 before = flight.velocity;
     if (!shot.isBeam) flight.Bend();
-    if (Cheats::fanDebugging && flight.velocity != before)
-      ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0,
-                             0);  // until the next frame draws the path anew
+    if (Cheats::fanDebugging && flight.velocity != before)  // until the next frame draws the path anew
+      ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0, 0);
     flight.Move();
     point = flight.position;
     ++written;

@@ -13,8 +13,8 @@ class LoadedShot final : public Component {
   static void Describe(Type<LoadedShot>& type);
 
   int shot = 0;  // of the volley
-  Ref<SceneObject>
-      part;  // of the launcher's figure, whose clips move it; it only has to go after the last shot
+  // Of the launcher's figure, whose clips move it: it only has to go after the last shot.
+  Ref<SceneObject> part;
 
   void OnCreate() override;
   void OnFrame() override;

@@ -8,8 +8,7 @@ namespace quill::DailyRewards {
 inline constexpr Storage::Number nextDay{"DailyReward"};  // of the week, from 0
 inline constexpr Storage::Number claims{"DailyOpened"};   // on the day of the last one
 inline constexpr Storage::Number allClaims{"TotalDailyClaimed"};
-inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};  // its day
-inline constexpr Storage::Flag hasReceivedForReturn{
-    "rcvdReturnRwrd"};  // by which no second reminder is planned
+inline constexpr Storage::Text lastClaim{"DailyRewardsTime"};           // its day
+inline constexpr Storage::Flag hasReceivedForReturn{"rcvdReturnRwrd"};  // no second reminder is planned
 
 }  // namespace quill::DailyRewards

@@ -11,8 +11,7 @@ namespace quill::PlayerOrigin {
 
 namespace {
 
-constexpr const char* countryKey =
-    "geoInfo\u0421ountry";  // with a Cyrillic letter, as installed games have it
+constexpr const char* countryKey = "geoInfo\u0421ountry";  // installed games have this Cyrillic letter
 constexpr const char* referrerKey = "useeferrerstr";
 constexpr const char* unknown = "UNKNOWN";
 

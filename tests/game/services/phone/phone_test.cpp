@@ -57,8 +57,8 @@ TEST_F(PhoneTest, OnlyAServerWhoseClockIsSetTellsTheTime) {
 }
 
 TEST_F(PhoneTest, TheGameGoesByTheNetworksTimeAsSoonAsItIsKnown) {
-  Device::Open({{"time", {{"ask", "fails"}, {"ahead", -86400}}}},
-               {});  // somebody has set the clock to tomorrow
+  // Somebody has set the clock to tomorrow.
+  Device::Open({{"time", {{"ask", "fails"}, {"ahead", -86400}}}}, {});
   auto& manager = SceneObject::Create("Time").Add<ServerTimeManager>();
   manager.Servers.resize(1);
   manager.UseServerTime = true;
@@ -176,8 +176,8 @@ TEST_F(SeasonPacksTest, ASeasonIsThereWhollyOrNotAtAll) {
   EXPECT_EQ(Fetch({{"download", "no network"}}, 1), "problem 1");
   EXPECT_EQ(Fetch({{"download", "stalls"}, {"seconds", 4}}, 24), "problem 0");
   EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
-  EXPECT_EQ(Fetch({{"download", "waits for wifi"}, {"seconds", 1}}, 3),
-            "there");  // he allowed his mobile data
+  // He allows his mobile data.
+  EXPECT_EQ(Fetch({{"download", "waits for wifi"}, {"seconds", 1}}, 3), "there");
   EXPECT_EQ(Fetch(Json::object(), 0), "there");
   AssetPacksManager::RemoveAssetPacks();
   EXPECT_FALSE(AssetPacksManager::AssetPackExists("Season_4_Pack"));
