@@ -16,6 +16,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
+#include "game/play/devices/traps/explosive_barrel.h"
 #include "game/play/enemies/body_part.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/balance.h"
@@ -169,12 +170,12 @@ void LimbedEnemy::ComeApartOnce() {
   if (!std::exchange(hasComeApart, true)) ComeApart();
 }
 
-// Nothing holds bones together. What barrels know by this name only rattles against them.
+// Nothing holds bones together, and they light no barrel.
 void LimbedEnemy::ComeApart() {
   constexpr double usualSpeed = 10, fastestSpin = 720;
   if (!IsAllBones()) return;
   for (Body* limb : figure->Limbs()) {
-    limb->Object().name.insert(0, "Bow ");
+    limb->Object().name.insert(0, ExplosiveBarrel::rattling);
     if (auto* joint = limb->Get<HingeJoint>()) joint->SetEnabled(false);
     if (limb->Speed() > usualSpeed) limb->SetVelocity(limb->Velocity() / 2);
     limb->SetAngularVelocity(Random::Range(-fastestSpin, fastestSpin));

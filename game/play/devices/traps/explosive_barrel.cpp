@@ -46,7 +46,8 @@ void ExplosiveBarrel::OnCreate() {
 void ExplosiveBarrel::OnContact(const Contact& contact) {
   const Body* other = contact.otherBody.Get();
   if (isTriggered || !other || contact.speed <= lightingSpeed / sensitivity ||
-      contact.speed * other->Mass() <= lightingForce / sensitivity || other->Object().name.starts_with("Bow"))
+      contact.speed * other->Mass() <= lightingForce / sensitivity ||
+      other->Object().name.starts_with(rattling))
     return;
   TriggerExplosion();
 }

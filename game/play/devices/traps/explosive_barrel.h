@@ -1,6 +1,8 @@
 // A barrel of black powder: a hard knock or a spark lights it, and it goes off a moment later.
 #pragma once
 
+#include <string_view>
+
 #include "engine/render/sprite.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/hits/explosion.h"
@@ -14,6 +16,9 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
  public:
   ExplosiveBarrel();
   static void Describe(Type<ExplosiveBarrel>& type);
+
+  // What has a name that begins so only rattles against it: bones.
+  static constexpr std::string_view rattling = "Bow";
 
   double sensitivity = 1;             // the higher, the weaker a knock will do
   const Sprite* litSprite = nullptr;  // while it flashes
