@@ -123,10 +123,10 @@ void CheckTextsFit(const std::vector<const Template*>& templates) {
   }
 }
 
-// What the components of a template hold: whoever copies them asks for each of these.
-class Held : public CopyContext {
+// What the components of a template refer to: whoever copies them asks for each of these.
+class References : public CopyContext {
  public:
-  explicit Held(const SceneObject& root) {
+  explicit References(const SceneObject& root) {
     for (const Component* each : root.GetAllInChildren<Component>(true)) {
       const TypeInfo& type = each->TypeOfThis();
       const std::unique_ptr<Component> copy(type.make());
@@ -166,8 +166,8 @@ bool IsName(std::string_view path) {
   return path.find(".QyxGames.") != path.npos || path.find(".LanguagesPanel.Choices.") != path.npos;
 }
 
-// Words stay English in all languages if nobody translates them and no code fills their label, which it holds
-// or finds by name.
+// Words stay English in all languages if nobody translates them and no code fills their label, to which it
+// refers, or which it finds by name.
 void CheckWordsAreTranslated(const std::vector<const Template*>& templates) {
   // What a template leaves as its base has it, players see in the template.
   const std::regex base(R"re("base": "([^"]+)")re");
@@ -182,9 +182,9 @@ void CheckWordsAreTranslated(const std::vector<const Template*>& templates) {
   for (const Template* each : templates) {
     const fs::path file = FileOf(*each);
     if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;
-    const Held held(each->Prototype());
+    const References references(each->Prototype());
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
-      if (!HasWords(label->Text()) || label->Get<TextTranslation>() || held.Has(label)) continue;
+      if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
       const auto leadsHere = [&](const std::string& found) { return path.ends_with(found); };
       if (!IsName(path) && std::ranges::none_of(foundByCode, leadsHere))
