@@ -28,7 +28,7 @@ int main(int count, char** words) {
     return arguments.empty() ? 2 : 0;
   }
   std::vector<std::string> resume, again;
-  if (arguments.size() == 7 && arguments[1] == "--resume") {
+  if (arguments.size() > 1 && arguments[1] == "--resume") {
     resume.assign(arguments.begin() + 2, arguments.end());
   } else if (arguments.size() > 1) {
     std::cerr << "drive plays one script; see drive --help\n";
