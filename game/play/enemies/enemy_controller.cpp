@@ -1,5 +1,4 @@
 #include "game/play/enemies/enemy_controller.h"
-#include "game/base/tags.h"
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
@@ -9,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/hits/alert.h"
@@ -108,6 +108,14 @@ void EnemyController::ReAlert() {
 RoutineHandle EnemyController::WhileAlive(Routine story) {
   std::erase_if(stories, [](const RoutineHandle& each) { return !each.Running(); });
   return stories.emplace_back(Start(std::move(story)));
+}
+
+bool EnemyController::StrikePlayer(const SoundName& sound, Vec2 from) {
+  PlayerController* player = PlayerDynamicHolder::Player();
+  if (!player || isDead) return false;
+  PlaySound(sound);
+  player->ReceiveDamage(playerDamageMain, from, this);
+  return !player->isDead;
 }
 
 // It snores in its own time.

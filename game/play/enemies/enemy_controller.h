@@ -71,6 +71,8 @@ class EnemyController : public Enemy, public IDamageable {
 
   // Counts the shot, too.
   bool DoesNextShotMiss() { return missCounter++ <= missShots; }
+  // A blow with its own hands. True while the player can take another.
+  bool StrikePlayer(const SoundName& sound, Vec2 from);
 
   // --- Hits, fire, poison and lightning
   void ReceiveDamage(const DamageArgs& hit);       // wounds or kills, even just after the last one

@@ -34,12 +34,7 @@ bool BossSkeletonPirate::ReachesPlayer() const {
   return player && Object().Position().x <= player->Object().Position().x + reach;
 }
 
-void BossSkeletonPirate::DamagePlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || isDead) return;
-  PlaySound("OrkAttack"_sound);
-  player->ReceiveDamage(playerDamageMain, Object().Position(), this);
-}
+void BossSkeletonPirate::DamagePlayer() { StrikePlayer("OrkAttack"_sound, Object().Position()); }
 
 void BossSkeletonPirate::Collapse() {
   Assets::Instantiate(deathVfx, {.position = Middle()});

@@ -7,9 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "game/play/enemies/wounds.h"
-#include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/wreck.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -92,11 +90,7 @@ void GuardedGiant::StompSound() {
 void GuardedGiant::AttackPlayer() { SetPose("attack"); }
 
 void GuardedGiant::DamagePlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || isDead) return;
-  player->ReceiveDamage(playerDamageMain, sword->Position() + Vec2{bladeReach, 0}, this);
-  SoundManager::PlayOnce("Player_Impact"_sound);
-  if (!player->isDead) AttackPlayer();
+  if (StrikePlayer("Player_Impact"_sound, sword->Position() + Vec2{bladeReach, 0})) AttackPlayer();
 }
 
 // --- His shield

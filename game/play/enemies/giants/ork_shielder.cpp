@@ -6,7 +6,6 @@
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/shield_generator.h"
-#include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -65,11 +64,7 @@ void OrkShielder::AttackPlayer() {
 }
 
 void OrkShielder::DamagePlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || isDead) return;
-  PlaySound("OrkAttack"_sound);
-  player->ReceiveDamage(playerDamageMain, Object().Position(), this);
-  if (!player->isDead) AttackPlayer();
+  if (StrikePlayer("OrkAttack"_sound, Object().Position())) AttackPlayer();
 }
 
 // --- Wounds

@@ -193,11 +193,7 @@ void GretchinSwordsman::AttackPlayer() {
 }
 
 void GretchinSwordsman::DamagePlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || isDead) return;
-  SoundManager::PlayOnce("Player_Impact"_sound);
-  player->ReceiveDamage(playerDamageMain, sword->Position(), this);
-  if (!player->isDead) RepeatAttack();
+  if (StrikePlayer("Player_Impact"_sound, sword->Position())) RepeatAttack();
 }
 
 void GretchinSwordsman::RepeatAttack() {

@@ -13,7 +13,6 @@
 #include "game/base/tags.h"
 #include "game/play/enemies/attack_player_trigger.h"
 #include "game/play/enemies/undead/torn_limbs.h"
-#include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
 
@@ -136,11 +135,7 @@ void ZombieWalker::AttackPlayer() {
 }
 
 void ZombieWalker::DamagePlayer() {
-  PlayerController* player = PlayerDynamicHolder::Player();
-  if (!player || isDead) return;
-  PlaySound("ZombieAttack"_sound);
-  player->ReceiveDamage(playerDamageMain, Middle(), this);
-  if (player->isDead) Rest();
+  if (!StrikePlayer("ZombieAttack"_sound, Middle()) && !isDead) Rest();
 }
 
 // --- The ram
