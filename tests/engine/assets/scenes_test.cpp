@@ -1,7 +1,6 @@
 #include "engine/assets/scenes.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
@@ -10,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/spare/object_pooler.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 
@@ -19,8 +19,7 @@ class ScenesTest : public testing::Test {
  protected:
   void SetUp() override {
     before = AssetsFolder();
-    folder = std::filesystem::temp_directory_path() / ("quillfire-scenes-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder / "scenes");
+    std::filesystem::create_directory(folder / "scenes");
     std::filesystem::create_directories(folder / "templates/deep");
     Write("scenes/First.json", R"({"children": {"a": {"base": "Stone"}, "b": {}}})");
     Write("scenes/Second.json", R"({"children": {"c": {}}})");
@@ -35,7 +34,6 @@ class ScenesTest : public testing::Test {
   void TearDown() override {
     Reset();
     SetAssetsFolder(before);
-    std::filesystem::remove_all(folder);
   }
   void Write(const std::string& file, const std::string& text) { std::ofstream(folder / file) << text; }
   static void Reset() {
@@ -44,7 +42,8 @@ class ScenesTest : public testing::Test {
     Assets::Reset();
   }
 
-  std::filesystem::path folder, before;
+  const TestFolder folder;
+  std::filesystem::path before;
 };
 
 TEST_F(ScenesTest, ASceneReplacesTheOldOneButNotWhatPersists) {

@@ -12,6 +12,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 namespace {
@@ -20,8 +21,6 @@ namespace {
 class AudioTest : public testing::Test {
  protected:
   void SetUp() override {
-    char name[] = "/tmp/audio-XXXXXX";
-    folder = mkdtemp(name);
     std::filesystem::create_directory(folder / "sounds");
     SetBakedFolder(folder);
     Write("Beep-1.ogg", 0.5);
@@ -35,7 +34,6 @@ class AudioTest : public testing::Test {
     World::Reset();
     Audio::Close();
     SetBakedFolder(before);
-    std::filesystem::remove_all(folder);
   }
   void Write(const char* name, double seconds) {
     SndfileHandle file((folder / "sounds" / name).string(), SFM_WRITE, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1,
@@ -49,7 +47,7 @@ class AudioTest : public testing::Test {
     for (double passed = 0; passed < seconds - 1e-6; passed += 0.05) RunFrame(0.05);
   }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
   std::filesystem::path before = BakedFolder();
   AudioSource& source = SceneObject::Create("Speaker").Add<AudioSource>();
 };

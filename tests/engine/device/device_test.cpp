@@ -16,17 +16,14 @@
 #include "engine/frame.h"
 #include "engine/time/main_thread.h"
 #include "engine/time/scheduler.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 namespace {
 
 class DeviceTest : public testing::Test {
  protected:
-  void SetUp() override {
-    char name[] = "/tmp/device-XXXXXX";
-    folder = mkdtemp(name);
-    Device::Open(Json::object(), folder);
-  }
+  void SetUp() override { Device::Open(Json::object(), folder); }
   void TearDown() override {
     Store::Reset();
     AdPlatform::Reset();
@@ -34,12 +31,11 @@ class DeviceTest : public testing::Test {
     Consent::Reset();
     Scheduler::Reset();
     Device::Open(Json::object(), {});
-    std::filesystem::remove_all(folder);
   }
   static void Play(double seconds) {
     for (double passed = 0; passed < seconds; passed += 0.1) RunFrame(0.1);
   }
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 
 TEST_F(DeviceTest, AnswersAtOnceLaterOrFromAnotherThread) {

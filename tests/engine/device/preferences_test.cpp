@@ -1,26 +1,19 @@
 #include "engine/device/preferences.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
 #include "engine/device/files.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 
 class PreferencesTest : public testing::Test {
  protected:
-  void SetUp() override {
-    std::filesystem::remove_all(folder);
-    Preferences::Open(folder / "preferences.json");
-  }
-  void TearDown() override {
-    Preferences::Reset();
-    std::filesystem::remove_all(folder);
-  }
-  std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("quillfire-preferences-" + std::to_string(getpid()));
+  void SetUp() override { Preferences::Open(folder / "preferences.json"); }
+  void TearDown() override { Preferences::Reset(); }
+  const TestFolder folder;
 };
 
 TEST_F(PreferencesTest, KeepWhatWasFlushed) {

@@ -5,6 +5,7 @@
 
 #include "engine/assets/folders.h"
 #include "engine/text/tagged_text.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 namespace {
@@ -69,20 +70,19 @@ TEST(TextLayout, CapitalsFollowTheLanguage) {
 // Ends the process with whether a letter was found before and after its file came.
 [[noreturn]] void ReadBeforeLettersCome() {
   const auto all = BakedFolder() / "fonts";
-  const auto folder =
-      std::filesystem::temp_directory_path() / ("quillfire-fonts-" + std::to_string(getpid()));
+  auto folder = std::make_unique<const TestFolder>();
   const auto come = [&](const char* file) {
-    std::filesystem::copy_file(all / file, folder / "fonts" / file);
+    std::filesystem::copy_file(all / file, *folder / "fonts" / file);
   };
   const auto isFound = [] { return LayOutText("日", {}).glyphs.at(0).glyph != 0; };
-  std::filesystem::create_directories(folder / "fonts");
+  std::filesystem::create_directory(*folder / "fonts");
   come("fonts.json");
   come("LilitaOne.ttf");
-  SetBakedFolder(folder);
+  SetBakedFolder(*folder);
   const bool before = isFound();
   come("MPlusRounded.ttf");
   const bool after = isFound();
-  std::filesystem::remove_all(folder);
+  folder.reset();
   _exit(2 * before + after);
 }
 

@@ -18,6 +18,7 @@
 #include "game/screens/map/island_plan.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/sound/audio_event.h"
+#include "tests/engine/test_folder.h"
 
 namespace quill {
 namespace {
@@ -95,17 +96,16 @@ const std::vector<Case> cases = {
 
 // Ends the process with the number of lines that the log was given.
 [[noreturn]] void Use(const Case& each) {
-  const auto folder =
-      std::filesystem::temp_directory_path() / ("quillfire-broken-" + std::to_string(getpid()));
+  auto folder = std::make_unique<const TestFolder>();
   if (each.text) {
-    std::filesystem::create_directories((folder / each.file).parent_path());
-    std::ofstream(folder / each.file, std::ios::binary) << *each.text;
+    std::filesystem::create_directories((*folder / each.file).parent_path());
+    std::ofstream(*folder / each.file, std::ios::binary) << *each.text;
   }
-  SetAssetsFolder(folder);
-  SetBakedFolder(folder / "baked");
+  SetAssetsFolder(*folder);
+  SetBakedFolder(*folder / "baked");
   const int before = Log::ErrorCount();
   each.use();
-  std::filesystem::remove_all(folder);
+  folder.reset();
   _exit(Log::ErrorCount() - before);
 }
 

@@ -17,6 +17,7 @@
 #include "game/profile/save/storage.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "tests/engine/test_folder.h"
 
 namespace {
 
@@ -194,8 +195,8 @@ Outcome Live(const Stretch& stretch, const std::filesystem::path& device, int fi
 TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
   const char* wanted = std::getenv("QUILL_KILLS");
   const std::size_t wantedRuns = wanted ? std::atoi(wanted) / std::size(day) : 0;
-  char name[] = "/tmp/killed-game-XXXXXX";
-  const std::filesystem::path folder = mkdtemp(name), before = folder / "before", calmly = folder / "0";
+  const TestFolder folder;
+  const std::filesystem::path before = folder / "before", calmly = folder / "0";
   std::filesystem::create_directory(before);
   Sprites::Exists("");  // the atlas is read here, for all copies
   for (const Stretch& stretch : day) {
@@ -219,12 +220,11 @@ TEST(KilledGameTest, EachStretchOfADayEndsAsIfNothingHadHappened) {
     std::filesystem::remove_all(before);
     std::filesystem::rename(calmly, before);
   }
-  std::filesystem::remove_all(folder);
 }
 
 TEST(KilledGameTest, WhatAFullDiskRefusedIsThereAtTheNextStart) {
-  char name[] = "/tmp/full-disk-XXXXXX";
-  const std::filesystem::path folder = mkdtemp(name), phone = folder / "phone";
+  const TestFolder folder;
+  const std::filesystem::path phone = folder / "phone";
   Sprites::Exists("");
   const auto live = [&](void (Player::*play)()) {
     return InForks<Outcome>(1, 1, [&](std::size_t) { return Live({"phone", play, 0}, phone, 0, false); })[0];
@@ -239,7 +239,6 @@ TEST(KilledGameTest, WhatAFullDiskRefusedIsThereAtTheNextStart) {
   EXPECT_EQ(next.rewards, 1);
   EXPECT_EQ(next.orders, 1);
   EXPECT_EQ(next.gems, FindProduct(PurchaseType::CrystalsFor2)->gems);
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

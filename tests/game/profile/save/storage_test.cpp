@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "game/profile/save/save_text.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -73,8 +74,7 @@ TEST_F(StorageTest, ADamagedSaveIsKeptAndItsRestGoesOn) {
 }
 
 TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
-  const auto folder =
-      std::filesystem::temp_directory_path() / ("quillfire-damaged-" + std::to_string(getpid()));
+  const TestFolder folder;
   Preferences::Open(folder / "preferences.json");
   Storage::SetInt("PassedLevels", 48);
   Storage::ForceSave();
@@ -85,7 +85,6 @@ TEST_F(StorageTest, ADamagedSaveGivesWayToAWholeOneBefore) {
   Storage::Reset();
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Storage::GetInt("PassedLevels"), 48);
-  std::filesystem::remove_all(folder);
 }
 
 TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
@@ -100,8 +99,7 @@ TEST_F(StorageTest, MapsFitIntoOneOpaqueText) {
 TEST_F(StorageTest, NoKillLosesWhatWasSaved) {
   const char* wanted = std::getenv("QUILL_KILLS");
   const int kills = wanted ? std::atoi(wanted) : 12;
-  const auto folder =
-      std::filesystem::temp_directory_path() / ("quillfire-kills-" + std::to_string(getpid()));
+  const TestFolder folder;
   int saved = 0;
   for (int run = 0; run < kills; ++run) {
     int pipe[2];
@@ -132,7 +130,6 @@ TEST_F(StorageTest, NoKillLosesWhatWasSaved) {
     ASSERT_EQ(Storage::GetString("text").size(), Storage::GetInt("number") % 5000);
     ASSERT_FALSE(Preferences::Has("SaveDataDamaged"));
   }
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace quill

@@ -1,12 +1,11 @@
 #include "game/screens/settings/saved_game.h"
 
-#include <unistd.h>
-
 #include "engine/device/device.h"
 #include "engine/device/store.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/purchases.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -14,19 +13,14 @@ namespace {
 
 class SavedGameTest : public GameTest {
  protected:
-  SavedGameTest() {
-    char name[] = "/tmp/saved-game-XXXXXX";
-    folder = mkdtemp(name);
-    Device::Open(Json::object(), folder);
-  }
+  SavedGameTest() { Device::Open(Json::object(), folder); }
   ~SavedGameTest() override {
     Purchases::Store().reset();
     Store::Reset();
     Device::Open(Json::object(), {});
-    std::filesystem::remove_all(folder);
   }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 
 TEST_F(SavedGameTest, WhatWasPaidForHereStaysWithTheSaveOfAnotherPhone) {

@@ -7,6 +7,7 @@
 #include "game/profile/save/storage.h"
 #include "game/services/phone/achievements.h"
 #include "game/services/phone/play_cloud_data_manager.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -15,8 +16,6 @@ namespace {
 class CloudSavesTest : public GameTest {
  protected:
   CloudSavesTest() {
-    char name[] = "/tmp/cloud-XXXXXX";
-    folder = mkdtemp(name);
     PlayCloudDataManager::questions = {
         .whichGame = [this](double) { return Answer("which"); },
         .fetchOldGame = [this] { return Answer("fetch"); },
@@ -27,7 +26,6 @@ class CloudSavesTest : public GameTest {
     PickUp("");
     Preferences::Reset();
     Device::Open(Json::object(), {});
-    std::filesystem::remove_all(folder);
   }
 
   Completion<> Answer(const char* question) {
@@ -86,7 +84,7 @@ class CloudSavesTest : public GameTest {
     return slot ? slot->at("bytes").get<std::string>() : "";
   }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
   std::string asked;
   bool takesCloud = true;
 };

@@ -11,6 +11,7 @@
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/services/phone/game_notification_manager.h"
 #include "game/services/phone/server_time_manager.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -21,8 +22,6 @@ using namespace std::chrono_literals;
 class PhoneTest : public GameTest {
  protected:
   PhoneTest() {
-    char name[] = "/tmp/phone-XXXXXX";
-    folder = mkdtemp(name);
     Storage::Reset();
     Storage::Init();
     Time::SetLocalTicks(thursday.ticks);
@@ -33,11 +32,10 @@ class PhoneTest : public GameTest {
     Notifications::Reset();
     RemoteData::NotificationSettings.reset();
     Device::Open(Json::object(), {});
-    std::filesystem::remove_all(folder);
   }
 
   const Date thursday = Date::Of(2026, 7, 23) + 15h;
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 
 // --- Time

@@ -9,6 +9,7 @@
 #include "game/services/start/consent.h"
 #include "game/services/start/remote_config_manager.h"
 #include "game/services/start/service_components_wrapper.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -17,8 +18,6 @@ namespace {
 class ServicesTest : public GameTest {
  protected:
   ServicesTest() {
-    char name[] = "/tmp/services-XXXXXX";
-    folder = mkdtemp(name);
     SetAssetsFolder(folder);
     ForgetRun();
     Storage::Init();
@@ -27,7 +26,6 @@ class ServicesTest : public GameTest {
     ForgetRun();
     Device::Open(Json::object(), {});
     SetAssetsFolder(before);
-    std::filesystem::remove_all(folder);
   }
 
   // The game ends; saves and preferences stay.
@@ -60,7 +58,7 @@ class ServicesTest : public GameTest {
     return names;
   }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
   std::filesystem::path before = AssetsFolder();
 };
 

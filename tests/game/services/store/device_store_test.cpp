@@ -10,6 +10,7 @@
 #include "game/services/start/consent.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -17,8 +18,6 @@ namespace quill {
 class DeviceStoreTest : public GameTest {
  protected:
   DeviceStoreTest() {
-    char name[] = "/tmp/store-XXXXXX";
-    folder = mkdtemp(name);
     Device::Open(Json::object(), folder);
     Begin();
   }
@@ -27,7 +26,6 @@ class DeviceStoreTest : public GameTest {
     Consent::Reset();
     Web::Reset();
     Device::Open(Json::object(), {});
-    std::filesystem::remove_all(folder);
   }
 
   static void Begin() {
@@ -40,7 +38,7 @@ class DeviceStoreTest : public GameTest {
   }
   static std::int64_t Gems() { return PlayerProgress::Instance()->Gems(); }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 
 TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {

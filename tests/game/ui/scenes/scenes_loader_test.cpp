@@ -1,7 +1,5 @@
 #include "game/ui/scenes/scenes_loader.h"
 
-#include <unistd.h>
-
 #include <fstream>
 
 #include "engine/assets/assets.h"
@@ -12,6 +10,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/mediation_providers.h"
 #include "game/ui/scenes/fade_manager.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -97,9 +96,8 @@ TEST_F(ScenesLoaderTest, LeavingALevelForgetsIt) {
 }
 
 TEST_F(ScenesLoaderTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
-  const auto folder =
-      std::filesystem::temp_directory_path() / ("quillfire-scenes-" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder / "scenes");
+  const TestFolder folder;
+  std::filesystem::create_directory(folder / "scenes");
   AddLoadingScreen();
   for (const char* part : {"templates", "rigs"})
     std::filesystem::copy(
@@ -122,7 +120,6 @@ TEST_F(ScenesLoaderTest, AMissingOrBrokenSceneEndsInTheMainMenu) {
   EXPECT_EQ(ScenesLoader::CurrentScene, Scene::MainMenu);
   EXPECT_FALSE(ScenesLoader::IsLoading());
   SetAssetsFolder(assets);
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace quill

@@ -10,6 +10,7 @@
 #include "engine/render/camera.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/sound/hum.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -18,16 +19,10 @@ namespace {
 // Events of one second, music of three minutes.
 class SoundManagerTest : public GameTest {
  protected:
-  static void SetUpTestSuite() {
-    char name[] = "/tmp/sounds-XXXXXX";
-    folder = mkdtemp(name);
+  void SetUp() override {
     std::filesystem::create_directory(folder / "sounds");
     for (const char* each : {"ButtonClick", "Win", "Lose", "Wood_Collision", "Enemy_Scared"}) Write(each, 1);
     for (const char* each : {"MenuMusic", "LevelMusic"}) Write(each, 180);
-  }
-  static void TearDownTestSuite() { std::filesystem::remove_all(folder); }
-
-  void SetUp() override {
     SetBakedFolder(folder);
     Storage::Init();
     ScenesLoader::CurrentScene = Scene::MainMenu;
@@ -47,7 +42,7 @@ class SoundManagerTest : public GameTest {
     SetBakedFolder(before);
     ScenesLoader::CurrentScene = Scene::GDPRScene;
   }
-  static void Write(const std::string& name, double seconds) {
+  void Write(const std::string& name, double seconds) const {
     SndfileHandle file((folder / "sounds" / (name + ".ogg")).string(), SFM_WRITE,
                        SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 8000);
     const std::vector<short> silence(static_cast<std::size_t>(8000 * seconds));
@@ -70,7 +65,7 @@ class SoundManagerTest : public GameTest {
     Scenes::Loaded().Raise("Test");
   }
 
-  static inline std::filesystem::path folder;
+  const TestFolder folder;
   std::filesystem::path before = BakedFolder();
   SoundManager* sounds = nullptr;
 };
