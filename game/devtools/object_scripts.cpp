@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/object/fields.h"
 #include "engine/object/scene_object.h"
 
 namespace quill {

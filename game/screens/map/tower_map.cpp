@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/anim/animator.h"
-#include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/button.h"

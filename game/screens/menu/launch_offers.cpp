@@ -1,7 +1,6 @@
 #include "game/screens/menu/launch_offers.h"
 
 #include "engine/data/random.h"
-#include "engine/ui/frame.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/ui/frame.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/screens/map/follow_path.h"

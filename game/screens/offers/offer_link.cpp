@@ -2,7 +2,6 @@
 
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
-#include "engine/object/world.h"
 #include "engine/time/date.h"
 #include "engine/ui/button.h"
 #include "game/base/open_scene.h"

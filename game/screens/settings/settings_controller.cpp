@@ -9,7 +9,6 @@
 #include "game/play/player/player_aim.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/subscriptions_manager.h"
-#include "game/profile/save/storage.h"
 #include "game/screens/settings/languages_controller.h"
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -20,7 +19,6 @@
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
-#include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

@@ -1,7 +1,6 @@
 #include "game/ui/sound/click_sfx.h"
 
 #include "engine/ui/button.h"
-#include "engine/ui/frame.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {

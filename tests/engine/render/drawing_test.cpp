@@ -4,7 +4,6 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/assets/folders.h"
 #include "engine/frame.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/random.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"

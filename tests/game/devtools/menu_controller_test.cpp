@@ -2,7 +2,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/time/clock.h"
-#include "engine/ui/frame.h"
 #include "game/play/course/level_loader.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"

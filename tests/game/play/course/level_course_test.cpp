@@ -1,5 +1,4 @@
 #include "engine/physics/body.h"
-#include "engine/ui/frame.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"

@@ -13,7 +13,6 @@
 #include "game/play/shots/balls/bounty_bullet.h"
 #include "game/play/shots/balls/puffer_fish_controller.h"
 #include "game/play/shots/bombs/bouncing_grenade_controller.h"
-#include "game/play/shots/detonator.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/enemy/sword_controller.h"

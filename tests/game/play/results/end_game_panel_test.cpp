@@ -1,6 +1,5 @@
 #include "game/play/results/end_game_panel.h"
 #include "engine/physics/body.h"
-#include "engine/ui/frame.h"
 #include "game/base/layer.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/subscriptions_manager.h"

@@ -3,7 +3,6 @@
 #include "engine/render/camera.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/older/item_description_menu.h"
-#include "game/screens/older/item_menu.h"
 #include "game/screens/older/pop_up_already_has_item.h"
 #include "game/screens/older/shop_item.h"
 #include "game/screens/older/shop_item_description.h"

@@ -1,7 +1,6 @@
 #include "game/screens/rewards/chest_menu_controller.h"
 
 #include "engine/assets/assets.h"
-#include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"

@@ -2,7 +2,6 @@
 
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
-#include "engine/ui/frame.h"
 #include "game/services/start/consent.h"
 #include "tests/game/game_test.h"
 
