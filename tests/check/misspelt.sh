@@ -44,6 +44,7 @@ Bone.json                   objects/bones/bone      objects/bones/bnoe
 Archer.json                 enemies/Swordsman       enemies/Swordsamn
 Banner.json                 "banner"                "baner"
 Feast.json                  Laugh                   Luagh
+Feast.json                  "guest-leftover"        ""
 LanguagesPanel.json         Cyrillic                Cyrilic
 VipInfoPopup.json           Praetorian              Preatorian
 LevelDisplay.json           "TUTORIAL"              "TUTORAIL"

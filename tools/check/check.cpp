@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/anim/animator.h"
+#include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/ui/frame.h"
@@ -45,6 +46,18 @@ void CheckFigures(const std::vector<const Template*>& templates) {
   for (const Template* each : templates)
     for (const std::string& missing : MissingInFigures(each->Prototype()))
       if (told.insert(missing).second) Tell(FileOf(*each), "", missing);
+}
+
+// Only one that others are based on may leave its rig to them.
+void CheckRigsAreNamed(const std::vector<const Template*>& templates) {
+  std::set<std::string> bases;
+  for (const Template* each : templates)
+    for (const TemplateName& base : Assets::BasesIn(ReadJsonFile(FileOf(*each)).value_or(Json::object())))
+      bases.insert(base);
+  for (const Template* each : templates)
+    for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
+      if (figure->rig.empty() && !bases.contains(each->Address()))
+        Tell(FileOf(*each), figure->Object().name + ": Figure", "names no rig");
 }
 
 // A template that is based on another kind of enemy keeps that one's component, and would fight as two.
@@ -96,6 +109,7 @@ int main() {
   for (const std::string& address : Assets::Addresses())
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckFigures(all);
+  CheckRigsAreNamed(all);
   CheckNamesInCode();
   CheckTexts(all);
   CheckTables(all);
