@@ -113,6 +113,46 @@ void AddStrip(MeshPart& part, const Polygon& polygon, const std::vector<bool>& h
   }
 }
 
+// Bands and cracks near a sharp corner would reach beyond it: only what lies on the stone is kept of them.
+MeshPart Within(const Polygon& stone, const std::vector<Polygon>& pieces, const MeshPart& part) {
+  MeshPart kept{.sprite = part.sprite};
+  for (std::size_t i = 0; i < part.indices.size(); i += 3) {
+    const auto corner = [&](std::size_t which) { return part.vertices[part.indices[i + which]]; };
+    const MeshVertex a = corner(0), b = corner(1), c = corner(2);
+    const Vec2 origin{a.x, a.y}, toB = Vec2{b.x, b.y} - origin, toC = Vec2{c.x, c.y} - origin;
+    const auto add = [&](const Polygon& polygon) {
+      const auto first = static_cast<std::uint16_t>(kept.vertices.size());
+      for (const Vec2 point : polygon) {
+        const double ofB = Cross(point - origin, toC) / Cross(toB, toC),
+                     ofC = Cross(toB, point - origin) / Cross(toB, toC);
+        kept.vertices.push_back({float(point.x), float(point.y),
+                                 float(a.u + (b.u - a.u) * ofB + (c.u - a.u) * ofC),
+                                 float(a.v + (b.v - a.v) * ofB + (c.v - a.v) * ofC)});
+      }
+      for (std::size_t last = 2; last < polygon.size(); ++last)
+        for (const std::size_t each : {std::size_t{0}, last - 1, last})
+          kept.indices.push_back(static_cast<std::uint16_t>(first + each));
+    };
+    const Polygon triangle{origin, origin + toB, origin + toC};
+    if (Cross(toB, toC) == 0) continue;
+    // Corners on the outline itself count as inside.
+    if (std::ranges::all_of(triangle, [&, middle = Centroid(triangle)](Vec2 each) {
+          return Contains(stone, Lerp(each, middle, 0.02));
+        })) {
+      add(triangle);
+      continue;
+    }
+    for (const Polygon& piece : pieces) {
+      Polygon shared = triangle;
+      for (std::size_t side = 0; side < piece.size(); ++side)
+        shared =
+            ClipBehind(shared, piece[side], (piece[side] - piece[(side + 1) % piece.size()]).Perpendicular());
+      add(shared);
+    }
+  }
+  return kept;
+}
+
 }  // namespace
 
 void RockPoint::Describe(Type<RockPoint>& type) {
@@ -266,6 +306,8 @@ void Rock::AddBoulder(const Polygon& polygon, std::vector<MeshPart>& parts) cons
   band("rock-shade", -1);
   band("rock-light", 1);
   AddCracks(polygon, parts);
+  const std::vector<Polygon> pieces = FillWithConvex({&polygon, 1});
+  for (std::size_t i = 1; i < parts.size(); ++i) parts[i] = Within(polygon, pieces, parts[i]);
   parts.push_back(InkPart());
   AddInk(parts.back(), {polygon, true}, boulderInk);
 }

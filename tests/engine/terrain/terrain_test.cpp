@@ -170,6 +170,23 @@ TEST_F(TerrainTest, BouldersLookRoundButAreTouchedAlongTheirOutline) {
   EXPECT_LT(nearest, 0.5);
 }
 
+TEST_F(TerrainTest, NothingOfABoulderSticksOutAtASharpCorner) {
+  SceneObject& object = SceneObject::Create("Horn");
+  object.Add<Body>().SetKind(BodyType::Static);
+  auto& rock = object.Add<Rock>();
+  rock.art = std::string("ground/season-1");
+  const Polygon horn{{-10, 0}, {-8, -0.3}, {10, -3}, {10, 3}, {-8, 0.3}};
+  for (const Vec2 corner : horn) rock.outline.push_back({.at = corner, .isSharp = true});
+  rock.Rebuild();
+  const auto& parts = object.Get<MeshRenderer>()->Parts();
+  double furthest = 0;
+  for (std::size_t i = 0; i + 1 < parts.size(); ++i)  // the last one is the contour
+    for (const MeshVertex& each : parts[i].vertices)
+      if (const Vec2 at{each.x, each.y}; !Contains(horn, at))
+        furthest = std::max(furthest, DistanceToOutline(horn, at));
+  EXPECT_LT(furthest, 0.01);
+}
+
 TEST_F(TerrainTest, AHillThatEndsInTheOutskirtsRunsOutInASlope) {
   SceneObject& object = SceneObject::Create("Ground");
   object.SetActive(false);
