@@ -12,6 +12,7 @@
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/input/window_events.h"
+#include "engine/render/painter.h"
 #include "engine/render/screen.h"
 #include "game/app/session.h"
 #include "game/play/level/level_progression.h"
@@ -104,6 +105,7 @@ EMSCRIPTEN_KEEPALIVE void FingerMove(int finger, double x, double y) {
 }
 EMSCRIPTEN_KEEPALIVE void FingerUp(int finger, double x, double y) { Input::FeedUp(finger, PixelsAt(x, y)); }
 EMSCRIPTEN_KEEPALIVE void LoseFingers() { Input::FeedCancel(); }
+EMSCRIPTEN_KEEPALIVE void LosePictures() { Painter::Forget(); }
 EMSCRIPTEN_KEEPALIVE void SetEdges(double left, double right) {
   leftEdge = left;
   rightEdge = right;

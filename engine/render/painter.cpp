@@ -142,7 +142,10 @@ Program MakeProgram() {
 
 }  // namespace
 
-void Painter::Forget() { state = {}; }
+void Painter::Forget() {
+  state = {};
+  Texture::ForgetAll();
+}
 
 void Painter::Aim(const Texture* target) {
   glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Framebuffer() : 0);

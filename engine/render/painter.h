@@ -14,7 +14,7 @@ class Painter {
   static void Clear(const Color& premultiplied, const Texture* target);
   static int DrawCalls();  // of the last frame
   static void EndFrame();
-  static void Forget();  // before the context goes
+  static void Forget();  // the graphics memory goes or has gone, and all that it held
 
  private:
   static void Aim(const Texture* target);

@@ -50,17 +50,30 @@ bool Picture::SavePng(const std::filesystem::path& path) const {
 
 Texture::Texture(int width, int height, TextureKind kind) : width(width), height(height), kind(kind) {}
 
-Texture::Texture(const Picture& picture) : Texture(picture.width, picture.height) {
-  if (width > 0) Write(0, 0, width, height, picture.pixels.data());
+Texture::Texture(Picture picture) : Texture(picture.width, picture.height) {
+  kept = std::move(picture.pixels);
 }
 
 Texture::Texture(int width, int height, std::filesystem::path file)
     : width(width), height(height), kind(TextureKind::Colors), file(std::move(file)) {}
 
 Texture::~Texture() {
-  if (!Screen::IsOpen()) return;
+  if (name) Free();
+}
+
+void Texture::Free() {
   if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-  if (name) glDeleteTextures(1, &name);
+  glDeleteTextures(1, &name);
+  name = framebuffer = 0;
+  rowsRead = 0;
+  inMemory.erase(this);
+}
+
+void Texture::ForgetAll() {
+  for (const Texture* each : std::exchange(inMemory, {})) {
+    each->name = each->framebuffer = 0;
+    each->rowsRead = 0;
+  }
 }
 
 const Texture& Texture::White() {
@@ -69,10 +82,7 @@ const Texture& Texture::White() {
 }
 
 void Texture::DropIfIdle() {
-  if (std::exchange(wasDrawn, false) || file.empty() || !name) return;
-  glDeleteTextures(1, &name);
-  name = 0;
-  rowsRead = 0;
+  if (!std::exchange(wasDrawn, false) && !file.empty() && name) Free();
 }
 
 unsigned Texture::Name() const {
@@ -90,10 +100,11 @@ unsigned Texture::Name() const {
 void Texture::Make() const {
   const bool covers = kind == TextureKind::Coverage;
   glGenTextures(1, &name);
+  inMemory.insert(this);
   glBindTexture(GL_TEXTURE_2D, name);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexImage2D(GL_TEXTURE_2D, 0, covers ? GL_LUMINANCE_ALPHA : GL_RGBA8, width, height, 0,
-               covers ? GL_LUMINANCE_ALPHA : GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+               covers ? GL_LUMINANCE_ALPHA : GL_RGBA, GL_UNSIGNED_BYTE, kept.empty() ? nullptr : kept.data());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <set>
 #include <vector>
 
 namespace quill {
@@ -25,7 +26,7 @@ enum class TextureKind {
 class Texture {
  public:
   Texture(int width, int height, TextureKind kind = TextureKind::Colors);
-  explicit Texture(const Picture& picture);
+  explicit Texture(Picture picture);  // a small one, which it keeps
   // An atlas page, which is unpacked when the texture is first drawn.
   Texture(int width, int height, std::filesystem::path file);
   ~Texture();
@@ -53,6 +54,10 @@ class Texture {
   // Gives back the graphics memory of a file that was not drawn since the last call. It is read again when it
   // is.
   void DropIfIdle();
+  // Phones take the graphics memory away and give another one later. Files and pictures come back when they
+  // are drawn; what was written is gone.
+  static void ForgetAll();
+  bool IsBlank() const { return !name; }
   // A part of the file that the texture comes from, also without a window; empty where there is none.
   Picture ReadFile(int x, int y, int partWidth, int partHeight) const;
 
@@ -61,6 +66,7 @@ class Texture {
 
   unsigned Name() const;  // makes the texture where it does not exist yet
   void Make() const;
+  void Free();
   void LoadRest() const;
   void Upload(int y, int rows, const std::uint8_t* pixels) const;
   unsigned Framebuffer() const;
@@ -69,11 +75,13 @@ class Texture {
   inline static bool isCovered = false;
   inline static int pixelsLeft = pixelsAtOnce;  // for this frame
   inline static bool areSomeMissing = false;
+  inline static std::set<const Texture*> inMemory;  // the graphics'
 
   int width;
   int height;
   TextureKind kind;
   std::filesystem::path file;
+  std::vector<std::uint8_t> kept;
   int mipLevels = 0;
   mutable unsigned name = 0;
   mutable int rowsRead = 0;  // of the file

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "engine/render/screen.h"
 #include "engine/render/sprite.h"
 #include "engine/render/texture.h"
 
@@ -26,13 +25,9 @@ std::shared_ptr<const Texture> MakeColumn() {
   return std::make_shared<Texture>(picture);
 }
 
-// One for all lines and bands, so that a heap of rubble is drawn in few calls. Textures are made anew for
-// every window; without one they stay blank.
+// One for all lines and bands, so that a heap of rubble is drawn in few calls.
 std::shared_ptr<const Texture> SharedColumn() {
-  static std::shared_ptr<const Texture> column;
-  static const void* window = nullptr;
-  if (!column || window != Screen::Window()) column = MakeColumn();
-  window = Screen::Window();
+  static const std::shared_ptr<const Texture> column = MakeColumn();
   return column;
 }
 

@@ -157,7 +157,8 @@ GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, dou
 }
 
 void Tidy() {
-  if (static_cast<int>(pages.size()) <= mostPages) return;
+  const bool areLost = !pages.empty() && pages.front().texture->IsBlank();
+  if (static_cast<int>(pages.size()) <= mostPages && !areLost) return;
   pictures.clear();
   pages.clear();
   ++tidied;

@@ -21,7 +21,8 @@ namespace GlyphPictures {
 // itself.
 GlyphPicture Of(const FontFace& face, std::uint32_t glyph, double pixelSize, double outline);
 
-// Between two frames: starts afresh when sizes that nobody uses any more have filled too many textures.
+// Between two frames: starts afresh when sizes that nobody uses any more have filled too many textures, or
+// the textures have lost what was written there.
 void Tidy();
 int TidiedCount();  // pictures from before are gone
 

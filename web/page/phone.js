@@ -54,9 +54,14 @@ document.addEventListener('fullscreenchange', () => {
   if (!document.fullscreenElement && !document.hidden && performance.now() - turned > 1000) goBack();
 });
 
+// A phone that is short of memory takes that of the graphics away, often during a call, and gives another one later.
+const canvas = document.getElementById('canvas');
+canvas.addEventListener('webglcontextlost', event => event.preventDefault());  // or it never comes back
+canvas.addEventListener('webglcontextrestored', () => _LosePictures());
+
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
 for (const [event, tell] of Object.entries(fingers))
-  document.getElementById('canvas').addEventListener(event, touch => {
+  canvas.addEventListener(event, touch => {
     if (touch.cancelable) touch.preventDefault();  // or it would come as a mouse's, too
     if (!Module.calledRun) return;
     for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1

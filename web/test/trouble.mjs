@@ -1,6 +1,6 @@
 // What goes wrong on phones: node trouble.mjs PAGE
 // An old browser, files that fail at first, also those with a reader's own letters, a database that does, a full phone,
-// two pages at once, a new version on the server, a phone held upright.
+// two pages at once, a new version on the server, graphics that go and come back, a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
 
@@ -60,6 +60,15 @@ await Phone.with(process.argv[2], async phone => {
   await phone.open('?developer=51');
   await phone.until('aiming', 'yes', 180);
   expect(isThere, 'nobody asked for the pack');
+  await phone.tab.evaluate(() => {
+    const graphics = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
+    graphics.loseContext();
+    setTimeout(() => graphics.restoreContext(), 1000);
+  });
+  await wait(5);
+  await phone.shot('graphics-are-back');
+  const emptyPicture = 20e3;  // bytes
+  expect((await phone.tab.screenshot()).length > emptyPicture, 'all pictures are gone');
   await phone.tab.setViewport(upright);
   await wait(1);
   const {time} = await phone.state();

@@ -389,4 +389,13 @@ TEST_F(DrawingTest, APageIsThereBeforeItIsFirstDrawnAndComesBack) {
   std::filesystem::remove(file);
 }
 
+TEST_F(DrawingTest, PicturesOutliveTheGraphicsMemory) {
+  Put({0, 0});
+  SceneObject::Create("Panel").Add<Panel>();
+  const Picture before = Screen::Capture();
+  Screen::Close();
+  Screen::Open({.width = 200, .height = 100, .hidden = true});
+  EXPECT_EQ(Screen::Capture().pixels, before.pixels);
+}
+
 }  // namespace quill
