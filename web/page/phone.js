@@ -17,8 +17,17 @@ if (Context) window.AudioContext = class extends Context {
 };
 const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };
 addEventListener('touchend', wake);
+
+// The screen stays lit while the game is on it. A hidden page loses that, and some browsers wait for a touch.
+let light;
+async function keepLit() {
+  if (document.hidden || (light && !light.released)) return;
+  light = await navigator.wakeLock?.request('screen').catch(() => {});
+}
+keepLit();
 addEventListener('pointerup', () => {
   wake();
+  keepLit();
   makeRoomForBack();
   const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
   if (isPhone && !isFull)
@@ -28,6 +37,7 @@ addEventListener('pointerup', () => {
 let turned = 0;  // when the page was last hidden or shown
 document.addEventListener('visibilitychange', () => {
   turned = performance.now();
+  keepLit();
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
 // On a phone held upright nobody sees it either: it stands still until he turns the phone back.
