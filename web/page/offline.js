@@ -3,9 +3,27 @@
 const version = 'VERSION';
 const files = ['./', 'too_old.js', 'page.js', 'packs.js', 'phone.js', 'saves.js', 'sharpness.js', 'quillfire.js',
   'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
+const nameOf = ({url}) => url.split('/').pop();
+
+// The old version plays on until the phone has all of the new one that it had of the old: the next time there may be no
+// network. Where it costs money, the game asks before it fetches islands.
+async function renewPacks(own) {
+  const packs = await caches.open('packs'), kept = (await packs.keys()).map(nameOf);
+  const {connection} = navigator, isMetered = connection?.type === 'cellular' || connection?.saveData;
+  for (const [name, {parts}] of Object.entries(await (await own.match('packs.json')).json())) {
+    if (!kept.some(part => part.startsWith(`${name}-`)) || (isMetered && name.startsWith('Season'))) continue;
+    for (const part of parts.filter(part => !kept.includes(part))) {
+      const answer = await fetch(part);
+      if (!answer.ok) throw new Error(`${part}: ${answer.status}`);
+      await packs.put(part, answer).catch(console.warn);  // the phone is full
+    }
+  }
+}
 
 self.addEventListener('install', event => event.waitUntil((async () => {
-  await (await caches.open(version)).addAll(files);
+  const own = await caches.open(version);
+  await own.addAll(files.map(file => new Request(file, {cache: 'no-cache'})));  // none of the version before
+  await renewPacks(own);
   await self.skipWaiting();
 })()));
 
@@ -13,7 +31,7 @@ self.addEventListener('activate', event => event.waitUntil((async () => {
   for (const name of await caches.keys()) if (name !== version && name !== 'packs') await caches.delete(name);
   const listed = Object.values(await (await caches.match('packs.json')).json()).flatMap(pack => pack.parts);
   const packs = await caches.open('packs');
-  for (const {url} of await packs.keys()) if (!listed.includes(url.split('/').pop())) await packs.delete(url);
+  for (const kept of await packs.keys()) if (!listed.includes(nameOf(kept))) await packs.delete(kept);
   await clients.claim();
 })()));
 

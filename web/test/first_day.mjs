@@ -1,5 +1,6 @@
 // The first day with the page on a phone: node first_day.mjs PAGE
-// The story, level 1 won by a finger, the second island, a start that finds level 1 won, another one without a network.
+// The story, level 1 won by a finger, the second island, a start that finds level 1 won, another one after an update and
+// without a network.
 import {Phone, expect, say, wait} from './phone.mjs';
 
 const mostBytesToTheStory = 8e6;
@@ -52,8 +53,11 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('6-second-island');
 
   await phone.tab.evaluate(() => navigator.serviceWorker.ready);
-  for (const start of ['7-again', '8-without-a-network']) {
-    if (start.startsWith('8')) phone.loseNetwork();
+  for (const start of ['7-again', '8-updated-without-a-network']) {
+    if (start.startsWith('8')) {
+      await phone.update(process.argv[2]);
+      phone.loseNetwork();
+    }
     await phone.open();
     await phone.until('scene', 'MainMenu', 120);
     await wait(2);

@@ -1,5 +1,7 @@
 // A browser set up as a phone, and a finger for it. Pictures of what it shows come to the folder PICTURES, if that is set.
 import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
 import puppeteer from 'puppeteer-core';
 import {serve} from '../serve.mjs';
 
@@ -59,6 +61,26 @@ export class Phone {
     this.server.prependListener('request', ({url, socket}) => {
       if (url.endsWith('.pack') && ++count % 5 === 0) setTimeout(() => socket.destroy(), 1);
     });
+  }
+  // Puts a later version on the server, whose packs all have other names, and waits until the phone has it.
+  async update(page) {
+    const later = fs.mkdtempSync(path.join(os.tmpdir(), 'later-page-')), {port} = this.server.address();
+    for (const file of fs.readdirSync(page))
+      fs.symlinkSync(path.resolve(page, file), path.join(later, file.replace('.pack', '-later.pack')));
+    for (const file of ['offline.js', 'packs.json']) {
+      for (const ending of ['', '.br', '.gzip']) fs.rmSync(path.join(later, file + ending));
+      fs.writeFileSync(path.join(later, file), fs.readFileSync(path.join(page, file), 'utf8')
+        .replaceAll('.pack"', '-later.pack"').replace("version = '", "version = 'later "));
+    }
+    this.loseNetwork();
+    this.server = await serve(later, port, '127.0.0.1');
+    await this.tab.evaluate(async () => {
+      const {serviceWorker: worker} = navigator;
+      const isThere = new Promise(done => worker.addEventListener('controllerchange', done));
+      await (await worker.ready).update();
+      await isThere;
+    });
+    fs.rmSync(later, {recursive: true});
   }
   loseNetwork() {
     this.server.close();
