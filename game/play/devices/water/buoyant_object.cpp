@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/base/tags.h"
+#include "game/play/devices/water/floating_object.h"
 
 namespace quill {
 
@@ -29,6 +30,7 @@ void BuoyantObject::Init() {
 
 HitAnswer BuoyantObject::Damage(const DamageArgs& hit) {
   constexpr double lurch = 80;  // impulse
+  if (auto* brittle = Get<FloatingObject>()) return brittle->Damage(hit);
   if (!IsInited || hit.BalkDamage == 0) return HitAnswer::Ignored;
   _body->AddImpulseAt({0, -lurch}, hit.Point);
   for (const SceneObject* rider : std::vector<SceneObject*>(Object().Children()))

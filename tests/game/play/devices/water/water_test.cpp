@@ -141,8 +141,8 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
   Run(3);
   EXPECT_NEAR(raft.Position().y, 0.6, 0.1);
   EXPECT_NEAR(barrel.Object().LocalPosition().y, 1, 0.05);
-  raft.Get<FloatingObject>()->Damage({});
-  raft.Get<FloatingObject>()->Damage({});  // in the same moment
+  Strike(raft, {});
+  Strike(raft, {});  // in the same moment
   Run(0.1);
   EXPECT_EQ(barrel.Object().Parent(), nullptr);
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
