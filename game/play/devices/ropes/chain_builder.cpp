@@ -7,10 +7,13 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/base/tags.h"
 
 namespace quill {
 
 COMPONENT(ChainBuilder);
+
+bool BreaksChains(const DamageArgs& hit) { return hit.Blast || hit.CustomData == Tags::LaserBeam; }
 
 void ChainBuilder::Describe(Type<ChainBuilder>& type) {
   type.Fields<&ChainBuilder::link, &ChainBuilder::head, &ChainBuilder::links, &ChainBuilder::headMass,
@@ -72,7 +75,7 @@ void ChainBuilder::DetachChain(Vec2 position) {
 
 // A blast strikes each link that it reaches, and all of them agree on the one nearest to its middle.
 HitAnswer ChainBuilder::Damage(const DamageArgs& hit) {
-  if (!hit.Blast) return HitAnswer::Ignored;
+  if (!BreaksChains(hit)) return HitAnswer::Ignored;
   DetachChain(hit.Origin());
   return HitAnswer::Stopped;
 }

@@ -1,5 +1,5 @@
 // Hangs a heavy thing on a chain, or on two side by side, from a body above or from the sky. A blast breaks
-// the link that is nearest to it.
+// the link that is nearest to it, a beam each that it crosses.
 //
 //   { "base": "Chain", "at": [8, 12], "fields": { "ChainBuilder": { "links": 7, "head": "Blade" } } }
 #pragma once
@@ -17,6 +17,9 @@ class Body;
 class DistanceJoint;
 class HingeJoint;
 
+// Balls and bullets leave a chain whole.
+bool BreaksChains(const DamageArgs& hit);
+
 class ChainBuilder final : public Component, public IDamageable {
  public:
   static void Describe(Type<ChainBuilder>& type);
@@ -28,6 +31,7 @@ class ChainBuilder final : public Component, public IDamageable {
 
   void DetachChain(Vec2 position);
   HitAnswer Damage(const DamageArgs& hit) override;
+  bool FeelsEachPart() const override { return true; }
 
   void OnCreate() override;
 

@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
+#include "game/play/devices/ropes/chain_builder.h"
 
 namespace quill {
 
@@ -46,7 +47,7 @@ void PhysicsChain::Append(Vec2 place, double angle) {
 }
 
 HitAnswer PhysicsChainLink::Damage(const DamageArgs& hit) {
-  if (!hit.Blast) return HitAnswer::Ignored;
+  if (!BreaksChains(hit)) return HitAnswer::Ignored;
   Get<HingeJoint>()->SetEnabled(false);
   Get<Body>()->Wake();
   return HitAnswer::FliesOn;

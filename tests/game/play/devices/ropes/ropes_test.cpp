@@ -6,6 +6,8 @@
 #include "game/play/devices/ropes/physics_chain.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/rope.h"
+#include "game/play/weapons/laser_gun.h"
+#include "game/profile/progress/player_progress.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -45,6 +47,18 @@ TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   EXPECT_EQ(Open(builder.Object()).size(), 1u);
   EXPECT_NEAR(builder.Object().Find("DoubleHead(Clone)")->Position().x, -2.68, 1.5);
   EXPECT_GT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 4);
+}
+
+TEST_F(HangingTest, ABeamCutsAllChainsThatItCrosses) {
+  auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
+  builder.head = "DoubleHead"_template;
+  builder.Object().SetPosition({0, 15});
+  builder.Object().SetActive(true);
+  auto& gun = *Assets::Instantiate("BigLaserGun"_template, {.position = Vec2{-20, 12}})->Get<LaserGun>();
+  gun.Setup(*PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "BigLaserGun"));
+  gun.ShootProjectile({1, 0}, 0, 0);
+  Run(1);
+  EXPECT_LT(builder.Object().Find("DoubleHead(Clone)")->Position().y, 3);
 }
 
 TEST_F(HangingTest, AChainBetweenTwoPostsHoldsUntilABlastReachesIt) {
