@@ -15,6 +15,7 @@
 namespace quill {
 
 COMPONENT(Gunner);
+COMPONENT(GunnersBoard);
 
 namespace {
 
@@ -37,6 +38,8 @@ void Gunner::Init() {
   Soldier::Init();
   shield = figure->Object().Find("Shield");
   if (shield && !shield->ActiveSelf()) shield = nullptr;
+  if (shield)
+    for (SceneObject* board : shield->Children()) board->Add<GunnersBoard>();
   muzzle = figure->Part("bow")->Find("Muzzle");
 }
 
@@ -119,6 +122,10 @@ void Gunner::OnChildParticleHit(SceneObject& flames) {
   AlertEnemies();
   Start(GetBurningParticles({shield}, shield));
   Invoke(&Gunner::DamageShield, shieldBurnTime);
+}
+
+void GunnersBoard::OnParticleHit(SceneObject& flames) {
+  if (auto* gunner = GetInParents<Gunner>()) gunner->OnChildParticleHit(flames);
 }
 
 // --- His fall

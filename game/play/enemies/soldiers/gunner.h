@@ -40,4 +40,10 @@ class Gunner final : public Soldier {
   Hold braced;  // behind his boards a blast doesn't push him
 };
 
+// Flames on one of them are his, too.
+class GunnersBoard final : public Component {
+ public:
+  void OnParticleHit(SceneObject& flames) override;
+};
+
 }  // namespace quill

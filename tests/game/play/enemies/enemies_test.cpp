@@ -584,6 +584,16 @@ TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {
   }
 }
 
+TEST_F(EnemiesTest, AGunnersBoardsBurnBeforeHim) {
+  auto& gunner = Put("Gunner", {15, -10});
+  SceneObject& board = *gunner.Object().Find("Figure/Shield/Board 2");
+  const Ref<SceneObject> shield = *board.Parent();
+  board.Deliver(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(board); });
+  Run(3);
+  EXPECT_FALSE(shield);
+  EXPECT_FALSE(gunner.isDead);
+}
+
 TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   auto& swordsman = Put("Swordsman", {10, -10});
   Explosion().DamageGround({-5, -10});
