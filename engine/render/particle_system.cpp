@@ -275,14 +275,19 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
 }
 
 // Notes what a particle meets on its way, each object once a frame.
+// Triggers hear of it, too, and let it pass.
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
   const Affine place = Frame();
-  const Physics::Hit found =
-      Physics::Line(place.Point(from), place.Point(to), {.layers = hitLayers, .triggers = false});
-  if (!found) return false;
-  const Ref<SceneObject> object = found.Object();
-  if (std::find(hit.begin(), hit.end(), object) == hit.end()) hit.push_back(object);
-  return true;
+  Physics::Hit buffer[8];
+  for (const Physics::Hit& each :
+       Physics::LineAll(place.Point(from), place.Point(to), buffer, {.layers = hitLayers})) {
+    const bool isSolid = !each.collider->IsTrigger();
+    if (!isSolid && !each.Object().HasHook(Hook::ParticleHit)) continue;
+    const Ref<SceneObject> object = each.Object();
+    if (std::ranges::count(hit, object) == 0) hit.push_back(object);
+    if (isSolid) return true;
+  }
+  return false;
 }
 
 // --- Looks

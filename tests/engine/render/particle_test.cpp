@@ -125,10 +125,15 @@ TEST_F(ParticleTest, HitsAreToldToTheObjectOnceAFrame) {
   wall.SetPosition({5, 0});
   wall.Add<BoxCollider>();
   auto& scorched = wall.Add<Scorchable>();
+  SceneObject& star = SceneObject::Create("Star");
+  star.SetPosition({3, 0});
+  star.Add<BoxCollider>().SetTrigger(true);
+  auto& passed = star.Add<Scorchable>();
   smoke->reportsHits = true;
   for (int i = 0; i < 3; ++i) smoke->EmitAt({0, 0}, {100, 0});
   smoke->EmitAt({0, 0}, {-100, 0});
   for (int i = 0; i < 3; ++i) RunFrame(0.02);
+  EXPECT_EQ(passed.hits, 1);
   EXPECT_EQ(scorched.hits, 1);
   EXPECT_EQ(scorched.hitBy, &smoke->Object());
   EXPECT_EQ(smoke->Count(), 1);
