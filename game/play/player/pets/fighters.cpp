@@ -200,7 +200,12 @@ void Reaper::CheckEnemy(Component* attacker) {
   target = enemy ? enemy->Object() : attacker->Object();
   startPos = Object().Position();
   anim->SetTrigger("ActivateSkill2");
-  Tween::Move(Object(), enemy ? enemy->Middle() : target->Position(), chargeTime).With(Ease::InBack);
+  // Many drive or fly on meanwhile.
+  Tween::Value(&Object(), 0, 1, chargeTime, [this](double way) {
+    if (!target) return;
+    const auto* prey = target->Get<Enemy>();
+    Object().SetPosition(startPos + ((prey ? prey->Middle() : target->Position()) - startPos) * way);
+  }).With(Ease::InBack);
 }
 
 // Domes and bubbles keep him out.

@@ -134,6 +134,17 @@ TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
   EXPECT_FALSE(reaper);
 }
 
+TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
+  const Ref<SceneObject> reaper = Bring("Reaper");
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  Player().ReceiveDamage(1, {}, &giant);
+  Run(0.6);
+  giant.Object().SetPosition({9, 2});
+  Run(0.75);
+  EXPECT_EQ(giant.hits, 1);
+  EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
+}
+
 TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
   for (const bool hasMana : {false, true}) {
     const Ref<SceneObject> phoenix = Bring("Phoenix");
