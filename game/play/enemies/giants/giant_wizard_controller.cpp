@@ -77,7 +77,11 @@ void GiantWizardController::Alerted() {
   if (isAlerted) Rest();
 }
 
+// The first hit turns him, whatever he was about to do.
+bool GiantWizardController::IsTurning() const { return wizardType == WizardType::Dragon && isHurt; }
+
 void GiantWizardController::Rest() {
+  if (IsTurning()) return;
   if (isWinning) return SetPose("victory");
   SetPose("idle");
   CancelInvoke(&GiantWizardController::TakeAim);
@@ -85,6 +89,7 @@ void GiantWizardController::Rest() {
 }
 
 void GiantWizardController::Shoot() {
+  if (IsTurning()) return;
   using enum LaunchForce::Landing;
   constexpr double higher = 7;
   const Vec2 muzzle = shootFX->Object().Position();

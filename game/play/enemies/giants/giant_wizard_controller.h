@@ -36,6 +36,7 @@ class GiantWizardController final : public LimbedEnemy {
   void DropStaff();
 
   bool IsAway() const;
+  bool IsTurning() const;  // into the dragon
   Routine Teleport();
   Routine SpawnEnemy(Vec2 place);
 

@@ -177,6 +177,7 @@ TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
   level._stages.emplace_back().stageEnemies = {wizard};
   Run(1);
   wizard.Damage({.BossDamage = 5});
+  CallMethod(wizard, "Shoot");  // in the middle of a throw
   Run(1.5);
   wizard.Damage({.BossDamage = 5});  // too late
   Run(6);
