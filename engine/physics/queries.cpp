@@ -299,7 +299,6 @@ std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, 
 }
 
 Surroundings::Surroundings(const Rect& place, const Filter& filter) : filter(filter) {
-  Solver::Sync();
   struct Callback {
     const Findings& findings;
     std::vector<Near>& near;

@@ -59,7 +59,9 @@ std::span<Hit> CastCircleAll(Vec2 from, double radius, Vec2 direction, double le
 std::span<Hit> CastBoxAll(Vec2 from, Vec2 size, double degrees, Vec2 direction, double length,
                           std::span<Hit> buffer, const Filter& filter = {});
 
-// For many short lines in one place, a burst's splinters for example: what stands there is looked up once.
+// For many short lines in one place, a burst's splinters for example: what stands there is looked up once, as
+// the last step or query left it. To bring the solver up to date earlier would change in which order it
+// works, and with that, by a hair, how things fall.
 class Surroundings {
  public:
   explicit Surroundings(const Rect& place, const Filter& filter = {});

@@ -273,6 +273,7 @@ TEST_F(PhysicsTest, SurroundingsHoldWhatEachLineWouldFind) {
   Box("Crate", {1, 1}, {2, 2}).SetAngle(30);
   Box("Sight", {-1, 1}, {2, 2}).Get<Collider>()->SetTrigger(true);
   const Physics::Filter filter{.triggers = false};
+  Physics::Step();
   const Physics::Surroundings near({{-4, -1}, {4, 4}}, filter);
   int hits = 0;
   for (int i = 0; i < 200; ++i) {
