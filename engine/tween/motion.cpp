@@ -1,6 +1,8 @@
 // Shakes and paths: tweens with a course of their own.
 #include <algorithm>
 #include <array>
+#include <bit>
+#include <cstdint>
 
 #include "engine/data/random.h"
 #include "engine/tween/run.h"
@@ -12,15 +14,15 @@ namespace {
 // Where a shake stands: from one random place on the other side of the middle to the next, and home at last.
 class ShakeCourse {
  public:
-  ShakeCourse(const Shaking& shaking, double seconds) {
+  ShakeCourse(const Shaking& shaking, double seconds, Random::Stream chance) {
     const int count = std::max(2, static_cast<int>(shaking.vibrations * seconds));
-    double direction = Random::looks.Range(0.0, 360.0);
+    double direction = chance.Range(0.0, 360.0);
     stops.push_back({});
     for (int i = 0; i < count - 1; ++i) {
       const double fade = shaking.fadesOut ? 1 - static_cast<double>(i) / count : 1;
       const Vec2 heading = FromAngle(direction);
       stops.push_back({heading.x * shaking.strength.x * fade, heading.y * shaking.strength.y * fade});
-      direction += 180 + Random::looks.Range(-shaking.randomness, shaking.randomness);
+      direction += 180 + chance.Range(-shaking.randomness, shaking.randomness);
     }
     stops.push_back({});
   }
@@ -35,13 +37,20 @@ class ShakeCourse {
   std::vector<Vec2> stops;
 };
 
+// Each place shakes in its own way. What is shaken may be something to hit, a tank's exhaust for one: so it
+// must not hang on what sparkled before, nor change the dice of the level.
+Random::Stream ChanceOf(Vec2 place) {
+  return Random::Stream(std::bit_cast<std::uint64_t>(place.x) ^
+                        std::rotl(std::bit_cast<std::uint64_t>(place.y), 32));
+}
+
 // Adds the shake to whatever else moves the object.
 Tween Shake(SceneObject& object, double seconds, const Shaking& shaking,
             std::function<void(SceneObject&, Vec2 change)> add) {
   return Tween::Steps(&object, seconds,
                       [&object, shaking, seconds, add = std::move(add), last = Vec2(),
                        course = std::optional<ShakeCourse>()](double share) mutable {
-                        if (!course) course.emplace(shaking, seconds);
+                        if (!course) course.emplace(shaking, seconds, ChanceOf(object.Position()));
                         const Vec2 offset = course->At(share);
                         add(object, offset - last);
                         last = offset;
