@@ -53,7 +53,7 @@ void FlyingEyeBoss::Hurt(const DamageArgs&) {
   const char* const curlers[] = {"curler1", "curler2", "curler3"};
   for (std::size_t i = wounds->Health(); i < std::size(curlers); ++i)
     if (SceneObject* each = figure->Part(curlers[i]); each && each->Parent())
-      Wreck{.push = push, .spin = Random::looks.Range(-spin, spin)}.Release(*each);
+      Wreck{.push = push, .spin = Random::Range(-spin, spin)}.Release(*each);
   WhileAlive(SpawnEyes());
 }
 

@@ -101,8 +101,8 @@ Routine JellyPath::WalkAnimation() {
   constexpr int jiggles = 3;
   constexpr double pause = 0.1;
   while (true) {
-    co_await Seconds(Random::looks.Range(0.3, 0.5));
-    const double strength = Random::looks.Range(4.0, 5.0);
+    co_await Seconds(Random::Range(0.3, 0.5));
+    const double strength = Random::Range(4.0, 5.0);
     for (int i = 0; i < jiggles; ++i) {
       if (!jellyController) co_return;
       if (isReverted)
