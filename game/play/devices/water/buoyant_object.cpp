@@ -42,6 +42,7 @@ void BuoyantObject::OnPhysicsStep() {
   const Water* water = Water::Instance();
   if (!IsInited || !water || !water->IsReady()) return;
   _body->SetKind(BodyType::Dynamic);
+  afloat += Time::physicsStep;
   Float(*water);
 }
 
@@ -54,7 +55,7 @@ void BuoyantObject::Float(const Water& water) {
     const double depth = water.LevelAt(at.x) - at.y;
     if (depth < -reach) continue;
     isInWater = true;
-    const double wave = _wavesHeight * std::sin(_wavesFrequency * (at.x + Time::Now() * _wavesSpeed));
+    const double wave = _wavesHeight * std::sin(_wavesFrequency * (at.x + afloat * _wavesSpeed));
     _body->AddForceAt({0, firmness * (depth + wave)}, at);
   }
   _body->SetDrag(isInWater ? _drag : freeDrag);

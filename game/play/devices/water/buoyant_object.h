@@ -26,6 +26,7 @@ class BuoyantObject final : public StartsWithLevel, public ISkipWaterBuoyancy, p
   double _wavesHeight = 0.06, _wavesFrequency = 0.35, _wavesSpeed = 3;
 
   Ref<Body> _body;
+  double afloat = 0;  // seconds; the waves begin with it, however long the game has run
 };
 
 }  // namespace quill
