@@ -8,6 +8,7 @@
 #include "engine/data/json.h"
 #include "engine/data/log.h"
 #include "engine/object/world.h"
+#include "engine/physics/physics.h"
 #include "engine/render/sprite.h"
 
 namespace quill {
@@ -94,6 +95,7 @@ class SceneLoads {
     current = done->name;
     ++openedCount;
     World::DestroyScene();
+    Physics::BeginAnew();
     World::OpenScene(*opened);
     loaded.Raise(current);
     World::RunStarts();

@@ -7,6 +7,9 @@ namespace quill::Physics {
 
 void Step() { Solver::Step(); }
 void Sleep(Body& body) { Solver::Sleep(body); }
+void BeginAnew() {
+  if (Solver::IsEmpty()) Solver::Reset();
+}
 void Reset() { Solver::Reset(); }
 
 Affine DrawnPlace(const SceneObject& object, double share) {

@@ -23,6 +23,11 @@ Affine DrawnPlace(const SceneObject& object, double share);
 // Until something wakes it.
 void Sleep(Body& body);
 
+// Between two scenes: a solver that has seen nothing yet. What it keeps of earlier scenes would decide in
+// which order it works, and with that how a level goes. It stays where something in it has outlived its
+// scene.
+void BeginAnew();
+
 // Drops the whole physics world; for tests and the end, after World::Reset.
 void Reset();
 

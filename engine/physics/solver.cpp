@@ -76,6 +76,8 @@ void Solver::Reset() {
   SceneObject::movedFollowers.clear();
 }
 
+bool Solver::IsEmpty() { return state.freeFollowed.size() == state.followed.size(); }
+
 // Bodies first: colliders lie in their body's frame.
 void Solver::FollowMoved() {
   const std::vector<int> moved = std::exchange(SceneObject::movedFollowers, {});

@@ -43,6 +43,7 @@ class Solver {
   static void Sync();
   static void Step();
   static void Reset();
+  static bool IsEmpty();  // of what any object has brought in
 
   static void Enter(Body& body);
   static void Leave(Body& body);

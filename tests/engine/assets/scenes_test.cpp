@@ -9,6 +9,7 @@
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "engine/spare/object_pooler.h"
+#include "engine/time/clock.h"
 #include "tests/engine/test_folder.h"
 
 namespace quill {
@@ -89,6 +90,24 @@ TEST_F(ScenesTest, AMissingSceneLeavesTheOldOne) {
   RunFrame(0);
   EXPECT_FALSE(load);
   EXPECT_EQ(Scenes::Current(), "First");
+}
+
+TEST_F(ScenesTest, ThingsFallTheSameWhateverSceneWasBefore) {
+  Write("scenes/Pile.json", R"({"children": {
+      "floor": {"at": [0, -1], "fields": {"BoxCollider": {"size": [20, 2]}}},
+      "low": {"at": [0, 0.5], "fields": {"Body": {}, "BoxCollider": {}}},
+      "middle": {"at": [0.4, 1.7], "fields": {"Body": {}, "BoxCollider": {}}},
+      "high": {"at": [-0.3, 3], "fields": {"Body": {}, "BoxCollider": {}}}}})");
+  const auto fall = [] {
+    Scenes::Load("Pile");
+    for (int i = 0; i < 75; ++i) RunFrame(Time::physicsStep);
+    std::vector<Vec2> places;
+    for (const char* each : {"low", "middle", "high"}) places.push_back(World::FindObject(each)->Position());
+    return places;
+  };
+  const std::vector<Vec2> first = fall();
+  EXPECT_LT(first[2].y, 2.9);
+  EXPECT_EQ(fall(), first);
 }
 
 TEST_F(ScenesTest, APoolHandsItsObjectsOutInTurnAndGrowsWhereItMay) {
