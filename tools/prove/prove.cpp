@@ -2,6 +2,7 @@
 //
 //   prove             plays every level by the pulls in its file, under ten seeds, and mends those that broke
 //   prove --check     only plays them; --seeds N takes fewer or more than ten
+//   prove --looks     names those whose course hangs on Random::looks, on what is only seen or heard
 //   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --measure   a table: how wide their pulls are, which share of all aims clears a stage
 //   prove --players   how often a simulated child and a simulated adult win each level
@@ -41,11 +42,11 @@ namespace quill {
 namespace {
 
 constexpr const char* usage =
-    "prove [--check|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
+    "prove [--check|--looks|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
     "      [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] [--size 2400x1200]\n";
 
-constexpr std::string_view plainCommands[]{"--check", "--measure", "--memory", "--players",
-                                           "--speed", "--views",   "--weapons"};
+constexpr std::string_view plainCommands[]{"--check",   "--looks", "--measure", "--memory",
+                                           "--players", "--speed", "--views",   "--weapons"};
 
 struct Options {
   std::string_view command;
@@ -136,6 +137,7 @@ bool Run(Driver& game, const Options& options) {
   const Levels levels = LevelsOf(options);
   Prover prover(game, options.seeds, options.atOnce);
   if (command == "--check") return prover.Check(levels).empty();
+  if (command == "--looks") return prover.CheckLooks(levels);
   if (command == "--views") return AreAllInView(game, levels, options.atOnce);
   if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--players") prover.ShowPlayers(levels);

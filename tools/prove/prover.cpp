@@ -6,6 +6,8 @@
 #include <array>
 
 #include "engine/data/random.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "game/base/physics2d.h"
 #include "game/devtools/forks.h"
@@ -75,6 +77,14 @@ void LoadSpareShots() {
   PlayerDynamicHolder::Player()->loadout->Ammo[0] += spare;
 }
 
+// One number that tells two courses apart: it grows with where all bodies are.
+double Places() {
+  double sum = 0;
+  for (const Body* each : World::FindAll<Body>())
+    sum += each->Object().Position().Length() + std::abs(each->Object().Angle());
+  return sum;
+}
+
 }  // namespace
 
 Levels Prover::Check(const Levels& levels) {
@@ -91,6 +101,30 @@ Levels Prover::Check(const Levels& levels) {
   }
   fmt::print("{} of {} levels are won under all seeds\n", levels.size() - broken.size(), levels.size());
   return broken;
+}
+
+bool Prover::CheckLooks(const Levels& levels) {
+  constexpr std::size_t times = 3;
+  const auto courses = InForks<double>(levels.size() * times, atOnce, [&](std::size_t i) {
+    Random::Seed(1);
+    Random::looks = Random::Stream(i % times + 1);
+    LevelPlay play(game);
+    double course = 0;
+    const auto note = [&course](const Stage& stage, int shot) {
+      course += Places();
+      return LevelPlay::ByTheBook(stage, shot);
+    };
+    if (play.Enter(levels[i / times])) play.Play(note, LevelPlay::patience);
+    return course + Places();
+  });
+  bool isFine = true;
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    const std::span each(courses.begin() + i * times, times);
+    if (each[0] > 0 && std::ranges::count(each, each[0]) == times) continue;
+    isFine = false;
+    fmt::print("level {}: its course hangs on what is only seen or heard\n", levels[i]);
+  }
+  return isFine;
 }
 
 bool Prover::Learn(const Levels& levels) {

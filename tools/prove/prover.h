@@ -21,8 +21,9 @@ class Prover {
 
   Prover(Driver& game, std::size_t seeds, std::size_t atOnce) : game(game), seeds(seeds), atOnce(atOnce) {}
 
-  Levels Check(const Levels& levels);  // by the pulls in their files; gives those that some seed loses
-  bool Learn(const Levels& levels);    // writes such pulls; whether every level can be won
+  Levels Check(const Levels& levels);     // by the pulls in their files; gives those that some seed loses
+  bool CheckLooks(const Levels& levels);  // whether they go the same, whatever Random::looks brings
+  bool Learn(const Levels& levels);       // writes such pulls; whether every level can be won
   void ShowPlayers(const Levels& levels);
 
  private:
