@@ -54,6 +54,7 @@ void PlayerDynamicHolder::Describe(Type<PlayerDynamicHolder>& type) {
 void PlayerDynamicHolder::OnStart() {
   rb = Get<Body>();
   rb->Freeze(true, false, true);
+  GoToPosition(0);
   if (ScenesLoader::IsInLevel()) Invoke(&PlayerDynamicHolder::WatchMana, manaSilence);
 }
 
