@@ -6,6 +6,7 @@
 //   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --measure   a table: how wide their pulls are, which share of all aims clears a stage
 //   prove --players   how often a simulated child and a simulated adult win each level
+//   prove --aims      how many stages of each island one and the same pull clears; of given levels, which
 //
 // … and how they do on the way, played by their pulls:
 //
@@ -32,6 +33,7 @@
 #include "engine/render/screen.h"
 #include "game/app/session.h"
 #include "game/profile/progress/ladder.h"
+#include "tools/prove/aims.h"
 #include "tools/prove/armoury.h"
 #include "tools/prove/inspection.h"
 #include "tools/prove/prover.h"
@@ -42,11 +44,11 @@ namespace quill {
 namespace {
 
 constexpr const char* usage =
-    "prove [--check|--looks|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
+    "prove [--aims|--check|--looks|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
     "      [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] [--size 2400x1200]\n";
 
-constexpr std::string_view plainCommands[]{"--check",   "--looks", "--measure", "--memory",
-                                           "--players", "--speed", "--views",   "--weapons"};
+constexpr std::string_view plainCommands[]{"--aims",    "--check", "--looks", "--measure", "--memory",
+                                           "--players", "--speed", "--views", "--weapons"};
 
 struct Options {
   std::string_view command;
@@ -140,6 +142,7 @@ bool Run(Driver& game, const Options& options) {
   if (command == "--looks") return prover.CheckLooks(levels);
   if (command == "--views") return AreAllInView(game, levels, options.atOnce);
   if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
+  if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
   if (command == "--players") prover.ShowPlayers(levels);
   if (command == "--measure") MeasureLevels(game, levels, options.atOnce);
   if (command == "--memory") ShowMemory(game, levels);

@@ -1,0 +1,140 @@
+#include "tools/prove/aims.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "engine/data/random.h"
+#include "game/devtools/forks.h"
+#include "game/play/level/level_progression.h"
+#include "game/profile/progress/played.h"
+#include "tools/prove/level_play.h"
+
+namespace quill {
+
+namespace {
+
+constexpr std::array angles{15, 20, 30, 45, 60};
+constexpr std::array strengths{60, 70, 84, 100};
+constexpr std::size_t pulls = angles.size() * strengths.size();
+constexpr int mostShots = 3;  // of the same pull; whoever has missed so often aims anew
+constexpr std::size_t mostStages = 6;
+
+Pull UsualPull(std::size_t i) {
+  return {double(angles[i / strengths.size()]), double(strengths[i % strengths.size()])};
+}
+std::string Name(Pull pull) { return fmt::format("{}:{}", pull.x, pull.y); }
+
+// By which of its shots each pull clears a stage; 0 for none.
+using Wins = std::array<signed char, pulls>;
+
+struct LevelWins {
+  std::size_t count = 0;
+  std::array<Wins, mostStages> stages{};
+};
+
+int ShotThatWins(Driver& game, LevelPlay& play, Pull pull) {
+  for (int shot = 1; shot <= mostShots; ++shot) {
+    game.Shoot(pull);
+    const Standing now = play.Settle(LevelPlay::patience);
+    if (now.IsCleared()) return shot;
+    if (now.health <= 0 || !play.WaitUntilReady()) return 0;
+  }
+  return 0;
+}
+
+LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
+  Random::Seed(1);
+  LevelWins found;
+  LevelPlay play(game);
+  const auto tryAll = [&](const Stage& stage, int shot) {
+    if (shot == 0) {
+      const auto wins =
+          InForks<int>(pulls, atOnce, [&](std::size_t i) { return ShotThatWins(game, play, UsualPull(i)); });
+      std::ranges::copy(wins, found.stages[found.count++].begin());
+    }
+    return LevelPlay::ByTheBook(stage, shot);
+  };
+  if (play.Enter(level)) play.Play(tryAll, LevelPlay::patience);
+  return found;
+}
+
+// How often a pull wins, and how often it wins the stage after one that it has won.
+struct Tally {
+  int stages = 0, first = 0, withinThree = 0;
+  int followed = 0, again = 0;
+
+  void Add(const LevelWins& level, std::size_t pull) {
+    for (std::size_t i = 0; i < level.count; ++i) {
+      const int shot = level.stages[i][pull];
+      ++stages;
+      first += shot == 1;
+      withinThree += shot > 0;
+      if (shot != 1 || i + 1 == level.count) continue;
+      ++followed;
+      again += level.stages[i + 1][pull] == 1;
+    }
+  }
+};
+
+int Percent(int part, int all) { return all == 0 ? 0 : static_cast<int>(std::lround(100.0 * part / all)); }
+
+void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
+  fmt::print("by which of {} shots the same pull clears a stage\n{:10}", mostShots, "");
+  for (std::size_t pull = 0; pull < pulls; ++pull) fmt::print("{:>7}", Name(UsualPull(pull)));
+  for (std::size_t level = 0; level < levels.size(); ++level)
+    for (std::size_t stage = 0; stage < found[level].count; ++stage) {
+      fmt::print("\n{:10}", fmt::format("{}-{}", levels[level], stage + 1));
+      for (const int shot : found[level].stages[stage])
+        fmt::print("{:>7}", shot > 0 ? std::to_string(shot) : ".");
+    }
+  fmt::print("\n");
+}
+
+void PrintIslands(const Levels& levels, const std::vector<LevelWins>& found) {
+  std::map<std::string, std::vector<LevelWins>> places;
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    const Played level = Played::Named(levels[i]);
+    places[level.IsTower() ? "tower" : fmt::format("island {}", level.Season())].push_back(found[i]);
+  }
+  fmt::print("percent of all stages that a pull clears with its first shot, and within {}\n{:8}", mostShots,
+             "");
+  for (const auto& [name, all] : places) fmt::print("{:>10}", name);
+  fmt::print("   wins the next, too\n");
+  std::map<std::string, std::array<int, 2>> sums;
+  for (std::size_t pull = 0; pull < pulls; ++pull) {
+    fmt::print("{:8}", Name(UsualPull(pull)));
+    Tally everywhere;
+    for (const auto& [name, all] : places) {
+      Tally here;
+      for (const LevelWins& each : all) {
+        here.Add(each, pull);
+        everywhere.Add(each, pull);
+      }
+      const int first = Percent(here.first, here.stages),
+                withinThree = Percent(here.withinThree, here.stages);
+      fmt::print("{:>7}{:3}", first, withinThree);
+      sums[name][0] += first;
+      sums[name][1] += withinThree;
+    }
+    fmt::print("{:7} of {}\n", everywhere.again, everywhere.followed);
+  }
+  fmt::print("{:8}", "mean");
+  for (const auto& [name, sum] : sums)
+    fmt::print("{:>7}{:3}", sum[0] / static_cast<int>(pulls), sum[1] / static_cast<int>(pulls));
+  fmt::print("\n");
+}
+
+}  // namespace
+
+void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool stageByStage) {
+  const std::size_t levelsAtOnce = std::min(levels.size(), atOnce);
+  const auto found = InForks<LevelWins>(levels.size(), levelsAtOnce, [&](std::size_t i) {
+    return TryLevel(game, levels[i], atOnce / levelsAtOnce);
+  });
+  stageByStage ? PrintStages(levels, found) : PrintIslands(levels, found);
+}
+
+}  // namespace quill
