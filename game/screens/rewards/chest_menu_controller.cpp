@@ -202,8 +202,9 @@ void ChestMenuController::ShowChest() {
       .Call([this] {
         Shake();
         light->SetActive(true);
-        if (rewardOpened > 0) return;  // quick fingers open it in the air
-        shake = Start(&ChestMenuController::ShakeChest);
+        if (forVideo) OpenButton(*leaveBtn);  // whoever wants no video needn't look at what it would bring
+        if (rewardOpened > 0) return;         // quick fingers open it in the air
+        next = Start(&ChestMenuController::ShakeChest);
         if (forVideo) chest->ShowCount(rewards);
       })
       .InRealTime();
@@ -238,7 +239,7 @@ void ChestMenuController::OpenChest() {
   if (rewards <= 0) return;
   CoroutinesManager::ReactivateButton(*openChestBtn, tapTime, true);
   if (rewardOpened == 0) {
-    shake.Stop();
+    next.Stop();
     hand->Object().SetActive(false);
     chest->Open();
   }
@@ -255,15 +256,12 @@ void ChestMenuController::OpenChest() {
   if (--rewards > 0) return chest->ShowCount(rewards);
   chest->HideCount();
   // No sooner can they be pressed.
-  Delays::Invoke(
+  next = Delays::Invoke(
       *this, buttonsDelay, [this] { ShowButtons(); }, true);
 }
 
 void ChestMenuController::ShowButtons() {
-  if (forVideo) {
-    OpenButton(*claimBtn);
-    return OpenButton(*leaveBtn);
-  }
+  if (forVideo) return OpenButton(*claimBtn);
   if (!allowDouble) return OpenButton(*okBtn);
   OpenButton(*x2Btn);
   OpenButton(*closeBtn);
@@ -316,15 +314,17 @@ std::vector<Ref<Button>> ChestMenuController::Buttons() const {
 
 void ChestMenuController::CloseMenu() {
   PlayerClothing::PutOnNew();  // no sooner, or he tells
+  next.Stop();
+  rewards = 0;  // a late tap finds nothing
   for (const Ref<Button>& each : Buttons()) each->SetInteractable(false);
   Tween::Fade(*chestCanvas, 0, fadeTime).InRealTime().Then([this] {
     MoneyUIManager::ShowButtons(true, false);
     Reset();
   });
   // The menu comes back together with what may open next, so that nothing gets in between.
-  const auto goOn = [this, next = std::exchange(onClose, nullptr)] {
+  const auto goOn = [this, atEnd = std::exchange(onClose, nullptr)] {
     menu.Release();
-    if (next) next();
+    if (atEnd) atEnd();
   };
   Delays::Invoke(*this, closeTime, goOn, true);
 }
@@ -333,6 +333,7 @@ void ChestMenuController::Reset() {
   for (const Ref<RewardContainer>& each : containers) each->ResetContainer();
   for (const Ref<Button>& each : Buttons()) each->Object().SetActive(false);
   for (const Ref<SceneObject>& each : {light, lastChance, congratulations}) each->SetActive(false);
+  hand->Object().SetActive(false);
   rewardOpened = 0;
   chest->Object().SetActive(false);
   chestCanvas->Object().SetActive(false);

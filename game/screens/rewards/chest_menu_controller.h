@@ -79,7 +79,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   int rewards = 0;  // still in the chest
   int rewardOpened = 0;
   Vec2 chestPlace;
-  RoutineHandle shake;
+  RoutineHandle next;  // what comes without a tap: first it shakes, at last the buttons open
 };
 
 }  // namespace quill

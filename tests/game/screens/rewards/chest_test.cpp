@@ -160,22 +160,24 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
                                                       [this] { ++closed; });
     Play(1);
     EXPECT_TRUE(screen->Find("Screen/Chest/Film")->ActiveSelf()) << "nobody is surprised by it later";
-    Tap();
-    Tap();
-    Play(2);
   };
   EXPECT_FALSE(FindVideoChest(10));
   show(11);
-  EXPECT_EQ(Card(1), "300");
   EXPECT_FALSE(screen->Find("Screen/LastChance")->ActiveSelf());
+  Play(5);  // the hand comes
+  ASSERT_TRUE(screen->Find("Screen/Edges/LeaveBtn")->ActiveSelf()) << "nobody has to open it first";
   Click("Edges/LeaveBtn");
   Play(1);
   EXPECT_EQ(Progress().Gold(), 0);
   EXPECT_FALSE(FindVideoChest(11));
 
   show(15);
-  EXPECT_EQ(Card(1), "300");
   EXPECT_TRUE(screen->Find("Screen/LastChance")->ActiveSelf());
+  EXPECT_FALSE(screen->Find("Screen/Hint")->ActiveSelf());
+  Tap();
+  Tap();
+  EXPECT_EQ(Card(1), "300");
+  Play(2);
   for (int i = 0; i < 2; ++i) screen->Find("Screen/ClaimBtn")->Get<VideoButton>()->watched.Raise();
   Play(1);
   Click("OkBtn");
