@@ -48,12 +48,16 @@ void CheckFigures(const std::vector<const Template*>& templates) {
       if (told.insert(missing).second) Tell(FileOf(*each), "", missing);
 }
 
-// Only one that others are based on may leave its rig to them.
-void CheckRigsAreNamed(const std::vector<const Template*>& templates) {
+std::set<std::string> FindBases(const std::vector<const Template*>& templates) {
   std::set<std::string> bases;
   for (const Template* each : templates)
     for (const TemplateName& base : Assets::BasesIn(ReadJsonFile(FileOf(*each)).value_or(Json::object())))
       bases.insert(base);
+  return bases;
+}
+
+// Only one that others are based on may leave its rig to them.
+void CheckRigsAreNamed(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   for (const Template* each : templates)
     for (const Figure* figure : each->Prototype().GetAllInChildren<Figure>(true))
       if (figure->rig.empty() && !bases.contains(each->Address()))
@@ -109,9 +113,10 @@ int main() {
   for (const std::string& address : Assets::Addresses())
     if (const Template* each = Assets::Template(address)) all.push_back(each);
   CheckFigures(all);
-  CheckRigsAreNamed(all);
+  const std::set<std::string> bases = FindBases(all);
+  CheckRigsAreNamed(all, bases);
   CheckNamesInCode();
-  CheckTexts(all);
+  CheckTexts(all, bases);
   CheckTables(all);
   CheckPictureLists(all, KnownSprites());
   CheckEnemies(all);

@@ -2,8 +2,6 @@
 
 #include <map>
 #include <pugixml.hpp>
-#include <regex>
-#include <set>
 #include <sstream>
 
 #include "engine/assets/folders.h"
@@ -146,17 +144,6 @@ class References : public CopyContext {
   mutable std::set<const Component*> components;
 };
 
-// What the pattern's brackets catch in all files of a folder.
-std::set<std::string> FindAll(const fs::path& folder, std::string_view ending, const std::regex& pattern) {
-  std::set<std::string> found;
-  for (const fs::path& file : FilesIn(folder, ending)) {
-    const std::string text = TextOf(file);
-    for (std::sregex_iterator each(text.begin(), text.end(), pattern), end; each != end; ++each)
-      found.insert((*each)[1]);
-  }
-  return found;
-}
-
 bool IsForDevelopers(const fs::path& file) {
   return file.parent_path().filename() == "devtools" || file.filename().string().starts_with("Gallery");
 }
@@ -167,39 +154,28 @@ bool IsName(std::string_view path) {
 }
 
 // Words stay English in all languages if nobody translates them and no code fills their label, to which it
-// refers, or which it finds by name.
-void CheckWordsAreTranslated(const std::vector<const Template*>& templates) {
-  // What a template leaves as its base has it, players see in the template.
-  const std::regex base(R"re("base": "([^"]+)")re");
-  std::set<std::string> bases = FindAll(AssetsFolder() / "templates", ".json", base);
-  bases.merge(FindAll(AssetsFolder() / "scenes", ".json", base));
-  std::set<std::string> foundByCode;
-  for (std::string path : FindAll(AssetsFolder().parent_path() / "game", ".cpp",
-                                  std::regex(R"re(Find\("([^"]+)"\)->Get<Label>)re"))) {
-    std::ranges::replace(path, '/', '.');
-    foundByCode.insert("." + path);
-  }
+// refers.
+void CheckWordsAreTranslated(const std::vector<const Template*>& templates,
+                             const std::set<std::string>& bases) {
   for (const Template* each : templates) {
     const fs::path file = FileOf(*each);
-    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;
+    if (bases.contains(each->Address()) || IsForDevelopers(file)) continue;  // a base's are seen in others
     const References references(each->Prototype());
     for (const Label* label : each->Prototype().GetAllInChildren<Label>(true)) {
       if (!HasWords(label->Text()) || label->Get<TextTranslation>() || references.Has(label)) continue;
       const std::string path = PathOf(label->Object());
-      const auto leadsHere = [&](const std::string& found) { return path.ends_with(found); };
-      if (!IsName(path) && std::ranges::none_of(foundByCode, leadsHere))
-        Tell(file, path, fmt::format("stays English: \"{}\"", label->Text()));
+      if (!IsName(path)) Tell(file, path, fmt::format("stays English: \"{}\"", label->Text()));
     }
   }
 }
 
 }  // namespace
 
-void CheckTexts(const std::vector<const Template*>& templates) {
+void CheckTexts(const std::vector<const Template*>& templates, const std::set<std::string>& bases) {
   CheckPicturesInTexts();
   CheckLanguages();
   CheckFontFiles();
-  CheckWordsAreTranslated(templates);
+  CheckWordsAreTranslated(templates, bases);
   CheckTextsFit(templates);
 }
 

@@ -20,6 +20,7 @@
 
 namespace quill {
 
+COMPONENT(ExtraTile);
 COMPONENT(PopupExtraAmmo);
 COMPONENT(PopupExtraMana);
 
@@ -44,6 +45,11 @@ int FullLoad(const Weapon& weapon) {
 
 }  // namespace
 
+void ExtraTile::Describe(Type<ExtraTile>& type) {
+  type.Parts<&ExtraTile::quantityText, &ExtraTile::buyBtn, &ExtraTile::icon>();
+  type.PartsIfAny<&ExtraTile::vipPriceTag, &ExtraTile::projectileImage>();
+}
+
 void ExtraPopup::Describe(Type<ExtraPopup>& type) {
   type.Inherit<PopUp>();
   type.Fields<&ExtraPopup::tiles, &ExtraPopup::noMoney>();
@@ -51,9 +57,8 @@ void ExtraPopup::Describe(Type<ExtraPopup>& type) {
 }
 
 void ExtraPopup::OnStart() {
-  for (int i = 0; i < forVideo; ++i)
-    tiles[i]->Find("buyBtn")->Get<Button>()->clicked.Add(this, [this, i] { Buy(i); });
-  tiles[forVideo]->Find("buyBtn")->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
+  for (int i = 0; i < forVideo; ++i) tiles[i]->buyBtn->clicked.Add(this, [this, i] { Buy(i); });
+  tiles[forVideo]->buyBtn->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
   received->Closing.Add(this, [this] { ClosePopup(); });
   Purchases::Bought().Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
   PlayerProgress::Instance()->moneyChanged.Add(this, &ExtraPopup::ShowPrices);
@@ -63,7 +68,7 @@ void ExtraPopup::Show(const std::array<Offer, 3>& newOffers, bool areForGold) {
   offers = newOffers;
   isPriceInGold = areForGold;
   for (int i = 0; i < static_cast<int>(offers.size()); ++i) {
-    Label* quantity = tiles[i]->Find("quantityText")->Get<Label>();
+    Label* quantity = tiles[i]->quantityText.Get();
     const std::string amount = std::to_string(offers[i].amount);
     if (i == forVideo)
       Localizations::GetTranslation("00000060", "Free x{0}", quantity, false, false, amount);
@@ -83,11 +88,11 @@ void ExtraPopup::ShowPrices() {
   const PlayerProgress& player = *PlayerProgress::Instance();
   const std::int64_t purse = isPriceInGold ? player.Gold() : player.Gems();
   for (int i = 0; i < forVideo; ++i) {
-    tiles[i]->Find("buyBtn")->Get<Image>()->grey = purse < PriceOf(i);
-    tiles[i]->Find("vipPriceTag")->SetActive(SubscriptionsManager::IsVIP());
-    tiles[i]->Find("buyBtn/Face/Label")->Get<Label>()->SetText(std::to_string(PriceOf(i)));
-    tiles[i]->Find("buyBtn/Face/Icon")->Get<Image>()->sprite =
-        Sprites::Find(isPriceInGold ? "ui/currency/gold" : "ui/currency/gem");
+    const ExtraTile& tile = *tiles[i];
+    tile.buyBtn->Get<Image>()->grey = purse < PriceOf(i);
+    tile.buyBtn->GetInChildren<Label>(true)->SetText(std::to_string(PriceOf(i)));
+    tile.icon->sprite = Sprites::Find(isPriceInGold ? "ui/currency/gold" : "ui/currency/gem");
+    tile.vipPriceTag->SetActive(SubscriptionsManager::IsVIP());
   }
 }
 
@@ -148,10 +153,10 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   for (Offer& each : offers)
     if (each.amount == weapon->maxAmmo) each.amount = load;
   const Sprite* shot = Sprites::Find(weapon->projectileImageRef);
-  for (const Ref<SceneObject>& tile : tiles)
-    for (Image* each : tile->Find("projectileImage")->GetAllInChildren<Image>(true)) each->sprite = shot;
-  for (const int pile : {1, 2}) ShowPile(*tiles[pile]->Find("projectileImage"), offers[pile].amount);
-  tiles[forVideo]->Find("buyBtn")->Get<Button>()->SetInteractable(std::ranges::count(refilled, weapon) == 0);
+  for (const Ref<ExtraTile>& tile : tiles)
+    for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
+  for (const int pile : {1, 2}) ShowPile(*tiles[pile]->projectileImage, offers[pile].amount);
+  tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilled, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
 }
 

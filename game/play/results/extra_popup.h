@@ -12,6 +12,17 @@ namespace quill {
 
 struct Weapon;
 
+// An amount and its price.
+class ExtraTile final : public Component {
+ public:
+  static void Describe(Type<ExtraTile>& type);
+
+  Ref<Label> quantityText;
+  Ref<Button> buyBtn;
+  Ref<Image> icon;  // what the price is in
+  Ref<SceneObject> vipPriceTag, projectileImage;
+};
+
 class ExtraPopup : public PopUp {
  public:
   static void Describe(Type<ExtraPopup>& type);
@@ -31,7 +42,7 @@ class ExtraPopup : public PopUp {
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
 
-  std::vector<Ref<SceneObject>> tiles;
+  std::vector<Ref<ExtraTile>> tiles;
 
  private:
   int PriceOf(int offer) const;

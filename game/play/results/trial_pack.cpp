@@ -8,8 +8,8 @@
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "game/ui/panels/item_card.h"
 #include "game/ui/panels/localizations.h"
-#include "game/ui/panels/money_animations.h"
 
 namespace quill {
 
@@ -19,7 +19,6 @@ namespace {
 
 constexpr double pieceWidth = 262;
 constexpr std::size_t places = 3;
-constexpr double weaponsLean = 35;
 
 }  // namespace
 
@@ -54,26 +53,17 @@ void TrialPack::ShowPicture(const Product& pack) const {
 // What he has already comes as gold.
 void TrialPack::ShowPieces(const Product& pack) const {
   std::size_t shown = 0;
-  const auto add = [&](const TemplateName& piece, const std::string& name) {
-    SceneObject* made = Assets::Instantiate(piece, {.parent = pieces.Get()});
+  const auto add = [&](const TemplateName& card) -> ItemCard& {
+    SceneObject* made = Assets::Instantiate(card, {.parent = pieces.Get()});
     made->SetLocalPosition({pieceWidth * static_cast<double>(shown++), 0});
-    made->SetActive(true);
-    made->Find("itemName")->Get<Label>()->SetText(name);
-    return made->Find("itemImage");
+    return *made->Get<ItemCard>();
   };
-  for (const AnyItem& each : pack.Items()) {
-    const GameItem& facts = ItemOf(each);
-    if (PlayerProgress::Owns(each)) {
-      add("TrialGold"_template, MoneyAnimations::ParseLongToMoney(facts.price));
-      continue;
-    }
-    const auto* texts = Localizations::GetOutfitTranslation(facts.name);
-    SceneObject* image = add("TrialPiece"_template, texts ? texts->Name : "");
-    image->Get<Image>()->sprite = Sprites::Find(facts.imageRef);
-    if (std::holds_alternative<Weapon*>(each)) image->SetLocalAngle(weaponsLean);
-  }
-  if (pack.gold > 0 && shown < places)
-    add("TrialGold"_template, MoneyAnimations::ParseLongToMoney(pack.gold));
+  for (const AnyItem& each : pack.Items())
+    if (PlayerProgress::Owns(each))
+      add("TrialGold"_template).ShowMoney(ItemOf(each).price);
+    else
+      add(std::holds_alternative<Weapon*>(each) ? "TrialWeapon"_template : "TrialPiece"_template).Show(each);
+  if (pack.gold > 0 && shown < places) add("TrialGold"_template).ShowMoney(pack.gold);
   gemsReward->SetActive(pack.gems > 0);
   gemsReward->GetInChildren<Label>(true)->SetText(fmt::format("+{}", pack.gems));
   noAds->SetActive(pack.noAds && PurchaiseIAP::IsAdsEnabled());

@@ -8,7 +8,7 @@
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
-#include "game/ui/panels/localizations.h"
+#include "game/ui/panels/item_card.h"
 #include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/ui_effects.h"
 
@@ -68,25 +68,13 @@ void PackPage::ShowPicture(const Product& product) {
 }
 
 void PackPage::AddMoney(const TemplateName& card, int amount) {
-  SceneObject& made = *Assets::Instantiate(card, {.parent = items.Get()});
-  made.Find("compensationItem/compensationValue")
-      ->Get<Label>()
-      ->SetText(MoneyAnimations::ParseLongToMoney(amount));
+  Assets::Instantiate(card, {.parent = items.Get()})->Get<ItemCard>()->ShowMoney(amount);
 }
 
 // What he has already comes as gold.
 void PackPage::AddCard(const AnyItem& item) {
-  const GameItem& facts = ItemOf(item);
-  const bool isOwned = PlayerProgress::Owns(item);
-  SceneObject& card = *Assets::Instantiate(cards[item.index()], {.parent = items.Get()});
-  card.Find("item")->SetActive(!isOwned);
-  card.Find("item/image")->Get<Image>()->sprite = Sprites::Find(facts.imageRef);
-  if (const auto* texts = Localizations::GetOutfitTranslation(facts.name))
-    card.Find("item/title")->Get<Label>()->SetText(texts->Name);
-  card.Find("compensationItem")->SetActive(isOwned);
-  card.Find("compensationItem/compensationValue")
-      ->Get<Label>()
-      ->SetText(MoneyAnimations::ParseLongToMoney(facts.price));
+  if (PlayerProgress::Owns(item)) return AddMoney("PackGoldCard"_template, ItemOf(item).price);
+  Assets::Instantiate(cards[item.index()], {.parent = items.Get()})->Get<ItemCard>()->Show(item);
 }
 
 }  // namespace quill

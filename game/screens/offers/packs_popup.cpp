@@ -6,7 +6,6 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
-#include "engine/ui/label.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/offers/pack_page.h"
 #include "game/services/reports/analytics_events_manager.h"
@@ -16,6 +15,7 @@
 
 namespace quill {
 
+COMPONENT(PackTab);
 COMPONENT(PacksPopup);
 
 namespace {
@@ -23,6 +23,8 @@ namespace {
 constexpr Storage::Flag wasDestructionShown{"IsFirstTimeDestruction"};
 
 }  // namespace
+
+void PackTab::Describe(Type<PackTab>& type) { type.Parts<&PackTab::packName, &PackTab::light>(); }
 
 void PacksPopup::Describe(Type<PacksPopup>& type) {
   type.Inherit<PopUp>();
@@ -63,10 +65,10 @@ void PacksPopup::Show(PurchaseType pack) {
     ++number;
     const Product& product = *FindProduct(each);
     const std::string& title = product.title;
-    SceneObject& tab = *Assets::Instantiate("PackTab"_template, {.parent = tabs.Get()});
+    const PackTab& tab = *Assets::Instantiate("PackTab"_template, {.parent = tabs.Get()})->Get<PackTab>();
     Localizations::GetTranslation(title.empty() ? fmt::format("000PACK{}", number) : title, "",
-                                  tab.Find("Face/name")->Get<Label>());
-    tab.Find("Face/tab")->SetActive(each == pack);
+                                  tab.packName.Get());
+    tab.light->SetActive(each == pack);
     tab.Get<Button>()->clicked.Add(this, [this, each] { Show(each); });
   }
 }

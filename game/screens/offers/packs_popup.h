@@ -1,12 +1,22 @@
 // Sells the packs of a family: a tab for each that can still be had, and one page for all of them.
 #pragma once
 
+#include "engine/ui/label.h"
 #include "game/services/store/products.h"
 #include "game/ui/panels/pop_up.h"
 
 namespace quill {
 
 class PackPage;
+
+// Opens a pack's page.
+class PackTab final : public Component {
+ public:
+  static void Describe(Type<PackTab>& type);
+
+  Ref<Label> packName;
+  Ref<SceneObject> light;  // on while that page is open
+};
 
 class PacksPopup : public PopUp {
  public:
