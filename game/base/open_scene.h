@@ -16,6 +16,7 @@ namespace ScenesLoader {
 inline Scene CurrentScene = Scene::GDPRScene;  // open, or being loaded
 inline Scene PreviousScene = Scene::MainMenu;  // where going back leads
 inline bool IsComingFromLevel = false;         // the last change began in a level
+inline bool IsComingFromAd = false;            // … and an ad filled the screen on the way
 
 inline Event<> OnSceneStartChange;  // a load begins; the ads scene's too
 inline Event<> OnSceneLoaded;       // a scene of the game has opened

@@ -4,6 +4,7 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
+#include "game/base/open_scene.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/settings/social_page.h"
@@ -59,7 +60,7 @@ void MapNews::OnStart() {
   ReportClicks(*this, *followUs, Events::SubscribeClicked);
   ReportClicks(*this, *lastLevelWon, Events::CongratulationsClicked);
 
-  if (won == 5 || won == 10) return OfferToRate(won);
+  if (OfferToRate(won)) return;
   if (won == Ladder::islands.length && IsFirstTime("CompletedAllLevels")) {
     Events::CongratulationsOpen();
     // Not before: so many guests would hold up every map.
@@ -72,10 +73,14 @@ void MapNews::OnStart() {
   }
 }
 
-void MapNews::OfferToRate(int level) {
-  if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return;
+// After the fifth and the tenth level. Whoever has just seen an ad is asked after his next victory.
+bool MapNews::OfferToRate(int won) {
+  const int level = won / 5 * 5;
+  if ((level != 5 && level != 10) || !Ladder::islands.goesOn || ScenesLoader::IsComingFromAd) return false;
+  if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
+  return true;
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {

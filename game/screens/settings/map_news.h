@@ -14,7 +14,7 @@ class MapNews final : public Component, public One<MapNews> {
   void ShowRateUsPanel(int wonLevels = 0);  // 0: the player himself asked for it
 
  private:
-  void OfferToRate(int level);
+  bool OfferToRate(int won);
   void Rate();
 
   int askedAfter = 0;  // levels

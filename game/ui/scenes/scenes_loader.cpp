@@ -105,6 +105,7 @@ void LoadSceneAsync(Scene scene, bool activateOnLoad, const Played& next) {
   EndWithNextFadeOut();
   Played::Begin(next);
   OnSceneStartChange.Raise();
+  IsComingFromAd = CurrentScene == Scene::AdsScene;
   CurrentScene = scene;
   Load(scene, activateOnLoad, [=](bool opened) {
     if (!opened) return Recover(scene, activateOnLoad);

@@ -207,6 +207,28 @@ TEST_F(LevelMapTest, TheLetterBoxTakesHisOpinionWheneverHeLikes) {
   }
 }
 
+TEST_F(LevelMapTest, AsksForStarsAfterAVictoryButNotRightAfterAnAd) {
+  struct Visit {
+    int won;
+    bool justWon, afterAd;
+    bool asks;
+  };
+  for (const std::vector<Visit>& visits :
+       {std::vector<Visit>{{4, true, false, false}, {5, true, false, true}, {6, true, false, false}},
+        {{5, true, true, false}, {5, false, false, false}, {6, true, true, false}, {7, true, false, true}},
+        {{10, true, true, false}, {11, true, false, true}, {12, true, false, false}}}) {
+    Forget();
+    for (const Visit& each : visits) {
+      World::Reset();
+      Scenes::Reset();
+      ScenesLoader::IsComingFromAd = each.afterAd;
+      Open(each.won, each.won, each.justWon);
+      EXPECT_EQ(PopUp::Topmost() != nullptr, each.asks) << each.won;
+    }
+  }
+  ScenesLoader::IsComingFromAd = false;
+}
+
 // On a phone of six inches a fingertip needs 135 units.
 TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
   Open(0, 0, false);
