@@ -33,8 +33,7 @@ void PackReceivedPopup::OnStart() {
 
 void PackReceivedPopup::Show(PurchaseType bought) {
   Purchases::hasRestored = false;
-  PopUp* other = Topmost();
-  if (other != this && dynamic_cast<PackReceivedPopup*>(other)) return;  // a try-out has one, and its shop
+  if (Instance() != this) return;
   const Product& product = *FindProduct(bought);
   const std::vector<AnyItem> items = product.Items();
   if (product.picture.empty() && items.empty()) return;  // money is seen as it comes

@@ -1,4 +1,5 @@
-// Says that a pack is the player's, wherever he bought it.
+// Says that a pack is the player's, wherever he bought it. A try-out has its own, and its shop brings
+// another.
 #pragma once
 
 #include "game/profile/catalogue/purchase_type.h"
@@ -6,7 +7,7 @@
 
 namespace quill {
 
-class PackReceivedPopup final : public OkPopup {
+class PackReceivedPopup final : public OkPopup, public One<PackReceivedPopup> {
  public:
   static void Describe(Type<PackReceivedPopup>& type);
   void OnStart() override;

@@ -53,10 +53,8 @@ void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpd
 
 void PopupNoVideo::OnStart() {
   OkPopup::OnStart();
-  static Ref<PopupNoVideo> latest;  // the gem shop brings one into a level that has its own below
-  latest = this;
   AdsManager::NoAdReady().Add(this, [this] {
-    if (latest == this && !isOpen) OpenPopup();
+    if (Instance() == this && !isOpen) OpenPopup();
   });
 }
 

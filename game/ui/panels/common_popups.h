@@ -1,6 +1,7 @@
 // Small popups that several screens share.
 #pragma once
 
+#include "engine/object/one.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/label.h"
 #include "game/ui/panels/pop_up.h"
@@ -32,8 +33,9 @@ class RewardIncreasedPopup final : public OkPopup {
   std::vector<const Sprite*> itemSprites;  // gold, gems
 };
 
-// Whoever asks for a video where none is ready gets this.
-class PopupNoVideo final : public OkPopup {
+// Whoever asks for a video where none is ready gets this. The gem shop brings one into a level that has its
+// own.
+class PopupNoVideo final : public OkPopup, public One<PopupNoVideo> {
  public:
   void OnStart() override;
 };
