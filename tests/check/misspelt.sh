@@ -23,6 +23,7 @@ check() {
     expected+=("$file:$((${#before} + 1)): ${wrong//\"/}")
   done
   QUILLFIRE_ASSETS=$work/assets "$1" > "$work/told" 2>&1 && failures=1
+  grep -q assets/ "$work/told" || { cat "$work/told"; exit 1; }  # it could not even start
   for line in "${expected[@]}"; do
     grep -F -- "${line%% *}" "$work/told" | grep -qF -- "${line#* }" || { echo "Nobody tells of $line"; failures=1; }
   done

@@ -130,7 +130,7 @@ await Phone.with(page, async phone => {
     const own = await measureOwn(phone, scene, measure), all = await measure(drawLittle);
     for (const each of all.hitches) say(scene.name, 'hitch:', each);
     await scene.enter(phone, watchDrawing);
-    await scene.play(phone);
+    await scene.play(phone).catch(error => say(scene.name, 'drawn only in part:', error.message));
     await phone.shot(`heavy-${scene.name}`);
     const {calls, covered, textures} = await phone.tab.evaluate(() => mostDrawn);
     rows[scene.name] = {frames: own.length, 'own median': round(shareOf(own, 0.5)), 'own p99': round(shareOf(own, 0.99)),
