@@ -1,11 +1,11 @@
 #include "game/play/course/scenery.h"
 
-#include "engine/data/random.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/time/clock.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/effects/tumble.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
 
@@ -58,31 +58,12 @@ void Scenery::CheckGround() {
   const auto isGone = [&](double side) {
     return !ground->IsSolidAt(Object().Position() + Vec2{side * width, -depth});
   };
-  if (isGone(-0.25) || isGone(0) || isGone(0.25)) Start(&Scenery::FlyOff);
+  if (isGone(-0.25) || isGone(0) || isGone(0.25)) FlyOff();
 }
 
-// Up, turning about its middle, until it splinters.
-Routine Scenery::FlyOff() {
-  constexpr double seconds = 1.1, fadesFrom = 0.75, gravity = 36;
+void Scenery::FlyOff() {
   isFlying = true;
-  auto* look = Get<SpriteRenderer>();
-  const Vec2 middle = look->sprite->box.Center();
-  const Vec2 from = Object().Position() + middle;
-  const Vec2 speed{Random::looks.Range(-5.0, 5.0), Random::looks.Range(17.0, 22.0)};
-  const double spin = Random::looks.Range(160.0, 420.0) * (speed.x > 0 ? -1 : 1);
-  const double began = Time::Now();
-  bool isWhole = true;
-  for (double passed = 0; passed < seconds; passed = Time::Now() - began) {
-    const double angle = spin * passed;
-    const Vec2 center = from + speed * passed - Vec2{0, gravity / 2 * passed * passed};
-    Object().SetAngle(angle);
-    Object().SetPosition(center - middle.Rotated(angle));
-    const double share = passed / seconds;
-    if (share > fadesFrom && std::exchange(isWhole, false)) ParticleEmitter::WoodBurst(center, 12);
-    look->color.a = static_cast<float>(std::min(1.0, (1 - share) / (1 - fadesFrom)));
-    co_await NextFrame();
-  }
-  Object().Destroy();
+  Object().Add<Tumble>().fades.Add(this, [](Vec2 middle) { ParticleEmitter::WoodBurst(middle, 12); });
 }
 
 }  // namespace quill

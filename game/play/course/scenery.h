@@ -19,7 +19,7 @@ class Scenery final : public Component {
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
   void CheckGround();
-  Routine FlyOff();
+  void FlyOff();
 
   Ref<DestructibleSprite> ground;
   bool isSwinging = false;

@@ -79,6 +79,17 @@ void LimbedEnemy::BecomeSomebody() {
   for (const char* part : {"head", "ear", "horn", "crest", "helmet", "chest"})
     if (auto* picture = pictureOf(part))
       if (const Sprite* own = OfPerson(picture->sprite, number)) picture->sprite = own;
+  PutOnHat(fmt::format("{}/helmet-{}", figure->art, number));
+}
+
+// Among people without helmets, some wear a hat.
+void LimbedEnemy::PutOnHat(const std::string& sprite) {
+  constexpr int hatOrder = 330;
+  SceneObject* helmet = figure->Part("helmet");
+  if (!helmet || helmet->Get<SpriteRenderer>() || !Sprites::Exists(sprite)) return;
+  auto& hat = helmet->Add<SpriteRenderer>();
+  hat.sprite = Sprites::Find(sprite);
+  hat.order = hatOrder;
 }
 
 // From left to right among his kind, so neighbours differ and a level always looks the same.

@@ -49,6 +49,7 @@ class LimbedEnemy : public EnemyController {
 
  private:
   void BecomeSomebody();
+  void PutOnHat(const std::string& sprite);
   int PlaceInLine() const;
   void Fling(Vec2 from);
 

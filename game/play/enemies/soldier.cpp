@@ -5,9 +5,11 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/enemy_dynamic_holder.h"
+#include "game/play/enemies/loose_hat.h"
 
 namespace quill {
 
@@ -34,6 +36,7 @@ void Soldier::Init() {
   SetPose("idle" + std::string(ToString(idleType)));
   if (sleepEffect) sleepEffect->SetActive(IsAsleep());
   PlaceWoodBlock();
+  if (SceneObject* hat = figure->Part("helmet"); hat && hat->Get<SpriteRenderer>()) hat->Add<LooseHat>();
 }
 
 // A sleeper leans on it. It belongs to his floor.

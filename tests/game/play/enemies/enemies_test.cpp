@@ -23,6 +23,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/crowd.h"
 #include "game/ui/sound/sound_manager.h"
@@ -568,6 +569,26 @@ TEST_F(EnemiesTest, ASwordsmanDucksWhileAShotFlies) {
   EXPECT_TRUE(figure.GetBool("playerShoots"));
   Run(8);
   EXPECT_FALSE(figure.GetBool("playerShoots"));
+}
+
+TEST_F(EnemiesTest, AShotThatBrushesOverAHatTakesItOffHisHead) {
+  auto& soldier = Put("Swordsman", {20, -10});
+  const Ref<SceneObject> hat(soldier.GetInChildren<Figure>()->Part("helmet"));
+  const Rect worn = hat->Get<SpriteRenderer>()->Bounds();
+  const auto shootAt = [](Vec2 place) {
+    SceneObject* shot = Assets::Instantiate("Piercing_Rocket"_template, {.position = place});
+    LevelEvents::shotFired.Raise(nullptr, shot->Get<Projectile>());
+    Run(0.1);
+    shot->DestroyNow();
+  };
+  shootAt({worn.Center().x, worn.max.y + 2});
+  Run(2);
+  EXPECT_TRUE(hat) << "that one flew past";
+  shootAt({worn.Center().x, worn.max.y + 0.1});
+  EXPECT_GT(hat->GetInChildren<SpriteRenderer>()->Bounds().min.y, worn.min.y + 0.5);
+  Run(2);
+  EXPECT_FALSE(hat);
+  EXPECT_FALSE(soldier.isDead);
 }
 
 TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {

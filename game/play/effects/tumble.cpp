@@ -1,0 +1,36 @@
+#include "game/play/effects/tumble.h"
+
+#include <algorithm>
+
+#include "engine/data/random.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
+
+namespace quill {
+
+COMPONENT(Tumble);
+
+void Tumble::OnStart() { Start(&Tumble::Fly); }
+
+Routine Tumble::Fly() {
+  constexpr double seconds = 1.1, fadesFrom = 0.75, gravity = 36;
+  const Vec2 from = GetInChildren<SpriteRenderer>()->Bounds().Center(), arm = from - Object().Position();
+  const double angle = Object().Angle();
+  const Vec2 speed{Random::looks.Range(-5.0, 5.0), Random::looks.Range(17.0, 22.0)};
+  const double spin = Random::looks.Range(160.0, 420.0) * (speed.x > 0 ? -1 : 1);
+  const double began = Time::Now();
+  bool isWhole = true;
+  for (double passed = 0; passed < seconds; passed = Time::Now() - began) {
+    const Vec2 center = from + speed * passed - Vec2{0, gravity / 2 * passed * passed};
+    Object().SetAngle(angle + spin * passed);
+    Object().SetPosition(center - arm.Rotated(spin * passed));
+    const double share = passed / seconds;
+    if (share > fadesFrom && std::exchange(isWhole, false)) fades.Raise(center);
+    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
+      each->color.a = static_cast<float>(std::min(1.0, (1 - share) / (1 - fadesFrom)));
+    co_await NextFrame();
+  }
+  Object().Destroy();
+}
+
+}  // namespace quill
