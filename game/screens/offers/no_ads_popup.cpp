@@ -3,7 +3,9 @@
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/label.h"
+#include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "game/ui/panels/money_animations.h"
 
 namespace quill {
 
@@ -11,7 +13,7 @@ COMPONENT(NoAdsPopup);
 
 void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
   type.Inherit<PopUp>();
-  type.Parts<&NoAdsPopup::buyBtn>();
+  type.Parts<&NoAdsPopup::buyBtn, &NoAdsPopup::gold>();
 }
 
 void NoAdsPopup::OnStart() {
@@ -23,6 +25,8 @@ void NoAdsPopup::OnStart() {
 
 void NoAdsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(PurchaseType::NoAds));
+  gold->GetInChildren<Label>(true)->SetText(
+      "+" + MoneyAnimations::ParseLongToMoney(FindProduct(PurchaseType::NoAds)->gold));
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 

@@ -14,6 +14,7 @@ class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
 
  private:
   Ref<Button> buyBtn;
+  Ref<SceneObject> gold;  // that comes with it
 };
 
 }  // namespace quill
