@@ -13,8 +13,9 @@ namespace {
 
 constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
-constexpr double headroom = 1;                               // above a shot's highest point
-constexpr double roomFloor = -10, roomCeiling = 14;          // of the tower's
+constexpr double headroom = 1;                       // above a shot's highest point
+constexpr double stageBar = 0.095;                   // of the screen's height: no shot flies behind it
+constexpr double roomFloor = -10, roomCeiling = 14;  // of the tower's
 constexpr double buttonsAbove = 0.135, buttonsBelow = 0.15;  // of the screen's height
 constexpr double stageMoveTime = 2, closeUpTime = 1;
 constexpr double wideningTime = 1, narrowingTime = 2;
@@ -147,10 +148,17 @@ void CameraController::Approach(double goal) {
 void CameraController::FollowProjectile(double highestY, SceneObject& projectile) {
   CameraController* camera = Instance();
   if (!camera || !ScenesLoader::IsInLevel() || Played::Now().IsTower()) return;  // a room has a ceiling
-  if (highestY > camera->stage.size) camera->Start(&CameraController::Follow, highestY, Ref(projectile));
+  const double size = camera->SizeFor(highestY);
+  if (size > camera->stage.size) camera->Start(&CameraController::Follow, size, Ref(projectile));
 }
 
-Routine CameraController::Follow(double highestY, Ref<SceneObject> projectile) {
+// The ground stays, so what the view grows by comes twice above. A share of it lies under the bar.
+double CameraController::SizeFor(double highestY) const {
+  const double belowBar = stage.size * (1 - 2 * stageBar);
+  return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - stageBar));
+}
+
+Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {
   double y = projectile->Position().y;
   const auto hasFallen = [&] {
     const double before = std::exchange(y, projectile->Position().y);
@@ -158,7 +166,7 @@ Routine CameraController::Follow(double highestY, Ref<SceneObject> projectile) {
   };
   while (InFlight(projectile) && projectile->Position().y <= stage.size - mostWidening) co_await NextFrame();
   if (!InFlight(projectile) || isCameraMoving) co_return;
-  const Wish wish = Widen(std::min(highestY + headroom, stage.size + mostWidening));
+  const Wish wish = Widen(std::min(size, stage.size + mostWidening));
   while (InFlight(projectile) && !hasFallen()) co_await NextFrame();
 }
 

@@ -57,7 +57,8 @@ class CameraController final : public Component, public One<CameraController> {
   [[nodiscard]] Wish Widen(double size);
   double LargestWish();
   void Approach(double goal);
-  Routine Follow(double highestY, Ref<SceneObject> projectile);
+  double SizeFor(double highestY) const;
+  Routine Follow(double size, Ref<SceneObject> projectile);
   Routine WidenForSkill(double seconds, std::function<void()> strike);
 
   Ref<SceneObject> transitionParticle;  // shown between stages

@@ -94,6 +94,16 @@ TEST_F(CameraControllerTest, AHighShotStaysInSight) {
   EXPECT_EQ(Size(), 20);
   EXPECT_NEAR(camera->Object().Position().y, 0, 1e-9);
 
+  for (const double highest : {18, 20, 22}) {
+    SceneObject& steep = follow(highest);
+    steep.SetPosition({0, highest});
+    Play(2);
+    const Rect view = camera->Get<Camera>()->View();
+    EXPECT_GT((view.max.y - highest) / view.Size().y, 0.09) << "it flies behind the stage bar";
+    steep.Destroy();
+    Play(3);
+  }
+
   Played::Begin({.kind = Played::Kind::Tower, .number = 1});
   follow(25).SetPosition({0, 24});
   Play(1);
