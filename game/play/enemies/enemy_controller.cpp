@@ -73,6 +73,7 @@ void EnemyController::EnemyUpdate() {
   isWinning = true;
   if (sleepEffect) sleepEffect->SetActive(false);
   Celebrate();
+  if (!FightsOn()) isAlerted = false;  // a revived player wakes it again, however soon
 }
 
 void EnemyController::EnemyLateUpdate() {
@@ -100,9 +101,7 @@ bool EnemyController::WakeUp() {
 }
 
 void EnemyController::ReAlert() {
-  if (!isWinning) return;  // the player is back already
-  isAlerted = false;
-  SetPose("idle");
+  if (isWinning) SetPose("idle");  // or the player is back already
 }
 
 RoutineHandle EnemyController::WhileAlive(Routine story) {

@@ -62,9 +62,10 @@ class EnemyController : public Enemy, public IDamageable {
   virtual void Alert() { WakeUp(); }
   bool WakeUp();  // false when it knows already
   virtual void OnAlert() {}
-  void ReAlert();  // at the end of a victory: may be woken again
+  void ReAlert();  // at the end of a victory
   bool IsAsleep() const { return InPose("idleSleeping"); }
-  virtual void Celebrate() {}  // the player is dead
+  virtual void Celebrate() {}                      // the player is dead
+  virtual bool FightsOn() const { return false; }  // all the same
 
   // Begins what it does until it dies: nobody has to end that.
   RoutineHandle WhileAlive(Routine story);

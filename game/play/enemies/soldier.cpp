@@ -81,7 +81,6 @@ void Soldier::Interrupt() { attack.Stop(); }
 
 void Soldier::Celebrate() {
   if (IsOffBalance()) return;
-  isAlerted = false;  // a revived player wakes him again, however soon
   Interrupt();
   SetPose("victory");
 }

@@ -17,6 +17,7 @@ class BossBase : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
+  bool FightsOn() const override { return true; }
   virtual Routine BossLogic() = 0;  // from then on, to its death
   void Step(double speed);          // a frame's walk towards the player
   void Hurt(const DamageArgs& hit) override;

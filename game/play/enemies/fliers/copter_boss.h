@@ -22,7 +22,6 @@ class CopterBoss final : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
-  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
   void Hurt(const DamageArgs& hit) override;
   void DieOf(const DamageArgs& hit) override;
 

@@ -23,6 +23,7 @@ class DemonDragon final : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
+  bool FightsOn() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
   void DieOf(const DamageArgs& hit) override;
 

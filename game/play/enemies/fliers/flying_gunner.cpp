@@ -131,7 +131,6 @@ void FlyingGunner::Shoot() {
 
 // In the middle of a flight, he ends it. A revived player wakes him again.
 void FlyingGunner::Celebrate() {
-  isAlerted = false;
   if (!InPose("aiming")) return;
   attack.Stop();
   SetPose("idleFlight");

@@ -22,7 +22,6 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
  protected:
   void Init() override;
   void OnAlert() override;
-  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
   void Hurt(const DamageArgs& hit) override;
   void Burn() override;
   Parts BurningParts() const override;

@@ -25,7 +25,6 @@ class WingedEnemy : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
-  void Celebrate() override { isAlerted = false; }  // a revived player wakes it again
   void DieOf(const DamageArgs& hit) override;
 
   virtual void FlyToNextArea();

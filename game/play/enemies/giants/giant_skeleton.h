@@ -26,6 +26,7 @@ class GiantSkeleton final : public EnemyController {
  protected:
   void Init() override;
   void OnAlert() override;
+  bool FightsOn() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
   void Burn() override {}  // it has stood over a fire all its life
   void DieOf(const DamageArgs& hit) override;

@@ -62,7 +62,6 @@ void GuardedGiant::OnAlert() {
 
 void GuardedGiant::Celebrate() {
   lastState = IsAsleep() || InPose("alert") ? "" : Activity();
-  isAlerted = false;  // a revived player wakes him again, however soon
   SetPose("victory");
 }
 

@@ -41,6 +41,7 @@ class JellyEnemy : public EnemyController {
   void Init() override;
   void Alert() override;
   void OnAlert() override;
+  bool FightsOn() const override { return true; }
   void Celebrate() override;
   void Burn() override;
   Parts BurningParts() const override;

@@ -92,7 +92,6 @@ void ZombieWalker::Alerted() {
 }
 
 void ZombieWalker::Celebrate() {
-  isAlerted = false;
   if (ram) ram->StopMoving();
   if (!InPose("looseFooting")) Rest();
 }

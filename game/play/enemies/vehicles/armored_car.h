@@ -23,6 +23,7 @@ class ArmoredCar final : public EnemyController, public Sketched {
  protected:
   void Init() override;
   void OnAlert() override;
+  bool FightsOn() const override { return true; }
   void Hurt(const DamageArgs& hit) override;
   void DieOf(const DamageArgs& hit) override;
 

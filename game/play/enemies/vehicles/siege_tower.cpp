@@ -113,7 +113,6 @@ void SiegeTower::Roll(double pace) {
 }
 
 void SiegeTower::Celebrate() {
-  isAlerted = false;
   isHammerUp = true;
   Stop();
   idleSmoke->Stop();

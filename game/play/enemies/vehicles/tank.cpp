@@ -57,10 +57,7 @@ void Tank::OnAlert() {
   fight = WhileAlive(Fight());
 }
 
-void Tank::Celebrate() {
-  isAlerted = false;
-  Halt();
-}
+void Tank::Celebrate() { Halt(); }
 
 // --- Rolls in, and fires
 

@@ -65,7 +65,6 @@ void TankOperator::StartEscape() {
 }
 
 void TankOperator::Celebrate() {
-  isAlerted = false;
   Get<Hum>()->SetEnabled(false);
   SetPose("victory" + std::to_string(Random::Range(1, 4)));
 }

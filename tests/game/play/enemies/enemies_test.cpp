@@ -143,7 +143,7 @@ TEST_F(EnemiesTest, TheRevivedPlayerIsNoticed) {
   };
   constexpr double phoenix = 1.6, video = 4.5;  // seconds until he is back
   for (const Case& each : {Case{"Archer", "Shooting"}, Case{"Giant", "Walk Shield"}, Case{"Swordsman", "Run"},
-                           Case{"DemonCannon", "Idle"}})
+                           Case{"DemonCannon", "Idle"}, Case{"OrkShielder", "Walk"}})
     for (const double away : {phoenix, video}) {
       SCOPED_TRACE(fmt::format("{} {}", each.kind, away));
       auto& enemy = Put(each.kind, {30, -10});
