@@ -274,8 +274,7 @@ void ParticleSystem::Bounce(Particle& particle, const Physics::Hit& hit) const {
   particle.lies = particle.velocity.Length() < restSpeed;
 }
 
-// Notes what a particle meets on its way, each object once a frame.
-// Triggers hear of it, too, and let it pass.
+// Notes what a particle meets, each object once a frame. Triggers hear of it, too, and let it pass.
 bool ParticleSystem::Hits(Vec2 from, Vec2 to, std::vector<Ref<SceneObject>>& hit) const {
   const Affine place = Frame();
   Physics::Hit buffer[8];

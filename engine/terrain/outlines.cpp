@@ -22,7 +22,7 @@ std::shared_ptr<const Texture> MakeColumn() {
   Picture picture{1, height, {}};
   for (int y = 0; y < height; ++y)
     picture.pixels.insert(picture.pixels.end(), 4, 255 * std::min({fade, y, height - 1 - y}) / fade);
-  return std::make_shared<Texture>(picture);
+  return std::make_shared<Texture>(std::move(picture));
 }
 
 // One for all lines and bands, so that a heap of rubble is drawn in few calls.

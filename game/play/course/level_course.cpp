@@ -173,8 +173,6 @@ bool LevelCourse::OfferLife() {
   return true;
 }
 
-void LevelCourse::Revive() { PlayerDynamicHolder::Instance()->RespawnPlayer(false); }
-
 // He may have fallen with the last enemy. The phoenix brings him back, too.
 void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 

@@ -13,7 +13,6 @@ class LevelCourse final : public Component, public One<LevelCourse> {
  public:
   void GoOn();    // to the next stage; a dead player may come back where he fell
   void Finish();  // the last stage is won
-  void Revive();  // the offered life is taken
 
   double thanksTime = 0;       // of whoever is rescued here; the way on waits for it
   static bool WasWonBefore();  // whoever was to be rescued here is long free

@@ -3,10 +3,10 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/frame.h"
-#include "game/play/course/level_course.h"
 #include "game/play/display/level_ui.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/video_button.h"
@@ -56,7 +56,7 @@ void ReviveOffer::GiveUp() {
 void ReviveOffer::Revive() {
   stillness.Release();
   LevelUI::ShowLevelUI();
-  LevelCourse::Instance()->Revive();
+  PlayerDynamicHolder::Instance()->RespawnPlayer(false);
 }
 
 void ReviveOffer::DontRevive() {

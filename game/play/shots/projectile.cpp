@@ -104,7 +104,6 @@ HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {
   if (!target || (target == lastStruck && Time::Now() < sparedUntil)) return HitAnswer::Ignored;
   hit.Type = KillerType::CannonBall;
   hit.Point = other.Position();
-  if (hit.From == Vec2()) hit.From = Object().Position();
   const HitAnswer answer = Strike(*target, hit);
   if (answer == HitAnswer::Ignored) return answer;
   lastStruck = target;

@@ -53,7 +53,8 @@ class Projectile : public Component {
   // --- For kinds that harm with their own weight. They do so while they are fast, and lie on the layer of
   // live shots then, else on that of spent ones.
   void SetLayers(double harmfulSpeed);  // at every physics step
-  // One blow, one hit, though several limbs are touched: the same target feels the next a moment later.
+  // One blow, from where the shot is, though several limbs are touched: the same target feels the next a
+  // moment later.
   virtual HitAnswer Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 

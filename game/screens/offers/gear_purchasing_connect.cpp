@@ -26,8 +26,8 @@ constexpr double cellsPerSecond = 15;
 // gets there later.
 void endRestore() {
   if (!Purchases::hasRestored) return;
-  const bool isInLevel = ScenesLoader::CurrentScene == Scene::Level;
-  if (ScenesLoader::IsInGame() && !isInLevel) return ScenesLoader::LoadScene(Scene::MainMenu, false);
+  if (ScenesLoader::IsInGame() && !ScenesLoader::IsInLevel())
+    return ScenesLoader::LoadScene(Scene::MainMenu, false);
   if (PopUp* offer = PopUp::Topmost()) offer->ClosePopup();
 }
 

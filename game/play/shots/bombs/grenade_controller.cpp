@@ -70,13 +70,14 @@ void GrenadeController::OnContact(const Contact& contact) {
   AlertEnemies();
   Knock(*contact.other, {.BossDamage = 0,
                          .BalkDamage = DamageArgs::grenadeKnock,
+                         .From = Object().Position(),
                          .HoleRadius = Get<CircleCollider>()->WorldRadius()});
   if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
 void GrenadeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other && thisFrameSpeed >= killingSpeed)
-    Knock(*trigger.other, {.PlayerDamage = playerDamage / 2});
+    Knock(*trigger.other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
 }
 
 }  // namespace quill
