@@ -101,6 +101,26 @@ TEST_F(BossesTest, TheBalloonsWizardHopsToAnotherCloudAtEachWound) {
   EXPECT_EQ(deaths, 1);
 }
 
+TEST_F(BossesTest, FlamesGetThroughWhatStopsShots) {
+  struct Case {
+    const char *kind, *armour;
+  };
+  for (const Case& each :
+       {Case{"DemonEyeBoss", "Figure/Ring/Part 1"}, {"BubbleWizard", "clouds/2/Picture"}}) {
+    SCOPED_TRACE(each.kind);
+    SceneObject& boss = *Assets::Instantiate(std::string(each.kind), {.position = Vec2{18, 4}});
+    Run(1);
+    const Wounds& wounds = *boss.Get<Wounds>();
+    const int health = wounds.Health();
+    SceneObject& armour = *boss.Find(each.armour);
+    EXPECT_EQ(Strike(armour, {}), HitAnswer::Stopped);
+    EXPECT_EQ(wounds.Health(), health);
+    armour.Deliver(Hook::ParticleHit, [&](Component& part) { part.OnParticleHit(boss); });
+    EXPECT_EQ(wounds.Health(), health - 1);
+    boss.DestroyNow();
+  }
+}
+
 TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   SceneObject& stage = SceneObject::Create("Stage");
   auto& shark = *Assets::Instantiate("Shark"_template, {.position = Vec2{22, -10}, .parent = &stage});
