@@ -204,7 +204,7 @@ void Reaper::CheckEnemy(Component* attacker) {
   Tween::Value(&Object(), 0, 1, chargeTime, [this](double way) {
     if (!target) return;
     const auto* prey = target->Get<Enemy>();
-    Object().SetPosition(startPos + ((prey ? prey->Middle() : target->Position()) - startPos) * way);
+    Object().SetPosition(Lerp(startPos, prey ? prey->Middle() : target->Position(), way));
   }).With(Ease::InBack);
 }
 
