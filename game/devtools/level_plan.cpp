@@ -11,6 +11,7 @@
 #include "game/base/tags.h"
 #include "game/devtools/level_editor_utilities.h"
 #include "game/devtools/style_manager.h"
+#include "game/play/course/postmans_hill.h"
 #include "game/play/level/stage.h"
 
 namespace quill {
@@ -75,6 +76,8 @@ LevelPlan::LevelPlan(const Stage& stage)
       left(static_cast<int>(std::floor(stage.cameraXPosition)) - columns / 2) {
   for (const Ref<SceneObject>& each : {stage.ground, stage.stageParent})
     if (each) AddAll(*each);
+  if (const Polygon hill = PostmansHill::BackFor(stage); !hill.empty())
+    Add(nullptr, {{{hill.front().x, hill.back().y}, hill.back(), hill[1], hill.front()}}, "Ground");
   constexpr Vec2 postman{0.8, 4.5};
   const Vec2 feet = stage.FromCamera(stage.playerStand);
   Add(nullptr, {ShapeOf({feet - Vec2{postman.x, 0}, feet + postman})}, "Postman");

@@ -6,7 +6,7 @@
 //   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
 //   prove --measure   a table: how wide their pulls are, which share of all aims clears a stage
 //   prove --players   how often a simulated child and a simulated adult win each level
-//   prove --aims      how many stages of each island one and the same pull clears; of given levels, which
+//   prove --aims      how many stages of each island one and the same pull clears; stage by stage if named
 //
 // … and how they do on the way, played by their pulls:
 //

@@ -21,8 +21,8 @@ struct Stage {
   double cameraSize = 18;  // 0 reads as 18
   bool isBossStage = false;
   bool playerEnterRunning = false;  // instead of jumping
-  Vec2 playerStand{-30, -10};       // from the camera
-  Vec2 petStand{-33.5, -10};
+  Vec2 playerStand{-30, -10};       // from the camera; earth rises up to it
+  Vec2 petStand{-3.5, 0};           // from the postman
   std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
 
   std::vector<Ref<Enemy>> stageEnemies;  // found when the level starts; reads empty for those who are gone

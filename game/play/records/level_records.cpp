@@ -47,14 +47,12 @@ void LevelRecords::Fill(SceneObject& parent, std::size_t stage) const {
   for (const Json& record : In(Entry("Shields", stage))) MakeShield(record, parent);
 }
 
-// Records give them in the world, stages from their camera.
+// Records give both in the world.
 void LevelRecords::PlaceStands(Stage& stage, std::size_t number) const {
-  const auto fromCamera = [&](const char* list, Vec2& stand) {
-    if (const Json& place = Entry(list, number); place.is_array())
-      stand = ToVec2(place) - Vec2{stage.cameraXPosition, 0};
-  };
-  fromCamera("PlayerPositions", stage.playerStand);
-  fromCamera("PetPositions", stage.petStand);
+  if (const Json& place = Entry("PlayerPositions", number); place.is_array())
+    stage.playerStand = ToVec2(place) - stage.FromCamera({});
+  if (const Json& place = Entry("PetPositions", number); place.is_array())
+    stage.petStand = ToVec2(place) - stage.FromCamera(stage.playerStand);
 }
 
 }  // namespace quill

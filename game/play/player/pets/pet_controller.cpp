@@ -63,7 +63,7 @@ void PetController::ShowPet() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage || hasLeft || std::exchange(isShown, true)) return;
-  Object().SetPosition(stage->FromCamera(stage->petStand));
+  Object().SetPosition(stage->FromCamera(stage->playerStand + stage->petStand));
   Appear(Object(), scale);
 }
 

@@ -1,6 +1,7 @@
 // Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves.
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
+#include "engine/physics/queries.h"
 #include "game/play/course/level_course.h"
 #include "game/play/devices/ropes/moving_platform.h"
 #include "game/play/enemies/enemy_controller.h"
@@ -34,6 +35,13 @@ TEST_P(LevelsStandTest, ForAMinute) {
   Run(1);
   if (const int number = std::atoi(GetParam().substr(6).c_str()))
     EXPECT_EQ(level._stages.back().isBossStage, number % 10 == 0);
+
+  for (const Stage& stage : level._stages) {
+    const Vec2 feet = stage.FromCamera(stage.playerStand);
+    const Physics::Hit ground =
+        Physics::Ray(feet + Vec2{0, 5}, {0, -1}, Physics::endless, {.layers = Layer::allGround});
+    EXPECT_NEAR(ground.point.y, feet.y, 0.1) << "under the postman";
+  }
 
   struct Stand {
     Ref<SceneObject> object, lift;
