@@ -81,6 +81,7 @@ void Ground::Grow() {
                                                "tuft-1",   "bluebell", "tuft-3",  "poppy",  "mushroom",
                                                "pebble-1", "pebble-2", "pebble-3"};
   static const std::vector<const char*> underWater{"weed-1", "weed-2", "weed-3", "pebble-1", "weed-2"};
+  constexpr double onSlides = 3.5;
   const double shift = Object().Position().x;
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
     const bool isWet = Object().Position().y + surface.height < waterLine;
@@ -92,7 +93,8 @@ void Ground::Grow() {
       const unsigned chance = Scatter(place);
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
-      if (x < surface.left + 0.5 || x > surface.right - 0.5) continue;
+      const double brink = isWet ? onSlides : 0.5;
+      if (x < surface.left + brink || x > surface.right - brink) continue;
       plants.push_back({{x, surface.height}, Art(kinds[(chance >> 16) % kinds.size()])});
     }
   }
@@ -281,9 +283,58 @@ void Ground::Dress(Dressed& dressed) const {
   parts.insert(parts.end() - 1, {std::move(lit), std::move(shaded)});  // below the turf
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
+  if (isFirst && !concrete) AddSlides(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
   if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
+}
+
+void Ground::AddSlides(std::vector<MeshPart>& parts) const {
+  const double turfDepth = -Art("turf")->box.min.y;
+  std::vector<MeshPart> soils;
+  for (const char* name : {"soil-1", "soil-2", "soil-3"}) soils.push_back({.sprite = Art(name)});
+  MeshPart ink = InkPart();
+  for (const auto& [left, right, height] : shape.Surfaces())
+    for (const int side : {-1, 1}) {
+      const Vec2 foot{side < 0 ? left : right, height};
+      const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2);
+      if (slide.points.empty()) continue;
+      // Its layers are the bank's.
+      const double top = shape.StrataTop(foot.x + side), reach = right - left;
+      const Bank bank{{{foot.x - reach, height - turfDepth}, {foot.x + reach, top}}, top, top, top};
+      const auto under = [&](Vec2 point) {  // as thick as the turf that it covers, but for its toe
+        return Vec2{point.x, foot.y - turfDepth * std::min(1.0, point.y - foot.y)};
+      };
+      Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that nothing is left of the cliff
+      for (const Vec2 to : slide.points) {
+        AddRepeated(soils, {from, under(from), under(to), to}, bank, allOfIt, {});
+        from = to;
+      }
+      AddInk(ink, slide);
+    }
+  for (MeshPart& soil : soils) parts.push_back(std::move(soil));
+  parts.push_back(std::move(ink));
+}
+
+// From the water's edge down to the floor, or nothing where the bank or the floor is gone.
+OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width) const {
+  constexpr double step = 0.5, inBank = 0.15, flattest = 1.6;
+  constexpr int points = 12;
+  const PixelGrid& pixels = all[0].sprite->Pixels();
+  const auto isSolid = [&](double out, double up) {
+    return pixels.AlphaAt(foot + Vec2{-side * out, up}) >= halfAlpha;
+  };
+  const double deepest = waterLine - Object().Position().y - foot.y;
+  double rise = 0;
+  while (rise + step <= deepest && isSolid(-step, rise + step)) rise += step;
+  width = std::min(width, rise * flattest);
+  if (rise < 1 || !isSolid(width / 2, -step) || !isSolid(width, -step)) return {};
+  OutlineLine slide;
+  for (int i = 0; i <= points; ++i) {
+    const double way = static_cast<double>(i) / points, left = 1 - way;
+    slide.points.push_back(foot + Vec2{side * (inBank - way * (width + inBank)), rise * left * left});
+  }
+  return slide;
 }
 
 void Ground::AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const {

@@ -80,6 +80,9 @@ class Ground final : public Component {
   // depth. They follow the bank's upper edge.
   void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
                    Vec2 offset) const;
+  // Under water no bank stands upright: earth has slid down from it. It is only drawn.
+  void AddSlides(std::vector<MeshPart>& parts) const;
+  OutlineLine SlideFrom(Vec2 foot, int side, double width) const;
   // A piece that lies within one repeat.
   void Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
              Vec2 offset) const;

@@ -233,6 +233,31 @@ TEST_F(TerrainTest, BehindADugOutCliffRisesASlopeButARoomKeepsItsWall) {
   EXPECT_GT(hollow.BackWallAt(3), 4);
 }
 
+TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
+  const auto isDrawnAt = [](const DestructibleSprite& earth, Vec2 place) {
+    const auto& parts = earth.Object().GetAll<MeshRenderer>().back()->Parts();
+    return std::ranges::any_of(parts, [&](const MeshRenderer::Part& part) {
+      return std::ranges::any_of(part.vertices, [&](const MeshVertex& each) {
+        return Distance({each.x, each.y}, place) < 0.4;
+      });
+    });
+  };
+  const std::vector<Rect> channel{{{-20, -16}, {-8, 0}}, {{-8, -16}, {8, -6}}, {{8, -16}, {20, 0}}};
+  constexpr Vec2 onTheSlide{-6.5, -3.8};
+  for (const double water : {Ground::dry, -2.0}) {
+    Ground::waterLine = water;
+    DestructibleSprite& earth = Earth(channel);
+    Run(0.1);
+    EXPECT_EQ(isDrawnAt(earth, onTheSlide), water != Ground::dry);
+    EXPECT_FALSE(earth.IsSolidAt(onTheSlide)) << "it is only drawn";
+    Cut({-8, -4}, 6);
+    Run(0.1);
+    EXPECT_FALSE(isDrawnAt(earth, onTheSlide)) << "it goes with its bank";
+    earth.Object().DestroyNow();
+  }
+  Ground::waterLine = Ground::dry;
+}
+
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
   const Rect absurd{{-1e6, -1e6}, {1e6, 1e6}};
   const int before = Log::ErrorCount();
