@@ -61,10 +61,10 @@ LevelWins TryLevel(Driver& game, const std::string& level, std::size_t atOnce) {
   return found;
 }
 
-// How often a pull wins, and how often it wins the stage after one that it has won.
+// How one pull does on some levels.
 struct Tally {
   int stages = 0, first = 0, withinThree = 0;
-  int followed = 0, again = 0;
+  int followed = 0, again = 0;  // stages after one that it has won, and those of them that it wins, too
 
   void Add(const LevelWins& level, std::size_t pull) {
     for (std::size_t i = 0; i < level.count; ++i) {
@@ -72,14 +72,16 @@ struct Tally {
       ++stages;
       first += shot == 1;
       withinThree += shot > 0;
-      if (shot != 1 || i + 1 == level.count) continue;
+      if (i == 0 || level.stages[i - 1][pull] != 1) continue;
       ++followed;
-      again += level.stages[i + 1][pull] == 1;
+      again += shot == 1;
     }
   }
+  std::string Percents() const {
+    const double all = std::max(stages, 1);
+    return fmt::format("{:.0f} {:3.0f}", 100 * first / all, 100 * withinThree / all);
+  }
 };
-
-int Percent(int part, int all) { return all == 0 ? 0 : static_cast<int>(std::lround(100.0 * part / all)); }
 
 void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
   fmt::print("by which of {} shots the same pull clears a stage\n{:10}", mostShots, "");
@@ -90,40 +92,39 @@ void PrintStages(const Levels& levels, const std::vector<LevelWins>& found) {
       for (const int shot : found[level].stages[stage])
         fmt::print("{:>7}", shot > 0 ? std::to_string(shot) : ".");
     }
-  fmt::print("\n");
+  fmt::print("\n\n");
 }
 
-void PrintIslands(const Levels& levels, const std::vector<LevelWins>& found) {
-  std::map<std::string, std::vector<LevelWins>> places;
+void PrintPlaces(const Levels& levels, const std::vector<LevelWins>& found) {
+  std::map<std::string, std::array<Tally, pulls>> places;
+  std::array<Tally, pulls> everywhere;
   for (std::size_t i = 0; i < levels.size(); ++i) {
     const Played level = Played::Named(levels[i]);
-    places[level.IsTower() ? "tower" : fmt::format("island {}", level.Season())].push_back(found[i]);
+    auto& place = places[level.IsTower() ? "tower" : fmt::format("island {}", level.Season())];
+    for (std::size_t pull = 0; pull < pulls; ++pull) {
+      place[pull].Add(found[i], pull);
+      everywhere[pull].Add(found[i], pull);
+    }
   }
   fmt::print("percent of all stages that a pull clears with its first shot, and within {}\n{:8}", mostShots,
              "");
-  for (const auto& [name, all] : places) fmt::print("{:>10}", name);
+  for (const auto& [name, tallies] : places) fmt::print("{:>10}", name);
   fmt::print("   wins the next, too\n");
-  std::map<std::string, std::array<int, 2>> sums;
   for (std::size_t pull = 0; pull < pulls; ++pull) {
     fmt::print("{:8}", Name(UsualPull(pull)));
-    Tally everywhere;
-    for (const auto& [name, all] : places) {
-      Tally here;
-      for (const LevelWins& each : all) {
-        here.Add(each, pull);
-        everywhere.Add(each, pull);
-      }
-      const int first = Percent(here.first, here.stages),
-                withinThree = Percent(here.withinThree, here.stages);
-      fmt::print("{:>7}{:3}", first, withinThree);
-      sums[name][0] += first;
-      sums[name][1] += withinThree;
-    }
-    fmt::print("{:7} of {}\n", everywhere.again, everywhere.followed);
+    for (const auto& [name, tallies] : places) fmt::print("{:>10}", tallies[pull].Percents());
+    fmt::print("{:7} of {}\n", everywhere[pull].again, everywhere[pull].followed);
   }
   fmt::print("{:8}", "mean");
-  for (const auto& [name, sum] : sums)
-    fmt::print("{:>7}{:3}", sum[0] / static_cast<int>(pulls), sum[1] / static_cast<int>(pulls));
+  for (const auto& [name, tallies] : places) {
+    Tally sum;
+    for (const Tally& each : tallies) {
+      sum.stages += each.stages;
+      sum.first += each.first;
+      sum.withinThree += each.withinThree;
+    }
+    fmt::print("{:>10}", sum.Percents());
+  }
   fmt::print("\n");
 }
 
@@ -134,7 +135,8 @@ void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool st
   const auto found = InForks<LevelWins>(levels.size(), levelsAtOnce, [&](std::size_t i) {
     return TryLevel(game, levels[i], atOnce / levelsAtOnce);
   });
-  stageByStage ? PrintStages(levels, found) : PrintIslands(levels, found);
+  if (stageByStage) PrintStages(levels, found);
+  PrintPlaces(levels, found);
 }
 
 }  // namespace quill

@@ -6,7 +6,8 @@
 
 namespace quill {
 
-// A table by pull and island; or by stage, so that whoever builds a level sees what wins it.
+// A table by pull and island; before it one by stage, if wanted, so that whoever builds a level sees what
+// wins it.
 void CompareAims(Driver& game, const Levels& levels, std::size_t atOnce, bool stageByStage);
 
 }  // namespace quill
