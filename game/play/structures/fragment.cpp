@@ -176,7 +176,9 @@ void Fragment::Join(SceneObject& group, const std::vector<SceneObject*>& pieces)
 void Fragment::OnParentChanged() {
   if (Object().Parent()) return;
   Get<PolygonCollider>()->SetRole(Collider::Role::Everything);
-  Draw({&Object()});
+  std::vector<Side> alone;
+  for (const bool isInner : inner) alone.push_back(isInner ? Side::Torn : Side::Contour);
+  DrawWith(alone);
 }
 
 void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>& pieces) {

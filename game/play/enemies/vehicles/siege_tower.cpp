@@ -222,13 +222,25 @@ void SiegeTower::DieOf(const DamageArgs&) {
   anim->SetEnabled(false);
   engineDamaged->Stop();
   engineDeath->Play();
-  Invoke(&SiegeTower::Explosion, deathTime);
+  Start(&SiegeTower::Explosion);
   CountAsDead();
 }
 
-void SiegeTower::Explosion() {
+// In several frames: all of it at once would hold up a slow phone.
+Routine SiegeTower::Explosion() {
   constexpr double light = 10;  // lighter parts whirl
+  constexpr int partsAtOnce = 5;
+  co_await Seconds(deathTime);
   const Vec2 engine = cooker->Object().Position();
+  quill::Explosion blast;
+  blast.killerType = KillerType::NoEnemyDmg;
+  blast.playerDamage = 0;
+  blast.destructionRadius = 8;
+  blast.blastForce = 800;
+  blast.animationSize = 2;
+  blast.groundHoleSize = 0;
+  blast.ShowVisualEffect(engine);
+  PlaySound("Wood_Destruction"_sound);
   shadow->SetActive(false);
   idleSmoke->Stop();
   engineDeath->Stop();
@@ -241,18 +253,13 @@ void SiegeTower::Explosion() {
     Wreck{.spin = Random::Range(-spin, spin), .crumbles = false}.Release(each->Object());
   }
   // Whatever the blast left whole would lie about for good, pressed into the earth by the machine.
-  for (const Ref<SceneObject>& each : destroyables)
-    if (each) each->Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
-  quill::Explosion blast;
-  blast.killerType = KillerType::NoEnemyDmg;
-  blast.playerDamage = 0;
-  blast.destructionRadius = 8;
-  blast.blastForce = 800;
-  blast.animationSize = 2;
-  blast.groundHoleSize = 0;
+  for (int part = 0; part < partCount; ++part) {
+    if (part % partsAtOnce == 0) co_await NextFrame();
+    if (const Ref<SceneObject> each = destroyables[part])
+      each->Get<Explodable>()->Explode(false, ScorchType::Fire, false, false);
+  }
+  co_await NextFrame();
   blast.Burst(engine + Vec2{0, 10});
-  blast.ShowVisualEffect(engine);
-  PlaySound("Wood_Destruction"_sound);
 }
 
 }  // namespace quill

@@ -49,7 +49,7 @@ class SiegeTower final : public EnemyController, public IGroundEnemy {
   void CheckDestroyables();
   void LoseProtection();
 
-  void Explosion();
+  Routine Explosion();
 
   // --- Called by the clips
   void GetSmoke();
