@@ -56,7 +56,7 @@ class Player {
     Click("NextStageBtn");
     Until("stage", "2");
     game.Frames(4);
-    Shoot({520, 620});
+    Shoot({540, 830});
     Click("EndLevelBtn");
     Until("result", "won");
   }
