@@ -1,6 +1,7 @@
 #include "game/play/player/skills/thunder_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
@@ -73,9 +74,10 @@ Routine ThunderController::Thunder() {
   }
 }
 
+// A bolt comes straight down, past whatever hill he stands on.
 bool ThunderController::IsSafe(Vec2 place) const {
   const Postman* player = Postman::Instance();
-  return !player || Distance(place, player->Object().Position()) >= playerSaveRadius;
+  return !player || std::abs(place.x - player->Object().Position().x) >= playerSaveRadius;
 }
 
 void ThunderController::Bolt(Vec2 target) const {

@@ -1,3 +1,4 @@
+#include "engine/object/world.h"
 #include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/enemy.h"
@@ -44,6 +45,19 @@ TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
   Run(20);
   EXPECT_EQ(giant.hits, 1);
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
+}
+
+// Seen from a hill, the ground that it strikes lies deeper below him.
+TEST_F(StormTest, SparesThePostmanOnAHill) {
+  camera->Object().SetPosition({0, -6});
+  for (int storm = 0; storm < 8; ++storm) Assets::Instantiate("Thunder"_template);
+  double nearest = 100;
+  for (int i = 0; i < 1000; ++i) {
+    Run(frame);
+    if (const SceneObject* end = World::FindObject("ThunderEnd"))
+      nearest = std::min(nearest, std::abs(end->Position().x - Player().Object().Position().x));
+  }
+  EXPECT_GT(nearest, 9);
 }
 
 }  // namespace quill
