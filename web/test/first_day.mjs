@@ -36,7 +36,7 @@ await Phone.with(process.argv[2], async phone => {
   await phone.until('stage', 2);
   await wait(4);
   await phone.until('aiming', 'yes');
-  await phone.drag(900, 500, 520, 620);
+  await phone.drag(900, 500, 540, 830);
   await phone.until('enemies', 0);
   await phone.click('EndLevelBtn');
   await phone.until('result', 'won');
