@@ -65,7 +65,8 @@ void LevelCourse::Begin() {
   rearEdge = Assets::Instantiate("ObjectDestroyer"_template);
   PlaceEdge(frontEdge, edgeAhead);
   PlaceEdge(rearEdge, edgeBehind);
-  if (CameraController* camera = CameraController::Instance()) camera->EnterLevel(first->cameraSize);
+  if (CameraController* camera = CameraController::Instance())
+    camera->EnterLevel(first->cameraXPosition, first->cameraSize);
 }
 
 void LevelCourse::PlaceRearEdge() { PlaceEdge(rearEdge, edgeBehind); }

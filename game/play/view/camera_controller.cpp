@@ -68,9 +68,9 @@ bool CameraController::IsCameraMoving() { return Instance() && Instance()->isCam
 double CameraController::CurrentStageCameraSize() { return Instance() ? Instance()->stage.size : 0; }
 double CameraController::OrthographicSize(double stageSize) const { return 2 * stageSize / Lens().Aspect(); }
 
-void CameraController::EnterLevel(double stageSize) {
+void CameraController::EnterLevel(double xPosition, double stageSize) {
   if (Played::Now().IsTower()) return ShowRoom();
-  stage.size = view.size = OrthographicSize(stageSize > 0 ? stageSize : usualSize);
+  stage = view = {{xPosition, 0}, OrthographicSize(stageSize > 0 ? stageSize : usualSize)};
   Show();
 }
 

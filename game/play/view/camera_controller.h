@@ -20,7 +20,7 @@ class CameraController final : public Component, public One<CameraController> {
   static void Describe(Type<CameraController>& type);
 
   // --- From stage to stage
-  void EnterLevel(double stageSize);  // the first stage's, 0 for the usual one
+  void EnterLevel(double xPosition, double stageSize);  // the first stage's; size 0 is the usual one
   void MoveCamera(double xPosition, double stageSize, std::function<void()> onComplete);  // in two seconds
   static bool IsCameraMoving();
   static double CurrentStageCameraSize();  // half the height that is seen at rest; 0 without a camera

@@ -15,7 +15,7 @@ class CameraControllerTest : public GameTest {
     SceneObject& object = SceneObject::Create("Camera");
     object.Add<Camera>();
     camera = &object.Add<CameraController>();
-    camera->EnterLevel(20);
+    camera->EnterLevel(0, 20);
   }
   void TearDown() override {
     Screen::SetSize(before);
@@ -31,6 +31,8 @@ class CameraControllerTest : public GameTest {
 TEST_F(CameraControllerTest, AStageIsAsWideOnEveryScreen) {
   EXPECT_EQ(Size(), 20);
   EXPECT_EQ(CameraController::Instance(), camera);
+  camera->EnterLevel(-6, 20);
+  EXPECT_EQ(camera->Object().Position().x, -6);
   bool arrived = false;
   camera->MoveCamera(84, 22, [&] { arrived = true; });
   Play(1);

@@ -183,7 +183,7 @@ TEST_F(AimingTest, ThePullSetsDirectionAndSpeed) {
 
 TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
   Enter();
-  camera->Object().Add<CameraController>().EnterLevel(0);
+  camera->Object().Add<CameraController>().EnterLevel(0, 0);
   const Vec2 from{900, 500}, to{700, 650};  // pixels
   const auto fire = [&] {
     Input::FeedDown(0, from);
