@@ -83,7 +83,7 @@ TEST_F(WingedEnemiesTest, ParrotsDiveAtThePlayerWingToWing) {
     parrot.enemyDied.Add(&parrot, [&] { healthAtLast = Player().healthPoints; });
   }
   LevelEvents::attackedCastleEvent.Raise();
-  Run(8);
+  Run(15);
   EXPECT_EQ(Player().healthPoints, 100);
   Run(8);
   EXPECT_EQ(healthAtLast, 20);
