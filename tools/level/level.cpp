@@ -98,9 +98,10 @@ bool TakePictures(const std::string& name, const std::filesystem::path& folder,
   for (int stage = 0; game.Until(patience, isReady); ++stage) {
     LevelProgression& level = *LevelProgression::Instance();
     TakePicture(game, level._stages[stage], change, folder / fmt::format("{}-{}.png", name, stage + 1));
-    if (level.currentStage >= static_cast<int>(level._stages.size())) break;
-    level.PassStage(level.currentStage);
-    ++level.currentStage;
+    const int next = stage + 1;
+    if (next == static_cast<int>(level._stages.size())) break;
+    level.PassStage(next);
+    level.currentStage = next + 1;  // whoever died on the way has set it back
     game.Frame();
   }
   Session::Close();
