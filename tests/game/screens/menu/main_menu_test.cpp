@@ -84,7 +84,8 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
   SceneObject& popup = ReturnRewardPopup::Instance()->Object();
   const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
-  popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
+  Input::FeedKey("AC Back");  // no way out leaves it behind
+  Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
   EXPECT_EQ(fmt::format("+{}", progress.Gold()), promised);
   Play(2);
