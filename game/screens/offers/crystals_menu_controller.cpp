@@ -1,5 +1,7 @@
 #include "game/screens/offers/crystals_menu_controller.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
 #include "engine/tween/tween.h"
@@ -34,6 +36,13 @@ void CrystalsMenuController::OnStart() {
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });
   gemsScrollBtn->clicked.Add(this, [this] { ScrollTo(crystalsContent); });
   coinsScrollBtn->clicked.Add(this, [this] { ScrollTo(coinsContent); });
+}
+
+// Where no offer stands before the gems, no button leads to it.
+void CrystalsMenuController::OnFrame() {
+  const auto& strip = menuContent->Object().Children();
+  const auto first = std::ranges::find_if(strip, [](const SceneObject* each) { return each->ActiveSelf(); });
+  packsScrollBtn->Object().SetActive(*first != &crystalsContent->Object());
 }
 
 void CrystalsMenuController::OpenShop(bool isGold) {

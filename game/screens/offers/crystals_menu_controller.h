@@ -16,6 +16,7 @@ class CrystalsMenuController final : public PopUp, public One<CrystalsMenuContro
   void ClosePopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void OpenShop(bool isGold);

@@ -242,8 +242,12 @@ TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
   EXPECT_FALSE(packs.isOpen);
   EXPECT_FALSE(World::FindObject("PacksBtn"));
   EXPECT_TRUE(World::FindObject("NukePacksBtn"));
+  Click("GemsBtn");
+  EXPECT_TRUE(World::FindObject("packsScrollBtn"));
   purchases.Buy(ApocalypsePack);
-  EXPECT_FALSE(World::FindObject("NukePacksBtn"));
+  Play(0.1);
+  for (const char* button : {"NukePacksBtn", "packsScrollBtn"})
+    EXPECT_FALSE(World::FindObject(button)) << button;
 }
 
 TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
