@@ -111,7 +111,8 @@ void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool 
   forVideo = record;
   rewards = 0;
   for (const RewardData& each : record.GetRewards()) {
-    RewardContainer& card = *containers.at(rewards);
+    if (rewards == static_cast<int>(containers.size())) break;  // whoever claims has the rest as well
+    RewardContainer& card = *containers[rewards];
     const auto item = RewardsReceiver::FindItem(each.ItemName);
     if (item) card.SetupItem(ItemOf(*item));
     if (each.Gold) card.SetupMoney(RewardType::Gold, *each.Gold);

@@ -187,6 +187,14 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
   EXPECT_EQ(closed, 2);
 }
 
+TEST_F(ChestTest, AVideoMayBringMoreThanThereAreCards) {
+  RewardedChestConfig chest{.Level = 7, .Gold = 300};
+  for (const Weapon& each : Progress().weaponsManager.Items) chest.Items.push_back(each.name);
+  screen->Get<ChestMenuController>()->SetupForVideo(chest, false, {});
+  screen->Find("Screen/ClaimBtn")->Get<VideoButton>()->watched.Raise();
+  EXPECT_EQ(Progress().Gold(), 300);
+}
+
 TEST_F(ChestTest, MoreMoneyMeansALargerPicture) {
   RewardContainer& card = *screen->Find("Screen/Cards/1")->Get<RewardContainer>();
   const Image& picture = *card.Object().Find("Card/Picture")->Get<Image>();
