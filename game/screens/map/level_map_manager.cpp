@@ -3,7 +3,6 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "engine/render/screen.h"
-#include "engine/ui/canvas_group.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -167,7 +166,7 @@ void LevelMapManager::PostmanHasCome() {
 }
 
 void LevelMapManager::ButtonsSetActive(bool active) {
-  menuCanvas->interactable = active;
+  SetAlive(active);
   LevelBtnsSetInteractable(active);
 }
 

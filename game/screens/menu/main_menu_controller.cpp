@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "engine/time/delays.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
@@ -92,7 +91,7 @@ void MainMenuController::LoadScene(Scene scene) {
 }
 
 void MainMenuController::GoTo(std::function<void()> place) {
-  menuCanvas->interactable = false;
+  SetAlive(false);
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
   Delays::Invoke(*this, jumpTime, std::move(place));
 }

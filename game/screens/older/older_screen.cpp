@@ -1,6 +1,5 @@
 #include "game/screens/older/older_screen.h"
 
-#include "engine/ui/canvas_group.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/ui/panels/ui_manager.h"
@@ -16,7 +15,7 @@ constexpr double leavingTime = 3.25;
 void OlderScreen::OnStart() { FadeManager::FadeOutDelayed(*this, FadeManager::usualTime); }
 
 void OlderScreen::LoadScene(Scene scene) {
-  menuCanvas->interactable = false;
+  SetAlive(false);
   UIManager::DisableUI(leavingTime);
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&OlderScreen::Leave, scene);

@@ -4,7 +4,6 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas_group.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -56,10 +55,9 @@ void ShopController::OnStart() {
   progress->itemsChanged.Add(this, &ShopController::ShowNotifications);
   ShowNotifications();
   LevelEvents::inPosition.Add(this, [this] { shopAnim->SetBool("hasPlayerArrived", true); });
-  menuCanvas->interactable = false;
-  UIEffects::PanelOpenTransition(inventoryBtn->Object(), {.delay = inventoryComes, .onComplete = [this] {
-                                                            menuCanvas->interactable = true;
-                                                          }});
+  SetAlive(false);
+  UIEffects::PanelOpenTransition(inventoryBtn->Object(),
+                                 {.delay = inventoryComes, .onComplete = [this] { SetAlive(true); }});
 }
 
 // --- The tabs

@@ -7,7 +7,6 @@
 #include "engine/render/fit_view.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/scroll_view.h"
 #include "game/play/player/pets/pet_place.h"
@@ -227,7 +226,7 @@ void ShopManager::ShowNoMoney(bool isGold) {
 // --- Leaving
 
 void ShopManager::LoadScene(Scene scene) {
-  menuCanvas->interactable = false;
+  SetAlive(false);
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&ShopManager::Leave, scene);
 }

@@ -30,8 +30,13 @@ Hold SceneMenu::HideMenu(std::function<void()> onComplete) {
   return hold;
 }
 
+void SceneMenu::SetAlive(bool alive) {
+  isAlive = alive;
+  if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown && !fade.Playing();
+}
+
 void SceneMenu::LoadScene(Scene scene) {
-  if (menuCanvas) menuCanvas->interactable = false;
+  SetAlive(false);
   ScenesLoader::LoadScene(scene, true);
 }
 
@@ -57,7 +62,7 @@ void SceneMenu::SetShown(bool shown, std::function<void()> onComplete) {
       if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
   });
   fade.InRealTime().Then([this] {
-    if (menuCanvas) menuCanvas->interactable = isMenuShown;
+    if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown;
     for (const auto& each : std::exchange(waiting, {})) each();
   });
 }

@@ -25,6 +25,10 @@ class SceneMenu : public Component {
   [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
   bool IsMenuShown() const { return isMenuShown; }
 
+  // Dead controls stay so, whatever opens and closes over them.
+  void SetAlive(bool alive);
+  bool IsAlive() const { return isAlive; }
+
   // The controls are dead from then on.
   virtual void LoadScene(Scene scene);
 
@@ -47,7 +51,7 @@ class SceneMenu : public Component {
   void CollectParts();
 
   Held hidden;
-  bool isMenuShown = true;
+  bool isMenuShown = true, isAlive = true;
   double shownShare = 1;
   std::vector<Part> parts;
   std::vector<std::function<void()>> waiting;  // for the end of the running fade

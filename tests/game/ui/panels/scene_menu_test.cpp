@@ -66,4 +66,14 @@ TEST_F(SceneMenuTest, WhoeverHidesItHearsOfTheEnd) {
   EXPECT_EQ(ends, 3);
 }
 
+TEST_F(SceneMenuTest, DeadControlsStaySoBehindWhateverOpensAndCloses) {
+  SceneMenu* menu = SceneMenu::Current();
+  menu->SetAlive(false);
+  menu->HideMenu().Release();
+  Play(0.5);
+  EXPECT_TRUE(menu->IsMenuShown() && !controls->interactable);
+  menu->SetAlive(true);
+  EXPECT_TRUE(controls->interactable);
+}
+
 }  // namespace quill
