@@ -156,7 +156,7 @@ void ShopManager::OpenMenu(int number) {
 }
 
 void ShopManager::ComeBackTo(const AnyItem& item) const {
-  comesBackTo = {item, menus[category]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
+  comesBackTo = {item, menus[item.index()]->GetInChildren<ScrollView>(true)->NormalizedPosition().y};
 }
 
 Routine ShopManager::OpenAt(Place place) {
