@@ -7,9 +7,11 @@
 #include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
 #include "game/screens/rewards/return_reward_popup.h"
+#include "game/services/phone/game_notification_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "game/ui/panels/scene_menu.h"
 
 namespace quill {
 
@@ -41,15 +43,16 @@ bool IsTimeForMembership() {
 }  // namespace
 
 void LaunchOffers::OnStart() {
-  if (!PlayerProgress::Instance()) return;
+  if (PlayerProgress::Instance()) Start(&LaunchOffers::Greet);
+}
+
+// Whoever is off already is greeted at his next visit.
+Routine LaunchOffers::Greet() {
+  co_await Seconds(firstLook);
+  if (!SceneMenu::Current()->IsAlive()) co_return;
   const auto reminder = GameNotificationManager::TakeTapped();
   const bool isLaunch = areShown.Exists() && !areShown;
   if (isLaunch) areShown = true;
-  if (reminder || isLaunch) Start(&LaunchOffers::Greet, reminder, isLaunch);
-}
-
-Routine LaunchOffers::Greet(std::optional<NotificationType> reminder, bool isLaunch) {
-  co_await Seconds(firstLook);
   if (reminder == NotificationType::ReturnReward) ReturnRewardPopup::Instance()->OpenPopup();
   if (reminder == NotificationType::DailyReward) DailyRewardsPopup::Instance()->OpenPopup();
   if (isLaunch) Start(&LaunchOffers::ShowOffers, reminder == NotificationType::DailyReward);

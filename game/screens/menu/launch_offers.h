@@ -5,7 +5,6 @@
 #include "engine/object/component.h"
 #include "engine/time/routine.h"
 #include "game/profile/save/storage.h"
-#include "game/services/phone/game_notification_manager.h"
 
 namespace quill {
 
@@ -16,7 +15,7 @@ class LaunchOffers final : public Component {
   static constexpr Storage::Flag areShown{"OpenPacksMenus"};  // since this start; unknown at the very first
 
  private:
-  Routine Greet(std::optional<NotificationType> reminder, bool isLaunch);
+  Routine Greet();
   Routine ShowOffers(bool hasSeenCalendar);
 };
 

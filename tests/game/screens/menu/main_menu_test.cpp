@@ -101,6 +101,19 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Device::Open(Json::object(), {});
 }
 
+TEST_F(MainMenuTest, WhoeverIsOffAlreadyIsGreetedNextTime) {
+  Open(12);
+  Device::Open({{"notifications", {{"tapped", "ReturnReward"}}}}, {});
+  Scenes::Load("MainMenu");
+  Play(0.55);
+  Click("ShopBtn");
+  EXPECT_FALSE(PopUp::Topmost());
+  Scenes::Load("MainMenu");
+  Play(2);
+  EXPECT_TRUE(ReturnRewardPopup::Instance()->isOpen);
+  Device::Open(Json::object(), {});
+}
+
 TEST_F(MainMenuTest, OneAnswerIsEnoughForWhoeverAsksWhichGameGoesOn) {
   Open(12);
   const auto& ask = PlayCloudDataManager::questions.whichGame;
