@@ -8,6 +8,7 @@
 #include "game/screens/shop/shop_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -52,6 +53,10 @@ void ItemDescription::Setup(const AnyItem& item) {
     if (std::holds_alternative<Skill*>(item)) AnalyticsEventsManager::OpenSkillPacks();
     ClosePopup();
     ItemPacksPopup::Instance()->OpenFor(item);
+  });
+  Purchases::Bought().RemoveAll(this);
+  Purchases::Bought().Add(this, [this, item](PurchaseType) {
+    if (PacksWith(item).empty()) packsBtn->Object().SetActive(false);
   });
   OpenPopup();
 }
