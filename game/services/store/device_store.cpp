@@ -42,7 +42,9 @@ void DeviceStore::Open(std::function<void(bool opened)> answered) {
   Store::Start(Catalogue(), *this);
 }
 
-void DeviceStore::Buy(const std::string& product) { Store::Purchase(product); }
+void DeviceStore::Buy(const std::string& product) {
+  Store::Find(product) ? Store::Purchase(product) : answered();
+}
 
 std::string DeviceStore::PriceOf(const std::string& product) const {
   const StoreProduct* found = Store::Find(product);
@@ -71,6 +73,7 @@ void DeviceStore::OnInitializeFailed(const std::string& reason) {
 }
 
 bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
+  MainThread::Run(answered);
   if (Store::IsDeferred(product.id)) return false;
   MainThread::Run([this, order = OrderOf(product)] {
     if (handOver(order)) Store::Finish(order.product);
@@ -80,7 +83,10 @@ bool DeviceStore::ProcessPurchase(const StoreProduct& product) {
 
 void DeviceStore::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
   Log::Warning("{} was not bought: {}", product.id, reason);
-  MainThread::Run([this] { failed(); });
+  MainThread::Run([this] {
+    failed();
+    answered();
+  });
 }
 
 }  // namespace quill

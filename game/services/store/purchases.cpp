@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/preferences.h"
+#include "engine/time/clock.h"
 #include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
@@ -33,6 +34,8 @@ Grant ContentsOf(const Product& product, bool isRestored) {
     if (isNewPack && PlayerProgress::Owns(item)) contents.gold += ItemOf(item).price;
   return contents;
 }
+
+constexpr double longestAnswer = 20;  // seconds; who has waited so long may ask again
 
 using Orders = std::map<std::string, std::string>;  // with the product of each
 
@@ -100,6 +103,9 @@ void Purchases::OnCreate() {
   if (!Store()) Store() = std::make_unique<DeviceStore>();
   Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
   Store()->failed = [] { Failed().Raise(); };
+  Store()->answered = [self = Ref(this)] {
+    if (self) self->busyUntil = 0;
+  };
   PlayerProgress* player = PlayerProgress::Instance();
   if (!player) return;
   if (player->IsInited())
@@ -123,8 +129,12 @@ void Purchases::Buy(PurchaseType type, Button& pressed) {
 }
 
 void Purchases::Buy(PurchaseType type) {
+  if (Time::RealNow() < busyUntil) return;
   const Product* product = FindProduct(type);
-  if (isOpen && product) return Store()->Buy(product->id);
+  if (isOpen && product) {
+    busyUntil = Time::RealNow() + longestAnswer;
+    return Store()->Buy(product->id);
+  }
   if (!isOpen) Open();  // for the next try
   Failed().Raise();
 }

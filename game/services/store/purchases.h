@@ -25,6 +25,7 @@ class Purchases final : public Component, public One<Purchases> {
   // The store then tells of everything that the player owns. Whether it answered.
   Completion<> Open();
   bool IsOpen() const { return isOpen; }
+  // One at a time: while the store is still busy with the last one, nothing happens.
   void Buy(PurchaseType type);
   void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice
   static std::string PriceOf(PurchaseType type);
@@ -44,6 +45,7 @@ class Purchases final : public Component, public One<Purchases> {
   bool HandOver(const Order& order);
 
   bool isOpen = false;
+  double busyUntil = 0;  // in real time
 };
 
 }  // namespace quill

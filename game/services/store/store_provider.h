@@ -25,6 +25,7 @@ class StoreProvider {
   // again at the next start.
   std::function<bool(const Order&)> handOver;
   std::function<void()> failed;
+  std::function<void()> answered;  // to Buy: paid, failed, or yet to be paid
 
   virtual void Open(std::function<void(bool opened)> answered) = 0;
   virtual void Buy(const std::string& product) = 0;

@@ -58,6 +58,27 @@ TEST_F(DeviceStoreTest, WhatIsPaidLateComesOnceAlsoAfterARestart) {
   EXPECT_EQ(Gems(), 2 * product.gems);
 }
 
+TEST_F(DeviceStoreTest, WhoTapsAgainWhileTheStoreIsSlowBuysOnce) {
+  const int gems = FindProduct(PurchaseType::CrystalsFor2)->gems;
+  Device::Rewrite("store", {{"after", 3}});
+  const auto tap = [] {
+    for (int i = 0; i < 3; ++i) {
+      Purchases::Instance()->Buy(PurchaseType::CrystalsFor2);
+      Play(1.1);
+    }
+    Play(1);
+  };
+  tap();
+  EXPECT_EQ(Gems(), gems);
+  Device::Rewrite("store", {{"purchase", "fails"}});
+  tap();
+  Device::Rewrite("store", {{"deferredFor", 60}});
+  tap();
+  Device::Rewrite("store", Json::object());
+  Purchases::Instance()->Buy(PurchaseType::CrystalsFor5);
+  EXPECT_EQ(Gems(), gems + FindProduct(PurchaseType::CrystalsFor5)->gems) << "neither answer blocks the next";
+}
+
 TEST_F(DeviceStoreTest, OnlyWhatIsPaidWithinTwoDaysIsReportedAsIncome) {
   Preferences::SetInt("DatabaseInitA", 1);  // the makers know this device
   Add<GDPRGoogleNative>();

@@ -18,7 +18,10 @@ class PaidOrders final : public StoreProvider {
     answered(true);
     for (std::size_t i = 0; i < orders.size(); ++i) Tell(i);
   }
-  void Buy(const std::string& product) override { Pay(product); }
+  void Buy(const std::string& product) override {
+    Pay(product);
+    answered();
+  }
   std::string PriceOf(const std::string&) const override { return {}; }
 
   void Pay(const std::string& product) { orders.push_back({std::to_string(1000 + paid++), product}); }
