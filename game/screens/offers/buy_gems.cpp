@@ -44,14 +44,19 @@ void BuyGems::OnStart() {
   isOnSale = Date::Now().IsWeekend();
   TakeRemoteValues();
   const bool isCheap = isOnSale && atWeekend != PurchaseType::NotDefined;
-  const PurchaseType sold = isCheap ? atWeekend : usual;
+  sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);
   quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.Gems()));
-  priceText->SetText(Purchases::PriceOf(sold));
   discountObjs->SetActive(isCheap);
-  oldPrice->SetText(Purchases::PriceOf(usual));
   dscAmountText->SetText(saleText.empty() ? fmt::format("-{}%", product.discount) : saleText);
-  buyBtn->clicked.Add(this, [this, sold] { Purchases::Instance()->Buy(sold, *buyBtn); });
+  buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(sold, *buyBtn); });
+  Purchases::Opened().Add(this, &BuyGems::ShowPrices);
+  ShowPrices();
+}
+
+void BuyGems::ShowPrices() {
+  priceText->SetText(Purchases::PriceOf(sold));
+  oldPrice->SetText(Purchases::PriceOf(usual));
 }
 
 }  // namespace quill

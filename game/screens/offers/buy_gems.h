@@ -15,8 +15,9 @@ class BuyGems final : public Component {
 
  private:
   void TakeRemoteValues();
+  void ShowPrices();
 
-  PurchaseType usual{}, atWeekend{};
+  PurchaseType usual{}, atWeekend{}, sold{};
   bool isOnSale = false;
   std::string saleText;  // else its percentage
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;

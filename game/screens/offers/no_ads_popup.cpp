@@ -21,10 +21,15 @@ void NoAdsPopup::OnStart() {
   Purchases::Bought().Add(this, [this](PurchaseType bought) {
     if (isOpen && bought == PurchaseType::NoAds) ClosePopup();
   });
+  Purchases::Opened().Add(this, &NoAdsPopup::ShowPrice);
+}
+
+void NoAdsPopup::ShowPrice() {
+  buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(PurchaseType::NoAds));
 }
 
 void NoAdsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  buyBtn->GetInChildren<Label>(true)->SetText(Purchases::PriceOf(PurchaseType::NoAds));
+  ShowPrice();
   gold->GetInChildren<Label>(true)->SetText(
       "+" + MoneyAnimations::ParseLongToMoney(FindProduct(PurchaseType::NoAds)->gold));
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));

@@ -13,6 +13,8 @@ class NoAdsPopup final : public PopUp, public One<NoAdsPopup> {
   void OnStart() override;
 
  private:
+  void ShowPrice();
+
   Ref<Button> buyBtn;
   Ref<SceneObject> gold;  // that comes with it
 };

@@ -22,6 +22,7 @@ void PackTile::Describe(Type<PackTile>& type) {
 void PackTile::OnStart() {
   btn->clicked.Add(this, [this] { Purchases::Wanted().Raise(shown); });
   Purchases::Bought().Add(this, &PackTile::Refresh);
+  Purchases::Opened().Add(this, &PackTile::Refresh);
   if (PlayerProgress::Instance()) Refresh();
 }
 

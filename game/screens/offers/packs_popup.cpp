@@ -39,6 +39,9 @@ void PacksPopup::OnStart() {
     Open(pack);
   });
   Purchases::Bought().Add(this, &PacksPopup::GoOn);
+  Purchases::Opened().Add(this, [this] {
+    if (isOpen) Show(shown);
+  });
 }
 
 // The destruction pack as soon as there is one, later any.

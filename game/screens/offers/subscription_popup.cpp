@@ -67,6 +67,10 @@ void SubscriptionPopup::OnStart() {
   Purchases::Bought().Add(this, [this](PurchaseType bought) {
     if (isOpen && bought == chosen) ClosePopup();
   });
+  Purchases::Opened().Add(this, [this] {
+    for (const Ref<VipPlan>& each : plans)
+      if (each->product == chosen) Choose(*each);
+  });
   Decorate();
 }
 

@@ -98,6 +98,11 @@ Event<>& Purchases::Failed() {
   return event;
 }
 
+Event<>& Purchases::Opened() {
+  static Event<> event;
+  return event;
+}
+
 void Purchases::OnCreate() {
   TakeOverNoAds();
   if (!Store()) Store() = std::make_unique<DeviceStore>();
@@ -118,6 +123,7 @@ Completion<> Purchases::Open() {
   Completion<> answer;
   Store()->Open([self = Ref(this), answer](bool opened) mutable {
     if (self) self->isOpen = opened;
+    if (opened) Opened().Raise();
     answer.Complete(opened);
   });
   return answer;

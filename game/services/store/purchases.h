@@ -25,6 +25,7 @@ class Purchases final : public Component, public One<Purchases> {
   // The store then tells of everything that the player owns. Whether it answered.
   Completion<> Open();
   bool IsOpen() const { return isOpen; }
+  static Event<>& Opened();  // whoever shows a price shows it anew
   // One at a time: while the store is still busy with the last one, nothing happens.
   void Buy(PurchaseType type);
   void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice

@@ -22,7 +22,9 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/offers/item_packs_popup.h"
+#include "game/screens/offers/no_ads_popup.h"
 #include "game/screens/offers/packs_popup.h"
+#include "game/screens/offers/subscription_popup.h"
 #include "game/screens/rewards/ad_reward_popup.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/screens/rewards/daily_rewards_popup.h"
@@ -261,6 +263,24 @@ TEST_F(MainMenuTest, APackThatWasBoughtIsNoLongerForSale) {
   Play(0.1);
   for (const char* button : {"NukePacksBtn", "packsScrollBtn"})
     EXPECT_FALSE(World::FindObject(button)) << button;
+}
+
+TEST_F(MainMenuTest, PricesFollowAStoreThatOpensLate) {
+  const Json prices = {{"crystals_for_2", 2.5}, {"no_ads", 3}, {"1_month_subscription", 4}};
+  Device::Open({{"store", {{"after", 8}, {"currency", "EUR"}, {"prices", prices}}}}, {});
+  Open(12);
+  Add<Purchases>();
+  const auto shows = [](const char* price) {
+    return std::ranges::count(World::FindAll<Label>(), price, [](Label* each) { return each->Text(); });
+  };
+  Click("GemsBtn");
+  SubscriptionPopup::Instance()->OpenPopup();
+  NoAdsPopup::Instance()->OpenPopup();
+  EXPECT_EQ(shows("$1.99"), 2);  // the gems and no ads
+  Play(8);
+  for (const char* price : {"2.50 EUR", "3.00 EUR", "4.00 EUR"}) EXPECT_EQ(shows(price), 1) << price;
+  Purchases::Store().reset();
+  Device::Open(Json::object(), {});
 }
 
 TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
