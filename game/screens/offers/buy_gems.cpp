@@ -7,6 +7,7 @@
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/money_animations.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -36,27 +37,28 @@ void BuyGems::TakeRemoteValues() {
   const auto& sale = place == "3" ? sale3 : sale5;
   if (!sale || (place != "3" && place != "5")) return;
   atWeekend = Sold(*sale, atWeekend);
-  isOnSale = true;
+  isAlwaysOnSale = true;
   saleText = sale->Discount;
 }
 
 void BuyGems::OnStart() {
-  isOnSale = Date::Now().IsWeekend();
   TakeRemoteValues();
+  buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(sold, *buyBtn); });
+  Purchases::Opened().Add(this, &BuyGems::Offer);
+  UIManager::newDay().Add(this, &BuyGems::Offer);
+  Offer();
+}
+
+void BuyGems::Offer() {
+  const bool isOnSale = isAlwaysOnSale || Date::Now().IsWeekend();
   const bool isCheap = isOnSale && atWeekend != PurchaseType::NotDefined;
   sold = isCheap ? atWeekend : usual;
   const Product& product = *FindProduct(sold);
   quantityText->SetText(MoneyAnimations::ParseLongToMoney(product.Gems()));
-  discountObjs->SetActive(isCheap);
-  dscAmountText->SetText(saleText.empty() ? fmt::format("-{}%", product.discount) : saleText);
-  buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(sold, *buyBtn); });
-  Purchases::Opened().Add(this, &BuyGems::ShowPrices);
-  ShowPrices();
-}
-
-void BuyGems::ShowPrices() {
   priceText->SetText(Purchases::PriceOf(sold));
+  discountObjs->SetActive(isCheap);
   oldPrice->SetText(Purchases::PriceOf(usual));
+  dscAmountText->SetText(saleText.empty() ? fmt::format("-{}%", product.discount) : saleText);
 }
 
 }  // namespace quill

@@ -15,10 +15,10 @@ class BuyGems final : public Component {
 
  private:
   void TakeRemoteValues();
-  void ShowPrices();
+  void Offer();
 
   PurchaseType usual{}, atWeekend{}, sold{};
-  bool isOnSale = false;
+  bool isAlwaysOnSale = false;
   std::string saleText;  // else its percentage
   Ref<Label> quantityText, priceText, oldPrice, dscAmountText;
   Ref<SceneObject> discountObjs;

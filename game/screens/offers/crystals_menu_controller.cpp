@@ -9,6 +9,7 @@
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -30,7 +31,9 @@ void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
 }
 
 void CrystalsMenuController::OnStart() {
-  weekendSaleObj->SetActive(Date::Now().IsWeekend());
+  const auto showSale = [this] { weekendSaleObj->SetActive(Date::Now().IsWeekend()); };
+  UIManager::newDay().Add(this, showSale);
+  showSale();
   PopupNoMoney::ShopWanted().Add(this, &CrystalsMenuController::OpenShop);
   Purchases::Bought().Add(this, &CrystalsMenuController::CelebrateGems);
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });

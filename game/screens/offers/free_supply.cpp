@@ -66,6 +66,7 @@ void FreeSupply::OnStart() {
     Take();
   });
   UIManager::resetTimer().Add(this, &FreeSupply::Refresh);
+  UIManager::newDay().Add(this, &FreeSupply::Refresh);
   Refresh();
 }
 

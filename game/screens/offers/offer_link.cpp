@@ -45,6 +45,7 @@ void OfferLink::OnStart() {
   GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
   Purchases::Bought().Add(this, [this](PurchaseType) { Refresh(); });
   TimedOffers::Found().Add(this, [this](PurchaseType) { Refresh(); });
+  UIManager::newDay().Add(this, &OfferLink::Refresh);
   if (leadsTo == Offer::Daily || leadsTo == Offer::Gift) {
     DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
     AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);

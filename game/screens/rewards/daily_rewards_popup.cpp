@@ -12,6 +12,7 @@
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_animations.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
 
 namespace quill {
@@ -87,6 +88,11 @@ void DailyRewardsPopup::OnStart() {
   getRewardBtn->clicked.Add(this, [this] { GetReward(false, true); });
   x2Btn->watched.Add(this, [this] { GetReward(true, false); });
   nextDayBtn->watched.Add(this, [this] { GetReward(false, false); });
+  UIManager::newDay().Add(this, [this] {
+    if (!isOpen) return;
+    ShowDays();
+    ShowButtons();
+  });
 }
 
 void DailyRewardsPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
@@ -120,11 +126,6 @@ void DailyRewardsPopup::ShowButtons() {
 
 void DailyRewardsPopup::OnFrame() {
   if (!isOpen || !timer->ActiveSelf()) return;
-  if (ClaimsToday() < claimsADay) {  // it is midnight
-    ShowDays();
-    ShowButtons();
-    return;
-  }
   const Date now = Date::Now();
   timerText->SetText(Countdown(now.Midnight() + std::chrono::days(1) - now));
 }

@@ -40,10 +40,16 @@ void UIManager::OnCreate() {
   resetTimer().Clear();
   areTextsShown = false;
   isCounting = IsTimerActive();
+  today = Date::Now().Midnight();
   veil.Changed().Add(this, [this](bool covers) { disablingOverlay->SetActive(covers); });
 }
 
 Event<>& UIManager::resetTimer() {
+  static Event<> event;
+  return event;
+}
+
+Event<>& UIManager::newDay() {
   static Event<> event;
   return event;
 }
@@ -74,9 +80,9 @@ void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
   areTextsShown = true;
 }
 
-// Whether anybody shows the countdown or not.
 void UIManager::OnFrame() {
-  if (!isCounting || IsTimerActive()) return;
+  if (const Date now = Date::Now().Midnight(); std::exchange(today, now) != now) newDay().Raise();
+  if (!isCounting || IsTimerActive()) return;  // whether anybody shows the countdown or not
   isCounting = areTextsShown = false;
   resetTimer().Raise();
 }

@@ -1,5 +1,5 @@
-// What all screens share: a veil that swallows touches while something moves, and the wait between two
-// videos that pay.
+// What all screens share: a veil that swallows touches while something moves, the wait between two videos
+// that pay, and midnight.
 #pragma once
 
 #include <cstdint>
@@ -8,6 +8,7 @@
 #include "engine/object/hold.h"
 #include "engine/object/one.h"
 #include "engine/object/type.h"
+#include "engine/time/date.h"
 #include "engine/ui/label.h"
 
 namespace quill {
@@ -26,12 +27,16 @@ class UIManager final : public Component, public One<UIManager> {
   static void UpdateTimer(const std::vector<Ref<Label>>& texts);  // every frame; the screen's countdowns
   static Event<>& resetTimer();                                   // the wait is over
 
+  // Whoever leaves the game open overnight finds the new day's gifts and prices.
+  static Event<>& newDay();
+
   void OnCreate() override;
   void OnFrame() override;
 
  private:
   Ref<SceneObject> disablingOverlay;
   Held veil;
+  Date today;
 };
 
 }  // namespace quill

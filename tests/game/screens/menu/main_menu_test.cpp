@@ -205,10 +205,31 @@ TEST_F(MainMenuTest, WhoeverWaitsForMidnightGetsTheNextReward) {
   DailyRewardsPopup::Instance()->OpenPopup();
   Play(1);
   EXPECT_FALSE(World::FindObject("getRewardBtn"));
-  Storage::SetString("DailyRewardsTime", (Date::Now() - std::chrono::days(1)).ToShortText());
+  Time::SetLocalTicks((Date::Now() + std::chrono::days(1)).ticks);
   Play(1);
   Click("getRewardBtn");
   EXPECT_EQ(Storage::GetInt("DailyReward"), 1);
+}
+
+TEST_F(MainMenuTest, AGameLeftOpenOvernightShowsWhatTheNewDayBrings) {
+  const Date friday = Date::Of(2026, 1, 9) + std::chrono::hours(22);
+  Time::SetLocalTicks(friday.ticks);
+  Storage::SetInt("DailyOpened", DailyRewardsPopup::claimsADay);
+  for (const char* each : {"DailyRewardsTime", "FreeSupplyTime", "VipChestTime"})
+    Storage::SetString(each, friday.ToShortText());
+  Storage::SetBool("activeVIP", true);
+  Open(12);
+  Click("GemsBtn");
+  const auto seen = [] {
+    std::string names;
+    for (const char* each : {"DailyBtn", "MembersChestBtn", "freeBtn", "weekendSaleObj", "discountObjs"})
+      names += World::FindObject(each) ? std::string(each) + " " : "";
+    return names;
+  };
+  EXPECT_EQ(seen(), "");
+  Time::SetLocalTicks((friday + std::chrono::hours(10)).ticks);
+  Play(0.1);
+  EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
 }
 
 TEST_F(MainMenuTest, AVideoPaysOnceMoreAndThenTheNextOneLetsWait) {
