@@ -216,6 +216,9 @@ void ContentFitter::Describe(Type<ContentFitter>& type) {
 
 void ContentFitter::Fit() {
   UiFrame* frame = Get<UiFrame>();
+  if (!written) written = frame->SizeDifference();
+  const Vec2 whole = frame->ParentFrame() ? frame->ParentFrame()->Size() : Vec2();
+  if (std::exchange(parentSize, whole) != whole) frame->SetSizeDifference(*written);
   Vec2 content;
   if (const LayoutGroup* group = Get<LayoutGroup>())
     content = group->ContentSize();

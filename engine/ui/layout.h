@@ -94,7 +94,8 @@ class IconRow final : public LayoutGroup {
   std::size_t Fingerprint() const override;
 };
 
-// Makes its frame as large as its layout group's content or its label's text.
+// Makes its frame as large as its layout group's content or its label's text. The size that was written is
+// the room that a grid may fill with columns.
 class ContentFitter final : public Component {
  public:
   static void Describe(Type<ContentFitter>& type);
@@ -103,6 +104,10 @@ class ContentFitter final : public Component {
   void Fit();
   void OnEnable() override { Fit(); }
   void OnLateFrame() override { Fit(); }
+
+ private:
+  std::optional<Vec2> written;
+  Vec2 parentSize;  // for which it fits
 };
 
 }  // namespace quill

@@ -238,5 +238,19 @@ TEST_F(UiTest, EvenTextsTakeTheSizeOfTheLongest) {
   EXPECT_EQ(first.FontSize(), 60);
 }
 
+TEST_F(UiTest, AGridFillsTheRoomOfEachScreenWithColumns) {
+  UiFrame& grid = Frame("Grid", {}, {});
+  grid.SetAnchors({{0, 0.5}, {1, 0.5}});
+  grid.SetSizeDifference({-200, 100});
+  grid.Object().Add<GridLayout>().cellSize = {500, 100};
+  for (int i = 0; i < 8; ++i) Frame("Cell", {}, {}, &grid.Object());
+  grid.Object().Add<ContentFitter>().fitWidth = true;
+  for (const auto& [screen, width] : {std::pair{1200, 2000}, {1800, 3000}, {1200, 2000}}) {
+    Screen::SetSize({static_cast<double>(screen), 600});
+    for (int i = 0; i < 3; ++i) RunFrame(0.02);
+    EXPECT_EQ(grid.Size().x, width) << screen;
+  }
+}
+
 }  // namespace
 }  // namespace quill
