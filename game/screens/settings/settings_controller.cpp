@@ -99,9 +99,9 @@ void SettingsController::ConnectSwitches() {
   remindersBtn->clicked.Add(this, &SettingsController::SwitchReminders);
 }
 
-// The first time, the device wants to be asked as well.
+// The device has its say each time, but asks the player only once.
 void SettingsController::SwitchReminders() {
-  if (PermissionsManager::hasAskedForNotifications || !PermissionsManager::DoesDeviceAsk()) {
+  if (!remindersBtn->IsOn() || !PermissionsManager::DoesDeviceAsk()) {
     PermissionsManager::notificationsEnabled = remindersBtn->IsOn();
     return;
   }

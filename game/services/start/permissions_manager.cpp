@@ -11,7 +11,6 @@ bool PermissionsManager::DoesDeviceAsk() {
 }
 
 void PermissionsManager::AskForNotificationsPermission(std::function<void()> answered) {
-  if (hasAskedForNotifications) return;
   Notifications::AskPermission([answered = std::move(answered)](Notifications::Permission answer) {
     hasAskedForNotifications = true;  // who left without an answer is asked again
     notificationsEnabled = answer == Notifications::Permission::Granted;

@@ -1,4 +1,4 @@
-// Asks once whether the game may send messages to the device.
+// Asks whether the game may send messages to the device.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ constexpr Storage::Flag notificationsEnabled{"EnablNotfc"};
 
 // Old devices don't ask the player: the game does.
 bool DoesDeviceAsk();
-// Whether he allowed it stands in the flag when it is answered.
+// The device puts the question once and keeps the answer, which then stands in the flag.
 void AskForNotificationsPermission(std::function<void()> answered = {});
 
 }  // namespace quill::PermissionsManager

@@ -398,6 +398,21 @@ TEST_F(MainMenuTest, WhereTheDeviceDoesNotAskTheDuckDoesAndOnlyOnce) {
   Device::Open(Json::object(), {});
 }
 
+TEST_F(MainMenuTest, RemindersAreOnlyOnWhereTheDeviceAllowsThem) {
+  RemoteData::NotificationSettings.emplace().NotificationsEnabled = true;
+  Open(12);
+  Click("SettingsBtn");
+  Toggle& reminders = *Find("RemindersBtn").Get<Toggle>();
+  for (const char* answer : {"denied", "denied for good", "granted"}) {
+    Device::Rewrite("notifications", {{"permission", answer}});
+    reminders.OnPointerClick({});
+    EXPECT_EQ(PermissionsManager::notificationsEnabled, std::string_view(answer) == "granted") << answer;
+    EXPECT_EQ(reminders.IsOn(), PermissionsManager::notificationsEnabled) << answer;
+  }
+  RemoteData::NotificationSettings.reset();
+  Device::Open(Json::object(), {});
+}
+
 TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {
   Open(1);
   int shots = 0;
