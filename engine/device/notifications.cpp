@@ -30,6 +30,11 @@ void CancelAll() { planned.clear(); }
 const std::vector<Notification>& Planned() { return planned; }
 
 std::string LastTapped() { return Device::ScriptOf("notifications").value("tapped", ""); }
+void ForgetTapped() {
+  Json script = Device::ScriptOf("notifications");
+  script["tapped"] = "";
+  Device::Rewrite("notifications", std::move(script));
+}
 
 void AskPermission(std::function<void(Permission)> answer) {
   Device::Answer("notifications", [answer = std::move(answer)] {

@@ -35,6 +35,7 @@ const std::vector<Notification>& Planned();
 
 // The intent data of the notification that last opened the game; empty without one.
 std::string LastTapped();
+void ForgetTapped();  // it has had its answer, and another one of its kind may come
 
 enum class Permission { Granted, Denied, DeniedForGood };
 // Who has answered before is not asked again: his answer comes at once.

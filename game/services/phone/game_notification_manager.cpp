@@ -118,13 +118,12 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
 }
 
 std::optional<NotificationType> GameNotificationManager::Tapped() {
-  const auto type = FromString<NotificationType>(Notifications::LastTapped());
-  return type == answered ? std::nullopt : type;
+  return FromString<NotificationType>(Notifications::LastTapped());
 }
 
 std::optional<NotificationType> GameNotificationManager::TakeTapped() {
   const auto type = Tapped();
-  if (type) answered = type;
+  Notifications::ForgetTapped();
   return type;
 }
 

@@ -46,7 +46,6 @@ class GameNotificationManager final : public Component {
   static void Send(NotificationType type, std::string title, std::string text, Date due);
   static std::optional<NotificationType> Tapped();
 
-  static inline std::optional<NotificationType> answered;  // the last one
   static inline std::optional<Test> test;
 };
 

@@ -96,10 +96,12 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   Scenes::Load("MainMenu");
   Play(2);
   EXPECT_FALSE(ReturnRewardPopup::Instance()->isOpen);
-  Device::Open({{"notifications", {{"tapped", "DailyReward"}}}}, {});  // another day, in the same run
-  Scenes::Load("MainMenu");
-  Play(2);
-  EXPECT_TRUE(DailyRewardsPopup::Instance()->isOpen);
+  for (int day = 1; day <= 2; ++day) {  // in the same run
+    Device::Open({{"notifications", {{"tapped", "DailyReward"}}}}, {});
+    Scenes::Load("MainMenu");
+    Play(2);
+    EXPECT_TRUE(DailyRewardsPopup::Instance()->isOpen) << day;
+  }
   Device::Open(Json::object(), {});
 }
 
