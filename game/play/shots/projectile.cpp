@@ -95,8 +95,13 @@ void Projectile::SetLayers(double harmfulSpeed) {
   thisFrameSpeed = rb->Speed();
   if (thisFrameSpeed == harmfulSpeed || canDealDamage == (thisFrameSpeed > harmfulSpeed)) return;
   canDealDamage = !canDealDamage;
-  const int layer = canDealDamage ? Layer::playerProjectile : Layer::spentProjectile;
-  for (Collider* each : Object().GetAllInChildren<Collider>(true)) each->Object().SetLayer(layer);
+  MoveToLayer(canDealDamage ? Layer::playerProjectile : Layer::spentProjectile);
+}
+
+// The cat's magnet stays where it feels nothing but stars: the shot would strike all that it reaches.
+void Projectile::MoveToLayer(int layer) {
+  for (Collider* each : Object().GetAllInChildren<Collider>(true))
+    if (each->Object().Layer() != Layer::NoContact) each->Object().SetLayer(layer);
 }
 
 HitAnswer Projectile::Knock(const SceneObject& other, DamageArgs hit) {

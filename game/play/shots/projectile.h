@@ -58,6 +58,7 @@ class Projectile : public Component {
   virtual HitAnswer Knock(const SceneObject& other, DamageArgs hit);
   double thisFrameSpeed = 0;
 
+  void MoveToLayer(int layer);  // with all that feels for it
   void TouchAgain();
   void FlyOn(Vec2 from, Vec2 velocity);  // thrown back; the trail bends there
   void StayIn(const Collider& jelly);    // only its picture does

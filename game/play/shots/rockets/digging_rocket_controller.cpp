@@ -88,8 +88,7 @@ void DiggingRocketController::CutHole(Vec2 at, int layer) const {
 void DiggingRocketController::GoUnder(bool under) {
   isDigging = under;
   rb->SetKind(under ? BodyType::Kinematic : BodyType::Dynamic);
-  const int layer = under ? Layer::undergroundObjects : Layer::playerProjectile;
-  for (Collider* each : Object().GetAllInChildren<Collider>()) each->Object().SetLayer(layer);
+  MoveToLayer(under ? Layer::undergroundObjects : Layer::playerProjectile);
   if (Hum* hum = Get<Hum>()) hum->SetEnabled(under);
   if (auto* anim = GetInChildren<Animator>()) anim->SetBool("isDigging", under);
 }

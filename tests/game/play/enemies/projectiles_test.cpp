@@ -193,6 +193,22 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
     }
 }
 
+// It slows down and gets fast again.
+TEST_F(ProjectilesTest, TheCatsMagnetMakesNoShotLarger) {
+  for (const char* shot : {"StoneCannonBall", "BasicGrenade"}) {
+    Target& bystander = Enemy({3.5, 20});
+    const Ref<Projectile> ball = Fire(shot, {0, 30}, {});
+    Assets::Instantiate("StarCollector"_template,
+                        {.position = ball->Object().Position(), .parent = &ball->Object()});
+    Run(0.1);
+    ball->Get<Body>()->SetVelocity({0, -40});
+    Run(0.5);
+    EXPECT_EQ(bystander.hits, 0) << shot;
+    ball->Object().DestroyNow();
+    bystander.Object().DestroyNow();
+  }
+}
+
 TEST_F(ProjectilesTest, ABallThatRestsOnARoofIsOver) {
   Post({0, 20}, Tags::Wood, Layer::Default, &level);
   const Ref<Projectile> ball = Fire("StoneCannonBall", {0, 23.2}, {});
