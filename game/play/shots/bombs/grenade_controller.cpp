@@ -75,8 +75,9 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
+// A barrel feels the solid touch alone: set off before that, it would only throw the grenade away.
 void GrenadeController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && thisFrameSpeed >= killingSpeed)
+  if (trigger.other && trigger.other->tag != Tags::Barrel && thisFrameSpeed >= killingSpeed)
     Knock(*trigger.other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
 }
 

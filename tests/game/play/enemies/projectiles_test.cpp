@@ -534,6 +534,20 @@ TEST_F(ProjectilesTest, AGrenadeWaitsForItsFuse) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(ProjectilesTest, AGrenadeGoesOffWithTheBarrelThatItGrazes) {
+  for (const double height : {0.0, 1.2}) {
+    ended = 0;
+    const Ref<SceneObject> barrel = Assets::Instantiate(
+        "ExplosiveBarrel"_template, {.position = Vec2{40 * height, 20}, .parent = &level});
+    barrel->Get<Body>()->SetKind(BodyType::Static);
+    const Vec2 middle = barrel->Get<Collider>()->Bounds().Center();
+    Fire("BasicGrenade", middle + Vec2{-5, -height}, {25, 0}).Get<Body>()->SetGravityScale(0);
+    Run(0.2);
+    EXPECT_FALSE(barrel && barrel->ActiveSelf()) << height;
+    EXPECT_EQ(ended, 1) << height;
+  }
+}
+
 TEST_F(ProjectilesTest, ABombThatRestsGoesOffNoOftenerThanItMay) {
   auto& bomb = static_cast<BouncingGrenadeController&>(Fire("BouncingGrenade", {0, 20}, {}));
   bomb.bounceAmount = 3;
