@@ -228,10 +228,12 @@ void PlayerAim::TryOut() {
   Trigger(*weapon, ahead, maxPull * weapon->Weapon->forceMultiplyer);
 }
 
+// A long kick lasts for a whole volley, its winding up included. Any other comes with the shot.
 void PlayerAim::Trigger(PlayerWeapon& weapon, Vec2 direction, double force) {
   triggered = weapon;
-  weapon.ShootProjectile(direction, force, ShootingManager::HighestPoint(firedPath));
   isWindingUp = weapon.kickTime > longKick;
+  if (isWindingUp) StartRecoil();
+  weapon.ShootProjectile(direction, force, ShootingManager::HighestPoint(firedPath));
 }
 
 void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
@@ -239,21 +241,25 @@ void PlayerAim::KeepPath(Weapon*, Projectile* shot) {
     display->KeepLastPath(firedPath, shot->Object());
 }
 
-// A long kick lasts for a whole volley. What still leaves a weapon that he has put away shakes him no more.
+// What still leaves a weapon that he has put away shakes him no more.
 void PlayerAim::Kick(SceneObject* shot) {
   player->body->LetPass(shot);
   if (loadout->IsChanging() || triggered != loadout->HeldWeapon()) return;
   isWindingUp = false;
-  if (IsShaken()) return;
+  if (!IsShaken()) StartRecoil();
+}
+
+void PlayerAim::StartRecoil() {
   startRecoil = true;
   shootAnim = 0;
 }
 
 bool PlayerAim::IsShaken() const {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
-  return weapon && triggered == weapon && weapon->kickTime > longKick && (isWindingUp || startRecoil);
+  return startRecoil && weapon && triggered == weapon && weapon->kickTime > longKick;
 }
 
+// Until the first shot is out he holds still, or it would miss its dots.
 void PlayerAim::PlayRecoil() {
   const PlayerWeapon* weapon = loadout->HeldWeapon();
   shootAnim += weapon ? Time::Delta() / weapon->kickTime : 1;
@@ -261,7 +267,7 @@ void PlayerAim::PlayRecoil() {
     startRecoil = false;
     shootAnim = 0;
   }
-  anim->SetFloat("Shoot", shootAnim);
+  anim->SetFloat("Shoot", isWindingUp ? 0 : shootAnim);
 }
 
 void PlayerAim::ShakeWeapon() {

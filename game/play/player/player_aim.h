@@ -54,6 +54,7 @@ class PlayerAim final : public Component {
   void Trigger(PlayerWeapon& weapon, Vec2 direction, double force);
   void KeepPath(Weapon*, Projectile* shot);
   void Kick(SceneObject* shot);  // at every shot that leaves
+  void StartRecoil();
   void PlayRecoil();
   void ShakeWeapon();
   TrajectoryDisplay* Display() const;

@@ -129,6 +129,17 @@ TEST_F(PostmanTest, AVolleyGoesOnWhileHeTakesAnotherWeapon) {
   EXPECT_FALSE(Player().aim->IsShaken()) << "it was not this one that fired";
 }
 
+TEST_F(PostmanTest, AVolleyShakesHimFromThePullOn) {
+  Enter();
+  Player().loadout->SetWeapons({Item("Minigun"_template)});
+  Shoot({12, 6});
+  const double kick = Player().loadout->HeldWeapon()->kickTime;
+  Run(kick - 0.1);
+  EXPECT_TRUE(Player().aim->IsShaken());
+  Run(0.2);
+  EXPECT_FALSE(Player().aim->IsShaken());
+}
+
 TEST_F(PostmanTest, AFallingCrateHurts) {
   Enter();
   SceneObject& stage = SceneObject::Create("Stage");
