@@ -36,7 +36,7 @@ void LanternController::OnPhysicsStep() {
 HitAnswer LanternController::Damage(const DamageArgs&) {
   if (isExtinguished) return HitAnswer::Ignored;
   Extinguish();
-  return HitAnswer::FliesOn;
+  return HitAnswer::Stopped;
 }
 
 void LanternController::Extinguish() {

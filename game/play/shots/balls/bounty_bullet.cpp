@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
@@ -56,9 +57,11 @@ bool BountyBullet::CheckTargetAtLine() {
   const Vec2 at = Object().Position(), velocity = rb->Velocity();
   if (velocity == Vec2()) return false;
   Object().SetAngle(velocity.Angle());
+  // Other shots pass lanterns.
+  const std::uint32_t layers = Layers::TouchedBy(Object().Layer()) | Layers::Mask(Layer::TransparentFX);
   Physics::Hit buffer[100];
-  for (const Physics::Hit& each : Physics::LineAll(at, at + velocity * Time::physicsStep, buffer,
-                                                   {.layers = Layers::TouchedBy(Object().Layer())}))
+  for (const Physics::Hit& each :
+       Physics::LineAll(at, at + velocity * Time::physicsStep, buffer, {.layers = layers}))
     if (!isSwallowed && !each.Object().IsBelow(Object()) && IsThrownBack(each)) return DoRicochet(each);
   return false;
 }

@@ -378,13 +378,14 @@ TEST_F(ProjectilesTest, ABulletKillsOnItsWayAndIsThrownBackThreeTimes) {
   EXPECT_EQ(alerts, 4);  // by the hit and by each time that it was thrown back
 }
 
-TEST_F(ProjectilesTest, IronThrowsABulletBack) {
+TEST_F(ProjectilesTest, WhatHangsOrIsOfIronThrowsABulletBack) {
   Assets::Instantiate("Chain"_template, {.position = Vec2{0, 40}, .parent = &level});
+  Assets::Instantiate("Lantern"_template, {.position = Vec2{0, 70}, .parent = &level});
   SceneObject& ball = *Assets::Instantiate("EnemyCannonBall"_template, {.position = Vec2{20, 50}});
   ball.SetActive(true);
   ball.Get<EnemyShot>()->Launch({-25, 0});
   ball.Get<Body>()->SetGravityScale(0);
-  for (const double height : {38.5, 32.0, 50.0}) {  // a link, the wrecking ball, the enemy's
+  for (const double height : {38.5, 32.0, 50.0, 68.4}) {  // a link, the wrecking ball, the enemy's, the lamp
     const Ref<Projectile> bullet = Fire("BountyBullet", {-8, height}, {40, 0});
     bullet->Get<Body>()->SetGravityScale(0);
     Run(0.4);
