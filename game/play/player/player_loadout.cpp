@@ -65,9 +65,9 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
     Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }
-  if (ActiveWeapon()) return;
   const auto armed = std::find_if(Weapons.begin(), Weapons.end(), [](const Weapon* each) { return each; });
-  if (armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
+  if (!ActiveWeapon() && armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
+  player->ShowState(PlayerController::State::idle);  // some hang at his hip
 }
 
 void PlayerLoadout::SetWeapon(int slot, Weapon* weapon) {

@@ -49,6 +49,13 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
   EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
 }
 
+TEST_F(PostmanTest, AHeavyWeaponHangsAtHisHipFromTheStart) {
+  Storage::SetInt("EqWeapon1", Item("Minigun"_template)->id);
+  Enter();
+  EXPECT_TRUE(Player().loadout->ActiveWeapon()->heldAtHip);
+  EXPECT_TRUE(Player().Get<Animator>()->IsIn("Heavy", 1));
+}
+
 TEST_F(PostmanTest, WhatHurtsHim) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
