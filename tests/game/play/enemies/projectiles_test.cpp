@@ -209,6 +209,19 @@ TEST_F(ProjectilesTest, TheCatsMagnetMakesNoShotLarger) {
   }
 }
 
+TEST_F(ProjectilesTest, SlowShotsTakeStarsToo) {
+  auto& progression = Add<LevelProgression>();
+  for (const char* shot : {"StoneCannonBall", "PirateCannonBall", "BoneProjectile", "BasicGrenade"}) {
+    progression.stars = 0;
+    Assets::Instantiate("LevelStar"_template, {.position = Vec2{0, 20}, .parent = &level});
+    Run(0.1);
+    const Ref<Projectile> slow = Fire(shot, {-3, 20}, {15, 2});
+    Run(0.3);
+    EXPECT_EQ(progression.stars, 1) << shot;
+    slow->Object().DestroyNow();
+  }
+}
+
 TEST_F(ProjectilesTest, ABallThatRestsOnARoofIsOver) {
   Post({0, 20}, Tags::Wood, Layer::Default, &level);
   const Ref<Projectile> ball = Fire("StoneCannonBall", {0, 23.2}, {});
