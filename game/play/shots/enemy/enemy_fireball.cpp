@@ -51,11 +51,10 @@ void EnemyFireball::Hurt(SceneObject& other) {
   const Vec2 at = Object().Position();
   if (other.tag == Tags::Player1) {
     if (Postman* player = Postman::Living()) player->ReceiveDamage(damage, at, owner.Get());
-  } else if (other.tag == Tags::Rocket) {
-    if (auto* shot = other.GetInParents<Projectile>())
-      shot->ShootDown();
-    else if (auto* saw = other.GetInParents<Body>())
-      saw->SetVelocity(saw->Velocity() + (other.Position() - at) * sawPush);
+  } else if (auto* shot = other.GetInParents<Projectile>()) {
+    shot->ShootDown();
+  } else if (auto* saw = other.tag == Tags::Rocket ? other.GetInParents<Body>() : nullptr) {
+    saw->SetVelocity(saw->Velocity() + (other.Position() - at) * sawPush);
   } else {
     Strike(other, {.Point = other.Position(), .From = at});
   }

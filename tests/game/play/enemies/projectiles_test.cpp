@@ -650,6 +650,19 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
   }
 }
 
+// Also those that feel figures from further away than they touch things.
+TEST_F(ProjectilesTest, AnEnemysFireShootsDownWhateverFlies) {
+  for (const char* shot : {"RegularRocket", "BasicGrenade", "StoneCannonBall"}) {
+    const Ref<Projectile> flying = Fire(shot, {0, 20}, {10, 4});
+    SceneObject& fire = *Assets::Instantiate("EnemyFireball"_template, {.position = Vec2{6, 20}});
+    fire.SetActive(true);
+    fire.Get<EnemyFireball>()->Launch({-30, 0});
+    Run(0.2);
+    EXPECT_FALSE(flying) << shot;
+    Run(1);
+  }
+}
+
 TEST_F(ProjectilesTest, ABeamSetsOffAnEnemysFire) {
   Enter();
   Player().loadout->SetWeapons(
