@@ -39,8 +39,8 @@ void PlayerWeapon::Describe(Type<PlayerWeapon>& type) {
               &PlayerWeapon::shotDelay, &PlayerWeapon::volley>();
 }
 
-void PlayerWeapon::Setup(quill::Weapon& weapon) {
-  Weapon = &weapon;
+// Of all that he carries, his hands hold the one that is seen.
+void PlayerWeapon::OnEnable() {
   Figure* figure = GetInParents<Figure>();
   if (!figure || grips.size() < 2) return;
   figure->SetGrip("handN", grips[0]);

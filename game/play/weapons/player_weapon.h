@@ -38,7 +38,7 @@ class PlayerWeapon : public Component {
   bool hasAmmo = true;     // its bearer counts
   double kickTime = 0.33;  // seconds that it shakes him; he aims again after that
 
-  void Setup(quill::Weapon& weapon);
+  void Setup(quill::Weapon& weapon) { Weapon = &weapon; }
   // Reads what its shots will need, so that the first explosion is as quick as the others.
   void PreloadProjectileAssets() const;
 
@@ -52,6 +52,8 @@ class PlayerWeapon : public Component {
 
   void ShowScope(bool on);  // for steady hands
   void DetachWeapon();      // it falls, and is gone a little later
+
+  void OnEnable() override;
 
  protected:
   void Flash() const;

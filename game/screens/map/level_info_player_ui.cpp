@@ -10,7 +10,6 @@
 #include "engine/ui/label.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/player/player_controller.h"
-#include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/tower_loan.h"
 #include "game/screens/map/level_info_panel.h"
@@ -132,11 +131,8 @@ void LevelInfoPlayerUI::ChangeWeapon(Weapon* weapon) {
 }
 
 void LevelInfoPlayerUI::SwitchWeapons() {
-  for (int slot = 0; slot < 3; ++slot) {
-    const bool isHeld = activeWeapon && Weapons[slot] == activeWeapon;
-    weaponHolders[slot]->SetActive(isHeld);
-    if (isHeld) weaponHolders[slot]->GetInChildren<PlayerWeapon>()->Setup(*activeWeapon);  // his hands follow
-  }
+  for (int slot = 0; slot < 3; ++slot)
+    weaponHolders[slot]->SetActive(activeWeapon && Weapons[slot] == activeWeapon);
   for (const Ref<LevelInfoWeaponSlot>& each : weaponSlots)
     each->SetSelected(each->GetWeapon() == activeWeapon);
   anim->SetInteger("swapState", 0);

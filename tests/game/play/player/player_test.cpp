@@ -56,6 +56,24 @@ TEST_F(PostmanTest, AHeavyWeaponHangsAtHisHipFromTheStart) {
   EXPECT_TRUE(Player().Get<Animator>()->IsIn("Heavy", 1));
 }
 
+TEST_F(PostmanTest, HisHandsHoldTheWeaponThatHeHas) {
+  Enter();
+  const auto nearHand = [&] {
+    Run(1);
+    const SceneObject& weapon = Player().loadout->HeldWeapon()->Object();
+    return weapon.ToLocal(Player().Get<Figure>()->Part("handN")->Position());
+  };
+  Weapon* pot = Item("NecromancerBazooka"_template);  // whose grip is far below it
+  Player().loadout->SetWeapons({basic});
+  const Vec2 alone = nearHand();
+  Player().loadout->SetWeapons({basic, cannon, pot});
+  EXPECT_LT(Distance(nearHand(), alone), 0.05);
+  Player().loadout->ChangeWeapon(pot);
+  EXPECT_LT(nearHand().y, alone.y - 0.3);
+  Player().loadout->ChangeWeapon(basic);
+  EXPECT_LT(Distance(nearHand(), alone), 0.05);
+}
+
 TEST_F(PostmanTest, WhatHurtsHim) {
   Enter();
   const Figure& figure = *Player().Get<Figure>();
