@@ -27,6 +27,7 @@ void BoneProjectile::OnStart() {
 void BoneProjectile::OnContact(const Contact& contact) {
   PhysicalProjectile::OnContact(contact);
   if (contact.speed <= clatterSpeed || Time::Now() < quietUntil) return;
+  if (contact.other && contact.other->Get<BoneProjectile>()) return;
   quietUntil = Time::Now() + clatterPause;
   SoundManager::PlayOnce("BoneHit"_sound);
 }
