@@ -1,5 +1,7 @@
 #include "game/play/weapons/loaded_shot.h"
 
+#include <algorithm>
+
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
@@ -11,7 +13,7 @@ COMPONENT(LoadedShot);
 
 namespace {
 
-constexpr double reloadTime = 1, popTime = 0.2;  // seconds
+constexpr double reloadTime = 1, nextDelay = 0.15, popTime = 0.2;  // seconds
 
 }  // namespace
 
@@ -32,7 +34,12 @@ void LoadedShot::Leave(int number) {
 }
 
 void LoadedShot::OnFrame() {
-  if (!isGone || Time::Now() < readyAt || !weapon || !weapon->hasAmmo) return;
+  if (!isGone || !weapon) return;
+  if (!weapon->hasAmmo) {
+    readyAt = std::max(readyAt, Time::Now() + nextDelay * shot);  // a whole row comes back one by one
+    return;
+  }
+  if (Time::Now() < readyAt) return;
   isGone = false;
   if (part) return part->SetActive(true);
   Tween::Scale(Object(), fullSize, popTime).With(Ease::OutBack);

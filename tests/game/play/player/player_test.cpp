@@ -11,6 +11,7 @@
 #include "game/play/player/player_clothing.h"
 #include "game/play/structures/explodable.h"
 #include "game/play/structures/fragment.h"
+#include "game/play/weapons/loaded_shot.h"
 #include "game/profile/progress/played.h"
 
 namespace quill {
@@ -123,6 +124,28 @@ TEST_F(PostmanTest, HisPetStaysOutOfTheTower) {
     Run(0.1);
     EXPECT_EQ(figure.GetInChildren<PlayerController>()->startingHp, isTower ? 100 : 115);
     World::FindObject("PlayerHolder(Clone)")->DestroyNow();
+  }
+}
+
+TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
+  Enter();
+  Weapon* row = Item("MultiShotLauncher"_template);
+  Player().loadout->SetWeapons({row});
+  const auto loaded = [&] {
+    return std::ranges::count_if(Player().loadout->HeldWeapon()->Object().GetAllInChildren<LoadedShot>(),
+                                 [](LoadedShot* each) { return each->Object().LocalScale().x > 0; });
+  };
+  EXPECT_EQ(loaded(), 3);
+  while (Player().loadout->HasAmmo()) {
+    Shoot({12, 6});
+    Run(1.5);
+  }
+  EXPECT_EQ(loaded(), 0);
+  Player().loadout->AddAmmo(row, 1);
+  for (int each = 1; each <= 3; ++each) {
+    Run(0.1);
+    EXPECT_EQ(loaded(), each);
+    Run(0.05);
   }
 }
 
