@@ -12,6 +12,7 @@ class JellyBoss final : public ShootingJelly {
   static void Describe(Type<JellyBoss>& type);
 
   HitAnswer DamageEnemy(const DamageArgs& hit) override;
+  void OnChildCollision(const Contact&) override {}  // too big to burst at the player's touch
 
  protected:
   void Init() override;

@@ -87,6 +87,14 @@ TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
   EXPECT_EQ(Player().healthPoints, health - 20);
 }
 
+TEST_F(JellyTest, TheBossIsTooBigToBurstAtATouch) {
+  const Vec2 there = Player().Object().Position() + Vec2{4, 0};
+  const Ref<JellyEnemy> boss =
+      *Assets::Instantiate("JellyBoss"_template, {.position = there})->Get<JellyEnemy>();
+  Run(2);
+  EXPECT_TRUE(boss);
+}
+
 TEST_F(JellyTest, APathLeadsItsJellyRound) {
   SceneObject& path = *Assets::Instantiate("JellyPath"_template, {.position = Vec2{10, 10}});
   Run(0.7);
