@@ -286,6 +286,11 @@ void EnemyController::SetPose(std::string_view pose) {
 
 bool EnemyController::InPose(std::string_view pose) const { return anim && anim->InPose(pose); }
 
+void EnemyController::Flinch(std::string_view pose, std::string_view state) {
+  if (anim->IsIn(state)) anim->Play(state);
+  SetPose(pose);
+}
+
 EnemyController::Parts EnemyController::Pictures() const {
   Parts parts;
   for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>()) parts.push_back(each->Object());

@@ -102,6 +102,8 @@ class EnemyController : public Enemy, public IDamageable {
   void KnockSound(const Contact& contact, const SoundName& sound);  // of what strikes it, once a second
   virtual void SetPose(std::string_view pose);                      // of the names in its figure's file
   virtual bool InPose(std::string_view pose) const;
+  // The clip of the pose's state begins anew even where it still runs: half of it would never call back.
+  void Flinch(std::string_view pose, std::string_view state);
   Parts Pictures() const;  // all that is drawn of it
   void Sleeping();         // called by the clip: it snores
 

@@ -75,7 +75,7 @@ void ElementalBossController::Hurt(const DamageArgs&) {
   WakeUp();  // flames may be what does
   CancelInvoke(&ElementalBossController::TakeAim);
   canReceiveDamage = true;
-  SetPose("damage");
+  Flinch("damage", "Damage");
   PlaySound("ElementalDamage"_sound);
 }
 

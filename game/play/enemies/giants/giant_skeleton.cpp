@@ -71,8 +71,7 @@ HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
 }
 
 void GiantSkeleton::Interrupt() {
-  if (anim->IsIn("Interrupt")) anim->Play("Base Layer.Interrupt");
-  SetPose("interrupt");
+  Flinch("interrupt", "Interrupt");
   PlaySound("SkeletonBossDamage"_sound);
   Rest();
 }

@@ -132,7 +132,7 @@ HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
 
 void HauntedTree::Hurt(const DamageArgs&) {
   StopActing();
-  SetPose("damage");
+  Flinch("damage", "Damage");
   damageExplosion->Play();
   PlaySound("TreeBossDamaged"_sound);
 }

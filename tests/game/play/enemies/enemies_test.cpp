@@ -843,6 +843,28 @@ TEST_F(EnemiesTest, OnlyTheTrunkOfTheTreeCanBeHurt) {
   EXPECT_TRUE(tree.GetInChildren<Animator>()->InPose("die"));  // it doesn't rejoice
 }
 
+TEST_F(EnemiesTest, WhoFlinchesAgainAndAgainFightsOnAfterwards) {
+  for (const auto& [kind, spot] :
+       {std::pair{"HauntedTree", "Figure/maw"}, {"GiantElemental", "Figure/head"}}) {
+    SCOPED_TRACE(kind);
+    auto& giant = Put(kind, {10, -10});
+    giant.Get<Wounds>()->SetHealth(20);
+    Attack();
+    Run(4);
+    const Vec2 there = giant.Object().Find(spot)->Position();
+    for (int i = 0; i < 25; ++i) {
+      giant.Damage({.From = there});
+      Run(0.1);
+    }
+    EXPECT_LT(giant.Get<Wounds>()->Health(), 19);
+    Run(5);
+    Player().healthPoints = 1000;
+    Run(40);
+    EXPECT_LT(Player().healthPoints, 1000);
+    giant.Object().DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, TheTreeStrollsUpAndDownAndShootsWhereverItStops) {
   auto& tree = Put("HauntedTree", {0, -10});  // half of its way lies left of the middle
   Player().healthPoints = 1000;
