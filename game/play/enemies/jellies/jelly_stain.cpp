@@ -24,6 +24,9 @@ void JellyStain::Leave(JellyType type, const Collider& touched, Vec2 burst, doub
   if (SceneObject* made = Assets::Instantiate("JellyStain"_template,
                                               {.position = surface, .angle = 0, .parent = &rock->Object()}))
     made->Get<JellyStain>()->Setup(type, *rock, scale + Random::looks.Range(-0.4, 0.4));
+  constexpr std::size_t most = 20;
+  const auto stains = rock->Object().GetAllInChildren<JellyStain>();
+  if (stains.size() > most) stains[0]->Object().Destroy();
 }
 
 void JellyStain::Setup(JellyType type, const Rock& rock, double scale) {
@@ -36,8 +39,15 @@ void JellyStain::Setup(JellyType type, const Rock& rock, double scale) {
   }
   splashes->SetLocalScale({scale, scale});
   splashes->SetLocalAngle(Random::looks.Range(0.0, 360.0));
-  mask->Object().SetPosition(rock.Object().Position());
+  const Vec2 origin = rock.Object().Position();
+  mask->Object().SetPosition(origin);
   mask->shape = rock.WithinInk();
+
+  // Every frame cuts the splashes out anew: only with what lies below them.
+  Rect reach{Object().Position() - origin, Object().Position() - origin};
+  for (const SpriteRenderer* each : splashes->GetAllInChildren<SpriteRenderer>())
+    for (const Vec2 corner : each->Bounds().Corners()) reach.Include(corner - origin);
+  std::erase_if(mask->shape, [&](const Polygon& piece) { return !BoxOf(piece).Overlaps(reach); });
 }
 
 }  // namespace quill

@@ -1,9 +1,11 @@
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/render/sprite_mask.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/rock.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/jellies/jelly_projectile.h"
+#include "game/play/enemies/jellies/jelly_stain.h"
 #include "game/play/enemies/jellies/jumping_jelly.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -73,6 +75,13 @@ TEST_F(JellyTest, ItsStainsEndWithTheRock) {
   EXPECT_FALSE(isShown({10.1, -4.1}));  // it has round shoulders
   for (const auto* each : stain->GetAllInChildren<SpriteRenderer>())
     EXPECT_EQ(each->maskInteraction, MaskInteraction::VisibleInside);
+
+  // A long fight doesn't cover it with more and more.
+  for (int i = 0; i < 30; ++i) {
+    JellyStain::Leave(JellyType::Red, *rock.Get<Collider>(), {15, -1.8}, 1);
+    Run(frame);
+  }
+  EXPECT_EQ(rock.GetAllInChildren<JellyStain>().size(), 20u);
 }
 
 TEST_F(JellyTest, AWakefulHopperComesCloserAndHurtsByTouching) {
