@@ -7,10 +7,8 @@
 #include "engine/data/convex_pieces.h"
 #include "engine/data/log.h"
 #include "engine/object/fields.h"
-#include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite.h"
-#include "engine/terrain/destructible_sprite.h"
 
 namespace quill {
 
@@ -166,21 +164,6 @@ void Rock::Describe(Type<Rock>& type) {
 const Sprite* Rock::Art(const char* name) const { return Sprites::Find(art + "/" + name); }
 
 void Rock::OnCreate() { Rebuild(); }
-
-// A boulder that only has its foot in the earth stands behind the turf.
-void Rock::OnStart() {
-  constexpr double foot = 0.2, mostBuried = 1.2;
-  constexpr int behindTurf = -1;
-  const Polygon polygon = Flattened();
-  const auto* lowest = polygon.empty() ? nullptr : &*std::ranges::min_element(polygon, {}, &Vec2::y);
-  const auto isInEarth = [&](double up) {
-    const Vec2 place = Object().ToWorld(*lowest + Vec2{0, up});
-    return std::ranges::any_of(World::FindAll<DestructibleSprite>(), [&](const DestructibleSprite* each) {
-      return each->IsGround() && each->IsSolidAt(place);
-    });
-  };
-  if (lowest && isInEarth(foot) && !isInEarth(mostBuried)) Get<MeshRenderer>()->order = behindTurf;
-}
 
 Polygon Rock::Flattened() const {
   Polygon polygon;

@@ -39,7 +39,6 @@ class Rock final : public Component {
   void Rebuild();
   std::vector<Polygon> WithinInk() const;  // what one can paint on, in convex pieces
   void OnCreate() override;
-  void OnStart() override;
 
  private:
   Polygon Flattened() const;  // counter-clockwise, curves as short lines
