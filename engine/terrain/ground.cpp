@@ -414,11 +414,10 @@ void Ground::LayLawns() {
     while (left < right && IsBuried({left, top})) left += PixelGrid::cell;
     lawns.push_back({{{left, top - depth}, {right, top}}, top, top, top});
   }
-  for (const Bank& bank : shape.Banks())
-    if (!bank.IsLevel() && bank.artTop == bank.area.max.y) {
-      lawns.push_back(bank);
-      lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
-    }
+  for (const Bank& slope : shape.Slopes()) {
+    lawns.push_back(slope);
+    lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
+  }
 }
 
 void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& run, double deepest,

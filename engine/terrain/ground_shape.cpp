@@ -41,6 +41,14 @@ void Fill(PixelGrid& pixels, const Bank& bank) {
 
 }  // namespace
 
+std::pair<double, double> Bank::Above(double height) const {
+  const auto [left, right] = std::pair(area.min.x, area.max.x);
+  if (IsLevel()) return {left, right};
+  const double share = std::clamp((height - leftTop) / (rightTop - leftTop), 0.0, 1.0);
+  const double crossing = Lerp(left, right, share);
+  return leftTop > rightTop ? std::pair(left, crossing) : std::pair(crossing, right);
+}
+
 GroundShape::GroundShape(std::vector<Rect> blocks, std::vector<Rect> holes, const std::vector<Polygon>& hills,
                          Vec2 outskirts, std::vector<Vec2> neighbours, bool isLayered)
     : blocks(std::move(blocks)), holes(std::move(holes)), neighbours(std::move(neighbours)) {
@@ -195,11 +203,38 @@ void GroundShape::FindSurfaces() {
     const double top = bank.area.max.y;
     std::vector<Surface> open{{bank.area.min.x, bank.area.max.x, top}};
     for (const Bank& other : banks)
-      if (other.area.min.y <= top && other.area.max.y > top) Cover(open, other.area.min.x, other.area.max.x);
+      if (other.area.min.y <= top && other.area.max.y > top) {
+        const auto [from, to] = other.Above(top);
+        Cover(open, from, to);
+      }
     for (const Rect& hole : holes)
       if (hole.min.y < top && hole.max.y >= top) Cover(open, hole.min.x, hole.max.x);
     surfaces.insert(surfaces.end(), open.begin(), open.end());
   }
+}
+
+std::vector<Bank> GroundShape::Slopes() const {
+  std::vector<Bank> slopes;
+  for (const Bank& bank : banks) {
+    if (bank.IsLevel() || bank.artTop != bank.area.max.y) continue;
+    std::vector<Surface> open{{bank.area.min.x, bank.area.max.x}};
+    const double foot = std::min(bank.leftTop, bank.rightTop);
+    for (const Bank& step : banks) {
+      if (!step.IsLevel() || step.area.min.y > foot || step.area.max.y <= foot) continue;
+      const auto [from, to] = bank.Above(step.area.max.y);
+      if (bank.leftTop > bank.rightTop)
+        Cover(open, std::max(to, step.area.min.x), std::max(to, step.area.max.x));
+      else
+        Cover(open, std::min(from, step.area.min.x), std::min(from, step.area.max.x));
+    }
+    for (const Surface& each : open) {
+      Bank slope = BankUnder({each.left, bank.TopAt(each.left)}, {each.right, bank.TopAt(each.right)},
+                             bank.area.min.y);
+      slope.artTop = slope.area.max.y;
+      slopes.push_back(slope);
+    }
+  }
+  return slopes;
 }
 
 // With round corners, but a flat floor where one can walk in.

@@ -2,6 +2,7 @@
 // layers lie.
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/data/polygon.h"
@@ -19,6 +20,7 @@ struct Bank {
   double TopAt(double x) const {
     return leftTop + (rightTop - leftTop) * (x - area.min.x) / (area.max.x - area.min.x);
   }
+  std::pair<double, double> Above(double height) const;  // from where to where it rises above it
 };
 
 class GroundShape {
@@ -38,6 +40,7 @@ class GroundShape {
   const std::vector<Bank>& Banks() const { return banks; }
   const std::vector<Bank>& Strata() const { return strata; }  // what the picture of the soil follows
   const std::vector<Surface>& Surfaces() const { return surfaces; }
+  std::vector<Bank> Slopes() const;  // under the open sky, too: a step at a hill's foot buries the rest
   bool Reaches(double x) const { return x >= area.min.x && x <= area.max.x; }
   double StrataTop(double x) const;  // where the uppermost layer begins; it may lie above the surface
   // The upper edge of what craters look onto, from left to right. Where earth is dug out of a stair or a

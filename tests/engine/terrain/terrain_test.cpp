@@ -233,6 +233,16 @@ TEST_F(TerrainTest, BehindADugOutCliffRisesASlopeButARoomKeepsItsWall) {
   EXPECT_GT(hollow.BackWallAt(3), 4);
 }
 
+TEST_F(TerrainTest, TurfRunsFromAHillOntoTheStepAtItsFoot) {
+  const GroundShape shape({{{-30, -10}, {30, 0}}, {{4, 0}, {12, 2}}}, {}, {{{-10, 6}, {0, 6}, {9, 0}}}, {},
+                          {}, true);
+  ASSERT_EQ(shape.Slopes().size(), 1);
+  EXPECT_NEAR(shape.Slopes()[0].area.max.x, 6, 1e-6);
+  EXPECT_TRUE(std::ranges::any_of(shape.Surfaces(), [](const GroundShape::Surface& each) {
+    return each.height == 2 && std::abs(each.left - 6) < 1e-6 && each.right == 12;
+  }));
+}
+
 TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
   const auto isDrawnAt = [](const DestructibleSprite& earth, Vec2 place) {
     const auto& parts = earth.Object().GetAll<MeshRenderer>().back()->Parts();
