@@ -21,9 +21,23 @@ constexpr Color slopeEdge{0.26, 0.18, 0.27};  // of the back wall
 constexpr double rimDepth = 0.6, cliffDepth = 1;
 constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
-constexpr double steep = 0.9;     // a cliff's edge looks at least so much to the side
+constexpr double steep = 0.95;    // a cliff's edge looks at least so much to the side
 constexpr double plantSpacing = 1.4;
 constexpr double allOfIt = 2000;  // a depth that no ground has
+
+// With a point at least every half unit.
+OutlineLine Divided(const OutlineLine& line) {
+  constexpr double longest = 0.5;
+  OutlineLine divided;
+  for (std::size_t i = 1; i < line.points.size(); ++i) {
+    const Vec2 from = line.points[i - 1], to = line.points[i];
+    const int steps = std::max(1, static_cast<int>(std::ceil(Distance(from, to) / longest)));
+    for (int step = 0; step < steps; ++step)
+      divided.points.push_back(Lerp(from, to, static_cast<double>(step) / steps));
+  }
+  divided.points.push_back(line.points.back());
+  return divided;
+}
 
 // The same number for the same place, so that grounds which overlap grow the same plants.
 unsigned Scatter(int place) {
@@ -210,11 +224,14 @@ void Ground::ShowBackWall(const PixelGrid& pixels) const {
       }
     }
   }
-  // A slope has a soft edge, or it would show its pixels.
+  // A slope has a soft edge, or it would show its pixels. It runs on below a ledge, but not through the air.
   MeshPart edge = ColorPart(slopeEdge);
-  const auto slopes = [](Vec2, Vec2 outwards) { return outwards.x != 0; };
+  const auto slopes = [&](Vec2 middle, Vec2 outwards) {
+    return outwards.x != 0 &&
+           std::ranges::any_of(shape.Banks(), [&](const Bank& each) { return each.area.Contains(middle); });
+  };
   if (!concrete && !part.vertices.empty())
-    for (const OutlineRun& slope : RunsWhere({top}, slopes)) AddInk(edge, slope, inkWidth / 2);
+    for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
   backWall->SetParts({std::move(part), std::move(edge)});
 }
 

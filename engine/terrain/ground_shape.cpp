@@ -172,10 +172,20 @@ void GroundShape::RaiseBackWall(bool isGentle) {
       backWall[i].y = std::min(backWall[i].y, backWall[i - 1].y + rise);
     for (std::size_t i = backWall.size() - 1; i-- > 0;)
       backWall[i].y = std::min(backWall[i].y, backWall[i + 1].y + rise);
-    for (const Rect& room : holes)
+    for (const Rect& room : holes) {
+      const auto surfaceAt = [&](double x) {
+        const auto right = std::ranges::upper_bound(surface, x, {}, &Vec2::x);
+        return right == surface.end() ? surface.back().y : right->y;
+      };
+      const double left = room.min.x - aboveRoom, right = room.max.x + aboveRoom;
+      const bool isPit = std::ranges::none_of(surface, [&](Vec2 point) {
+        return point.x > room.min.x && point.x < room.max.x && point.y > room.max.y;
+      });
+      const double top = isPit ? std::min(surfaceAt(left), surfaceAt(right)) : room.max.y + aboveRoom;
       for (std::size_t i = 0; i < backWall.size(); ++i)
-        if (surface[i].x > room.min.x - aboveRoom && surface[i].x < room.max.x + aboveRoom)
-          backWall[i].y = std::min(surface[i].y, std::max(backWall[i].y, room.max.y + aboveRoom));
+        if (surface[i].x > left && surface[i].x < right)
+          backWall[i].y = std::min(surface[i].y, std::max(backWall[i].y, top));
+    }
   }
   backWall.front().x = area.min.x;
   backWall.back().x = area.max.x;
