@@ -131,7 +131,10 @@ int main(int count, char** words) {
                  "plans and pictures may end with a change: ROW COLUMN UP RIGHT [DEGREES]\n";
     return 2;
   }
-  if (command == "plan") ShowPlans(address, change);
+  if (command == "plan") {
+    Played::Begin(Played::Named(name));  // its number tells how hills run out
+    ShowPlans(address, change);
+  }
   if (command == "picture") return TakePictures(name, folder, change) ? 0 : 1;
   if (command == "records")
     if (const auto level = ReadJsonFile(ListAssets({"levels"}).at(address)))

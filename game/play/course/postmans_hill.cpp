@@ -1,13 +1,33 @@
 #include "game/play/course/postmans_hill.h"
 
+#include <cmath>
+
 #include "engine/terrain/ground.h"
 #include "game/play/level/level_progression.h"
+#include "game/profile/progress/played.h"
 
 namespace quill {
 
 COMPONENT(PostmansHill);
 
 namespace {
+
+// Where a slope bends, in shares of its width and height: one runs straight down, one is hollow, one has a
+// brow, and a high one has a step. Neighbours differ.
+Polygon BendsOf(const Stage& stage, double height) {
+  constexpr double stageWidth = 84, highEnough = 6;
+  const long number = 2 * Played::Now().number + std::lround(stage.cameraXPosition / stageWidth);
+  switch (number % 4) {
+    case 0:
+      return {{0.5, 0.56}};
+    case 1:
+      return {{0.5, 0.44}};
+    case 2:
+      return height > highEnough ? Polygon{{0.36, 0.45}, {0.52, 0.45}} : Polygon{};
+    default:
+      return {};
+  }
+}
 
 void HeapUp(Ground& ground, Polygon back) {
   for (Vec2& corner : back) corner -= ground.Object().Position();
@@ -28,9 +48,12 @@ Polygon PostmansHill::BackFor(const Stage& stage) {
   const double plain = Stage().playerStand.y, height = stand.y - plain;
   if (height <= 0) return {};
   const double brink = stand.x + room;
-  return {{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y},
-          {brink, stand.y},
-          {brink + slope * height, plain}};
+  const auto onGrid = [](double place) { return std::round(place * 10) / 10; };  // as all earth
+  Polygon back{{stage.FromCamera({-2 * stage.cameraSize, 0}).x, stand.y}, {brink, stand.y}};
+  for (const Vec2 bend : BendsOf(stage, height))
+    back.push_back({onGrid(brink + slope * height * bend.x), onGrid(stand.y - height * bend.y)});
+  back.push_back({brink + slope * height, plain});
+  return back;
 }
 
 // Before the ground below is made.
