@@ -24,7 +24,7 @@ struct Lighting {
     Orders orders;
     Color color;
   };
-  std::array<Shade, 2> shades;
+  std::array<Shade, 3> shades;
   Color ShadeOf(int order) const {
     for (const Shade& each : shades)
       if (each.orders.Has(order)) return each.color;

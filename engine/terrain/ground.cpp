@@ -69,6 +69,8 @@ void Ground::OnCreate() {
   auto& mesh = Object().Add<MeshRenderer>();
   mesh.order = order;
   all.push_back({sprite, mesh});
+  basin = Object().Add<MeshRenderer>();
+  basin->order = beforeWater;
 }
 
 void Ground::OnStart() {
@@ -98,7 +100,7 @@ void Ground::Grow() {
   constexpr double onSlides = 3.5;
   const double shift = Object().Position().x;
   for (const GroundShape::Surface& surface : shape.Surfaces()) {
-    const bool isWet = Object().Position().y + surface.height < waterLine;
+    const bool isWet = IsWet(surface.height);
     if (isWet && !Sprites::Exists(art + "/weed-1")) continue;
     const auto& kinds = isWet ? underWater : onLand;
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
@@ -301,9 +303,18 @@ void Ground::Dress(Dressed& dressed) const {
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   if (isFirst && !concrete) AddSlides(parts);
+  if (isFirst && waterLine != dry) HoldWater(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
   if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
+}
+
+void Ground::HoldWater(const std::vector<MeshPart>& parts) const {
+  constexpr double highestWave = 0.8;
+  std::vector<MeshPart> low;
+  for (const MeshPart& each : parts)
+    low.push_back(Below(each, waterLine + highestWave - Object().Position().y));
+  basin->SetParts(std::move(low));
 }
 
 void Ground::AddSlides(std::vector<MeshPart>& parts) const {
@@ -416,8 +427,11 @@ void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) 
 void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
   const double depth = -turf.sprite->box.min.y;
   for (const Bank& lawn : lawns)
-    for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
+    if (!IsWet(lawn.area.max.y))
+      for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
 }
+
+bool Ground::IsWet(double height) const { return Object().Position().y + height < waterLine; }
 
 // The hill of the stage before may run out on this ground.
 bool Ground::IsBuried(Vec2 surface) const {

@@ -30,9 +30,11 @@ class Ground final : public Component {
   Vec2 outskirts;  // from, to: a hill that ends there runs out in a slope, not in a cliff
   int order = 0;
 
-  // Below it grows what grows under water. Whoever floods the scene tells.
+  // Water stands before everything but the earth that holds it, and below its line grows what grows there.
+  // Whoever floods the scene tells.
   static constexpr double dry = -1e9;
   static inline double waterLine = dry;
+  static constexpr int beforeWater = 61;  // the order of what holds it
 
   void OnCreate() override;
   void OnStart() override;
@@ -64,6 +66,7 @@ class Ground final : public Component {
   void HangOverBrinks(const PixelGrid& pixels);
   void LayLawns();
   bool IsBuried(Vec2 surface) const;
+  bool IsWet(double height) const;
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
@@ -80,6 +83,7 @@ class Ground final : public Component {
   // depth. They follow the bank's upper edge.
   void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
                    Vec2 offset) const;
+  void HoldWater(const std::vector<MeshPart>& parts) const;
   // Under water no bank stands upright: earth has slid down from it. It is only drawn.
   void AddSlides(std::vector<MeshPart>& parts) const;
   OutlineLine SlideFrom(Vec2 foot, int side, double width) const;
@@ -94,6 +98,7 @@ class Ground final : public Component {
   std::vector<Plant> plants;
   std::vector<Dressed> all;
   Ref<MeshRenderer> backWall;
+  Ref<MeshRenderer> basin;  // the ground's lower part once more, before the water
 };
 
 }  // namespace quill

@@ -43,6 +43,8 @@ void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
 
 // All of another part that shows the same picture.
 void Append(MeshPart& part, const MeshPart& more);
+// What of it lies below a height.
+MeshPart Below(const MeshPart& part, double height);
 
 // The whole sprite; `place` takes points about its pivot to where they are drawn.
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);

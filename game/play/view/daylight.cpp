@@ -9,6 +9,7 @@
 #include "engine/render/draw_list.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/ground.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
 
@@ -84,11 +85,12 @@ void Daylight::Fall() {
     if (lamps) LightLamp(*each);
   }
   if (Camera* camera = Camera::Main())
-    camera->lighting = {
-        .edged = {0, edge.a > 0 ? highestFigure : -1},
-        .edge = edge,
-        .way = edgeWay,
-        .shades = {{{{lowestGround, highestStructure}, shade}, {{seaOrder - 1, seaOrder}, sea}}}};
+    camera->lighting = {.edged = {0, edge.a > 0 ? highestFigure : -1},
+                        .edge = edge,
+                        .way = edgeWay,
+                        .shades = {{{{lowestGround, highestStructure}, shade},
+                                    {{seaOrder - 1, seaOrder}, sea},
+                                    {{Ground::beforeWater, Ground::beforeWater}, shade}}}};
 }
 
 Color Daylight::ToneOfLayer(int order) const {

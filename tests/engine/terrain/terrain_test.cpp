@@ -246,9 +246,25 @@ TEST_F(TerrainTest, TurfRunsFromAHillOntoTheStepAtItsFoot) {
   }));
 }
 
+const MeshRenderer& Drawn(const DestructibleSprite& earth, int order) {
+  const std::vector<MeshRenderer*> all = earth.Object().GetAll<MeshRenderer>();
+  return **std::ranges::find(all, order, &MeshRenderer::order);
+}
+
+TEST_F(TerrainTest, EarthStandsBeforeTheWaterThatItHolds) {
+  Ground::waterLine = -6;
+  const DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}});
+  Run(0.1);
+  const Rect basin = Drawn(earth, Ground::beforeWater).Bounds();
+  EXPECT_NEAR(basin.min.y, -16, 0.2);
+  EXPECT_GT(basin.max.y, -6) << "waves rise, too";
+  EXPECT_LT(basin.max.y, -4) << "or it would hide the feet of whoever stands on it";
+  Ground::waterLine = Ground::dry;
+}
+
 TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
   const auto isDrawnAt = [](const DestructibleSprite& earth, Vec2 place) {
-    const auto& parts = earth.Object().GetAll<MeshRenderer>().back()->Parts();
+    const auto& parts = Drawn(earth, 0).Parts();
     return std::ranges::any_of(parts, [&](const MeshRenderer::Part& part) {
       return std::ranges::any_of(part.vertices, [&](const MeshVertex& each) {
         return Distance({each.x, each.y}, place) < 0.4;
