@@ -160,7 +160,10 @@ void Solver::Follow(Collider& collider) {
       WakeTouching(*collider.holder);
     }
   }
-  if (!Same(PlaceNow(collider), collider.builtPlace)) Rebuild(collider);
+  if (Same(PlaceNow(collider), collider.builtPlace)) return;
+  // Whoever sleeps beside it would let it through.
+  if (collider.body && !collider.trigger) WakeTouching(*collider.holder);
+  Rebuild(collider);
 }
 
 }  // namespace quill

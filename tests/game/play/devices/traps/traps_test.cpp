@@ -1,3 +1,4 @@
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
@@ -51,6 +52,19 @@ TEST_F(TrapsTest, AButtonPushesAllTrapsBehindIt) {
   EXPECT_EQ(pushes, 2);
   Run(0.6);
   EXPECT_GT(fork.Position().y, rest);
+}
+
+// What has come to rest on them sleeps: they used to go through it.
+TEST_F(TrapsTest, ForksStrikeWhatHasSettled) {
+  SceneObject& forks = *Assets::Instantiate(
+      "GroundSpikes"_template, {.position = Vec2{0, 60}, .parent = World::FindObject("Stage 1")});
+  const Ref<SceneObject> block = Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 63.3}});
+  block->Get<Body>()->Wake();
+  Run(3);
+  ASSERT_FALSE(block->Get<Body>()->Awake());
+  forks.Get<GroundSpikes>()->ActivateDevice();
+  Run(1);
+  EXPECT_FALSE(block);
 }
 
 TEST_F(TrapsTest, NothingStopsThemButABeam) {
