@@ -1,8 +1,11 @@
-// Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves.
+// Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves. Then each of
+// its buttons moves a trap.
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
+#include "game/base/tags.h"
 #include "game/play/course/level_course.h"
+#include "game/play/devices/power/device_button.h"
 #include "game/play/devices/ropes/moving_platform.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
@@ -17,6 +20,12 @@ SceneObject* LiftUnder(Vec2 place) {
   for (const MovingPlatform* each : World::FindAll<MovingPlatform>())
     if (Distance(each->Object().Position(), place) < reach) return &each->Object();
   return nullptr;
+}
+
+std::vector<Vec2> TrapPlaces() {
+  std::vector<Vec2> places;
+  for (const SceneObject* each : World::FindTagged(Tags::Trap)) places.push_back(each->Position());
+  return places;
 }
 
 class LevelsStandTest : public PlayerTest, public testing::WithParamInterface<std::string> {};
@@ -67,6 +76,14 @@ TEST_P(LevelsStandTest, ForAMinute) {
         << each.position.x << " " << each.position.y << " -> " << each.Position().x << " "
         << each.Position().y;
     EXPECT_LT(std::abs(SignedAngle(each.object->Angle() - each.angle)), 1);
+  }
+
+  for (DeviceButton* each : World::FindAll<DeviceButton>()) {
+    const auto before = TrapPlaces();
+    each->Push();
+    Run(0.1);
+    EXPECT_NE(TrapPlaces(), before) << "not plugged in: the button at " << each->Object().Position().x;
+    Run(3);
   }
 }
 
