@@ -88,10 +88,13 @@ void TurretController::RotateGun() {
   gun->SetLocalAngle(angle + (increasingAngle ? rotationSpeed : -rotationSpeed));
 }
 
+// Not through the earth: it would pepper the hill before his feet for ever.
 bool TurretController::SeesPlayer() const {
   constexpr double sight = 1000;
-  return static_cast<bool>(Physics::Ray(shootingPoint->Position(), -shootingPoint->Forward(), sight,
-                                        {.layers = Layers::Mask(Layer::player), .triggers = false}));
+  constexpr std::uint32_t player = Layers::Mask(Layer::player);
+  const Physics::Hit first = Physics::Ray(shootingPoint->Position(), -shootingPoint->Forward(), sight,
+                                          {.layers = player | Layer::allGround, .triggers = false});
+  return first && first.Object().Layer() == Layer::player;
 }
 
 void TurretController::Shoot() {

@@ -112,6 +112,22 @@ TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
   }
 }
 
+TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
+  SceneObject& hill = SceneObject::Create("Hill");
+  hill.SetLayer(Layer::Ground);
+  hill.SetPosition(Player().Object().Position() + Vec2{6, 0});
+  hill.Add<BoxCollider>().SetSize({2, 60});
+  Run(1);
+  LevelEvents::attackedCastleEvent.Raise();
+  for (int step = 0; step < 600; ++step) {
+    RunFrame(frame);
+    ASSERT_FALSE(World::Find<BulletController>()) << step;
+  }
+  hill.DestroyNow();
+  Run(12);
+  EXPECT_LT(Player().healthPoints, Player().startingHp);
+}
+
 TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
   SceneObject& generator = Thing("Generator");
   int broken = 0;
