@@ -43,6 +43,8 @@ struct DamageArgs {
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
   static constexpr int grenadeKnock = 500;     // of its first touch; a second grenade goes through
 
+  // Too gentle to harm anything: a ball that rolls against it.
+  bool IsTouch() const { return BossDamage <= 0 && BalkDamage <= 0; }
   // Cables, fans, turrets and the like feel an explosion as far as it harms anybody, and every hard blow.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
   Vec2 Origin() const { return From == Vec2() ? Point : From; }  // a blast's middle

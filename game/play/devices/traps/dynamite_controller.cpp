@@ -7,8 +7,8 @@ namespace quill {
 
 COMPONENT(DynamiteController);
 
-HitAnswer DynamiteController::Damage(const DamageArgs&) {
-  if (hasExploded) return HitAnswer::Ignored;
+HitAnswer DynamiteController::Damage(const DamageArgs& hit) {
+  if (hasExploded || hit.IsTouch()) return HitAnswer::Ignored;
   Explode();
   return HitAnswer::FliesOn;
 }

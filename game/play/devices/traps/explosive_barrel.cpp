@@ -113,10 +113,10 @@ HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
   if (hasExploded) return HitAnswer::Ignored;
   if (hit.Type == KillerType::Nuke)
     RandomVisualExposion();
-  else if (hit.BossDamage > 0 || hit.BalkDamage > 0)
-    Explode();
+  else if (hit.IsTouch())
+    TriggerExplosion();
   else
-    TriggerExplosion();  // a mere knock
+    Explode();
   return HitAnswer::FliesOn;
 }
 

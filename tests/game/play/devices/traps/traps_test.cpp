@@ -96,6 +96,18 @@ TEST_F(TrapsTest, AFuseLitInTheMiddleBurnsBothWays) {
   EXPECT_EQ(Alive(), 2u);
 }
 
+TEST_F(TrapsTest, ABallThatRollsAgainstAChargeDoesNotSetItOff) {
+  for (const auto& [speed, goesOff] : {std::pair{4.0, false}, {30.0, true}}) {
+    const Ref<SceneObject> charge = Assets::Instantiate("Dynamite"_template, {.position = Vec2{0, 60}});
+    SceneObject& ball = *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{-2.4, 60}});
+    ball.SetActive(true);
+    ball.Get<Projectile>()->Shoot({1, 0}, speed);
+    Run(0.3);
+    EXPECT_EQ(!charge, goesOff) << speed;
+    ball.DestroyNow();
+  }
+}
+
 TEST_F(TrapsTest, AFireLightsAFuseWhereItBurns) {
   const auto& fuse = *World::FindObject("Charge")->GetInChildren<Fuse>();
   const Polyline line{fuse.Get<EdgeCollider>()->Points()};
