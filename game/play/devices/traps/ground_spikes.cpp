@@ -32,15 +32,17 @@ void GroundSpikes::OnCreate() {
   LayOutScrews();
 }
 
-// One at either end, and some between them in a long row.
+// One at either end. A long row has one in its middle, too, or one in the middle of each half.
 void GroundSpikes::LayOutScrews() {
   constexpr int longRow = 5;
-  const int screws = spikesCount == 1 ? 1 : spikesCount < longRow ? 2 : spikesCount % 2 ? 3 : 4;
-  const double width = (spikesCount - 1) * distance;
-  for (int i = 0; i < screws; ++i) {
+  std::vector<double> places{0.0};
+  if (spikesCount > 1) places = {-1.0, 1.0};
+  if (spikesCount >= longRow)
+    places = spikesCount % 2 ? std::vector{-1.0, 0.0, 1.0} : std::vector{-1.0, -0.5, 0.5, 1.0};
+  const double half = (spikesCount - 1) * distance / 2;
+  for (std::size_t i = 0; i < places.size(); ++i) {
     SceneObject& each = i == 0 ? *screw : Instantiate(*screw, {.parent = screw->Parent()});
-    const double share = screws == 1 ? 0.5 : static_cast<double>(i) / (screws - 1);
-    each.SetLocalPosition({(share - 0.5) * width, screw->LocalPosition().y});
+    each.SetLocalPosition({places[i] * half, screw->LocalPosition().y});
   }
 }
 
