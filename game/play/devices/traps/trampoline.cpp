@@ -26,7 +26,8 @@ Vec2 Trampoline::GetForce(Vec2 velocity) const {
 
 // Only what flies into the cloth is thrown back, so nobody has to remember whom it has thrown already.
 void Trampoline::Bend(Flight& flight) const {
-  if (!flight.isHeavy && Dot(flight.velocity, Object().Forward()) > 0 && cloth->Contains(flight.position))
+  if (!flight.isHeavy && cloth && Dot(flight.velocity, Object().Forward()) > 0 &&
+      cloth->Contains(flight.position))
     flight.velocity = GetForce(flight.velocity);
 }
 
