@@ -20,7 +20,6 @@ void VolcanoFireball::Describe(Type<VolcanoFireball>& type) {
 }
 
 void VolcanoFireball::OnStart() {
-  Join();
   if (isActive) idleParticle->Play();
 }
 
@@ -55,14 +54,13 @@ void VolcanoFireball::CheckActive() {
   if (!isActive) Get<Animator>()->Play("NULL");
 }
 
-HitAnswer VolcanoFireball::Damage(const DamageArgs&) {
+// An explosion has to be near. A ball that thuds down beside it is none.
+HitAnswer VolcanoFireball::Damage(const DamageArgs& hit) {
+  constexpr double near = 6;
+  const bool isFar = (hit.Reach > 0 || hit.Blast) && Distance(hit.From, Object().Position()) >= near;
+  if (isFar || hit.IsTouch()) return HitAnswer::Ignored;
   DeactivateVolcano();
   return HitAnswer::Stopped;
-}
-
-void VolcanoFireball::OnBlast(Vec2 center, double) {
-  constexpr double reach = 6;
-  if (Distance(center, Object().Position()) < reach) DeactivateVolcano();
 }
 
 void VolcanoFireball::DeactivateVolcano() {

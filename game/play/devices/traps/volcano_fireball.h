@@ -6,20 +6,18 @@
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
-#include "game/play/hits/feels_blast.h"
 
 namespace quill {
 
 class ParticleSystem;
 
-class VolcanoFireball final : public Component, public IDamageable, public FeelsBlast {
+class VolcanoFireball final : public Component, public IDamageable {
  public:
   static void Describe(Type<VolcanoFireball>& type);
 
   void OnStart() override;
   void OnFrame() override;
   HitAnswer Damage(const DamageArgs& hit) override;
-  void OnBlast(Vec2 center, double radius) override;
 
   bool IsActive() const { return isActive; }
 

@@ -8,6 +8,7 @@
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/devices/traps/ground_spikes.h"
 #include "game/play/devices/traps/volcano_fireball.h"
+#include "game/play/hits/blast_controller.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/enemy_fireball.h"
 #include "game/play/shots/projectile.h"
@@ -139,11 +140,16 @@ TEST_F(TrapsTest, AVolcanoSleepsAfterABlastNearby) {
   Run(1.2);
   EXPECT_TRUE(hasSpat());
 
-  FeelsBlast::Blow({73.9, 0}, 8);
+  Explosion().Burst({73.9, 0});
+  Run(0.1);
   EXPECT_TRUE(volcano.IsActive()) << "too far away";
-  FeelsBlast::Blow({74.1, 0}, 8);
+  BlastController::Spawn({77, 5}, 4, 150, 0.14);
+  Run(0.2);
+  EXPECT_TRUE(volcano.IsActive()) << "a ball came down beside it";
+  Explosion().Burst({74.1, 0});
+  Run(0.1);
   EXPECT_FALSE(volcano.IsActive());
-  Run(8.9);
+  Run(8.8);
   EXPECT_FALSE(volcano.IsActive());
   Run(0.2);
   EXPECT_TRUE(volcano.IsActive());
