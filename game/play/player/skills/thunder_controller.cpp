@@ -99,7 +99,8 @@ void ThunderController::HitGround() {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Rect view = camera->View();
-  const Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
+  Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
+  if (!IsSafe(target)) target.x = view.min.x + view.max.x - target.x;  // on the other side of the view
   if (IsSafe(target)) Bolt(target);
 }
 
