@@ -21,7 +21,6 @@ Routine PrincessController::WhereIsHero() {
   for (;;) {
     co_await Seconds(Random::looks.Range(7.0, 10.0));
     speech->Say("WHREHERO", "Where is my hero?");
-    co_await Seconds(Speech::time);
   }
 }
 
