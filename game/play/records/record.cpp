@@ -86,6 +86,11 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
        const auto number = value.get<std::size_t>();
        Set(object, "head", heads[number < std::size(heads) ? number : 0]);
      }},
+    {"Head",  // where a chain's end is: it hangs straight, but may be drawn aside
+     [](SceneObject& object, const Json& value) {
+       const Vec2 way = ToVec2(Member(value, "Position")) - object.Position();
+       if (way != Vec2{}) object.SetAngle(way.Angle() + 90);
+     }},
     {"JellyType",
      [](SceneObject& object, const Json& value) {
        Set(object, "jelly", TemplateOf(Rules("kinds").at("JellyCollections"), {{"JellyType", value}}));

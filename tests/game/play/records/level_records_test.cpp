@@ -147,6 +147,7 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
     return static_cast<double>(hits);
   };
   const auto quietTime = [](const SceneObject& made) { return made.Get<Hum>()->pause; };
+  const auto turn = [](const SceneObject& made) { return SignedAngle(made.Angle()); };
   const struct {
     const char *list, *record;
     std::function<double(const SceneObject&)> effect;
@@ -160,6 +161,8 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
       {"BigSkeletonCollections", R"({ "MaxDamagePerSecond": 3 })", hitsInASecond, 3},
       {"ZombieWalkerCollections", R"({})", quietTime, 0},
       {"ZombieWalkerCollections", R"({ "IdleSoundDelay": 3 })", quietTime, 3},
+      {"ChainBuilderCollections", R"({ "Head": { "Position": [0, -6, 0] } })", turn, 0},
+      {"ChainBuilderCollections", R"({ "Head": { "Position": [6, 0, 0] } })", turn, 90},
   };
   for (const auto& each : cases) {
     World::Reset();
