@@ -30,7 +30,7 @@ constexpr double sweepTime = 0.1;
 }  // namespace
 
 void ShootingRangeManager::Menu::Describe(Type<Menu>& type) {
-  type.Fields<&Menu::name, &Menu::spawns, &Menu::areGrounds>();
+  type.Fields<&Menu::name, &Menu::spawns, &Menu::areGrounds, &Menu::areAdded>();
 }
 
 void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
@@ -40,14 +40,16 @@ void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
 
 void ShootingRangeManager::Spawn(const std::string& name) {
   for (const Menu& menu : menus)
-    for (const auto& [text] : menu.spawns)
-      if (text.value("name", "") == name)
-        return menu.areGrounds ? SpawnGround(text) : static_cast<void>(Start(SpawnEnemy(text)));
-  Start(SpawnEnemy({{"base", name}, {"at", {place.x, place.y}}}));
+    for (const auto& [text] : menu.spawns) {
+      if (text.value("name", "") != name) continue;
+      if (menu.areGrounds) return SpawnGround(text);
+      return static_cast<void>(Start(SpawnObject(text, menu.areAdded)));
+    }
+  Start(SpawnObject({{"base", name}, {"at", {place.x, place.y}}}, false));
 }
 
-Routine ShootingRangeManager::SpawnEnemy(Json spawn) {
-  co_await Sweep();
+Routine ShootingRangeManager::SpawnObject(Json spawn, bool isAdded) {
+  if (!isAdded) co_await Sweep();
   const Template made("test range", spawn, &Assets::Template);
   const SceneObject& spawned = Instantiate(made, {.parent = stage.Get()});
   for (EnemyController* enemy : spawned.GetAllInChildren<EnemyController>())

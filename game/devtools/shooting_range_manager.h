@@ -1,4 +1,4 @@
-// The test range, level 0: puts any enemy or device before the postman. Each clears away the last one.
+// The test range, level 0: puts any enemy or device before the postman. An enemy clears away what was there.
 #pragma once
 
 #include <string>
@@ -23,6 +23,7 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
     std::string name;
     std::vector<Thing> spawns;
     bool areGrounds = false;  // each takes the place of the ground that is there
+    bool areAdded = false;    // each joins what is there
   };
   std::vector<Menu> menus;
 
@@ -31,7 +32,7 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
   void DestroyAll();
 
  private:
-  Routine SpawnEnemy(Json spawn);
+  Routine SpawnObject(Json spawn, bool isAdded);
   void SpawnGround(const Json& spawn);
   Routine Sweep();
 
