@@ -1,6 +1,7 @@
 #include "game/play/enemies/vehicles/tank_operator.h"
 
 #include <string>
+#include <utility>
 
 #include "engine/anim/figure.h"
 #include "engine/data/random.h"
@@ -65,16 +66,17 @@ void TankOperator::StartEscape() {
 }
 
 void TankOperator::Celebrate() {
+  hasWon = true;
   Get<Hum>()->SetEnabled(false);
   SetPose("victory" + std::to_string(Random::Range(1, 4)));
 }
 
-// The player is back: away!
+// The player is back from the dead! Who was frightened before has had enough.
 void TankOperator::OnAlert() {
   constexpr double fright = 0.7;
-  if (!isScared) return;
+  if (!std::exchange(hasWon, false)) return;
+  if (isScared) Invoke(&TankOperator::StartRotate, fright);
   GetScared();
-  Invoke(&TankOperator::StartRotate, fright);
 }
 
 }  // namespace quill

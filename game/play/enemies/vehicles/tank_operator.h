@@ -38,6 +38,7 @@ class TankOperator final : public LimbedEnemy {
 
   bool isVisible = true;  // he may be hit
   bool isScared = false;
+  bool hasWon = false;  // and the player has not come back
 };
 
 }  // namespace quill

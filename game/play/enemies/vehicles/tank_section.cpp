@@ -20,11 +20,12 @@ void TankSection::Describe(Type<TankSection>& type) {
 }
 
 Routine TankSection::Rise() {
-  if (isOut || IsBroken()) co_return;
-  if (out) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
+  if (isArmed || IsBroken()) co_return;
+  if (out && !isOut) co_await Tween::MoveLocal(Object(), *out, riseTime).With(Ease::OutSine);
   isOut = true;
   co_await Tween::MoveLocal(*mount, mountOut, riseTime);
   if (mount->IsBelow(Object())) co_await Tween::MoveLocal(*cannon, cannonOut, riseTime);
+  isArmed = true;
 }
 
 bool TankSection::Reaches(double height) const { return hull->Bounds().min.y <= height; }

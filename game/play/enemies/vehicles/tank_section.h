@@ -18,7 +18,7 @@ class TankSection final : public Component {
 
   int hp = 2;
 
-  Routine Rise();
+  Routine Rise();  // goes on where it was interrupted
   bool IsOut() const { return isOut; }
   bool IsBroken() const { return hp == 0; }
   bool Reaches(double height) const;  // or stands above it
@@ -34,7 +34,7 @@ class TankSection final : public Component {
   Ref<Collider> hull;
   Ref<SceneObject> mount, cannon, muzzle;
   Ref<ParticleSystem> shootFX, explosionFX;
-  bool isOut = false;
+  bool isOut = false, isArmed = false;
 };
 
 }  // namespace quill

@@ -33,6 +33,13 @@ class VehiclesTest : public PlayerTest {
     return Health();
   }
 
+  void FallAndReturn() const {
+    PlayerDynamicHolder::Player()->ReceiveDamage(100000, {}, nullptr);
+    Run(1);
+    holder->RespawnPlayer(false);
+    Run(0.5);
+  }
+
   Ref<SceneObject> object;
 };
 
@@ -261,6 +268,27 @@ TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
   const double far = machines[0]->Object().Position().x;
   Run(2);
   EXPECT_LT(machines[0]->Object().Position().x, far - 5);
+}
+
+TEST_F(VehiclesTest, TheTankRaisesItsCannonForAPlayerWhoReturns) {
+  Place("CannonTankBoss");
+  LevelEvents::attackedCastleEvent.Raise();
+  const auto heightOf = [this](const char* part) { return Part(part).LocalPosition().y; };
+  for (int i = 0; i < 100 && heightOf("Tower/Mount") < 4.8; ++i) Run(0.1);
+  ASSERT_LT(heightOf("Tower/Cannon"), 5);
+  FallAndReturn();
+  Run(3);
+  EXPECT_GT(heightOf("Tower/Cannon"), 5);
+}
+
+TEST_F(TankTest, ItsOperatorFleesFromAPlayerWhoReturnsTwice) {
+  FallAndReturn();
+  EXPECT_EQ(Part("Operator").GetInChildren<Animator>()->Pose(), "scared");
+  Run(10);
+  ASSERT_TRUE(object);
+  FallAndReturn();
+  Run(10);
+  EXPECT_FALSE(object);
 }
 
 }  // namespace quill
