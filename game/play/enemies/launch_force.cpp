@@ -62,7 +62,9 @@ double LaunchForce::ExactForce(Vec2 way, Vec2 line) const {
 double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
   const double force = ExactForce(way, direction.Normalized());
   const double leastMiss = accuracyError + clearMiss;
-  switch (landing == Landing::ByChance ? DrawLanding() : landing) {
+  if (landing == Landing::ByChance) landing = DrawLanding();
+  if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
+  switch (landing) {
     case Landing::Short:
       return force + (isFlat ? missVariantionNegative : Random::Range(missVariantionNegative, -leastMiss));
     case Landing::Far:
@@ -78,8 +80,7 @@ void LaunchForce::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {
 }
 
 LaunchForce::Landing LaunchForce::DrawLanding() {
-  if (DoHitTarget()) return Landing::OnTarget;
-  return Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
+  return DoHitTarget() ? Landing::OnTarget : Landing::Beside;
 }
 
 bool LaunchForce::DoHitTarget() {

@@ -15,7 +15,7 @@ class Pencil;
 class SceneObject;
 
 struct LaunchForce {
-  enum class Landing { ByChance, OnTarget, Short, Far };
+  enum class Landing { ByChance, OnTarget, Beside, Short, Far };
 
   static void Describe(Type<LaunchForce>& type);
 
@@ -42,6 +42,7 @@ struct LaunchForce {
   // One, two, three shots in turn. Only the first of them may hit; the others fence the player in.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
   static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
+  Landing DrawLanding();               // of a shot by chance, for those who fire several at once; it counts
 
   // `way` leads from the muzzle to the target. A shot left to chance counts.
   double CalculateForce(Vec2 way, Vec2 direction, Landing landing = Landing::ByChance);
@@ -50,7 +51,6 @@ struct LaunchForce {
 
  private:
   double ExactForce(Vec2 way, Vec2 line) const;
-  Landing DrawLanding();
   bool DoHitTarget();
 };
 

@@ -56,6 +56,7 @@ Routine FlyingMachine::TakeOff() {
   Tween::Value(this, 0, fullSpeed, hopTime, [this](double speed) { anim->SetFloat("propeller", speed); });
   co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
   co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
+  co_await Tremble();
   co_await Attack();
 }
 
@@ -64,22 +65,28 @@ void FlyingMachine::FlyOn() {
   cruise.FlyOn(Object(), [this] { attack = WhileAlive(Attack()); });
 }
 
+Routine FlyingMachine::Tremble() {
+  constexpr double time = 2, strength = 0.2;
+  Tween::ShakePosition(figure->Object(), time, {.strength = {strength, strength}});
+  co_await Seconds(time);
+}
+
 Routine FlyingMachine::Attack() {
-  constexpr double tremble = 0.2, beforeShot = 2, afterShot = 0.4;
+  constexpr double afterShot = 0.4;
   if (isWinning) co_return;
-  Tween::ShakePosition(figure->Object(), beforeShot, {.strength = {tremble, tremble}});
-  co_await Seconds(beforeShot);
+  co_await Tremble();
+  const LaunchForce::Landing landing = launch.DrawLanding();  // of both shots
   for (const char* gun : {"frontGun", "backGun"}) {
     if (isWinning || (!hasBackCannon && gun == std::string_view("backGun"))) break;
-    Shoot(*figure->Part(gun));
+    Shoot(*figure->Part(gun), landing);
     co_await Seconds(afterShot);
   }
   FlyOn();
 }
 
-void FlyingMachine::Shoot(SceneObject& gun) {
+void FlyingMachine::Shoot(SceneObject& gun, LaunchForce::Landing landing) {
   const SceneObject& muzzle = *gun.Find("Muzzle");
-  launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this);
+  launch.ShootAlong(-muzzle.Forward(), muzzle.Position(), playerDamageMain, *this, landing);
   ParticleSystem::PlayAll(muzzle);
   PlaySound("Cannon_Bazooka_Shot"_sound);
   KickBack(figure->Object(), 1, 0.2, 0.2);

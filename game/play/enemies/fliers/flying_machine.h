@@ -1,5 +1,6 @@
 // The flying cask and its pilot. The first bang, or the loss of its perch, makes it take off; at every stop
-// it fires a gun in front and one behind. The first hit takes its tail with the gun behind.
+// it fires a gun in front and one behind, and either both shots hit or both miss. The first hit takes its
+// tail with the gun behind.
 #pragma once
 
 #include "game/play/enemies/enemy_controller.h"
@@ -31,7 +32,8 @@ class FlyingMachine final : public EnemyController, public IFLyingEnemy {
   Routine TakeOff();
   void FlyOn();
   Routine Attack();
-  void Shoot(SceneObject& gun);
+  Routine Tremble();  // before it fires
+  void Shoot(SceneObject& gun, LaunchForce::Landing landing);
   void LoseTail();
   Routine BurnThrough();
 

@@ -154,6 +154,18 @@ TEST_F(WingedEnemiesTest, TheCopterFeelsItsEngineAndWhatGetsIntoItsHatch) {
   EXPECT_EQ(harmOf({.From = engine}), 2);
 }
 
+TEST_F(WingedEnemiesTest, BothShotsOfAFlyingMachineHitOrMissTogether) {
+  const Template machine("Machine", Json::parse(R"({"base": "FlyingMachine", "fields": {"FlyingMachine": {
+      "launch": {"hitProbabilities": [100, 0], "missVariantionNegative": 40, "missVariantionPositive": 40}}}})"),
+                         Assets::Template);
+  Instantiate(machine, {.position = Vec2{15, 3}});
+  Run(1);
+  Player().healthPoints = 1000;
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(8);
+  EXPECT_EQ(Player().healthPoints, 970);
+}
+
 TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
   for (const bool isHit : {false, true}) {
     EnemyController& machine = Put("FlyingMachine", {15, 3});
