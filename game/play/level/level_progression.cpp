@@ -68,6 +68,7 @@ void LevelProgression::ListenTo(Enemy& enemy, int stage) {
 }
 
 void LevelProgression::RemoveEnemy(int stage) {
+  if (stageEnded || stage != stageIndex) return;  // several fell at once, or one took his time
   const auto& enemies = _stages[stage].stageEnemies;
   if (std::any_of(enemies.begin(), enemies.end(), IsAlive)) return;
   if (switchingStage != 0) return;  // asked again when the move ends

@@ -58,6 +58,19 @@ TEST_F(LevelProgressionTest, AnEnemyThatDiesWhileTheViewMovesStillCounts) {
   EXPECT_TRUE(level->levelEnded);
 }
 
+// One may be told of late, after others that fell with him.
+TEST_F(LevelProgressionTest, AStageEndsOnce) {
+  Open(2);
+  int ends = 0;
+  LevelEvents::stageCleared.Add(level, [&ends] { ++ends; });
+  for (int i = 0; i < 2; ++i) Fell(*enemies[0]);
+  EXPECT_EQ(ends, 1);
+  level->PassStage(1);
+  level->FinishMove(1);
+  Fell(*enemies[0]);
+  EXPECT_FALSE(level->stageEnded);
+}
+
 TEST_F(LevelProgressionTest, AWinIsSavedWhoeverShowsIt) {
   Open(1);
   for (int i = 0; i < 4; ++i) level->TakeStar();
