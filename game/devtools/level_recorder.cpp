@@ -19,7 +19,10 @@ namespace {
 
 class LevelRecorder {
  public:
-  LevelRecorder(const Played& which, const Json& level) : lists(ListsOf(which)) { NoteNames(level); }
+  LevelRecorder(const Played& which, const Json& level)
+      : lists(ListsOf(which)), places(level.at("children")) {
+    NoteNames(level);
+  }
 
   void Take(Json& stageParent, std::size_t stage);
 
@@ -29,8 +32,11 @@ class LevelRecorder {
   // Whatever some path leads over must keep its name.
   void NoteNames(const Json& text);
   bool TakeObject(const Json& object, const Affine& frame, double turn, std::size_t stage);
+  bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const;
+  bool IsPath(const Json& setting) const;
 
   std::vector<std::string> lists;
+  const Json& places;  // what stands right below the level, by name
   std::set<std::string> named;
 };
 
@@ -62,8 +68,15 @@ std::string TitleOf(std::string field) {
   return field;
 }
 
+// To another object of the level, which no record can name.
+bool LevelRecorder::IsPath(const Json& setting) const {
+  if (!setting.is_string()) return false;
+  const auto path = setting.get<std::string>();
+  return places.contains(path.substr(0, path.find('/')));
+}
+
 // The settings that a record tells under the same names. False where the text tells more.
-bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) {
+bool LevelRecorder::NoteFields(const SceneObject& prototype, const Json& fields, Json& record) const {
   for (const auto& [component, values] : fields.items())
     for (const auto& [name, value] : values.items()) {
       const Json settings = value.is_object() ? value : Json{{name, value}};  // an ability has several
@@ -71,7 +84,8 @@ bool NoteFields(const SceneObject& prototype, const Json& fields, Json& record) 
         const auto found = FindField(prototype, part);
         if (!found || found->component->TypeOfThis().name != component || found->name != name) return false;
         const std::string title = TitleOf(part);
-        if (setting.is_object() || (HasMeaningOfItsOwn(title) && title != "IdleType")) return false;
+        if (setting.is_object() || IsPath(setting) || (HasMeaningOfItsOwn(title) && title != "IdleType"))
+          return false;
         record[title] = setting;
       }
     }

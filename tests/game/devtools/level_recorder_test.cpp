@@ -32,10 +32,11 @@ class LevelRecorderTest : public PlayerTest {
 };
 
 TEST_F(LevelRecorderTest, KeepsALevelAsItIs) {
-  for (const char* name : {"48", "86", "124", "181", "229", "282", "Tower_3"}) {
+  for (const char* name : {"48", "86", "124", "157", "181", "229", "282", "Tower_3"}) {
     const Json text = *ReadJsonFile(ListAssets({"levels"}).at("Level_" + std::string(name))),
                recorded = WithRecords(Played::Named(name), text);
     EXPECT_TRUE(recorded["fields"]["LevelRecords"]["levelInfo"].contains("Archers")) << name;
+    EXPECT_EQ(recorded["fields"]["LevelRecords"].dump().find("Stage "), std::string::npos) << name;
     const auto before = Everything(name, text), after = Everything(name, recorded);
     std::vector<std::string> changed;
     std::ranges::set_symmetric_difference(before, after, std::back_inserter(changed));
