@@ -30,7 +30,7 @@ constexpr double sweepTime = 0.1;
 }  // namespace
 
 void ShootingRangeManager::Menu::Describe(Type<Menu>& type) {
-  type.Fields<&Menu::name, &Menu::spawns, &Menu::areGrounds, &Menu::areAdded>();
+  type.Fields<&Menu::name, &Menu::spawns, &Menu::ground, &Menu::areGrounds, &Menu::areAdded>();
 }
 
 void ShootingRangeManager::Describe(Type<ShootingRangeManager>& type) {
@@ -43,6 +43,7 @@ void ShootingRangeManager::Spawn(const std::string& name) {
     for (const auto& [text] : menu.spawns) {
       if (text.value("name", "") != name) continue;
       if (menu.areGrounds) return SpawnGround(text);
+      if (!menu.ground.empty()) Spawn(menu.ground);
       return static_cast<void>(Start(SpawnObject(text, menu.areAdded)));
     }
   Start(SpawnObject({{"base", name}, {"at", {place.x, place.y}}}, false));

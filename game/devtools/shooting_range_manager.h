@@ -22,6 +22,7 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
     static void Describe(Type<Menu>& type);
     std::string name;
     std::vector<Thing> spawns;
+    std::string ground;       // that each of them brings along, by name
     bool areGrounds = false;  // each takes the place of the ground that is there
     bool areAdded = false;    // each joins what is there
   };
