@@ -13,11 +13,12 @@ COMPONENT(MaterialDestroyer);
 
 void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   if (!trigger.other || !trigger.otherCollider) return;
-  if (trigger.other->tag.IsOneOf(
-          {Tags::Player1, Tags::ObjectDestroyer, Tags::Ground, Tags::SkillRocket, Tags::NukeBomb}))
+  if (trigger.other->tag.IsOneOf({Tags::Player1, Tags::ObjectDestroyer, Tags::SkillRocket, Tags::NukeBomb}))
     return;
   const Ref<Body> body = trigger.otherCollider->AttachedBody();
   if (!body) return;
+  const bool isEarth = trigger.other->tag == Tags::Ground;
+  if (isEarth && body->Kind() != BodyType::Dynamic) return;  // only what has broken off falls out
   if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();
   // A walker's stand may get here before his limbs.
   auto* enemy = trigger.other->GetInParents<EnemyController>();

@@ -1,4 +1,6 @@
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
@@ -67,6 +69,19 @@ TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
   holder->RespawnPlayer(true);
   Run(6);
   EXPECT_TRUE(isOpen);
+}
+
+TEST_F(LevelUiTest, OnlyEarthThatBrokeOffFallsOutOfTheLevel) {
+  Open();
+  Assets::Instantiate("ObjectDestroyer"_template);
+  for (const BodyType kind : {BodyType::Kinematic, BodyType::Dynamic}) {
+    SceneObject& earth = SceneObject::Create("Earth");
+    earth.tag = Tags::Ground;
+    earth.Add<Body>().SetKind(kind);
+    earth.Add<BoxCollider>();
+    Run(0.1);
+    EXPECT_EQ(earth.ActiveSelf(), kind == BodyType::Kinematic);
+  }
 }
 
 }  // namespace
