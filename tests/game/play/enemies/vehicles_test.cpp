@@ -65,10 +65,12 @@ TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
   const struct {
     const char *shot, *machine, *spot;
     Vec2 way;
-  } cases[] = {{"StoneCannonBall", "ArmoredCar", "Engine", {0, -1}},
-               {"StoneCannonBall", "GiantSkeleton", "crystal/Core", {1, 0}},
-               {"BountyBullet", "GiantSkeleton", "crystal/Core", {1, 0}}};
-  for (const auto& [shot, machine, spot, way] : cases) {
+    int harm;
+  } cases[] = {{"StoneCannonBall", "ArmoredCar", "Engine", {0, -1}, 1},
+               {"StoneCannonBall", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
+               {"BountyBullet", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
+               {"DoomProjectile", "GiantSkeleton", "crystal/Core", {1, 0}, 2}};
+  for (const auto& [shot, machine, spot, way, harm] : cases) {
     Place(machine, 30);
     LevelEvents::attackedCastleEvent.Raise();
     Run(3.5);
@@ -76,12 +78,12 @@ TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
       SCOPED_TRACE(fmt::format("{} {} {}", shot, machine, distance));
       const int before = Health();
       const Vec2 from = Part(spot).Get<Collider>()->Bounds().Center() - way * distance;
-      SceneObject& ball = *Assets::Instantiate(std::string(shot), {.position = from});
-      ball.SetActive(true);
-      ball.Get<Projectile>()->Shoot(way, 40);
+      const Ref<SceneObject> ball = Assets::Instantiate(std::string(shot), {.position = from});
+      ball->SetActive(true);
+      ball->Get<Projectile>()->Shoot(way, 40);
       Run(0.3);
-      EXPECT_EQ(Health(), before - 1);
-      ball.Destroy();
+      EXPECT_EQ(Health(), before - harm);
+      if (ball) ball->Destroy();
       object->Get<Wounds>()->SetHealth(before);
       Run(1.2);
     }
