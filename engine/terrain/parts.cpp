@@ -128,8 +128,17 @@ void Parts::GatherParts(const PixelGrid& grid) {
             CellRect{column * side, row * side, (column + 1) * side, (row + 1) * side}.Within(grid.All()));
       }
     }
-  for (int x = 0; x < grid.Width(); ++x)
-    if (const int part = At(x, 0); part >= 0) parts[part].touchesBottom = true;
+  const auto touch = [this](int x, int y, Edge edge) {
+    if (const int part = At(x, y); part >= 0) parts[part].touches[edge] = true;
+  };
+  for (int x = 0; x < grid.Width(); ++x) {
+    touch(x, 0, Bottom);
+    touch(x, grid.Height() - 1, Top);
+  }
+  for (int y = 0; y < grid.Height(); ++y) {
+    touch(0, y, Left);
+    touch(grid.Width() - 1, y, Right);
+  }
 }
 
 int Parts::At(int x, int y) const {

@@ -2,6 +2,7 @@
 // it; these labels are nodes, joined over the tiles' borders. Only tiles that changed are labelled again.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <vector>
 
@@ -11,10 +12,11 @@ namespace quill {
 
 class Parts {
  public:
+  enum Edge { Bottom, Right, Top, Left };
   struct Part {
     int cellCount = 0;
-    CellRect cells;              // roughly: whole tiles
-    bool touchesBottom = false;  // a solid cell in the grid's lowest row
+    CellRect cells;                    // roughly: whole tiles
+    std::array<bool, 4> touches = {};  // by edge of the grid: a solid cell lies in its last row or column
   };
 
   void Update(const PixelGrid& grid, const CellRect& changed);

@@ -1,6 +1,7 @@
 #include "engine/terrain/terrain_edit.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <numeric>
 #include <span>
@@ -9,7 +10,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
-#include "engine/render/renderer.h"
+#include "engine/render/sprite_renderer.h"
 
 namespace quill {
 
@@ -42,6 +43,13 @@ std::vector<int> BySize(const Parts& parts) {
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, std::greater(), [&](int part) { return parts.All()[part].cellCount; });
   return order;
+}
+
+// The edge on which a sprite stands, however it is turned.
+Parts::Edge LowestEdge(const SceneObject& object) {
+  const Vec2 down = object.World().InverseDirection({0, -1});
+  if (std::abs(down.y) >= std::abs(down.x)) return down.y < 0 ? Parts::Bottom : Parts::Top;
+  return down.x < 0 ? Parts::Left : Parts::Right;
 }
 
 void Crumble(DestructibleSprite& sprite, Vec2 middle, int cells) {
@@ -149,16 +157,17 @@ void TerrainEdit::Finish() {
   }
 }
 
-// Ground stands on its sprite's lowest row, or on other ground that does.
+// Ground stands on its sprite's lowest edge, or on other ground that does.
 void TerrainEdit::DropLooseGround() {
   const std::vector<DestructibleSprite*> sprites = Live();
   for (DestructibleSprite* sprite : sprites) {
     if (!sprite->isGround || sprite->indestructible) continue;
+    const Parts::Edge lowest = LowestEdge(sprite->Object());
     for (bool again = true; again;) {
       again = false;
       const auto& parts = sprite->parts.All();
       for (int part = 0; part < static_cast<int>(parts.size()) && !again; ++part) {
-        if (parts[part].touchesBottom) continue;
+        if (parts[part].touches[lowest]) continue;
         const Island island = IslandOf(*sprite, part);
         if (island.isHeld) continue;
         Drop(island);
@@ -173,7 +182,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
     const auto [owner, number] = island.members[i];
     const Parts::Part& found = owner->parts.All()[number];
-    island.isHeld = found.touchesBottom || owner->indestructible;
+    island.isHeld = found.touches[LowestEdge(owner->Object())] || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
     for (DestructibleSprite* other : Live()) {
@@ -216,6 +225,12 @@ void TerrainEdit::Drop(const Island& island) {
 
   const Vec2 middle = MiddleOf(taken);
   if (island.cellCount < smallestPiece) return Crumble(source, middle, island.cellCount);
+  Changed& changed = ChangeOf(source);
+  if (changed.pieces.empty()) changed.pieces.push_back(source);
+  if (source.Get<SpriteRenderer>()) {  // a girder shows its own picture
+    changed.pieces.push_back(BreakOff(source, std::move(taken)));
+    return;
+  }
   taken.MoveTo(taken.Corner() - middle);
   SceneObject& object = SceneObject::Create("GroundPiece", &source.Object());
   object.tag = source.Object().tag;
@@ -225,8 +240,6 @@ void TerrainEdit::Drop(const Island& island) {
   auto& piece = object.Add<DestructibleSprite>();
   piece.massPerSolidPixel = earthMassPerPixel;
   piece.SetPixels(std::move(taken));
-  Changed& changed = ChangeOf(source);
-  if (changed.pieces.empty()) changed.pieces.push_back(source);
   changed.pieces.push_back(piece);
 }
 
@@ -258,13 +271,14 @@ void TerrainEdit::Divide(Changed& changed) {
   sprite.SetPixels(parts.Take(order[0], whole));
 }
 
-// It flies on as it did within the whole.
+// It flies on as it did within the whole; nothing holds it any longer.
 DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid pixels) {
   const SceneObject& object = whole.Object();
   SceneObject& copy = Instantiate(
       object,
       {.position = object.Position(), .angle = object.Angle(), .parent = object.Parent(), .active = false});
   while (SceneObject* child = copy.Child(0)) child->DestroyNow();
+  if (Body* own = copy.Get<Body>(); own && own->Kind() == BodyType::Static) own->SetKind(BodyType::Dynamic);
   copy.SetActive(true);
   // Whoever held the whole holds the largest piece.
   for (Joint* joint : copy.GetAll<Joint>()) {

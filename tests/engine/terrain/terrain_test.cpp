@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/queries.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/terrain/ground.h"
 #include "engine/terrain/rock.h"
 
@@ -126,6 +127,33 @@ TEST_F(TerrainTest, ABeamWeighsItsPixelsAndComesApart) {
   beam.indestructible = true;
   Cut({-3, 0}, 4);
   EXPECT_EQ(body.Mass(), mass);
+}
+
+TEST_F(TerrainTest, WhatIsCutOffAPostFallsHoweverItWasTurned) {
+  for (const double angle : {90, -90}) {
+    SceneObject& object = SceneObject::Create("Post");
+    object.SetAngle(angle);
+    object.Add<Body>().SetKind(BodyType::Static);
+    object.Add<SpriteRenderer>();
+    auto& post = object.Add<DestructibleSprite>();
+    PixelGrid pixels({-6, -0.5}, 120, 10);
+    pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
+    post.SetPixels(std::move(pixels));
+    std::vector<Ref<DestructibleSprite>> pieces;
+    post.split.Add(&post, [&](const std::vector<Ref<DestructibleSprite>>& all) { pieces = all; });
+    Cut({0, 3}, 4);
+    ASSERT_EQ(pieces.size(), 2u);
+    const Body& top = *pieces[1]->Object().Get<Body>();
+    EXPECT_TRUE(pieces[1]->IsSolidAt({0, 5}));
+    const double height = top.WorldMassCenter().y;
+    Run(0.2);
+    EXPECT_LT(top.WorldMassCenter().y, height);
+    EXPECT_TRUE(post.IsSolidAt({0, -5}));
+    EXPECT_FALSE(post.IsSolidAt({0, 5}));
+    object.Destroy();
+    pieces[1]->Object().Destroy();
+    Run(0.1);
+  }
 }
 
 TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {
