@@ -1,5 +1,7 @@
 #include "game/play/course/scenery.h"
 
+#include <algorithm>
+
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
@@ -29,14 +31,15 @@ void Scenery::WatchShot(Weapon*, Projectile* shot) {
 }
 
 Routine Scenery::Swing(Ref<SceneObject> shot) {
-  constexpr double widest = 12, seconds = 0.4, swings = 2;
+  constexpr double widest = 12, seconds = 0.4, swings = 2, heavy = 4;
   const auto* look = Get<SpriteRenderer>();
+  const double reach = widest / std::max(1.0, look->sprite->Size().x / heavy);  // a house hardly trembles
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
   if (!shot || isSwinging || isFlying) co_return;
   isSwinging = true;
   const double began = Time::Now();
   for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
-    Object().SetAngle(-widest * (1 - share) * std::sin(share * swings * 2 * M_PI));
+    Object().SetAngle(-reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
     co_await NextFrame();
   }
   if (!isFlying) Object().SetAngle(0);
@@ -48,17 +51,20 @@ void Scenery::FindGround() {
   for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
     if (each->IsGround() && each->IsSolidAt(below)) ground = each;
   if (!ground) return;
+  for (const double foot : {-0.25, 0.0, 0.25})
+    if (StandsOn(foot)) feet.push_back(foot);
   ground->modified.Add(this, [this](Rect) { CheckGround(); });
   ground->split.Add(this, [this](const auto&) { CheckGround(); });
 }
 
+bool Scenery::StandsOn(double foot) const {
+  return ground->IsSolidAt(Object().Position() +
+                           Vec2{foot * Get<SpriteRenderer>()->sprite->Size().x, -depth});
+}
+
 void Scenery::CheckGround() {
   if (isFlying || !Live()) return;
-  const double width = Get<SpriteRenderer>()->sprite->Size().x;
-  const auto isGone = [&](double side) {
-    return !ground->IsSolidAt(Object().Position() + Vec2{side * width, -depth});
-  };
-  if (isGone(-0.25) || isGone(0) || isGone(0.25)) FlyOff();
+  if (!std::ranges::all_of(feet, [this](double foot) { return StandsOn(foot); })) FlyOff();
 }
 
 void Scenery::FlyOff() {

@@ -1,6 +1,8 @@
-// A sign, a tent, a kettle: it swings when a shot flies past, and is blown up once its ground is gone. It
-// only looks solid, and never takes part in play.
+// A sign, a tent, a tree, a house: it swings when a shot flies past, and is blown up once its ground is gone.
+// It only looks solid, and never takes part in play.
 #pragma once
+
+#include <vector>
 
 #include "engine/object/component.h"
 
@@ -18,10 +20,12 @@ class Scenery final : public Component {
   void WatchShot(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
+  bool StandsOn(double foot) const;
   void CheckGround();
   void FlyOff();
 
   Ref<DestructibleSprite> ground;
+  std::vector<double> feet;  // that stand on it, in widths from its middle
   bool isSwinging = false;
   bool isFlying = false;
 };
