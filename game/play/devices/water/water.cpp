@@ -13,6 +13,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/wave_renderer.h"
 #include "engine/terrain/ground.h"
+#include "engine/terrain/terrain.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/tags.h"
@@ -202,14 +203,16 @@ void Water::Lift(const Swimmer& swimmer) {
 
 // --- Splashes
 
-// Of all that falls in at one place, only the first splashes: a figure has sixteen limbs.
+// Of all that falls in at one place, only the first splashes: a figure has sixteen limbs. What sinks through
+// the earth does so in silence.
 void Water::Splash(const Body& body, double speed, double width) {
   constexpr double leastSpeed = 4, leastMass = 0.5, pause = 0.4, reach = 3, deepest = 5;
   constexpr std::size_t mostSounds = 2;  // in a second
   const Vec2 at = body.Object().Position(), surface = Object().Position();
   std::erase_if(splashes, [](const Noise& each) { return Time::Now() - each.time > 1; });
   if (Time::Now() < splashesFrom || speed < leastSpeed || body.Mass() < leastMass ||
-      at.y < surface.y - deepest || std::ranges::any_of(splashes, [&](const Noise& each) {
+      at.y < surface.y - deepest || Terrain::IsGroundAt({at.x, surface.y}) ||
+      std::ranges::any_of(splashes, [&](const Noise& each) {
         return Time::Now() - each.time < pause && std::abs(each.x - at.x) < reach;
       }))
     return;

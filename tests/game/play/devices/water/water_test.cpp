@@ -3,6 +3,8 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "engine/terrain/destructible_sprite.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/water/floating_object.h"
 #include "game/play/devices/water/geyser.h"
@@ -39,6 +41,17 @@ class WaterTest : public PlayerTest {
 
   Ref<Water> water;
 };
+
+TEST_F(WaterTest, NothingSplashesWhereEarthStands) {
+  SceneObject& earth = SceneObject::Create("Earth");
+  earth.SetLayer(Layer::Ground);
+  PixelGrid pixels({-4, -4}, 80, 120);
+  pixels.Fill({{-4, -4}, {4, 8}}, true);
+  earth.Add<DestructibleSprite>().SetPixels(std::move(pixels));
+  for (const double x : {0, 10}) Drop({x, 3}, 8);  // the first one is in it, and sinks
+  Run(0.6);
+  EXPECT_EQ(Splashes(), 1u);
+}
 
 TEST_F(WaterTest, ThingsFloatAsDeepAsTheirMassAsks) {
   const SceneObject& light = Drop({-20, 3}, 4).Object();
