@@ -1,14 +1,4 @@
-// Tells a level's file in other words:
-//
-//   level plan 12                    its stages on squared paper
-//   level picture 12 FOLDER          the same over pictures of them: 12-1.png, 12-2.png
-//   level records 12                 records in place of all that they can tell, for other tools; the game
-//   reads both
-//
-// Plans and pictures also show a change before it is written down. Row, column, how far up and to the right,
-// and by how many degrees what covers that square is turned:
-//
-//   level plan 12 -2 13 0 4 90
+// Tells a level's file in other words; `usage` lists them.
 #include <filesystem>
 #include <iostream>
 #include <optional>
@@ -32,6 +22,18 @@
 namespace quill {
 
 namespace {
+
+constexpr const char* usage = R"(Tells a level's file in other words:
+
+  level plan 12             its stages on squared paper
+  level picture 12 FOLDER   the same over pictures of them: 12-1.png, 12-2.png
+  level records 12          records in place of all that they can tell, for other tools; the game reads both
+
+Plans and pictures also show a change before it is written down. Row, column, how far up and to the right, and
+by how many degrees what covers that square is turned:
+
+  level plan 12 -2 13 0 4 90
+)";
 
 struct Change {
   Coordinates square, by;
@@ -126,9 +128,7 @@ int main(int count, char** words) {
   const std::optional<Change> change = ReadChange(rest);
   const bool isKnown = command == "plan" || command == "records" || (command == "picture" && !folder.empty());
   if (!isKnown || !Assets::Has(address) || (!rest.empty() && !change)) {
-    std::cerr << "level plan|records LEVEL\n"
-                 "level picture LEVEL FOLDER\n"
-                 "plans and pictures may end with a change: ROW COLUMN UP RIGHT [DEGREES]\n";
+    std::cout << usage;
     return 2;
   }
   if (command == "plan") {

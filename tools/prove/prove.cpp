@@ -1,24 +1,4 @@
-// Tells whether and how levels can be won:
-//
-//   prove             plays every level by the pulls in its file, under ten seeds, and mends those that broke
-//   prove --check     only plays them; --seeds N takes fewer or more than ten
-//   prove --looks     names those whose course hangs on Random::looks, on what is only seen or heard
-//   prove 4 11-20     studies these levels from scratch, and writes the pulls that win them into their files
-//   prove --measure   a table: how wide their pulls are, which share of all aims clears a stage
-//   prove --players   how often a simulated child and a simulated adult win each level
-//   prove --aims      how many stages of each island one and the same pull clears; stage by stage if named
-//
-// … and how they do on the way, played by their pulls:
-//
-//   prove --show DIR 51   puts pictures there: 51-2b.png is stage 2 before its second shot
-//   prove --views     names what can't be seen as a stage begins: out of view, under the display, taken
-//   prove --speed     the levels that load slowest, and those with the slowest frames
-//   prove --memory 1 51   what the pictures hold in these levels, one after another
-//
-//   prove --weapons   compares all weapons on the same targets
-//
-// Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
-// game run, 4 otherwise; the screen is --size 2400x1200.
+// Plays levels; `usage` tells what for.
 #include <fmt/format.h>
 #include <spdlog/spdlog.h>
 
@@ -43,9 +23,28 @@ namespace quill {
 
 namespace {
 
-constexpr const char* usage =
-    "prove [--aims|--check|--looks|--measure|--memory|--players|--speed|--views|--weapons|--show FOLDER]\n"
-    "      [LEVEL|FROM-TO ...] [--seeds N] [--at-once N] [--size 2400x1200]\n";
+constexpr const char* usage = R"(Tells whether and how levels can be won:
+
+  prove               plays every level by the pulls in its file, under ten seeds, and mends those that broke
+  prove --check       only plays them; --seeds N takes fewer or more than ten
+  prove --looks       names those whose course hangs on Random::looks, on what is only seen or heard
+  prove 4 11-20       studies these levels from scratch, and writes the pulls that win them into their files
+  prove --measure     a table: how wide their pulls are, which share of all aims clears a stage
+  prove --players     how often a simulated child and a simulated adult win each level
+  prove --aims        how many stages of each island one and the same pull clears; stage by stage if named
+
+… and how they do on the way, played by their pulls:
+
+  prove --show DIR 51 puts pictures there: 51-2b.png is stage 2 before its second shot
+  prove --views       names what can't be seen as a stage begins: out of view, under the display, taken
+  prove --speed       the levels that load slowest, and those with the slowest frames
+  prove --memory 1 51 what the pictures hold in these levels, one after another
+
+  prove --weapons     compares all weapons on the same targets
+
+Levels are numbers, or names of those that have none; without any, all are taken. --at-once N copies of the
+game run, 4 otherwise; the screen is --size 2400x1200.
+)";
 
 constexpr std::string_view plainCommands[]{"--aims",    "--check", "--looks", "--measure", "--memory",
                                            "--players", "--speed", "--views", "--weapons"};
@@ -160,7 +159,7 @@ int main(int count, char** words) {
   using namespace quill;
   Options options;
   if (!Read({words + 1, words + count}, options)) {
-    std::cerr << usage;
+    std::cout << usage;
     return 2;
   }
   spdlog::set_level(spdlog::level::err);
