@@ -360,11 +360,7 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
 }
 
 void PlayScript::State(const std::vector<std::string>&) {
-  Json state;
-  for (const PlayValue& each : PlayValues()) {
-    const Json value = each.read();
-    state[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
-  }
+  Json state = ReadPlayValues();
   std::vector<float> sorted = game.FrameTimes();
   std::sort(sorted.begin(), sorted.end());
   const auto at = [&](double part) {

@@ -86,6 +86,15 @@ const PlayValue* FindPlayValue(std::string_view name) {
   return nullptr;
 }
 
+Json ReadPlayValues() {
+  Json all = Json::object();
+  for (const PlayValue& each : PlayValues()) {
+    const Json value = each.read();
+    all[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
+  }
+  return all;
+}
+
 std::string PlayText(const Json& value) {
   if (value.is_boolean()) return value.get<bool>() ? "yes" : "no";
   if (value.is_string()) return value.get<std::string>();

@@ -17,6 +17,7 @@ struct PlayValue {
 
 const std::vector<PlayValue>& PlayValues();
 const PlayValue* FindPlayValue(std::string_view name);
+Json ReadPlayValues();  // all of them, by name
 
 // How a script writes a value: yes and no, whole numbers without a point.
 std::string PlayText(const Json& value);

@@ -14,13 +14,7 @@ extern "C" {
 EMSCRIPTEN_KEEPALIVE const char* PlayState() {
   using namespace quill;
   static std::string text;
-  Json state = Json::object();
-  if (DeveloperTools::IsGameUp())
-    for (const PlayValue& each : PlayValues()) {
-      const Json value = each.read();
-      state[std::string(each.name)] = value.is_boolean() ? Json(PlayText(value)) : value;
-    }
-  text = state.dump();
+  text = (DeveloperTools::IsGameUp() ? ReadPlayValues() : Json::object()).dump();
   return text.c_str();
 }
 
