@@ -13,6 +13,7 @@
 #include "engine/render/screen.h"
 #include "engine/time/date.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
 #include "game/base/cheats.h"
 #include "game/devtools/performance_overlays.h"
@@ -183,15 +184,9 @@ void DebugManager::OnFrame() {
 // --- The panel
 
 SceneObject* DebugManager::Control(std::string_view name) const {
-  const std::function<SceneObject*(const SceneObject&)> below =
-      [&](const SceneObject& above) -> SceneObject* {
-    for (SceneObject* each : above.Children()) {
-      if (each->name == name) return each;
-      if (SceneObject* found = below(*each)) return found;
-    }
-    return nullptr;
-  };
-  return below(Object());
+  for (const UiFrame* each : Object().GetAllInChildren<UiFrame>(true))
+    if (each->Object().name == name) return &each->Object();
+  return nullptr;
 }
 
 void DebugManager::Write(std::string_view control, const std::string& text) const {
