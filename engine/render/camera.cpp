@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
-#include "engine/render/frame_drawer.h"
 #include "engine/render/screen.h"
 
 namespace quill {

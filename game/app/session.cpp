@@ -13,7 +13,6 @@
 #include "engine/device/store.h"
 #include "engine/object/world.h"
 #include "engine/physics/layers.h"
-#include "engine/ui/frame.h"
 #include "game/profile/save/storage.h"
 #include "game/screens/offers/store_question.h"
 #include "game/screens/settings/privacy_panels.h"

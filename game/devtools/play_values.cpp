@@ -6,7 +6,6 @@
 #include "engine/data/number.h"
 #include "engine/object/world.h"
 #include "engine/time/clock.h"
-#include "engine/ui/frame.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/level/level_progression.h"

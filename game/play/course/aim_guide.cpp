@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/assets/assets.h"
-#include "engine/data/affine.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "game/play/course/level_loader.h"

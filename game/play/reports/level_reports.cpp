@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/time/clock.h"
-#include "engine/ui/frame.h"
 #include "game/play/display/pause_menu_controller.h"
 #include "game/play/display/pull_lesson.h"
 #include "game/play/level/level_events.h"

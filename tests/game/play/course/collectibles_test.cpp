@@ -1,5 +1,4 @@
 #include "engine/assets/assets.h"
-#include "engine/physics/collider.h"
 #include "game/play/course/chest.h"
 #include "game/play/course/collectible.h"
 #include "game/play/course/star_collector.h"

@@ -9,7 +9,6 @@
 #include "game/play/devices/ropes/moving_platform.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
-#include "game/play/structures/barricade.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {

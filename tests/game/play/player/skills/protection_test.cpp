@@ -1,5 +1,4 @@
 #include "engine/physics/body.h"
-#include "engine/time/clock.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/wizard_bubble_projectile.h"
 #include "game/play/shots/projectile.h"
