@@ -88,9 +88,9 @@ const FigureFile* Animator::File() const {
 
 bool Animator::Calls(std::string_view method) const {
   const FigureFile* read = File();
-  return read && std::any_of(read->clips.begin(), read->clips.end(), [&](const auto& clip) {
+  return read && std::ranges::any_of(read->clips, [&](const auto& clip) {
            const auto& calls = clip.second->calls;
-           return std::any_of(calls.begin(), calls.end(), [&](const ClipCall& call) {
+           return std::ranges::any_of(calls, [&](const ClipCall& call) {
              return std::string_view(call.method).substr(0, call.method.find(' ')) == method;
            });
          });

@@ -51,8 +51,7 @@ class AnimatorReader {
       if (play.is_object()) {
         for (const auto& [at, clip] : play.items())
           state.blend.push_back({std::stod(at), &ClipOf(clip.get<std::string>())});
-        std::sort(state.blend.begin(), state.blend.end(),
-                  [](const auto& a, const auto& b) { return a.at < b.at; });
+        std::ranges::sort(state.blend, [](const auto& a, const auto& b) { return a.at < b.at; });
         state.blendBy = ParameterOf(text.at("blend").get<std::string>());
       } else {
         for (const Json& clip : play.is_string() ? Json::array({play}) : play)
@@ -106,7 +105,7 @@ class AnimatorReader {
   static double ValueOf(Parameter& parameter, const std::string& text) {
     if (parameter.kind != ParameterKind::Word) return std::stod(text);
     auto& words = parameter.words;
-    const auto place = std::find(words.begin(), words.end(), text) - words.begin();
+    const auto place = std::ranges::find(words, text) - words.begin();
     if (place == std::ssize(words)) words.push_back(text);
     return static_cast<double>(place);
   }

@@ -5,7 +5,7 @@
 namespace quill {
 
 bool Condition::Holds(const std::vector<double>& parameters) const {
-  return std::all_of(words.begin(), words.end(), [&](const Word& word) {
+  return std::ranges::all_of(words, [&](const Word& word) {
     const double value = parameters[word.parameter];
     bool holds = false;
     switch (word.test) {
@@ -13,7 +13,7 @@ bool Condition::Holds(const std::vector<double>& parameters) const {
         holds = value != 0;
         break;
       case Test::Is:
-        holds = std::find(word.values.begin(), word.values.end(), value) != word.values.end();
+        holds = std::ranges::find(word.values, value) != word.values.end();
         break;
       case Test::Above:
         holds = value > word.values[0];

@@ -78,7 +78,7 @@ class ClipReader {
   void ReadLines(Clip& clip, const Json& text) {
     static const std::vector<std::string> words{"time", "loop", "travel", "mirror", "base", "events"};
     for (const auto& [key, value] : text.items()) {
-      if (std::find(words.begin(), words.end(), key) != words.end()) continue;
+      if (std::ranges::find(words, key) != words.end()) continue;
       if (const auto channel = ChannelOf(key)) AddLine(clip, key, value, *channel, false);
     }
     if (!text.value("mirror", false)) return;
@@ -119,7 +119,7 @@ class ClipReader {
 
   int NumberOfChannel(const Channel& channel) {
     auto& channels = file.channels;
-    const auto found = std::find(channels.begin(), channels.end(), channel);
+    const auto found = std::ranges::find(channels, channel);
     if (found != channels.end()) return static_cast<int>(found - channels.begin());
     channels.push_back(channel);
     return static_cast<int>(channels.size()) - 1;
@@ -134,7 +134,7 @@ class ClipReader {
       return number;
     }
     auto& arts = file.arts;
-    const auto found = std::find(arts.begin(), arts.end(), value);
+    const auto found = std::ranges::find(arts, value);
     if (found != arts.end()) return static_cast<double>(found - arts.begin());
     arts.emplace_back(value);
     return static_cast<double>(arts.size()) - 1;
@@ -153,8 +153,8 @@ class ClipReader {
             clip.calls.push_back({row[i].start + call.time, call.method});
       }
     }
-    std::stable_sort(clip.calls.begin(), clip.calls.end(),
-                     [](const ClipCall& a, const ClipCall& b) { return a.time < b.time; });
+    std::ranges::stable_sort(clip.calls,
+                             [](const ClipCall& a, const ClipCall& b) { return a.time < b.time; });
   }
 
   const Json& texts;

@@ -86,7 +86,7 @@ Json Figure::Picture(const FigureFile& read, const RigPart& part, const SceneObj
   const std::string sprite = art + "/" + part.art;
   const bool hasSprite = !part.art.empty() && Sprites::Exists(sprite);
   const Channel pictures{read.rig.Find(part.name), Property::Art};
-  const bool changes = std::find(read.channels.begin(), read.channels.end(), pictures) != read.channels.end();
+  const bool changes = std::ranges::find(read.channels, pictures) != read.channels.end();
   const bool isPiece = dressed && part.piece >= 0 && part.art.empty();
   if (!hasSprite && !changes && !isPiece) return nullptr;
 

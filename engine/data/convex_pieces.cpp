@@ -24,7 +24,7 @@ class EarClipper {
   void Clip(std::vector<int> outline, std::vector<std::vector<int>> holes) {
     ring = std::move(outline);
     // From right to left, so that a bridge never has to cross a hole that is still to come.
-    std::sort(holes.begin(), holes.end(), [&](const auto& a, const auto& b) {
+    std::ranges::sort(holes, [&](const auto& a, const auto& b) {
       return points[a[Rightmost(a)]].x > points[b[Rightmost(b)]].x;
     });
     for (std::size_t i = 0; i < holes.size(); ++i) Bridge(holes, i);
@@ -36,8 +36,7 @@ class EarClipper {
   Vec2 At(std::size_t i) const { return points[ring[i % ring.size()]]; }
 
   std::size_t Rightmost(const std::vector<int>& loop) const {
-    return std::max_element(loop.begin(), loop.end(),
-                            [&](int a, int b) { return points[a].x < points[b].x; }) -
+    return std::ranges::max_element(loop, [&](int a, int b) { return points[a].x < points[b].x; }) -
            loop.begin();
   }
 
@@ -172,7 +171,7 @@ std::vector<SharedSide> SharedSides(std::span<const Vec2> points, const std::vec
       const int a = pieces[piece][i], b = pieces[piece][(i + 1) % pieces[piece].size()];
       halves.push_back({std::min(a, b), std::max(a, b), piece, a < b});
     }
-  std::sort(halves.begin(), halves.end(), [](const HalfSide& a, const HalfSide& b) {
+  std::ranges::sort(halves, [](const HalfSide& a, const HalfSide& b) {
     return std::tie(a.low, a.high, a.upwards, a.piece) < std::tie(b.low, b.high, b.upwards, b.piece);
   });
   std::vector<SharedSide> sides;
@@ -187,8 +186,8 @@ std::vector<SharedSide> SharedSides(std::span<const Vec2> points, const std::vec
 
 // Around both pieces: a runs along the side from → to, b runs to → from.
 Corners Joined(const Corners& a, const Corners& b, const SharedSide& side) {
-  const std::size_t inA = std::find(a.begin(), a.end(), side.to) - a.begin();
-  const std::size_t inB = std::find(b.begin(), b.end(), side.from) - b.begin();
+  const std::size_t inA = std::ranges::find(a, side.to) - a.begin();
+  const std::size_t inB = std::ranges::find(b, side.from) - b.begin();
   Corners joined;
   for (std::size_t i = 0; i < a.size(); ++i) joined.push_back(a[(inA + i) % a.size()]);
   for (std::size_t i = 1; i + 1 < b.size(); ++i) joined.push_back(b[(inB + i) % b.size()]);
@@ -206,8 +205,8 @@ bool IsConvex(std::span<const Vec2> points, const Corners& piece) {
 
 std::vector<Corners> MergeToConvex(std::span<const Vec2> points, std::vector<Corners> pieces) {
   std::vector<SharedSide> sides = SharedSides(points, pieces);
-  std::stable_sort(sides.begin(), sides.end(),
-                   [](const SharedSide& a, const SharedSide& b) { return a.length > b.length; });
+  std::ranges::stable_sort(sides,
+                           [](const SharedSide& a, const SharedSide& b) { return a.length > b.length; });
   std::vector<int> joinedTo(pieces.size());
   std::iota(joinedTo.begin(), joinedTo.end(), 0);
   const auto rootOf = [&](int piece) {
@@ -253,10 +252,9 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
   }
   std::erase_if(outlines, [](const Polygon& each) { return std::abs(Area(each)) < sliver; });
   for (Polygon& each : outlines) {
-    const auto depth = std::count_if(outlines.begin(), outlines.end(), [&](const Polygon& other) {
-      return &other != &each && Contains(other, each[0]);
-    });
-    if ((Area(each) > 0) != (depth % 2 == 0)) std::reverse(each.begin(), each.end());
+    const auto depth = std::ranges::count_if(
+        outlines, [&](const Polygon& other) { return &other != &each && Contains(other, each[0]); });
+    if ((Area(each) > 0) != (depth % 2 == 0)) std::ranges::reverse(each);
   }
   return FillWithConvex(outlines);
 }

@@ -14,7 +14,7 @@ void Curve::Describe(Type<Curve>& type) { type.Fields<&Curve::keys>(); }
 
 double Curve::At(double x) const {
   if (keys.empty()) return 0;
-  const auto next = std::find_if(keys.begin(), keys.end(), [&](const CurveKey& each) { return each.at > x; });
+  const auto next = std::ranges::find_if(keys, [&](const CurveKey& each) { return each.at > x; });
   if (next == keys.begin()) return keys.front().value;
   if (next == keys.end()) return keys.back().value;
   const CurveKey &a = *(next - 1), &b = *next;

@@ -73,7 +73,7 @@ Polygon ClipBehind(const Polygon& polygon, Vec2 point, Vec2 outwards) {
 }
 
 Polygon Clip(Polygon polygon, const Rect& area) {
-  if (std::all_of(polygon.begin(), polygon.end(), [&](Vec2 p) { return area.Contains(p); })) return polygon;
+  if (std::ranges::all_of(polygon, [&](Vec2 p) { return area.Contains(p); })) return polygon;
   polygon = ClipBy(polygon, [&](Vec2 p) { return p.x - area.min.x; });
   polygon = ClipBy(polygon, [&](Vec2 p) { return area.max.x - p.x; });
   polygon = ClipBy(polygon, [&](Vec2 p) { return p.y - area.min.y; });

@@ -54,8 +54,7 @@ void WriteAccount() {
 }
 
 StoreProduct* Known(std::string_view id) {
-  const auto found =
-      std::find_if(products.begin(), products.end(), [&](auto& each) { return each.id == id; });
+  const auto found = std::ranges::find_if(products, [&](auto& each) { return each.id == id; });
   return found == products.end() ? nullptr : &*found;
 }
 

@@ -36,8 +36,7 @@ bool IsOver(const Touch& touch) {
 }
 
 Touch* Find(int finger) {
-  const auto found =
-      std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == finger; });
+  const auto found = std::ranges::find_if(touches, [&](const Touch& each) { return each.finger == finger; });
   return found == touches.end() ? nullptr : &*found;
 }
 
@@ -80,7 +79,7 @@ void SetMultitouch(bool on) { multitouch = on; }
 
 const Wheel& GetWheel() { return wheel; }
 
-bool KeyDown(std::string_view key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
+bool KeyDown(std::string_view key) { return std::ranges::find(keys, key) != keys.end(); }
 std::string_view TypedText() { return text; }
 
 void FeedDown(int finger, Vec2 position) { Feed(finger, TouchPhase::Began, position); }
@@ -109,7 +108,7 @@ void BeginFrame() {
   std::vector<int> held;  // fingers whose next doing has to wait
   std::deque<Fed> later;
   for (const Fed& fed : waiting) {
-    const bool waits = std::find(held.begin(), held.end(), fed.finger) != held.end() || !Take(fed);
+    const bool waits = std::ranges::find(held, fed.finger) != held.end() || !Take(fed);
     if (!waits) continue;
     held.push_back(fed.finger);
     later.push_back(fed);

@@ -53,9 +53,8 @@ void Component::CancelInvokes() {
 }
 
 bool Component::HasCall(MethodKey key) const {
-  return std::any_of(calls.begin(), calls.end(), [&](const Ref<DelayedCall>& each) {
-    return each && each->key == key && !each->cancelled;
-  });
+  return std::ranges::any_of(
+      calls, [&](const Ref<DelayedCall>& each) { return each && each->key == key && !each->cancelled; });
 }
 
 RoutineHandle Component::Host(Routine routine) {

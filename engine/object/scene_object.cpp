@@ -213,8 +213,7 @@ SceneObject* SceneObject::Child(int index) const {
 
 int SceneObject::SiblingIndex() const {
   const auto* siblings = Siblings();
-  return siblings ? static_cast<int>(std::find(siblings->begin(), siblings->end(), this) - siblings->begin())
-                  : 0;
+  return siblings ? static_cast<int>(std::ranges::find(*siblings, this) - siblings->begin()) : 0;
 }
 
 void SceneObject::SetSiblingIndex(int index) {
@@ -242,8 +241,8 @@ SceneObject* SceneObject::Find(std::string_view path) const {
       found = found->parent;
       continue;
     }
-    const auto child = std::find_if(found->children.begin(), found->children.end(),
-                                    [&](const SceneObject* each) { return each->name == step; });
+    const auto child =
+        std::ranges::find_if(found->children, [&](const SceneObject* each) { return each->name == step; });
     found = child == found->children.end() ? nullptr : *child;
   }
   return const_cast<SceneObject*>(found);
@@ -325,7 +324,7 @@ SceneObject* CopyContext::CopyOf(SceneObject* original) const {
 Component* CopyContext::CopyOf(Component* original) const {
   if (!original || !original->Object().copy) return original;
   const auto& all = original->Object().Components();
-  const auto index = std::find(all.begin(), all.end(), original) - all.begin();
+  const auto index = std::ranges::find(all, original) - all.begin();
   return original->Object().copy->Components()[index];
 }
 

@@ -17,8 +17,7 @@ std::map<std::string, const TypeInfo*, std::less<>>& Registry() {
 
 template <class Info>
 const Info* FindNamed(const std::vector<Info>& all, std::string_view name) {
-  const auto found =
-      std::find_if(all.begin(), all.end(), [&](const Info& each) { return each.name == name; });
+  const auto found = std::ranges::find_if(all, [&](const Info& each) { return each.name == name; });
   return found == all.end() ? nullptr : &*found;
 }
 

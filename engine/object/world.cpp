@@ -86,8 +86,7 @@ void World::KeepAcrossScenes(SceneObject& object) { state.persistent.push_back(o
 
 void World::DestroyScene() {
   for (SceneObject* root : std::vector<SceneObject*>(state.roots))
-    if (std::find(state.persistent.begin(), state.persistent.end(), root) == state.persistent.end())
-      End(*root);
+    if (std::ranges::find(state.persistent, root) == state.persistent.end()) End(*root);
   DestroyPending();
 }
 
@@ -196,7 +195,7 @@ void World::RunStarts() {
 }
 
 void World::RunHook(Hook hook, void (Component::*method)()) {
-  const auto index = std::find(repeatedHooks.begin(), repeatedHooks.end(), hook) - repeatedHooks.begin();
+  const auto index = std::ranges::find(repeatedHooks, hook) - repeatedHooks.begin();
   State::List& list = state.lists[index];
   if (std::exchange(list.isOld, false))
     std::erase_if(list.members, [index](const Ref<Component>& each) {
@@ -266,9 +265,7 @@ void World::DestroyPending() {
   });
   std::erase_if(state.deadObjects, [&](SceneObject* root) {
     bool pinned = false;
-    ForAllBelow(*root, [&](SceneObject& each) {
-      pinned |= std::any_of(each.components.begin(), each.components.end(), isPinned);
-    });
+    ForAllBelow(*root, [&](SceneObject& each) { pinned |= std::ranges::any_of(each.components, isPinned); });
     if (pinned) return false;
     delete root;
     return true;

@@ -68,8 +68,7 @@ void Collider::Ignore(Collider& other, bool isIgnored) {
 }
 
 bool Collider::Ignores(const Collider& other) const {
-  return std::any_of(ignored.begin(), ignored.end(),
-                     [&](const Ref<Collider>& each) { return each == &other; });
+  return std::ranges::any_of(ignored, [&](const Ref<Collider>& each) { return each == &other; });
 }
 
 Rect Collider::Bounds() const {
@@ -93,8 +92,8 @@ Rect Collider::Bounds() const {
 
 bool Collider::Contains(Vec2 worldPoint) const {
   Solver::Sync();
-  return std::any_of(fixtures.begin(), fixtures.end(),
-                     [point = ToSolver(worldPoint)](b2Fixture* each) { return each->TestPoint(point); });
+  return std::ranges::any_of(
+      fixtures, [point = ToSolver(worldPoint)](b2Fixture* each) { return each->TestPoint(point); });
 }
 
 Vec2 Collider::ClosestPoint(Vec2 worldPoint) const {

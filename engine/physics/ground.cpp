@@ -36,8 +36,7 @@ void ReplaceTile(Collider& collider, GroundTile<Piece>& tile, std::vector<Piece>
   std::vector<b2Fixture*> fixtures(pieces.size());
   std::vector<bool> kept(pieces.size());
   for (std::size_t i = 0; i < tile.pieces.size(); ++i) {
-    const auto same =
-        static_cast<std::size_t>(std::find(pieces.begin(), pieces.end(), tile.pieces[i]) - pieces.begin());
+    const auto same = static_cast<std::size_t>(std::ranges::find(pieces, tile.pieces[i]) - pieces.begin());
     if (same < pieces.size() && !kept[same]) {
       kept[same] = true;
       fixtures[same] = tile.fixtures[i];

@@ -42,7 +42,7 @@ class Findings {
   }
 
   std::span<Hit> Sorted() {
-    std::sort(hits.begin(), hits.end(), IsNearer);
+    std::ranges::sort(hits, IsNearer);
     return hits;
   }
   std::span<Hit> CopyTo(std::span<Hit> buffer) {
@@ -59,7 +59,7 @@ class Findings {
     return buffer.first(count);
   }
   Hit First() {
-    const auto nearest = std::min_element(hits.begin(), hits.end(), IsNearer);
+    const auto nearest = std::ranges::min_element(hits, IsNearer);
     return nearest == hits.end() ? Hit{} : *nearest;
   }
 

@@ -84,7 +84,7 @@ void ShapeMaker::Polygon(const Vec2* points, std::size_t count, const Affine& pl
   if (area >= smallestArea) return Add(shape);
   if (area >= -smallestArea) return;
   Outline turned(points, points + count);
-  std::reverse(turned.begin(), turned.end());
+  std::ranges::reverse(turned);
   Polygon(turned.data(), count, place);
 }
 
@@ -121,7 +121,7 @@ void ShapeMaker::Chain(const SkinCollider::Chain& chain, const Affine& place) {
   if (corners.size() < 2) return;
   b2Vec2 before = ToSolver(place.Point(chain.before)), after = ToSolver(place.Point(chain.after));
   if (place.Determinant() < 0) {
-    std::reverse(corners.begin(), corners.end());
+    std::ranges::reverse(corners);
     std::swap(before, after);
   }
   b2ChainShape shape;

@@ -96,7 +96,7 @@ class OverlapSearch {
       }
       broadPhase.Query(this, bounds);
     }
-    std::sort(found.begin(), found.end(), [](const Meeting& a, const Meeting& b) {
+    std::ranges::sort(found, [](const Meeting& a, const Meeting& b) {
       return Solver::Number(*a.other) < Solver::Number(*b.other);
     });
     return found;
@@ -207,7 +207,7 @@ void Triggers::FindOverlaps() {
     if (Solver::AttachedTo(*area.present) != area.self.body) area.self = PartyOf(*area.present);
     OverlapSearch search(*area.present);
     const std::vector<Meeting>& found = search.Run();
-    if (std::equal(found.begin(), found.end(), area.others.begin(), area.others.end(), IsKnown)) {
+    if (std::ranges::equal(found, area.others, IsKnown)) {
       for (const Party& each : area.others) Note(Hook::TriggerStay, area, each);
       continue;
     }

@@ -23,8 +23,8 @@ void Camera::Describe(Type<Camera>& type) {
 const std::vector<Camera*>& Camera::All() { return cameras; }
 
 Camera* Camera::Main() {
-  const auto main = std::find_if(cameras.begin(), cameras.end(),
-                                 [](const Camera* each) { return each->Object().tag == mainCamera; });
+  const auto main =
+      std::ranges::find_if(cameras, [](const Camera* each) { return each->Object().tag == mainCamera; });
   return main != cameras.end() ? *main : cameras.empty() ? nullptr : cameras.front();
 }
 

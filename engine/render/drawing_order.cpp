@@ -42,8 +42,7 @@ std::size_t AddGroup() {
 void Flatten(std::size_t group) {
   auto& members = state.groups[group];
   const auto byOrder = [](const Member& a, const Member& b) { return a.order < b.order; };
-  if (!std::is_sorted(members.begin(), members.end(), byOrder))
-    std::stable_sort(members.begin(), members.end(), byOrder);
+  if (!std::ranges::is_sorted(members, byOrder)) std::ranges::stable_sort(members, byOrder);
   for (const Member& each : members) {
     const std::size_t first = state.sorted.size();
     if (each.renderer)
@@ -59,10 +58,11 @@ void Flatten(std::size_t group) {
 
 bool IsOld() {
   return state.changes != World::DrawingChanges() ||
-         std::any_of(state.watched.begin(), state.watched.end(),
-                     [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
-         std::any_of(state.sorted.begin(), state.sorted.end(),
-                     [](const DrawingOrder::Entry& each) { return each.renderer->order != each.order; });
+         std::ranges::any_of(state.watched,
+                             [](const WatchedGroup& each) { return each.group->order != each.order; }) ||
+         std::ranges::any_of(state.sorted, [](const DrawingOrder::Entry& each) {
+           return each.renderer->order != each.order;
+         });
 }
 
 }  // namespace

@@ -118,8 +118,7 @@ void DrawScene() {
   // What is filmed into textures comes first: the screen may show it.
   const auto rank = [](const Camera* each) { return std::pair(!each->target, each->order); };
   std::vector<const Camera*> cameras(Camera::All().begin(), Camera::All().end());
-  std::stable_sort(cameras.begin(), cameras.end(),
-                   [&](const Camera* a, const Camera* b) { return rank(a) < rank(b); });
+  std::ranges::stable_sort(cameras, [&](const Camera* a, const Camera* b) { return rank(a) < rank(b); });
   static std::vector<DrawList> lists;  // one for each camera, and the screen's
   lists.resize(cameras.size() + 1);
   DrawList& screen = lists.back();

@@ -23,8 +23,7 @@ std::vector<Vec2> RandomInside(const Polygon& outline, int count) {
   for (int tries = 0; tries < 30 * count && static_cast<int>(points.size()) < count; ++tries) {
     const Vec2 point{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
     if (!Contains(outline, point) || DistanceToOutline(outline, point) < fromOutline) continue;
-    if (std::any_of(points.begin(), points.end(), [&](Vec2 each) { return Distance(each, point) < spacing; }))
-      continue;
+    if (std::ranges::any_of(points, [&](Vec2 each) { return Distance(each, point) < spacing; })) continue;
     points.push_back(point);
   }
   return points;
@@ -52,7 +51,7 @@ void PutCornersOnLongSides(Fragments& fragments) {
       const int next = (corner + 1) % count;
       for (std::size_t piece = 0; piece < fragments.pieces.size(); ++piece) {
         const Corners& corners = fragments.pieces[piece];
-        const auto at = std::find(corners.begin(), corners.end(), last) - corners.begin();
+        const auto at = std::ranges::find(corners, last) - corners.begin();
         if (at == 3 || corners[(at + 1) % 3] != next) continue;
         InsertPoint(fragments, piece, point, static_cast<int>(at));
         last = static_cast<int>(fragments.points.size()) - 1;
@@ -75,7 +74,7 @@ void MakeDelaunay(const std::vector<Vec2>& points, std::vector<Corners>& triangl
       for (int side = 0; side < 3; ++side) {
         const int a = triangles[i][side], b = triangles[i][(side + 1) % 3], c = triangles[i][(side + 2) % 3];
         for (std::size_t k = i + 1; k < triangles.size(); ++k) {
-          const auto at = std::find(triangles[k].begin(), triangles[k].end(), b);
+          const auto at = std::ranges::find(triangles[k], b);
           if (at == triangles[k].end()) continue;
           const std::size_t start = at - triangles[k].begin();
           if (triangles[k][(start + 1) % 3] != a) continue;
@@ -188,7 +187,7 @@ Fragments CutIntoCells(const Polygon& outline, int innerPoints) {
     Corners piece;
     for (const Vec2 corner : cell) {
       const int number = NumberOf(corner, fragments.points);
-      if (std::find(piece.begin(), piece.end(), number) == piece.end()) piece.push_back(number);
+      if (std::ranges::find(piece, number) == piece.end()) piece.push_back(number);
     }
     AddPiece(fragments, piece);
   }
@@ -227,8 +226,7 @@ std::vector<std::vector<int>> FindIslands(const std::vector<Corners>& pieces) {
   for (int piece = 0; piece < static_cast<int>(pieces.size()); ++piece)
     islands[rootOf(piece)].push_back(piece);
   std::erase_if(islands, [](const auto& island) { return island.empty(); });
-  std::stable_sort(islands.begin(), islands.end(),
-                   [](const auto& a, const auto& b) { return a.size() > b.size(); });
+  std::ranges::stable_sort(islands, [](const auto& a, const auto& b) { return a.size() > b.size(); });
   return islands;
 }
 

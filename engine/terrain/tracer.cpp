@@ -36,9 +36,8 @@ void KeepFar(const std::vector<Vec2>& line, std::size_t from, std::size_t to, do
 
 // A closed line without its repeated last point; empty when nothing with an area is left.
 void SimplifyLoop(std::vector<Vec2>& loop, double tolerance) {
-  const auto farthest = std::max_element(loop.begin(), loop.end(), [&](Vec2 a, Vec2 b) {
-    return (a - loop[0]).LengthSquared() < (b - loop[0]).LengthSquared();
-  });
+  const auto farthest = std::ranges::max_element(
+      loop, [&](Vec2 a, Vec2 b) { return (a - loop[0]).LengthSquared() < (b - loop[0]).LengthSquared(); });
   std::vector<Vec2> there(loop.begin(), farthest + 1), back(farthest, loop.end());
   back.push_back(loop[0]);
   Simplify(there, tolerance);

@@ -41,7 +41,7 @@ std::vector<const Canvas*> TopmostFirst() {
   std::vector<const Canvas*> canvases;
   for (const DrawingOrder::Entry& each : DrawingOrder::BackToFront())
     if (const Canvas* canvas = As<Canvas>(each.renderer)) canvases.push_back(canvas);
-  std::reverse(canvases.begin(), canvases.end());
+  std::ranges::reverse(canvases);
   std::stable_partition(canvases.begin(), canvases.end(),
                         [](const Canvas* each) { return each->OnScreen(); });
   return canvases;

@@ -362,7 +362,7 @@ void PlayScript::ComparePicture(const std::vector<std::string>& words) {
 void PlayScript::State(const std::vector<std::string>&) {
   Json state = ReadPlayValues();
   std::vector<float> sorted = game.FrameTimes();
-  std::sort(sorted.begin(), sorted.end());
+  std::ranges::sort(sorted);
   const auto at = [&](double part) {
     const float found = sorted.empty() ? 0 : sorted[static_cast<std::size_t>(part * (sorted.size() - 1))];
     return std::round(found * 1000.0) / 1000;

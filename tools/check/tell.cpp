@@ -53,7 +53,7 @@ std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view ending) {
   std::error_code missing;
   for (const auto& entry : fs::recursive_directory_iterator(folder, missing))
     if (entry.path().extension() == ending) files.push_back(entry.path());
-  std::sort(files.begin(), files.end());
+  std::ranges::sort(files);
   return files;
 }
 

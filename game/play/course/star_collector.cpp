@@ -28,8 +28,7 @@ void StarCollector::OnCreate() {
 
 void StarCollector::OnTrigger(const Trigger& touch) {
   auto* star = touch.other ? touch.other->GetInParents<StarCollectible>() : nullptr;
-  const bool isKnown =
-      std::any_of(stars.begin(), stars.end(), [star](const Pulled& each) { return each.star == star; });
+  const bool isKnown = std::ranges::any_of(stars, [star](const Pulled& each) { return each.star == star; });
   if (star && !isKnown) stars.push_back({star});
 }
 

@@ -37,7 +37,7 @@ std::uint32_t CollisionLayers() {
 bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
   Collider* buffer[32];
   const auto found = Physics::InCircle(at, radius, buffer, {.layers = layers});
-  return std::any_of(found.begin(), found.end(), [&](const Collider* each) {
+  return std::ranges::any_of(found, [&](const Collider* each) {
     const Tag tag = each->Object().tag;
     return tag != Tags::Fan && tag != Tags::Cable && (isClear || tag != Tags::Player1);
   });
@@ -68,8 +68,7 @@ Obstacle MeetObstacle(Flight& flight) {
 }
 
 bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) {
-  return std::any_of(points.begin(), points.end(),
-                     [&](Vec2 each) { return Distance(each, target) < maxDeviation; });
+  return std::ranges::any_of(points, [&](Vec2 each) { return Distance(each, target) < maxDeviation; });
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ bool WantsMrecAd() {
   if (!PurchaiseIAP::IsAdsEnabled() || !provider || !provider->CanShowAd() || !config || !config->IsEnabled)
     return false;
   const auto& levels = config->ShowOnLevelsOnly;
-  return levels.empty() || std::find(levels.begin(), levels.end(), Played::Now().number) != levels.end();
+  return levels.empty() || std::ranges::find(levels, Played::Now().number) != levels.end();
 }
 
 // How far it reaches in from the screen's left edge.

@@ -35,7 +35,7 @@ Polygon OutlineOf(const SceneObject& object, const Rect& picture) {
     outline = {-half, {half.x, -half.y}, half, {-half.x, half.y}};
     for (Vec2& corner : outline) corner += box->Offset();
   }
-  if (Area(outline) < 0) std::reverse(outline.begin(), outline.end());
+  if (Area(outline) < 0) std::ranges::reverse(outline);
   return outline;
 }
 
@@ -194,7 +194,7 @@ void Fragment::AddSolidShape(SceneObject& group, const std::vector<SceneObject*>
       if (isNew) points.push_back(group.ToLocal(piece->ToWorld(fragment.outline[i])));
       shape.push_back(number->second);
     }
-    if (piece->World().Determinant() < 0) std::reverse(shape.begin(), shape.end());  // a mirrored object
+    if (piece->World().Determinant() < 0) std::ranges::reverse(shape);  // a mirrored object
     like = piece->Get<PolygonCollider>();
   }
   if (!like) return;
@@ -268,7 +268,7 @@ void Fragment::DrawWith(const std::vector<Side>& kinds) const {
   for (const Corners& triangle : Triangulate({&points, 1}))
     for (const int corner : triangle) picture.indices.push_back(static_cast<std::uint16_t>(corner));
   // Splinters would be all edge.
-  const bool isLoose = std::find(kinds.begin(), kinds.end(), Side::Seam) == kinds.end();
+  const bool isLoose = std::ranges::find(kinds, Side::Seam) == kinds.end();
   const double depth = isLoose ? std::min(bandDepth, 0.45 * InnerRadius(outline)) : bandDepth;
   const AlphaPicture& alpha = AlphaOf(*sprite);
   std::size_t side = 0;

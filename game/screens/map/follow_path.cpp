@@ -38,8 +38,7 @@ const ChestData* ForcedAdAfter(int level) {
   const AdsManager* ads = AdsManager::Instance();
   if (!RemoteData::ChestsForcingAds || !ads) return nullptr;
   const auto& chests = RemoteData::ChestsForcingAds->Chests;
-  const auto found =
-      std::find_if(chests.begin(), chests.end(), [&](const ChestData& each) { return each.Chest == level; });
+  const auto found = std::ranges::find_if(chests, [&](const ChestData& each) { return each.Chest == level; });
   return found != chests.end() && found->ForceAd && ads->CanShowInterAd() ? &*found : nullptr;
 }
 
@@ -192,8 +191,8 @@ void FollowPath::GetCloseToCameraIfTooFar(int target) {
   const double edge = std::clamp(here, seen.min.x - margin, seen.max.x + margin);
   if (edge == here || (goal < edge) == (here < edge)) return;
   const auto& road = Plan().road;
-  const auto nearest = std::min_element(
-      road.begin(), road.end(), [&](Vec2 a, Vec2 b) { return std::abs(a.x - edge) < std::abs(b.x - edge); });
+  const auto nearest = std::ranges::min_element(
+      road, [&](Vec2 a, Vec2 b) { return std::abs(a.x - edge) < std::abs(b.x - edge); });
   currentWaypoint = static_cast<int>(nearest - road.begin());
   Object().SetLocalPosition(Waypoint(currentWaypoint));
 }

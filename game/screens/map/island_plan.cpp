@@ -99,8 +99,7 @@ class Planner {
       return Span{shore - group.box.min.y, RoadAt(x, group.box).low - roadHalfWidth - group.box.max.y};
     });
     for (auto* row : {&plan.behind, &plan.before})
-      std::stable_sort(row->begin(), row->end(),
-                       [](const auto& a, const auto& b) { return a.at.y > b.at.y; });
+      std::ranges::stable_sort(*row, [](const auto& a, const auto& b) { return a.at.y > b.at.y; });
   }
 
   IslandPlan plan;
@@ -152,8 +151,7 @@ class Planner {
       each.place = x - each.box.min.x;
       x += each.Width() + gap;
     }
-    std::stable_sort(members.begin(), members.end(),
-                     [](const Group& a, const Group& b) { return a.Width() > b.Width(); });
+    std::ranges::stable_sort(members, [](const Group& a, const Group& b) { return a.Width() > b.Width(); });
     for (const Group& each : members) Place(each, std::max(gap, leastSearch), things, depthsAt);
   }
 

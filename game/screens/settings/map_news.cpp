@@ -30,7 +30,7 @@ bool IsFirstTime(const std::string& key) {
 bool HasSeenAllPages() {
   using enum SocialMediaType;
   constexpr std::array pages{Facebook, TikTok, Youtube, Instagram, Discord};
-  return std::all_of(pages.begin(), pages.end(), SocialPage::IsVisited);
+  return std::ranges::all_of(pages, SocialPage::IsVisited);
 }
 
 void ReportClicks(MapNews& news, const PopUp& popup, const Events::PlainEvent& event) {
@@ -66,8 +66,8 @@ void MapNews::OnStart() {
     // Not before: so many guests would hold up every map.
     Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
-  } else if (std::find(followLevels.begin(), followLevels.end(), won) != followLevels.end() &&
-             !HasSeenAllPages() && IsFirstTime(fmt::format("SubscribePanel{}", won))) {
+  } else if (std::ranges::find(followLevels, won) != followLevels.end() && !HasSeenAllPages() &&
+             IsFirstTime(fmt::format("SubscribePanel{}", won))) {
     Events::SubscribeOpen();
     followUs->OpenPopup();
   }

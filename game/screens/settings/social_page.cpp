@@ -21,7 +21,7 @@ std::string VisitedKey(SocialMediaType page) { return fmt::format("{}Open", ToSt
 // There stars may not be paid for.
 bool MayPayForStars() {
   constexpr std::array<std::string_view, 5> excluded{"SG", "IE", "US", "TW", "IN"};
-  return std::find(excluded.begin(), excluded.end(), Device::GetFacts().region) == excluded.end();
+  return std::ranges::find(excluded, Device::GetFacts().region) == excluded.end();
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 
 bool IsAdForced(int level) {
   const auto& forcing = RemoteData::LevelsForcingAds;
-  return forcing && std::count(forcing->Levels.begin(), forcing->Levels.end(), level);
+  return forcing && std::ranges::count(forcing->Levels, level);
 }
 
 }  // namespace

@@ -93,7 +93,7 @@ std::vector<PurchaseType> PacksWith(const AnyItem& item) {
   for (const Product& each : AllProducts()) {
     if (each.kind != ProductKind::NonConsumable) continue;
     const std::vector<AnyItem> items = each.Items();
-    if (std::find(items.begin(), items.end(), item) == items.end() || !each.IsOnOffer()) continue;
+    if (std::ranges::find(items, item) == items.end() || !each.IsOnOffer()) continue;
     if (each.IsNamedPack()) named = &each;
     if (each.title.empty()) around.push_back(&each);
   }
