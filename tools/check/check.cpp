@@ -102,6 +102,10 @@ int main() {
     std::cerr << "There are no pictures and sounds yet: ninja -C build check_assets bakes them\n";
     return 1;
   }
+  if (!std::filesystem::exists(AssetsFolder().parent_path() / "game")) {
+    std::cerr << "The folders engine and game belong beside the assets: code names some of them, too\n";
+    return 1;
+  }
   if (!IsBaked())
     std::cout << "Pictures or sounds are newer than what is baked: ninja -C build check_assets\n";
   if (!AreFiguresWhole()) return 1;
