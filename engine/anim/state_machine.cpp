@@ -37,7 +37,7 @@ StateMachine::StateMachine(const FigureFile& file) : file(file) {
   layers.resize(file.layers.size());
   for (std::size_t i = 0; i < layers.size(); ++i) {
     layers[i].last = layers[i].old = pose;
-    Enter(static_cast<int>(i), file.layers[i].start, 0);
+    Play(static_cast<int>(i), file.layers[i].start, 0);
     layers[i].fade = 0;
   }
   changes.clear();
@@ -51,7 +51,7 @@ const Clip* StateMachine::Heaviest(const AnimatorState& state) const {
   return mixture.share < 0.5 ? mixture.from : mixture.to;
 }
 
-void StateMachine::Enter(int number, int to, double from) {
+void StateMachine::Play(int number, int to, double from) {
   Layer& layer = layers[number];
   const AnimatorState& state = file.layers[number].states[to];
   changes.push_back({number, layer.state, to});
@@ -65,8 +65,6 @@ void StateMachine::Enter(int number, int to, double from) {
   layer.time = from * Length(number);
   layer.fresh = true;
 }
-
-void StateMachine::Play(int layer, int state, double from) { Enter(layer, state, from); }
 
 void StateMachine::Advance(double seconds) {
   for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
@@ -94,7 +92,7 @@ void StateMachine::FollowRules(int number) {
     if (!rule.when.Holds(parameters)) continue;
     for (const Condition::Word& word : rule.when.words)
       if (file.parameters[word.parameter].kind == ParameterKind::Trigger) taken.push_back(word.parameter);
-    if (rule.state != layer.state) Enter(number, rule.state, 0);
+    if (rule.state != layer.state) Play(number, rule.state, 0);
     return;
   }
 }

@@ -47,7 +47,6 @@ class StateMachine {
 
  private:
   const Clip* Heaviest(const AnimatorState& state) const;  // of those that it mixes
-  void Enter(int layer, int state, double from);
   void FollowRules(int layer);
   void MoveOn(int layer, double seconds);
   void CollectCalls(const Clip& clip, double before, double after, bool fresh);
