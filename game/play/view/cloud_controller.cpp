@@ -19,6 +19,7 @@ namespace {
 
 constexpr int cloudsPerStage = 5;
 constexpr int spawnSortOrder = -4180;
+constexpr int heights = 60;  // above one another, and still behind the land
 constexpr double despawnMargin = 100;
 
 double CameraX() {
@@ -58,7 +59,7 @@ void CloudController::SpawnCloud(bool isInitial) {
   auto* picture = cloud ? cloud->Get<SpriteRenderer>() : nullptr;
   if (!picture) return;
   if (!pictures.empty()) picture->sprite = RandomValue(pictures, chance);
-  if (picture->order == spawnSortOrder) picture->order += ++cloudCounter;
+  if (picture->order == spawnSortOrder) picture->order += 1 + cloudCounter++ % heights;
 }
 
 void Cloud::Describe(Type<Cloud>& type) { type.Fields<&Cloud::speed, &Cloud::parallaxEffect>(); }

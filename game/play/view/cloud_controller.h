@@ -26,7 +26,7 @@ class CloudController final : public Component {
 
   Random::Stream chance{0};  // its own, so that the sky is the same whatever else a level shows
   double lastStagePositionX = 0;
-  int cloudCounter = 0;  // put above one another so far
+  int cloudCounter = 0;  // sent so far
 };
 
 // Drifts to the left until it is far behind.
