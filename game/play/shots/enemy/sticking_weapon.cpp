@@ -18,14 +18,14 @@ void StickingWeapon::StickIn(SceneObject& other) {
   }
   Object().SetParent(&other);
   hasCollided = true;
-  if (other.tag == Tags::Ground) ThinOut(other);
+  ThinOut(other);
 }
 
-// A long fight would fill the ground with them.
-void StickingWeapon::ThinOut(const SceneObject& ground) {
+// A long fight would leave nothing else to see of it.
+void StickingWeapon::ThinOut(const SceneObject& holder) {
   constexpr std::size_t most = 10;
-  const auto stuck = ground.GetAllInChildren<StickingWeapon>();
-  if (stuck.size() > most) stuck[0]->Object().Destroy();
+  const auto stuck = holder.GetAllInChildren<StickingWeapon>();
+  for (std::size_t i = 0; i + most < stuck.size(); ++i) stuck[i]->Object().Destroy();
 }
 
 void StickingWeapon::HurtPlayer(Collider& limb, int damage, Component* attacker) {

@@ -21,7 +21,7 @@ class StickingWeapon : public Component {
   bool hasCollided = false;
 
  private:
-  static void ThinOut(const SceneObject& ground);
+  static void ThinOut(const SceneObject& holder);
   Routine BreakUnderHim();
   Routine CheckHold();
 
