@@ -1,6 +1,7 @@
 #include "game/play/shots/enemy/enemy_cannon_ball_controller.h"
 
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
@@ -31,12 +32,21 @@ void EnemyCannonBallController::OnContact(const Contact& contact) {
   SceneObject& other = *contact.other;
   if (other.tag == Tags::Player1) return DamagePlayer();
   if (std::exchange(hasCollided, true)) return;
+  ThinOut();
   if (other.tag == Tags::Ground && !contact.points.empty()) {
     SoundManager::PlayOnce("Ground_Impact"_sound);
     ParticleEmitter::GetGroundParticle(other, contact.points[0], 0);
   } else {
     SoundManager::PlayOnceAt(Object().Position(), "Cannon_Ball_Hit"_sound);
   }
+}
+
+// A long fight would bury the level under them.
+void EnemyCannonBallController::ThinOut() {
+  constexpr std::size_t most = 20;
+  std::vector<EnemyCannonBallController*> spent = World::FindAll<EnemyCannonBallController>();
+  std::erase_if(spent, [](const auto* each) { return !each->hasCollided; });
+  for (std::size_t i = 0; i + most < spent.size(); ++i) spent[i]->Object().Destroy();
 }
 
 void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {

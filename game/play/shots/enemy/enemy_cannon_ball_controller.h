@@ -1,5 +1,5 @@
 // The ball of cannons and mortars. As long as it is fast, it strikes whoever stands in its way, friend or
-// enemy, and hurts the player once. Then it lies there.
+// enemy, and hurts the player once. Then it lies there, until many more have come down.
 #pragma once
 
 #include "engine/object/component.h"
@@ -23,6 +23,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
  private:
   bool IsFast() const;
   void DamagePlayer();
+  static void ThinOut();
 
   double damageSpeed = 20;
   bool canDealDamage = true;  // to the player

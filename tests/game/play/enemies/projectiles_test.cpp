@@ -734,15 +734,21 @@ TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
   EXPECT_FALSE(anchor);
 }
 
-TEST_F(ProjectilesTest, TheGroundHoldsTenArrows) {
-  std::vector<Ref<SceneObject>> arrows;
-  for (int i = 0; i < 12; ++i) {
-    arrows.push_back(*Assets::Instantiate("Arrow"_template, {.position = Vec2{2.0 * i, 0}}));
-    arrows.back()->SetActive(true);
-    arrows.back()->Get<ArrowController>()->Launch({0, -50});
-    Run(1);
+TEST_F(ProjectilesTest, OldShotsMakeRoomForNewOnes) {
+  const struct {
+    std::string shot;
+    int most;
+  } all[] = {{"Arrow", 10}, {"EnemyCannonBall", 20}};
+  for (const auto& [shot, most] : all) {
+    std::vector<Ref<SceneObject>> shots;
+    for (int i = 0; i < most + 2; ++i) {
+      shots.push_back(*Assets::Instantiate(shot, {.position = Vec2{2.0 * i, 0}}));
+      shots.back()->SetActive(true);
+      shots.back()->Get<EnemyShot>()->Launch({0, -50});
+      Run(1);
+    }
+    for (int i = 0; i < most + 2; ++i) EXPECT_EQ(shots[i] != nullptr, i >= 2) << shot << " " << i;
   }
-  for (std::size_t i = 0; i < arrows.size(); ++i) EXPECT_EQ(arrows[i] != nullptr, i >= 2) << i;
 }
 
 // Though it meets several of his limbs on its way.
