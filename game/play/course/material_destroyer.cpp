@@ -5,6 +5,7 @@
 #include "game/base/tags.h"
 #include "game/play/effects/clean_up.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/shots/projectile.h"
 
 namespace quill {
@@ -24,7 +25,10 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   auto* enemy = trigger.other->GetInParents<EnemyController>();
   if (!enemy) enemy = body->GetInChildren<EnemyController>();
   if (enemy) enemy->Die({});
-  if (body) CleanUp::Park(body->Object());
+  if (!body) return;
+  CleanUp::Park(body->Object());
+  // Enemies shoot for as long as the player thinks.
+  if (body->Object().Get<EnemyShot>()) body->Object().Destroy();
 }
 
 }  // namespace quill

@@ -751,6 +751,17 @@ TEST_F(ProjectilesTest, OldShotsMakeRoomForNewOnes) {
   }
 }
 
+TEST_F(ProjectilesTest, WhatEnemiesShootOverTheEdgeIsGone) {
+  Assets::Instantiate("ObjectDestroyer"_template, {.position = Vec2{0, -40}});
+  for (const std::string shot : {"EnemyCannonBall", "EnemyFireball"}) {
+    const Ref<SceneObject> object = Assets::Instantiate(shot, {.position = Vec2{0, -20}});
+    object->SetActive(true);
+    object->Get<EnemyShot>()->Launch({0, -20});
+    Run(2);
+    EXPECT_FALSE(object) << shot;
+  }
+}
+
 // Though it meets several of his limbs on its way.
 TEST_F(ProjectilesTest, AShotHurtsThePostmanOnce) {
   Played::Begin({.kind = Played::Kind::Tower});  // where bullets fly on through him
