@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/data/polygon.h"
 #include "engine/render/renderer.h"
 
 namespace quill {
@@ -55,6 +56,13 @@ void Trim(const std::vector<Vertex>& polygon, std::vector<Vertex>& kept, Inside 
     between.color = MixPacked(a.color, b.color, t);
     kept.push_back(between);
   }
+}
+
+template <class Vertex>
+Rect BoxOfCorners(const std::vector<Vertex>& polygon) {
+  Rect box{{polygon[0].x, polygon[0].y}, {polygon[0].x, polygon[0].y}};
+  for (const Vertex& corner : polygon) box.Include({corner.x, corner.y});
+  return box;
 }
 
 Rect Intersection(const Rect& a, const Rect& b) {
@@ -361,15 +369,23 @@ void DrawList::AddBeside(const Rect& cover, std::span<const Vertex> polygon) {
 
 void DrawList::SetMask(std::vector<Polygon> shapes, bool showsWithin) {
   mask = std::move(shapes);
+  maskBoxes.clear();
+  for (const Polygon& shape : *mask) maskBoxes.push_back(BoxOf(shape));
   showsWithinMask = showsWithin;
 }
 
 // Each shape takes its part out of what the ones before have left.
 void DrawList::AddMasked(const std::vector<Vertex>& polygon) {
+  if (polygon.size() < 3) return;
   std::vector<std::vector<Vertex>> left{polygon};
-  for (const Polygon& shape : *mask) {
+  for (std::size_t number = 0; number < mask->size(); ++number) {
+    const Polygon& shape = (*mask)[number];
     std::vector<std::vector<Vertex>> next;
-    for (const std::vector<Vertex>& piece : left) {
+    for (std::vector<Vertex>& piece : left) {
+      if (!BoxOfCorners(piece).Overlaps(maskBoxes[number])) {  // most are far from it, and cutting is slow
+        next.push_back(std::move(piece));
+        continue;
+      }
       std::vector<Vertex> inside = piece, rest, trimmed;
       std::vector<std::vector<Vertex>> beside;
       for (std::size_t i = 0; i < shape.size(); ++i) {

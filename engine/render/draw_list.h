@@ -139,6 +139,7 @@ class DrawList {
   std::vector<Batch> batches;
   std::vector<Rect> clips;
   std::optional<std::vector<Polygon>> mask;
+  std::vector<Rect> maskBoxes;  // of its shapes
   bool showsWithinMask = false;
 };
 
