@@ -16,7 +16,7 @@ void TryOn(const AnyItem& item);
 void PlayEquipSound(const AnyItem& item);
 Tween ShakeInRefusal(SceneObject& place);  // it is taken
 
-// Which never runs dry, and is never taken off.
+// Which is never taken off.
 bool IsBasicWeapon(const AnyItem& item);
 
 }  // namespace quill
