@@ -40,7 +40,7 @@ void ItemContainer::Refresh() {
   if (!item) return;
   removeBtn->Object().SetActive(!IsBasicWeapon(*item));
   itemImage->sprite = Sprites::Find(ItemOf(*item).imageRef);
-  ShowItemDetails(Object(), *item, PlayerProgress::Instance()->GetPet());
+  ShowItemDetails(Object(), *item);
   if (Weapon* const* weapon = std::get_if<Weapon*>(&*item)) ShowShots(**weapon);
 }
 

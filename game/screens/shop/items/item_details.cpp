@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -27,7 +28,6 @@ void ShowNumber(const SceneObject& parent, std::string_view name, std::string_vi
 
 struct Tells {
   const SceneObject& parent;
-  const Pet* helper;
 
   void operator()(const Weapon* weapon) const {
     Image* shot = FindBelow<Image>(parent, "projectileImage");
@@ -36,7 +36,7 @@ struct Tells {
     shot->Object().SetLocalScale({weapon->projectileIconScale, weapon->projectileIconScale});
   }
   void operator()(const Skill* skill) const {
-    ShowNumber(parent, "manaCostText", "", skill->ManaCostWith(helper));
+    ShowNumber(parent, "manaCostText", "", skill->ManaCostWith(PlayerProgress::Instance()->GetPet()));
   }
   void operator()(const auto* worn) const {
     ShowNumber(parent, "healthBonusValue", "+", worn->healthBonus);
@@ -46,9 +46,7 @@ struct Tells {
 
 }  // namespace
 
-void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* helper) {
-  std::visit(Tells{parent, helper}, item);
-}
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item) { std::visit(Tells{parent}, item); }
 
 void TryOn(const AnyItem& item) {
   PlayerController& postman = *PlayerDynamicHolder::Player();

@@ -7,8 +7,8 @@
 namespace quill {
 
 // Fills those of the parts below that there are: "projectileImage", "healthBonusValue", "manaBonusValue",
-// "manaCostText". Some pets lower what a skill costs.
-void ShowItemDetails(const SceneObject& parent, const AnyItem& item, const Pet* helper = nullptr);
+// "manaCostText", which is what a skill costs with the pet that he has.
+void ShowItemDetails(const SceneObject& parent, const AnyItem& item);
 
 // A weapon or armour, on the postman who stands in the scene.
 void TryOn(const AnyItem& item);

@@ -45,7 +45,6 @@ void ShopElement::Setup(const AnyItem& offer) {
   const GameItem& facts = ItemOf(item);
   if (const auto* texts = Localizations::GetOutfitTranslation(facts.name)) title->SetText(texts->Name);
   itemImage->sprite = Sprites::Find(facts.imageRef);
-  ShowItemDetails(Object(), item);
 
   buyBtn->clicked.Add(this, [this, &facts] { Buy({.gold = -facts.price, .items = {item}}); });
   instantBuyBtn->clicked.Add(this, [this, &facts] { Buy({.gems = -facts.unlockPrice, .items = {item}}); });
@@ -62,6 +61,7 @@ void ShopElement::Setup(const AnyItem& offer) {
 }
 
 void ShopElement::Refresh() {
+  ShowItemDetails(Object(), item);
   const PlayerProgress& player = *PlayerProgress::Instance();
   const GameItem& facts = ItemOf(item);
   const int collected = (std::holds_alternative<Pet*>(item) ? Ladder::tower : Ladder::islands).Stars();

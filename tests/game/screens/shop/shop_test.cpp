@@ -1,3 +1,5 @@
+#include "game/profile/progress/ladder.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/shop_element.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -24,6 +26,30 @@ TEST_F(GameTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
   EXPECT_EQ(isThere(), 1);
   progress.Give({.items = {progress.weaponsManager.ItemById(1)}});
   EXPECT_EQ(isThere(), 1);
+}
+
+// The list says what the book will take, also once another pet comes along.
+TEST_F(GameTest, TheShopTellsWhatASkillCostsWithHisPet) {
+  PlayerProgress& progress = Add<PlayerProgress>();
+  World::KeepAcrossScenes(progress.Object());
+  progress.Init();
+  Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
+  Ladder::islands.SetWon(OpensAfter::skills);
+  ScenesLoader::CurrentScene = Scene::Shop;
+  Scenes::Load("Shop");
+  Play(2);
+  World::FindObject("skillsBtn")->Get<Button>()->Click();
+  const auto cost = [&] {
+    const auto cells = World::FindAll<ShopElement>();
+    const auto cell =
+        std::ranges::find(cells, AnyItem(storm), [](const ShopElement* each) { return each->Item(); });
+    return (*cell)->Object().Find("Details/manaParent/manaCostText")->Get<Label>()->Text();
+  };
+  EXPECT_EQ(cost(), "5");
+  Pet* snail = progress.petsManager.Find(&GameItem::name, "Snail");
+  progress.Give({.items = {snail}});
+  progress.Equip(snail, true);
+  EXPECT_EQ(cost(), "3");
 }
 
 }  // namespace quill
