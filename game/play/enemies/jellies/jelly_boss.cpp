@@ -101,12 +101,14 @@ void JellyBoss::SplitIfDue() {
 }
 
 Routine JellyBoss::Split() {
-  constexpr int mostLeaps = 5;  // something may be in its way
-  constexpr double crouch = 40, shudder = 50;
+  constexpr double crouch = 40, shudder = 50, leastWay = 1;
   isInPosition = false;
   Bone(0).Freeze(false, false, true);
-  for (int i = 0; i < mostLeaps && Object().Position().x < spawnPositionX; ++i)
+  for (bool getsOn = true; getsOn && Object().Position().x < spawnPositionX;) {
+    const double from = Object().Position().x;
     co_await Leap(crouch, backDirection);
+    getsOn = Object().Position().x > from + leastWay;  // else something is in its way
+  }
 
   isGodMode = true;
   PlaySound("JellyBossSplit"_sound);

@@ -202,4 +202,22 @@ TEST_F(JellyTest, TheBossSplitsUntilAGreenJellyIsLeftWithWhichTheFightEnds) {
   EXPECT_TRUE(level.GetAliveEnemies().empty());  // the hoppers went with it
 }
 
+TEST_F(JellyTest, ABossThatCantGetBackSplitsWhereItIs) {
+  SceneObject& wall = *Assets::Instantiate("IndestructibleGround"_template, {.active = false});
+  wall.Get<Rock>()->block = {{30, -10}, {32, 10}};
+  wall.SetActive(true);
+  SceneObject& boss =
+      *Assets::Instantiate("JellyBoss"_template, {.position = Vec2{22, -3.8}, .active = false});
+  boss.Find("jellySpawnPosition")->SetLocalPosition({40, 0});
+  boss.SetActive(true);
+  Run(0.7);
+  const Ref<JellyEnemy> big = boss.Get<JellyEnemy>();
+  for (int hits = 0; hits < 2; ++hits) {
+    big->Damage({});
+    Run(1.1);
+  }
+  Run(9);
+  EXPECT_FALSE(big);
+}
+
 }  // namespace quill
