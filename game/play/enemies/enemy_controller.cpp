@@ -151,6 +151,24 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   if (!wounds || !wounds->Bear(hit.BossDamage)) return Die(hit);
   ShowBones(hit.Bones);
   Hurt(hit);
+  Start(&EnemyController::Blink);
+}
+
+// As long as the next hit does nothing yet.
+Routine EnemyController::Blink() {
+  constexpr int times = 3;
+  constexpr double half = 1.0 / 6;  // of each; faster would hurt some eyes
+  const Material glare{Shader::Flash, 0.4f, {1, 1, 1, 1}};
+  const auto change = [this](const Material& from, const Material& to) {
+    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
+      if (each->material == from) each->material = to;
+  };
+  for (int i = 0; i < times && !isDead; ++i) {
+    change({}, glare);
+    co_await Seconds(half);
+    change(glare, {});
+    co_await Seconds(half);
+  }
 }
 
 void EnemyController::Die(const DamageArgs& hit) {

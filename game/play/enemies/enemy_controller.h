@@ -116,6 +116,7 @@ class EnemyController : public Enemy, public IDamageable {
  private:
   void AttachAlertListeners();
   void SleepSound();
+  Routine Blink();
   Routine Skeleton(SkeletonType type);
   void GetSoul();
   Routine FadeAway();

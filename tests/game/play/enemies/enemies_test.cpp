@@ -649,9 +649,15 @@ TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   auto& giant = Put("Giant", {10, -10});
   auto& figure = *giant.GetInChildren<Figure>();
   const auto hit = [&](int bossDamage) { giant.Damage({.BossDamage = bossDamage}); };
+  const auto glares = [&] {
+    return std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(),
+                               [](const auto* each) { return each->material.shader == Shader::Flash; });
+  };
   hit(1);
-  hit(1);  // too soon
+  hit(1);  // too soon, and he blinks until it isn't
+  EXPECT_TRUE(glares());
   Run(1.1);
+  EXPECT_FALSE(glares());
   EXPECT_FALSE(figure.Part("shield"));
   EXPECT_FALSE(giant.isDead);
   hit(2);
