@@ -1,6 +1,10 @@
 #include "engine/physics/body.h"
 
+#include <algorithm>
+
+#include "engine/physics/physics.h"
 #include "engine/physics/solver.h"
+#include "engine/time/clock.h"
 
 namespace quill {
 
@@ -159,5 +163,21 @@ bool Body::IsBetweenPoses() const {
 }
 
 bool Body::MovedBySolver() const { return solid && Moves(); }
+
+double Body::Load() const {
+  double impulse = 0;
+  for (const b2ContactEdge* each = solid ? solid->GetContactList() : nullptr; each; each = each->next) {
+    b2Contact& contact = *each->contact;
+    if (!contact.IsTouching()) continue;
+    b2WorldManifold touch;
+    contact.GetWorldManifold(&touch);
+    const bool isFirst = contact.GetFixtureA()->GetBody() == solid;
+    const double downwards = isFirst ? touch.normal.y : -touch.normal.y;
+    const b2Manifold& manifold = *contact.GetManifold();
+    for (int i = 0; i < manifold.pointCount; ++i)
+      impulse += std::max(0.0, downwards) * manifold.points[i].normalImpulse;
+  }
+  return impulse / (-Physics::gravity.y * gravityScale * Time::physicsStep);
+}
 
 }  // namespace quill

@@ -88,6 +88,8 @@ class Body final : public Component {
   bool IsBetweenPoses() const;
   // Whether the solver moves this body, rather than its parent, an animator or game code.
   bool MovedBySolver() const;
+  // How much presses on it from above, as the mass that would do so by lying there.
+  double Load() const;
 
   void OnEnable() override;
   void OnDisable() override;

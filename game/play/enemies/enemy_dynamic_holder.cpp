@@ -18,6 +18,8 @@ namespace {
 
 constexpr double restSpeed = 0.1;
 constexpr double deathDelay = 0.1;
+constexpr double unbearable = 8;        // what may lie on him; a beam weighs 12
+constexpr double longestBearing = 0.2;  // seconds
 
 bool IsFooting(const Contact& contact) {
   return contact.other && (contact.other->tag == Tags::Wood || contact.other->tag == Tags::Stone);
@@ -45,6 +47,8 @@ void EnemyDynamicHolder::OnFrame() {
              !isJumping)
       Die();
   }
+  burdened = rb->Load() > unbearable ? burdened + Time::Delta() : 0;
+  if (burdened > longestBearing) Die();
   if (lostFooting) WatchFall();
   if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
 }

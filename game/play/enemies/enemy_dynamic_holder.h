@@ -43,6 +43,7 @@ class EnemyDynamicHolder final : public Component {
   bool isRotationFrozen = false;
   double jumpCountdown = 0.6;  // seconds that a leap lasts at least
   double maxYVelocity = 0;
+  double burdened = 0;  // seconds that more lies on him than he can bear
 };
 
 }  // namespace quill

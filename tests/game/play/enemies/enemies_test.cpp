@@ -498,6 +498,22 @@ TEST_F(EnemiesTest, LightningShowsTheBones) {
   EXPECT_FALSE(bone.ActiveSelf());
 }
 
+TEST_F(EnemiesTest, WhatLiesOnHisHeadMustBeLight) {
+  constexpr double crown = -5.6, halfThickness = 0.25;
+  for (const double mass : {6.0, 18.0}) {
+    const auto& archer = Put("Archer", {13, -10});
+    SceneObject& load = *Assets::Instantiate(
+        "WoodPlank"_template, {.position = Vec2{13, crown + halfThickness}, .parent = &level->Object()});
+    load.Get<Body>()->SetMass(mass);
+    load.Get<Body>()->Wake();
+    Run(1);
+    EXPECT_EQ(archer.isDead, mass == 18) << mass;
+    load.Destroy();
+    archer.Object().Destroy();
+    Run(0.1);
+  }
+}
+
 TEST_F(EnemiesTest, WhoseFloorGoesDies) {
   struct Case {
     const char* name;
