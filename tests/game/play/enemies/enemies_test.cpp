@@ -9,6 +9,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
 #include "game/base/tags.h"
+#include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/traps/striking_trap.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/launch_force.h"
@@ -512,6 +513,23 @@ TEST_F(EnemiesTest, WhatLiesOnHisHeadMustBeLight) {
     archer.Object().Destroy();
     Run(0.1);
   }
+}
+
+TEST_F(EnemiesTest, WhoseBalloonsPopAllAtOnceDiesOfTheFall) {
+  SceneObject& stage = SceneObject::Create("Stage");
+  stage.SetActive(false);
+  constexpr Vec2 place{10, -5};
+  SceneObject& whole =
+      *Assets::Instantiate("BalloonPlatform"_template, {.position = place, .parent = &stage});
+  const auto& rider =
+      *Assets::Instantiate("Archer"_template, {.position = place, .parent = whole.Find("platform")})
+           ->Get<EnemyController>();
+  stage.SetActive(true);
+  Run(1);
+  EXPECT_FALSE(rider.isDead);
+  for (const char* each : {"balloon1", "balloon2"}) whole.Find(each)->Get<AirBalloon>()->Damage({});
+  Run(2);
+  EXPECT_TRUE(rider.isDead);
 }
 
 TEST_F(EnemiesTest, WhoseFloorGoesDies) {
