@@ -49,7 +49,7 @@ Routine Dissolve(Ref<SceneObject> fragment, double seconds) {
   constexpr int ticks = 10, ticksInSight = 7;
   constexpr double pause = 0.04;
   co_await Seconds(seconds);
-  if (!fragment) co_return;
+  if (!fragment || !fragment->ActiveInHierarchy()) co_return;  // or it has crumbled sooner
   const BuildingMaterial& material = BuildingMaterial::Of(*fragment);
   for (int tick = 1; tick <= ticks; ++tick) {
     if (tick > 1) co_await Seconds(pause);

@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/play/structures/explodable.h"
+#include "game/play/structures/rubble.h"
 
 namespace quill {
 
@@ -27,7 +28,10 @@ Body& Wreck::Release(SceneObject& part) const {
   for (Collider* each : part.GetAll<Collider>()) each->SetEnabled(true);
   part.SetActive(true);
   if (scorch) Explodable::GetScorch(*scorch, body);
-  if (crumbles) Explodable::DissolveParticle(part, soonest, latest);
+  if (crumbles) {
+    if (!part.Get<Rubble>()) part.Add<Rubble>();
+    Explodable::DissolveParticle(part, soonest, latest);
+  }
   return *body;
 }
 

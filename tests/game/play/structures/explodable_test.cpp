@@ -10,6 +10,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/structures/fragment.h"
+#include "game/play/structures/remains.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -99,6 +100,22 @@ TEST_F(ExplodableTest, PiecesDissolveAndGoWithTheStage) {
   EXPECT_GT(Named("Beam piece").size(), 1u) << "not all in one frame";
   Play(1);
   EXPECT_TRUE(Named("Beam piece").empty());
+}
+
+TEST_F(ExplodableTest, RubbleCarriesNothing) {
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.SetPosition({20, 4});
+  floor.Add<BoxCollider>().SetSize({60, 1});
+  SceneObject& load = SceneObject::Create("Load");
+  load.Add<Remains>();  // so it counts as part of the level
+  load.SetPosition({20, 6.01});
+  load.Add<BoxCollider>().SetSize({12, 1});
+  load.Add<Body>();
+  Beam().Explode(false, ScorchType::Fire, false, false);
+  Play(0.2);
+  EXPECT_GT(load.Position().y, 5.8);
+  Play(1);
+  EXPECT_LT(load.Position().y, 5.2) << "long before rubble crumbles by itself";
 }
 
 TEST_F(ExplodableTest, DugPiecesAreGoneAtOnce) {
