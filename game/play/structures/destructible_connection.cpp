@@ -20,7 +20,7 @@ void DestructibleConnection::OnStart() {
   gear->SetActive(true);
   auto& beam = *Get<DestructibleSprite>();
   beam.split.Add(this, &DestructibleConnection::HandOver);
-  beam.modified.Add(this, &DestructibleConnection::CheckBeams);
+  beam.modified.Add(this, [this, &beam](Rect hole) { CheckGear(beam, hole); });
   ListenToConnectedBeam();
   CheckBeams();
 }
@@ -31,7 +31,15 @@ void DestructibleConnection::ListenToConnectedBeam() {
   auto* beam = joint->ConnectedBody() ? joint->ConnectedBody()->Get<DestructibleSprite>() : nullptr;
   if (!beam) return;
   beam->split.Add(this, &DestructibleConnection::Follow);
-  beam->modified.Add(this, &DestructibleConnection::CheckBeams);
+  beam->modified.Add(this, [this, beam](Rect hole) { CheckGear(*beam, hole); });
+}
+
+// Whoever hits the gear has opened it, even if there is metal left behind it.
+void DestructibleConnection::CheckGear(const DestructibleSprite& beam, Rect hole) {
+  if (!joint) return;
+  constexpr Vec2 half{1, 1};  // as large as it looks
+  const Vec2 middle = beam.Object().ToLocal(Anchor());
+  if (hole.Overlaps({middle - half, middle + half})) LetGo();
 }
 
 void DestructibleConnection::CheckBeams() {

@@ -1,4 +1,4 @@
-// Welds a girder to another one, at a gear, for as long as both have metal there. It stands beside the joint.
+// Welds a girder to another one, at a gear, until a hole reaches that. It stands beside the joint.
 #pragma once
 
 #include <vector>
@@ -20,6 +20,7 @@ class DestructibleConnection final : public Component {
   Vec2 Anchor() const;
   void ListenToConnectedBeam();
   void CheckBeams();
+  void CheckGear(const DestructibleSprite& beam, Rect hole);
   void HandOver(const Pieces& pieces);  // of this girder
   void Follow(const Pieces& pieces);    // of the other one
   void LetGo();

@@ -17,7 +17,7 @@ class MetalTest : public PlayerTest {
   }
 };
 
-TEST_F(MetalTest, AWeldHoldsAsLongAsThereIsMetal) {
+TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   Assets::Instantiate("Level_MetalYard"_template);
   Run(0.04);
   const SceneObject &left = *World::FindObject("Girder 1"), &right = *World::FindObject("Girder 2");
@@ -32,8 +32,8 @@ TEST_F(MetalTest, AWeldHoldsAsLongAsThereIsMetal) {
     EXPECT_LT(Distance(each->Object().ToWorld(each->Anchor()), weld), 0.5);
     EXPECT_TRUE(each->Holds());
   }
-  Cut(weld, {1.5, 1.5});
-  EXPECT_EQ(joints(), 0u);
+  Cut(weld + Vec2{0, 1}, {1.3, 1.3});
+  EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";
 }
 
 TEST_F(MetalTest, AnyHitPutsALanternOut) {
