@@ -21,8 +21,8 @@ void Record(const Played& won, int stars) {
   ladder.Record(won.number, SuccessWith(stars));
   if (stars == starsInLevel) ladder.SetHasAllStars(won.number);
   ladder.goesOn = true;
-  if (won.IsIsland() && isFurthest && won.number % levelsInSeason == 0)
-    PlayerProgress::HintOpenWorldMap = true;
+  const bool opensIsland = won.IsIsland() && won.number % levelsInSeason == 0 && won.number < ladder.length;
+  if (isFurthest && opensIsland) PlayerProgress::HintOpenWorldMap = true;
 }
 
 }  // namespace

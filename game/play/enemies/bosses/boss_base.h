@@ -26,7 +26,7 @@ class BossBase : public EnemyController {
   virtual void Collapse();  // its clip shows how, and calls Perish
 
  private:
-  void Arrive() { SetSolid(true); }  // called by the clips of those who come from afar
+  void Arrive() { SetSolid(!isDead); }  // called by the clips of those who come from afar
   void SetSolid(bool solid);
 
   SoundName damageSound, deathSound;

@@ -74,6 +74,8 @@ TEST_F(LevelResultTest, TheWayGoesOn) {
     EXPECT_EQ(PlayerProgress::HintOpenWorldMap, isFirstTime);
     PlayerProgress::HintOpenWorldMap = false;
   }
+  Settle({.number = Ladder::islands.length}, 0);
+  EXPECT_FALSE(PlayerProgress::HintOpenWorldMap) << "no island comes after the last one";
 }
 
 TEST_F(LevelResultTest, TheHenFindsOneMoreButNotInTheTower) {

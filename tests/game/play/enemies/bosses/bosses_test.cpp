@@ -74,6 +74,15 @@ TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
   EXPECT_EQ(wounds.Health(), 2);
 }
 
+// A solid corpse sinks into the edge of the level, which takes it away before its death has counted.
+TEST_F(BossesTest, WhoeverDiesOnHisWayHereDoesNotArrive) {
+  auto& serpent = Wake<BossLeviathan>("Leviathan", 1);
+  serpent.Damage({.BossDamage = serpent.Get<Wounds>()->Health()});
+  Run(1);
+  for (const Collider* each : serpent.Object().GetAllInChildren<Collider>())
+    EXPECT_TRUE(each->IsTrigger() || !each->Enabled());
+}
+
 TEST_F(BossesTest, HitsCountASecondApartWhateverAFlameDoes) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 4);
   const Wounds& wounds = *serpent.Get<Wounds>();
