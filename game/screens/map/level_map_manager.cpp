@@ -107,6 +107,7 @@ void LevelMapManager::SetupTowerOnIsland() {
   SceneObject* gate = map->mapContent->Object().Find("Tower");
   if (!gate) return;
   gate->SetActive(OpensAfter::TowerSeason() == islandIndex + 1);
+  gate->Find("Princess")->SetActive(!PlayerProgress::PrincessSaved);
   gate->Get<Button>()->clicked.Add(this, [] { PrincessTowerPopup::Instance()->AskAtTheDoor(); });
 }
 

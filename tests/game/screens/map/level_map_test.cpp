@@ -10,6 +10,8 @@
 #include "engine/ui/interface.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"
+#include "game/profile/progress/last_map.h"
+#include "game/profile/progress/openings.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -153,6 +155,16 @@ TEST_F(LevelMapTest, TheMageIsFrozenUntilHerLevelIsWon) {
   Open(1, 1, false);  // and the shopkeeper beside the third level
   EXPECT_LT(Distance(World::FindObject("ShopKeeper")->LocalPosition(), IslandPlan::Of("green").levels[3]),
             400);
+}
+
+TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
+  for (const bool isFree : {false, true}) {
+    Forget();
+    PlayerProgress::PrincessSaved = isFree;
+    LastMap::island = OpensAfter::TowerSeason() - 1;
+    Open(LastLevel(), 1, false);
+    EXPECT_EQ(World::FindObject("Princess") == nullptr, isFree);
+  }
 }
 
 TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
