@@ -81,7 +81,7 @@ Vec2 PlayerDynamicHolder::DisableCollider() {
 // --- To the next stage
 
 void PlayerDynamicHolder::JumpToNextIsland() {
-  if (hasDied || !ActivePlayer) return;
+  if (!ActivePlayer) return;
   ActivePlayer->Rest();
   UnfreezeRotation();
   Invoke(&PlayerDynamicHolder::ChangePosition, moveDelay);

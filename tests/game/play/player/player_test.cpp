@@ -248,12 +248,19 @@ TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
   Hold protection = Player().GOD_MODE.Take();
   holder->Object().SetPosition({-30, 5});
   Run(1.5);
-  EXPECT_FALSE(holder->hasDied);  // or he could never go on
+  EXPECT_FALSE(holder->hasDied);
   protection.Release();
   holder->Object().SetPosition({-30, 5});
   Run(1.5);
-  EXPECT_TRUE(holder->hasDied);
   EXPECT_TRUE(Player().isDead);
+
+  // The stage is won all the same, and he is in a hurry.
+  Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
+  holder->RespawnPlayer(false);
+  Run(0.3);
+  holder->JumpToNextIsland();
+  Run(1.6);
+  EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
 }
 
 TEST_F(PostmanTest, HeMovesToTheNextStage) {
