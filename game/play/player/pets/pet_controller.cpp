@@ -37,7 +37,7 @@ void PetController::Spawn() {
 }
 
 void PetController::GiveShots(Weapon& weapon, int amount) {
-  PlayerController* player = PlayerDynamicHolder::LivingPlayer();
+  PlayerController* player = PlayerDynamicHolder::Player();  // if he is dead, they wait for his next life
   if (!player || !player->loadout->Has(weapon)) return;
   player->loadout->AddAmmo(&weapon, amount);
   LevelEvents::ammoGiven.Raise(&weapon);

@@ -72,9 +72,12 @@ TEST_F(PetsTest, WhoFindsSomething) {
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
   Shoot({12, 0});
+  holder->KillPlayer();  // what was laid for him is there when he comes back
   Run(5);
-  EXPECT_EQ(Player().loadout->Ammo[0], 2);
   EXPECT_FALSE(pigeon);
+  holder->RespawnPlayer(false);
+  Run(1);
+  EXPECT_EQ(Player().loadout->Ammo[0], 2);
 }
 
 TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
