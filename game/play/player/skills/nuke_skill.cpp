@@ -44,6 +44,10 @@ void NukeController::Describe(Type<NukeController>& type) {
   type.Fields<&NukeController::killerBlastRadius, &NukeController::killerBlastForce>();
 }
 
+void NukeController::OnStart() {
+  if (const LevelProgression* level = LevelProgression::Instance()) stage = level->stageIndex;
+}
+
 void NukeController::OnTrigger(const Trigger& trigger) {
   if (trigger.other && trigger.other->tag == Tags::Ground) Explode(trigger.otherCollider.Get());
 }
@@ -65,7 +69,7 @@ void NukeController::Explode(const Collider* other) {
     hit.Point = each->Position();
     if (each->ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius) Strike(*each, hit);
   }
-  if (const LevelProgression* level = LevelProgression::Instance())
+  if (const LevelProgression* level = LevelProgression::Instance(); level && level->stageIndex == stage)
     for (const Ref<Enemy>& each : level->GetAliveEnemies()) {
       if (!each) continue;  // the one before has taken him along
       hit.Point = each->Middle();

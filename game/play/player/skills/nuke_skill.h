@@ -23,10 +23,12 @@ class NukeController final : public BasicRocketController {
   static void Describe(Type<NukeController>& type);
 
   void Explode(const Collider* other) override;
+  void OnStart() override;
   void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:
+  int stage = 0;  // for which it was meant
   double killerBlastRadius = 22;
   int killerBlastForce = 350;
 };

@@ -1,14 +1,25 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
+#include "game/play/hits/damage_args.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_plane.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/structures/sleep_rigidbody2d.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
+namespace {
 
 using AirMailTest = PlayerTest;
+
+struct Bystander final : Enemy, IDamageable {
+  bool wasHit = false;
+  HitAnswer Damage(const DamageArgs&) override {
+    wasHit = true;
+    return HitAnswer::Stopped;
+  }
+};
 
 // The crew gets off, and nothing of the plane stays.
 TEST_F(AirMailTest, CrashesIntoMountains) {
@@ -54,4 +65,23 @@ TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
   }
 }
 
+// Whoever drops it with the last enemy's fall and hurries on has won nothing there.
+TEST_F(AirMailTest, TheBigBombSparesTheNextStage) {
+  Enter();
+  auto& level = Add<LevelProgression>();
+  level._stages.resize(2);
+  for (const bool isLate : {false, true}) {
+    auto& bystander = SceneObject::Create("Target").Add<Bystander>();
+    SceneObject& bomb = *Assets::Instantiate("NukeSkillBomb"_template,
+                                             {.position = Vec2{isLate ? 20.0 : 0.0, 10}, .active = true});
+    RunFrame(frame);
+    if (isLate) level.stageIndex = 1;
+    level.AddEnemy(bystander);
+    bomb.Get<Projectile>()->Shoot({0, -1}, 20);
+    Run(2);
+    EXPECT_EQ(bystander.wasHit, !isLate);
+  }
+}
+
+}  // namespace
 }  // namespace quill
