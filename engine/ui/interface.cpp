@@ -142,12 +142,12 @@ void Move(Finger& finger) {
   if (finger.drag) finger.drag->OnDrag(finger.event);
 }
 
-void Lift(Finger& finger, bool isTap) {
+void Lift(Finger& finger) {
   SceneObject* under = finger.over.Get();
   const bool wasDragged = finger.drag != nullptr;
   if (finger.drag) finger.drag->OnDragEnd(finger.event);
   Release(finger);
-  if (isTap && !wasDragged && under)
+  if (!finger.event.isLost && !wasDragged && under)
     Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
       return under->IsBelow(holder) && each.OnPointerClick(finger.event);
@@ -233,7 +233,8 @@ void HandleTouches() {
     if (touch.phase == TouchPhase::Began) Press(finger, element);
     if (touch.movement != Vec2{}) Move(finger);
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
-    Lift(finger, touch.phase == TouchPhase::Ended);
+    finger.event.isLost = touch.phase == TouchPhase::Cancelled;
+    Lift(finger);
     fingers.erase(touch.finger);
   }
   if (const Input::Wheel& wheel = Input::GetWheel(); wheel.turns != 0)

@@ -16,6 +16,7 @@ struct PointerEvent {
   Vec2 movement;             // since the last frame
   Vec2 pressPosition;        // where the finger came down
   Ref<SceneObject> pressed;  // the element under it then
+  bool isLost = false;       // it didn't let go: a call came, or the window lost it
 };
 
 class PointerHandler {

@@ -61,7 +61,7 @@ void SkillSlot::OnDrag(const PointerEvent& drag) {
 void SkillSlot::OnDragEnd(const PointerEvent& drag) {
   if (dragged != this) return;
   PutBack();
-  area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
+  drag.isLost || area->ContainsWorld(drag.position) ? HidePreview() : ActivateSkill();
 }
 
 void SkillSlot::PutBack() {

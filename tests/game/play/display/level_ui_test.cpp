@@ -184,8 +184,8 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
   Open();
   SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
-  const auto manaAfterwards = [&](auto meanwhile) {
-    const PointerEvent overTheLevel{.position = Screen::Size() / 2};
+  const auto manaAfterwards = [&](auto meanwhile, bool isLost = false) {
+    const PointerEvent overTheLevel{.position = Screen::Size() / 2, .isLost = isLost};
     slot.ResetCooldown();
     slot.OnDragBegin(overTheLevel);
     meanwhile();
@@ -195,6 +195,7 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   const auto nothing = [] {};
   const int full = Progress().CurrentMana(), left = manaAfterwards(nothing);
   EXPECT_LT(left, full);
+  EXPECT_EQ(manaAfterwards(nothing, true), left) << "somebody rang while it was drawn";
   EXPECT_EQ(manaAfterwards([] { LevelEvents::wayOpened.Raise(false); }), left) << "nobody is left to fight";
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
