@@ -181,10 +181,11 @@ void PlayerController::ComeBack(const Loadout& kept, bool withHalfHp) {
 }
 
 void PlayerController::ReviveCompleted() {
-  GetReady();
-  const LevelProgression* level = LevelProgression::Instance();
-  if (level && level->stageEnded) passage = GOD_MODE.Take();
   Invoke(&PlayerController::DisableGodMode, protectedTime);
+  const LevelProgression* level = LevelProgression::Instance();
+  if (level && level->switchingStage > 0) return;  // he is on his way already
+  GetReady();
+  if (level && level->stageEnded) passage = GOD_MODE.Take();
 }
 
 void PlayerController::DisableGodMode() {

@@ -255,12 +255,15 @@ TEST_F(PostmanTest, HeFallsToHisDeathUnlessProtected) {
   EXPECT_TRUE(Player().isDead);
 
   // The stage is won all the same, and he is in a hurry.
-  Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
+  auto& level = Add<LevelProgression>();
+  level._stages = {{}, {.cameraXPosition = 50}};
   holder->RespawnPlayer(false);
   Run(0.3);
+  level.PassStage(1);
   holder->JumpToNextIsland();
   Run(1.6);
   EXPECT_NEAR(holder->Object().Position().x, 20, 0.01);
+  EXPECT_FALSE(ShootingManager::CanShoot()) << "before he stands there";
 }
 
 TEST_F(PostmanTest, HeMovesToTheNextStage) {
