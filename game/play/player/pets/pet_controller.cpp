@@ -63,6 +63,7 @@ void PetController::ShowPet() {
   const LevelProgression* level = LevelProgression::Instance();
   const Stage* stage = level ? level->GetCurrentStage() : nullptr;
   if (!stage || hasLeft || std::exchange(isShown, true)) return;
+  Tween::KillAll(Object());  // the reaper may still be on his way back to where the postman stood
   Object().SetPosition(stage->FromCamera(stage->playerStand + stage->petStand));
   Appear(Object(), scale);
 }

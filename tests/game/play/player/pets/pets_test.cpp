@@ -148,6 +148,19 @@ TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
   EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
 }
 
+TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
+  const Ref<SceneObject> reaper = Bring("Reaper");
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  giant.blowsThrownBack = 1;
+  Player().ReceiveDamage(1, {}, &giant);
+  Run(1.5);  // he turns back
+  level->_stages = {{}, {.cameraXPosition = 50}};
+  level->PassStage(1);
+  LevelEvents::inPosition.Raise();
+  Run(3);
+  EXPECT_NEAR(reaper->Position().x, 50 - 30 - 3.5, 0.1);
+}
+
 TEST_F(PetsTest, ThePhoenixAsksForThreeMana) {
   for (const bool hasMana : {false, true}) {
     const Ref<SceneObject> phoenix = Bring("Phoenix");
