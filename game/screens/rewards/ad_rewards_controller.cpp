@@ -5,7 +5,6 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/rewards/reward_container.h"
 #include "game/ui/panels/common_popups.h"
@@ -35,7 +34,6 @@ void AdRewardsController::Describe(Type<AdRewardsController>& type) {
 }
 
 void AdRewardsController::OnStart() {
-  x2Btn->clicked.Add(this, [this] { CoroutinesManager::ReactivateButton(*closeBtn, 1, true); });
   x2Btn->watched.Add(this, &AdRewardsController::Double);
   closeBtn->clicked.Add(this, &AdRewardsController::CloseMenu);
   okBtn->clicked.Add(this, &AdRewardsController::CloseMenu);

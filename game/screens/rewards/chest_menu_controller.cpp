@@ -271,7 +271,6 @@ void ChestMenuController::ShowButtons() {
 // --- Twice as much
 
 void ChestMenuController::ReportDoubling() {
-  CoroutinesManager::ReactivateButton(*closeBtn, 1, true);
   const RewardsManager& rewardsManager = PlayerProgress::Instance()->rewardsManager;
   Report(currentRewards, rewardsManager.levelChests, levelDoubled);
   Report(currentRewards, rewardsManager.beginnerChests2, beginnerDoubled);

@@ -55,10 +55,11 @@ Event<>& UIManager::newDay() {
 }
 
 void UIManager::DisableUI(double seconds) {
-  UIManager* screen = Instance();
-  if (!screen) return;
-  CoroutinesManager::InvokeRealTime([wish = screen->veil.Take()]() mutable { wish.Release(); }, seconds);
+  if (!Instance()) return;
+  CoroutinesManager::InvokeRealTime([wish = Veil()]() mutable { wish.Release(); }, seconds);
 }
+
+Hold UIManager::Veil() { return Instance() ? Instance()->veil.Take() : Hold(); }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
 

@@ -20,6 +20,7 @@ class UIManager final : public Component, public One<UIManager> {
   // For so many real seconds, usually just long enough that nobody taps twice; nothing where there is no
   // veil.
   static void DisableUI(double seconds = 0.3);
+  [[nodiscard]] static Hold Veil();  // as long as it is held
 
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();

@@ -3,6 +3,7 @@
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -17,10 +18,13 @@ void VideoButton::OnFrame() {
   if (image) image->grey = !ads || !ads->IsRewardedVideoReady();
 }
 
+// It takes a moment to open. Whoever could leave until then would see it for nothing.
 void VideoButton::PlayVideo() {
-  AdsManager::Instance()->ShowRewardedVideoWithCallback([self = Ref(this)](bool toItsEnd) {
-    if (self) (toItsEnd ? self->watched : self->brokenOff).Raise();
-  });
+  AdsManager::Instance()->ShowRewardedVideoWithCallback(
+      [self = Ref(this), veil = UIManager::Veil()](bool toItsEnd) mutable {
+        veil.Release();
+        if (self) (toItsEnd ? self->watched : self->brokenOff).Raise();
+      });
 }
 
 }  // namespace quill

@@ -12,7 +12,10 @@ TEST_F(LevelUiTest, APausePaysGoldForAVideoAndLeavesTheLevelAsItWas) {
   Click("PauseBtn");
   Run(1);
   Click("WatchAdBtn");
+  Run(0.1);
+  EXPECT_TRUE(ui->Find("Veil/Veil")->ActiveSelf()) << "whoever leaves now sees it for nothing";
   Run(3);
+  EXPECT_FALSE(ui->Find("Veil/Veil")->ActiveSelf());
   EXPECT_EQ(Progress().Gold(), 200);
   AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
   Run(1);
