@@ -141,8 +141,14 @@ void Purchases::Buy(PurchaseType type) {
     busyUntil = Time::RealNow() + longestAnswer;
     return Store()->Buy(product->id);
   }
-  if (!isOpen) Open();  // for the next try
-  Failed().Raise();
+  if (isOpen) return Failed().Raise();
+  Start(&Purchases::Knock);
+}
+
+// For the next try.
+Routine Purchases::Knock() {
+  co_await Open().End();
+  if (!isOpen) Failed().Raise();
 }
 
 std::string Purchases::PriceOf(PurchaseType type) {

@@ -37,12 +37,13 @@ class Purchases final : public Component, public One<Purchases> {
 
   static Event<PurchaseType>& Wanted();  // whoever sells that pack opens on its page
   static Event<PurchaseType>& Bought();  // and handed over
-  static Event<>& Failed();
+  static Event<>& Failed();              // or the store is closed
   static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};  // something that the save had lost
 
   void OnCreate() override;
 
  private:
+  Routine Knock();
   bool HandOver(const Order& order);
 
   bool isOpen = false;

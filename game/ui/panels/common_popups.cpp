@@ -4,6 +4,7 @@
 #include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
 
 namespace quill {
@@ -71,11 +72,22 @@ void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
   type.Parts<&PopupNoConnection::tryAgainBtn>();
 }
 
-void PopupNoConnection::OnStart() { tryAgainBtn->clicked.Add(this, &PopupNoConnection::TryAgain); }
+void PopupNoConnection::OnStart() {
+  tryAgainBtn->clicked.Add(this, &PopupNoConnection::TryAgain);
+  Purchases::Failed().Add(this, [this] {
+    if (Instance() == this) RetryConnection();
+  });
+}
 
 void PopupNoConnection::TryAgain() {
   ClosePopup();
+  if (Purchases* store = Purchases::Instance()) store->Open();
   Invoke(&PopupNoConnection::RetryConnection, retryAfter);
+}
+
+void PopupNoConnection::RetryConnection() {
+  const Purchases* store = Purchases::Instance();
+  if (!store || !store->IsOpen()) OpenPopup();
 }
 
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {

@@ -46,15 +46,16 @@ class NotSavedPopup final : public OkPopup {
   void OnFrame() override;
 };
 
-// Comes back two seconds after every try.
-class PopupNoConnection final : public PopUp {
+// Whoever wants to buy something while the store can't be reached gets this. It comes back two seconds after
+// every try, until the store has opened.
+class PopupNoConnection final : public PopUp, public One<PopupNoConnection> {
  public:
   static void Describe(Type<PopupNoConnection>& type);
   void OnStart() override;
 
  private:
   void TryAgain();
-  void RetryConnection() { OpenPopup(); }
+  void RetryConnection();
 
   Ref<Button> tryAgainBtn;
 };

@@ -35,6 +35,7 @@
 #include "game/services/phone/play_cloud_data_manager.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"
+#include "game/ui/panels/common_popups.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/panels/video_button.h"
@@ -302,6 +303,22 @@ TEST_F(MainMenuTest, PricesFollowAStoreThatOpensLate) {
   EXPECT_EQ(shows("$1.99"), 2);  // the gems and no ads
   Play(8);
   for (const char* price : {"2.50 EUR", "3.00 EUR", "4.00 EUR"}) EXPECT_EQ(shows(price), 1) << price;
+  Purchases::Store().reset();
+  Device::Open(Json::object(), {});
+}
+
+TEST_F(MainMenuTest, WhoeverCannotBuyWithoutAConnectionIsToldUntilThereIsOne) {
+  Device::Open({{"store", {{"start", "fails"}}}}, {});
+  Open(12);
+  Add<Purchases>().Buy(PurchaseType::NoAds);
+  Play(1);
+  Click("TryAgainBtn");
+  Play(3);
+  EXPECT_EQ(PopUp::Topmost(), PopupNoConnection::Instance());
+  Device::Rewrite("store", Json::object());
+  Click("TryAgainBtn");
+  Play(3);
+  EXPECT_EQ(PopUp::Topmost(), nullptr);
   Purchases::Store().reset();
   Device::Open(Json::object(), {});
 }
