@@ -87,7 +87,8 @@ Routine InitScene::InitGame() {
       [] { return ManagersHolderSingleton::IsLoadComplete(); },
       [this] { return dataReady; },
       [=] {
-        return (Purchases::Instance() && Purchases::Instance()->IsOpen()) || Time::Now() >= storeMustAnswerBy;
+        return (Purchases::Instance() && Purchases::Instance()->HasAnswered()) ||
+               Time::Now() >= storeMustAnswerBy;
       },
   };
   for (const auto& hasAnswered : services) {

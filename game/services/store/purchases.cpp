@@ -136,19 +136,20 @@ void Purchases::Buy(PurchaseType type, Button& pressed) {
 
 void Purchases::Buy(PurchaseType type) {
   if (Time::RealNow() < busyUntil) return;
-  const Product* product = FindProduct(type);
-  if (isOpen && product) {
-    busyUntil = Time::RealNow() + longestAnswer;
-    return Store()->Buy(product->id);
+  if (!IsOpen()) {
+    Start(&Purchases::Knock);
+    return;
   }
-  if (isOpen) return Failed().Raise();
-  Start(&Purchases::Knock);
+  const Product* product = FindProduct(type);
+  if (!product) return Failed().Raise();
+  busyUntil = Time::RealNow() + longestAnswer;
+  Store()->Buy(product->id);
 }
 
 // For the next try.
 Routine Purchases::Knock() {
   co_await Open().End();
-  if (!isOpen) Failed().Raise();
+  if (!IsOpen()) Failed().Raise();
 }
 
 std::string Purchases::PriceOf(PurchaseType type) {

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "engine/object/component.h"
 #include "engine/object/event.h"
@@ -24,7 +25,8 @@ class Purchases final : public Component, public One<Purchases> {
 
   // The store then tells of everything that the player owns. Whether it answered.
   Completion<> Open();
-  bool IsOpen() const { return isOpen; }
+  bool IsOpen() const { return isOpen.value_or(false); }
+  bool HasAnswered() const { return isOpen.has_value(); }
   static Event<>& Opened();  // whoever shows a price shows it anew
   // One at a time: while the store is still busy with the last one, nothing happens.
   void Buy(PurchaseType type);
@@ -46,8 +48,8 @@ class Purchases final : public Component, public One<Purchases> {
   Routine Knock();
   bool HandOver(const Order& order);
 
-  bool isOpen = false;
-  double busyUntil = 0;  // in real time
+  std::optional<bool> isOpen;  // nothing until the store has answered
+  double busyUntil = 0;        // in real time
 };
 
 }  // namespace quill

@@ -110,6 +110,7 @@ TEST_F(DeviceStoreTest, WhatTheStoreGivesAwayHasNoOrderAndComesEachTime) {
 TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
   Device::Rewrite("store", {{"start", "fails"}, {"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Begin();
+  EXPECT_TRUE(Purchases::Instance()->HasAnswered()) << "the start of the game waits for that";
   EXPECT_EQ(Purchases::PriceOf(PurchaseType::MagicPack), "$7.99");
   Device::Rewrite("store", {{"prices", {{"magic_pack", 7.5}}}, {"currency", "EUR"}});
   Purchases::Instance()->Buy(PurchaseType::MagicPack);
