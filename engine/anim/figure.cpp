@@ -274,7 +274,7 @@ void Figure::GoLimp(Vec2 velocity) {
   std::vector<int> free;
   for (int i = 0; i < static_cast<int>(limbs.size()); ++i) {
     SceneObject* object = limbs[i].object.Get();
-    if (!object) continue;
+    if (!object || object->Parent() != &Object()) continue;  // what has come off stays off
     if (limbs[i].picture) ShowPicture(limbs[i], spins[i]);
     if (object->Get<Body>()) {
       free.push_back(i);

@@ -175,7 +175,10 @@ TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
     SceneObject& shin = *figure.Part("shinN");
     const Vec2 place = shin.Position();
     const double angle = shin.Angle();
+    SceneObject& hat = *figure.Part("helmet");
+    hat.SetParent(nullptr);
     figure.GoLimp({3 * side, 0});
+    EXPECT_FALSE(hat.Parent()) << "it flew off before";
     EXPECT_LT(Distance(shin.Position(), place), 1e-9);
     EXPECT_TRUE(figure.Part("face")->IsBelow(*figure.Part("head")));
     LooseTip& scarf = *figure.Part("tail")->Get<LooseTip>();
