@@ -6,6 +6,7 @@
 #include "engine/render/particle_system.h"
 #include "game/base/tags.h"
 #include "game/play/hits/shockwave.h"
+#include "game/play/shots/enemy/sticking_weapon.h"
 
 namespace quill {
 
@@ -27,9 +28,10 @@ void ExplosiveProjectile::ApplyBoost() {
   boost += boostPercent / 100;
 }
 
-// Everything of a level stands below something; what flies about freely stops no shot.
+// Everything of a level stands below something; what flies about freely stops no shot. Nor does an arrow
+// that has missed him and sticks before his feet.
 bool ExplosiveProjectile::CountsAsTarget(const SceneObject& other) {
-  return !other.GetInParents<Projectile>() &&
+  return !other.GetInParents<Projectile>() && !other.GetInParents<StickingWeapon>() &&
          !other.tag.IsOneOf({Tags::Star, Tags::ShieldGen, Tags::Cable, Tags::Fan}) && other.Parent();
 }
 

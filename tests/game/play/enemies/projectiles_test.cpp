@@ -714,6 +714,10 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     const Vec2 stuck = object.Position();
     Run(1);
     EXPECT_EQ(object.Position(), stuck) << weapon;
+    ended = 0;
+    Fire("RegularRocket", stuck - Vec2{6, 0}, {60, 0});
+    Run(0.16);
+    EXPECT_EQ(ended, 0) << weapon << " lets a rocket pass";
     Fire("RegularRocket", {stuck.x + 1.5, -8}, {0, -30});  // beside it
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
