@@ -88,6 +88,7 @@ void PlayerLoadout::TakeOver(const Loadout& kept) {
   for (int i = 0; i < slots; ++i) SetWeapon(i, kept.Weapons[i]);
   Ammo = kept.Ammo;
   Spares = kept.Spares;
+  TellAmmo();
   ShowSlot(kept.activeWeaponIndex);
 }
 

@@ -25,6 +25,11 @@ void LoadedShot::OnCreate() {
   if (weapon) weapon->fired.Add(this, &LoadedShot::Leave);
 }
 
+// He may have come back from the dead with an empty one.
+void LoadedShot::OnStart() {
+  if (weapon && !weapon->hasAmmo) Leave(shot);
+}
+
 void LoadedShot::Leave(int number) {
   if (number != shot || (part && weapon->hasAmmo)) return;
   isGone = true;

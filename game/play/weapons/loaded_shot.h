@@ -17,6 +17,7 @@ class LoadedShot final : public Component {
   Ref<SceneObject> part;
 
   void OnCreate() override;
+  void OnStart() override;
   void OnFrame() override;
 
  private:

@@ -141,6 +141,10 @@ TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
     Run(1.5);
   }
   EXPECT_EQ(loaded(), 0);
+  Player().ReceiveDamage(500, {});
+  holder->RespawnPlayer(false);
+  Run(2.5);
+  EXPECT_EQ(loaded(), 0) << "he comes back with what he had";
   Player().loadout->AddAmmo(row, 1);
   for (int each = 1; each <= 3; ++each) {
     Run(0.1);
