@@ -40,14 +40,20 @@ Touch* Find(int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
+const Touch* First() {
+  const auto found = std::ranges::find_if(touches, &Touch::isFirst);
+  return found == touches.end() ? nullptr : &*found;
+}
+
 // False when the finger already did something in this frame that must be seen first: where it came down, or
 // that it left. So a tap within one frame still comes and goes in two.
 bool Take(const Fed& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
     if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
-    if (touch) return false;
-    if (multitouch || touches.empty()) touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}});
+    const Touch* first = First();
+    if (touch || (first && IsOver(*first))) return false;
+    if (multitouch || !first) touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}, !first});
     return true;
   }
   if (!touch) return true;
@@ -57,8 +63,6 @@ bool Take(const Fed& fed) {
   touch->phase = fed.phase;
   return true;
 }
-
-const Touch* First() { return touches.empty() ? nullptr : &touches.front(); }
 
 }  // namespace
 

@@ -15,6 +15,7 @@ struct Touch {
   TouchPhase phase = TouchPhase::Began;
   Vec2 position;  // pixels from the screen's lower left corner, y up
   Vec2 movement;  // since the last frame
+  bool isFirst = false;  // no other was when it came
 };
 
 namespace Input {
@@ -22,7 +23,7 @@ namespace Input {
 // All fingers that touch the screen or have left it in this frame, in the order in which they came.
 const std::vector<Touch>& Touches();
 
-// The first finger.
+// The first finger. Another one that stays when it leaves does not take its place: the next to come does.
 bool PointerDown();         // came in this frame
 bool PointerDownInScene();  // and no element of the interface caught it
 bool PointerHeld();

@@ -53,6 +53,23 @@ TEST_F(InputTest, AFingerThatLeftUnnoticedIsHeardAgain) {
   EXPECT_TRUE(Input::PointerUp());
 }
 
+// A thumb may rest on the screen while the other hand shoots.
+TEST_F(InputTest, TheNextFingerIsTheFirstAgainThoughAnotherStays) {
+  Input::FeedDown(1, {10, 10});
+  Input::FeedDown(2, {50, 50});
+  Input::BeginFrame();
+  Input::FeedUp(1, {10, 10});
+  Input::FeedDown(3, {30, 10});  // within the same frame
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerUp());
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerDown());
+  EXPECT_EQ(Input::PointerPosition().x, 30);
+  Input::FeedUp(2, {50, 50});
+  Input::BeginFrame();
+  EXPECT_TRUE(Input::PointerHeld());
+}
+
 TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});
