@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/ui/frame.h"
-#include "game/base/cheats.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -52,7 +51,8 @@ void WeaponsUI::Init() {
   LevelEvents::triggerClicked.Add(this, &WeaponsUI::ShakeWeapon);
   LevelEvents::ammoGiven.Add(this, &WeaponsUI::ShowAmmo);
   LevelEvents::ammoBought.Add(this, &WeaponsUI::TakeBought);
-  LevelEvents::shotFired.Add(this, [this](Weapon* weapon, Projectile*) { ReduceAmmo(weapon); });
+  LevelEvents::shotFired.Add(this, &WeaponsUI::ShowAmmo);
+  LevelEvents::respawnPlayer.Add(this, &WeaponsUI::ShowAmmo);  // a shot may have died with him
 }
 
 int WeaponsUI::AmmoOf(int index) const {
@@ -84,13 +84,9 @@ void WeaponsUI::SelectWeapon(int index) {
   player->loadout->ChangeWeapon(chosen.weapon);
 }
 
-void WeaponsUI::ReduceAmmo(Weapon* weapon) {
-  if (weapon && !Cheats::infiniteAmmo) ShowAmmo(weapon);
-}
-
-void WeaponsUI::ShowAmmo(Weapon* weapon) {
+void WeaponsUI::ShowAmmo() {
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
-    if (slots[i]->weapon == weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
+    if (slots[i]->weapon) slots[i]->SetAmmo(AmmoOf(i), SparesOf(i));
 }
 
 // The gem shop of a level has them, too.
@@ -98,12 +94,12 @@ void WeaponsUI::TakeSpares() {
   PlayerController* player = PlayerDynamicHolder::Player();
   if (!player) return;
   player->loadout->LoadSpares();
-  for (const Ref<WeaponSlot>& slot : slots) ShowAmmo(slot->weapon);
+  ShowAmmo();
 }
 
 // Whoever buys shots wants to fire them.
 void WeaponsUI::TakeBought(Weapon* weapon) {
-  ShowAmmo(weapon);
+  ShowAmmo();
   for (int i = 0; i < static_cast<int>(slots.size()); ++i)
     if (slots[i]->weapon == weapon) SelectWeapon(i);
 }

@@ -23,10 +23,9 @@ class WeaponsUI final : public Component, public One<WeaponsUI> {
  private:
   void Init();
   void ApplyWeapon(Weapon* weapon, int index);  // a weapon equipped while the level runs; 1 to 3
-  void ReduceAmmo(Weapon* weapon);
   void SelectWeapon(int index);
   void ShakeWeapon(Weapon* weapon);
-  void ShowAmmo(Weapon* weapon);
+  void ShowAmmo();
   void TakeBought(Weapon* weapon);
   void TakeSpares();
   int AmmoOf(int index) const;
