@@ -114,6 +114,11 @@ TEST_F(WeaponsUiTest, AShotCostsOne) {
   Player().loadout->Ammo[0] = full;  // as a pet finds it
   LevelEvents::ammoGiven.Raise(Slot(1).weapon);
   EXPECT_EQ(Slot(1).EquipedAmmo(), full);
+  Player().loadout->SpendShot();  // he dies before it has left
+  Player().ReceiveDamage(500, {});
+  holder->RespawnPlayer(false);
+  Run(0.2);
+  EXPECT_EQ(Slot(1).EquipedAmmo(), full - 1);
 }
 
 TEST_F(WeaponsUiTest, ShotsThatWereAPresentAreFiredLastAndKeptForTheNextLevel) {
