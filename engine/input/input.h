@@ -13,8 +13,8 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;  // pixels from the screen's lower left corner, y up
-  Vec2 movement;  // since the last frame
+  Vec2 position;         // pixels from the screen's lower left corner, y up
+  Vec2 movement;         // since the last frame
   bool isFirst = false;  // no other was when it came
 };
 

@@ -6,7 +6,7 @@
 #include "engine/render/particle_system.h"
 #include "game/base/tags.h"
 #include "game/play/hits/shockwave.h"
-#include "game/play/shots/enemy/sticking_weapon.h"
+#include "game/play/shots/sticking_weapon.h"
 
 namespace quill {
 

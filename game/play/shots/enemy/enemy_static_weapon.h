@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "game/play/shots/enemy/sticking_weapon.h"
+#include "game/play/shots/sticking_weapon.h"
 
 namespace quill {
 

@@ -3,7 +3,7 @@
 
 #include "engine/object/type.h"
 #include "game/play/hits/enemy_shot.h"
-#include "game/play/shots/enemy/sticking_weapon.h"
+#include "game/play/shots/sticking_weapon.h"
 
 namespace quill {
 

@@ -1,4 +1,4 @@
-#include "game/play/shots/enemy/sticking_weapon.h"
+#include "game/play/shots/sticking_weapon.h"
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
