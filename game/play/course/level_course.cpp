@@ -9,6 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
@@ -190,8 +191,9 @@ void LevelCourse::OnFrame() {
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isEmptyHanded) wereShotsOffered = false;
-  // A billiard ball may climb for longer than all hope lasts, and come down on somebody.
-  if (!isEmptyHanded || SkillActivator::strikes || World::Find<BountyBullet>()) {
+  // A billiard ball may climb, and a fuse burn, for longer than all hope lasts.
+  if (!isEmptyHanded || SkillActivator::strikes || World::Find<BountyBullet>() ||
+      std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
     emptyHanded = calm = 0;
     return;
   }

@@ -140,6 +140,7 @@ void TurretController::DestroyTurret() {
   for (Explodable* each : body->GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Random, false, false);
   body->SetActive(false);
+  Get<Body>()->SetSimulated(false);  // nothing holds it up any more
   SoundManager::PlayOnceAt(Object().Position(), "Turret_Death"_sound);
   Deactivate();
 }

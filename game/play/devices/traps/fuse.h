@@ -19,7 +19,8 @@ class Fuse final : public Component, public IDamageable {
   double burningSpeed = 0.02;  // units in each physics step
 
   void SetOnFire(Vec2 position);  // at its nearest point
-  bool Burns() const { return left.burns || right.burns; }
+  // One flame reaches the charge, if there is one; two put each other out.
+  bool WillSetOffCharge() const { return dynamite && left.burns != right.burns; }
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnStart() override;

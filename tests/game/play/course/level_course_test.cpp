@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/tags.h"
+#include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
@@ -32,6 +33,14 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
   Run(3);
   EXPECT_EQ(offers, 0);
   plank.Destroy();
+  const Ref<Fuse> fuse =
+      Assets::Instantiate("Dynamite"_template, {.position = Vec2{0, 60}})->GetInChildren<Fuse>();
+  Run(0.1);
+  fuse->SetOnFire({5, 60});
+  Run(4);
+  EXPECT_TRUE(fuse);
+  EXPECT_EQ(offers, 0);
+  fuse->Object().Destroy();
   Run(2.5);
   EXPECT_EQ(offers, 1);
 }
