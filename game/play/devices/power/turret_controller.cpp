@@ -40,6 +40,7 @@ void TurretController::Describe(Type<TurretController>& type) {
 }
 
 void TurretController::Init() {
+  gunPlace = gun->LocalPosition();
   Invoke(&TurretController::AttachAlertListeners, listenDelay);
   Invoke(&TurretController::WakeUp, delayBeforeAlert);
 }
@@ -108,10 +109,10 @@ void TurretController::Shoot() {
   }
   SoundManager::PlayOnceAt(Object().Position(), "Machine_Gun_Shot"_sound);
   shootFX->Play();
-  const Vec2 place = gun->Position();
+  const Vec2 back = gun->Parent()->ToLocal(gun->Position() - ahead * recoil);
   Sequence(this)
-      .Append(Tween::Move(*gun, place - ahead * recoil, recoilTime))
-      .Append(Tween::Move(*gun, place, recoilTime));
+      .Append(Tween::MoveLocal(*gun, back, recoilTime))
+      .Append(Tween::MoveLocal(*gun, gunPlace, recoilTime));
 }
 
 // --- When it stops

@@ -40,6 +40,7 @@ class TurretController final : public PoweredDevice {
   Ref<SceneObject> body, gun, shootingPoint;
   Ref<SpriteRenderer> redLight;
   Ref<ParticleSystem> shootFX;
+  Vec2 gunPlace;        // on its post; the next shot may come before it is quite back there
   RoutineHandle guard;  // while it is awake
   bool increasingAngle = true;
 };

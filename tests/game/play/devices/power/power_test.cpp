@@ -128,6 +128,17 @@ TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
+TEST_F(PowerTest, ATurretsGunStaysOnItsPostHoweverOftenItShoots) {
+  const SceneObject& gun = *Thing("Turret").Find("body/gun");
+  const Vec2 place = gun.LocalPosition();
+  Player().healthPoints = 9000;
+  for (int frames = 0; frames < 60 * 30; ++frames) RunFrame(1.0 / 30);
+  EXPECT_LT(Player().healthPoints, 9000);
+  Hit(Thing("Generator"));
+  Run(0.5);
+  EXPECT_LT(Distance(gun.LocalPosition(), place), 0.001);
+}
+
 TEST_F(PowerTest, AGeneratorPushedOffItsPlaceBreaks) {
   SceneObject& generator = Thing("Generator");
   int broken = 0;
