@@ -59,7 +59,8 @@ Standing LevelPlay::Settle(double longest) {
   game.Until(longest, [&] {
     const int before = std::exchange(enemies, Number("enemies"));
     passed += Driver::frameSeconds;
-    const bool isCalm = before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge);
+    const bool isCalm =
+        before == enemies && std::ranges::none_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge);
     sinceChange = isCalm ? sinceChange + Driver::frameSeconds : 0;
     const bool fliesOn = Played::Now().IsTower() && World::Find<Projectile>();  // to the keys on its way back
     return (enemies == 0 && !fliesOn) || (passed > shortest && sinceChange > calm);
