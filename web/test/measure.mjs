@@ -23,21 +23,24 @@ async function measureWork(tab, play) {
     !questions.some(at => at >= each.ts && at <= each.ts + each.dur)).sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
   const frames = own.filter(each => each.name === frame), tasks = own.filter(each => each.name === task);
-  const hitches = tasks.filter(each => time(each) > 50)
-    .map(each => `${Math.round(time(each))} ms after ${((each.ts - ts) / 1e6).toFixed(1)} s`);
   // What else the thread does before a frame delays it as well: sounds and pictures are unpacked there.
-  const whole = frames.map(() => 0);
+  const whole = frames.map(() => 0), longest = frames.map(() => 0);
   let next = 0;
   for (const each of tasks) {
     while (next < frames.length && frames[next].ts < each.ts) ++next;
-    if (next < frames.length) whole[next] += time(each);
+    if (next === frames.length) break;
+    whole[next] += time(each);
+    longest[next] = Math.max(longest[next], time(each));
   }
-  return {frames: frames.map(time).slice(warmUp), whole: whole.slice(warmUp), hitches, memory: megabytes(pid)};
+  return {frames: frames.map(time), whole, longest, memory: megabytes(pid)};
 }
 
 const megabytes = process => /^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))[1] >> 10;
 
-const shareOf = (frames, part) => [...frames].sort((a, b) => a - b)[Math.floor(frames.length * part)];
+const shareOf = (frames, part) => {
+  const warm = frames.slice(warmUp).sort((a, b) => a - b);
+  return Math.round(warm[Math.floor(warm.length * part)] * 10) / 10;
+};
 
 // --- The scenes
 
@@ -52,10 +55,13 @@ const level = name => ({
   play: phone => phone.tab.waitForFunction(() => window.isOver, {timeout: 300000, polling: 1000}),
 });
 
+const takeSave = (phone, save) =>
+  phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
+
 const screen = (name, save, play) => ({
   name,
   async enter(phone, ...runFirst) {
-    await phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
+    await takeSave(phone, save);
     await phone.open('', ...runFirst);
     await phone.until('scene', 'MainMenu', 120);
     for (let calm = 0; calm < 3; ++calm) {  // one popup follows the other
@@ -70,6 +76,29 @@ const screen = (name, save, play) => ({
 
 const scenes = [
   ...[30, 50, 149, 200, 249, 300, 'Tower_29'].map(level),
+  {
+    name: 'popups',  // that open while one plays
+    async enter(phone, ...runFirst) {
+      await takeSave(phone, 'out_of_mana.save');
+      await phone.open('?developer=5', ...runFirst);
+      await phone.until('aiming', 'yes', 300);
+    },
+    async play(phone) {
+      await phone.click('PauseBtn');
+      await phone.until('popup', 'PauseMenu');
+      await phone.back();
+      await phone.until('popup', 'none');
+      await phone.click('skillsBookBtn');
+      await wait(1);
+      await phone.drag(2257, 849, 1780, 600);
+      await phone.until('popup', 'PopupExtraMana');
+      await phone.click('buyBtn');
+      await phone.click('YesBtn');
+      await phone.until('popup', 'GemShop');
+      await phone.click('closeBtn');
+      await phone.until('popup', 'PopupExtraMana');
+    },
+  },
   screen('map', 'six_islands.save', async phone => {
     await phone.click('BattleBtn');
     await phone.until('scene', 'LevelMap');
@@ -105,39 +134,38 @@ function shiftBetween(frames, others) {
 
 // The same work takes this computer twice as long in one frame as in the next, where others share it. So a level is
 // played several times, and what counts is each frame's quickest.
-async function measureOwn(phone, scene, measure) {
+async function measureQuickest(phone, scene, runFirst) {
   const plays = [];
   for (let left = scene.plays ?? 1; left > 0; --left) {
-    const {frames} = await measure(silenceGraphics);
-    const course = await phone.tab.evaluate(() => window.course?.join());
-    plays.push({frames, course});
+    await scene.enter(phone, keepRhythm, runFirst);
+    const work = await measureWork(phone.tab, () => scene.play(phone));
+    plays.push({...work, course: await phone.tab.evaluate(() => window.course?.join())});
   }
   const alike = plays.map(({course}) => plays.filter(each => each.course === course))
     .reduce((most, each) => each.length > most.length ? each : most);
   say(scene.name, alike.length, 'of', plays.length, 'went alike');
-  const first = alike[0].frames, shifts = alike.map(({frames}) => shiftBetween(first, frames));
-  return first.map((_, i) => Math.min(...alike.map(({frames}, play) => frames[i + shifts[play]] ?? Infinity)));
+  const [first] = alike, shifts = alike.map(({frames}) => shiftBetween(first.frames, frames));
+  const quickest = what =>
+    first[what].map((_, i) => Math.min(...alike.map((play, k) => play[what][i + shifts[k]] ?? Infinity)));
+  return {frames: quickest('frames'), whole: quickest('whole'), longest: quickest('longest'), memory: first.memory};
 }
 
 await Phone.with(page, async phone => {
   const rows = {};
-  const round = time => Math.round(time * 10) / 10;
   for (const scene of wanted.length ? wanted.map(name => scenes.find(each => each.name == name) ?? level(name)) : scenes) {
-    const measure = async runFirst => {
-      await scene.enter(phone, keepRhythm, runFirst);
-      return measureWork(phone.tab, () => scene.play(phone));
-    };
-    const own = await measureOwn(phone, scene, measure), all = await measure(drawLittle);
-    for (const each of all.hitches) say(scene.name, 'hitch:', each);
+    const own = await measureQuickest(phone, scene, silenceGraphics);
+    const all = await measureQuickest(phone, scene, drawLittle);
+    const hitches = all.longest.map((time, i) => ({time, at: i / 60})).filter(({time}) => time > 50);
+    for (const {time, at} of hitches) say(scene.name, 'hitch:', Math.round(time), 'ms after', at.toFixed(1), 's');
     await scene.enter(phone, watchDrawing);
     await scene.play(phone).catch(error => say(scene.name, 'drawn only in part:', error.message));
     await phone.shot(`heavy-${scene.name}`);
     const {calls, covered, textures} = await phone.tab.evaluate(() => mostDrawn);
-    rows[scene.name] = {frames: own.length, 'own median': round(shareOf(own, 0.5)), 'own p99': round(shareOf(own, 0.99)),
-      'all median': round(shareOf(all.frames, 0.5)), 'all p99': round(shareOf(all.frames, 0.99)),
-      'thread p99': round(shareOf(all.whole, 0.99)),
-      hitches: all.hitches.length, calls, 'screens drawn': round(covered), 'MB of textures': textures >> 20,
-      'MB in all': all.memory};
+    rows[scene.name] = {frames: own.frames.length,
+      'own median': shareOf(own.frames, 0.5), 'own p99': shareOf(own.frames, 0.99),
+      'all median': shareOf(all.frames, 0.5), 'all p99': shareOf(all.frames, 0.99),
+      'thread p99': shareOf(all.whole, 0.99), longest: Math.round(Math.max(...all.longest)), hitches: hitches.length,
+      calls, 'screens drawn': Math.round(covered * 10) / 10, 'MB of textures': textures >> 20, 'MB in all': all.memory};
     console.table(rows);
   }
 });

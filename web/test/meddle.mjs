@@ -18,9 +18,9 @@ export function keepRhythm() {
   });
 }
 
-// Plays a level, step by step with its frames, so that it goes alike each time.
+// Plays a level to the last tap on "Next", step by step with its frames, so that it goes alike each time.
 export function playAlike() {
-  const longest = 2400, aimTime = 30, flightTime = 170, patience = 30, thought = 20;  // in frames
+  const longest = 6000, aimTime = 30, flightTime = 170, patience = 30, thought = 20;  // in frames
   const touch = (type, x, y) => () => {
     const point = new Touch({identifier: 1, target: canvas, clientX: x / devicePixelRatio, clientY: y / devicePixelRatio});
     const touches = type === 'touchend' ? [] : [point];
@@ -39,16 +39,20 @@ export function playAlike() {
   const look = () => {
     performance.mark('asks');  // which is no work of the game's
     now = JSON.parse(UTF8ToString(_PlayState()));
+    if (now.enemies !== 0) return;
+    now.ways = ['NextStageBtn', 'EndLevelBtn', 'NoThanksBtn', 'ContinueBtn']
+      .map(name => ({name, at: JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])))}))
+      .filter(({at}) => Array.isArray(at));
   };
   const ask = () => { setTimeout(look); };  // between two frames, long before its player goes on
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
-    if (now.result !== 'none' || frame > longest) window.isOver = true;
+    if (now.result === 'lost' || frame > longest) window.isOver = true;
     if (now.stage !== stage) [stage, shot] = [now.stage, 0];
-    if (now.enemies === 0) {
-      for (const button of ['NextStageBtn', 'EndLevelBtn']) {
-        const at = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [button])));
-        if (Array.isArray(at)) steps = click(...at);
+    if (now.ways) {
+      for (const {name, at} of now.ways) {
+        steps = click(...at);
+        if (name === 'ContinueBtn') window.isOver = true;
       }
     } else if (now.aiming === 'yes') {
       steps = drag(...JSON.parse(UTF8ToString(_WinningPull(shot++))));

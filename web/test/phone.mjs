@@ -89,7 +89,10 @@ export class Phone {
 
   // What a play script can ask.
   state() {
-    return this.tab.evaluate(() => window.Module?.calledRun ? JSON.parse(UTF8ToString(_PlayState())) : {});
+    return this.tab.evaluate(() => {
+      performance.mark('asks');  // so measure.mjs knows that it is no work of the game's
+      return window.Module?.calledRun ? JSON.parse(UTF8ToString(_PlayState())) : {};
+    });
   }
   async until(what, value, seconds = 60) {
     for (const end = Date.now() + seconds * 1000; ;) {
@@ -126,6 +129,7 @@ export class Phone {
   async click(name, seconds = 30) {
     for (let end = Date.now() + seconds * 1000, before; ;) {
       const at = await this.tab.evaluate(name => {
+        performance.mark('asks');
         const found = JSON.parse(UTF8ToString(ccall('ClickPoint', 'number', ['string'], [name])));
         return Array.isArray(found) ? found.map(pixels => pixels / devicePixelRatio) : found;
       }, name);
