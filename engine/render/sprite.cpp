@@ -201,7 +201,7 @@ void Sprites::Prepare(const SceneObject& tree) {
     if (sprite && sprite->texture) pages.insert(sprite->texture);
   };
   for (const SpriteRenderer* each : tree.GetAllInChildren<SpriteRenderer>(true)) add(each->sprite);
-  for (const Image* each : tree.GetAllInChildren<Image>()) add(each->sprite);
+  for (const Image* each : tree.GetAllInChildren<Image>(!tree.ActiveSelf())) add(each->sprite);
   for (const MeshRenderer* each : tree.GetAllInChildren<MeshRenderer>(true))
     for (const MeshRenderer::Part& part : each->Parts()) add(part.sprite);
   for (const ParticleSystem* each : tree.GetAllInChildren<ParticleSystem>(true)) {

@@ -57,8 +57,9 @@ void Dress(std::string_view sheet, std::string_view as);
 void AddPages(const std::filesystem::path& bakedFolder);
 
 // Unpacks the pages of all that the objects below can show, on a thread and one after the other, and keeps
-// them until another scene opens. Of the interface it's what they show now: most popups never open. Without
-// it, the frame that first draws one of them waits for its page.
+// them until another scene opens. Of the interface it's what they show now: most popups never open, but a
+// hidden one that is asked for itself is about to. Without it, the frame that first draws one of them waits
+// for its page.
 void Prepare(const SceneObject& tree);
 
 // Other pages that were not drawn since the last call make room.

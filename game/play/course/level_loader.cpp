@@ -6,13 +6,13 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "engine/object/world.h"
-#include "engine/render/soft_sprite.h"
 #include "engine/render/sprite.h"
 #include "engine/render/sprite_pixels.h"
 #include "engine/time/routine.h"
 #include "game/play/enemies/damaged_look.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/level/read_ahead.h"
 #include "game/play/player/player_aim.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/structures/explodable.h"
@@ -60,7 +60,8 @@ Routine ReadWhatComes(TemplateName level) {
   std::vector<TemplateName> names = Assets::NamedBy(level);
   std::erase(names, "Level"_template);  // it names the views of all islands, and one of them stands already
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
-                             "PostmanHit"_template, "Soul"_template});
+                             "DustFX"_template, "MachineExplosion"_template, "PetDisappearFX"_template,
+                             "PostmanHit"_template, "Soul"_template, "StarBurst"_template});
   co_await NextFrame();
   for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);  // the ground is dressed by now
   if (const PlayerController* player = PlayerDynamicHolder::Player())
@@ -68,11 +69,7 @@ Routine ReadWhatComes(TemplateName level) {
       if (each) names.insert(names.end(), {each->projectileInPool, each->shotSparkInPool});
   for (std::size_t i = 0; i < names.size(); ++i) {
     co_await NextFrame();
-    const Template* read = names[i].empty() ? nullptr : Assets::Template(names[i]);
-    if (!read) continue;
-    Sprites::Prepare(read->Prototype());
-    for (const SoftSprite* each : read->Prototype().GetAllInChildren<SoftSprite>(true))
-      AlphaOf(*each->sprite);
+    if (!ReadAhead(names[i])) continue;
     for (const TemplateName& each : Assets::NamedBy(names[i]))
       if (!std::ranges::count(names, each)) names.push_back(each);
   }

@@ -44,8 +44,11 @@ void EndGamePanel::Init() {
   restartBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
   retryBtn->clicked.Add(this, &EndGamePanel::RestartLevel);
 
-  LevelEvents::levelWon.Add(this,
-                            [this](const LevelResult& brought) { ShowLevelCompletedPanel(true, brought); });
+  LevelEvents::stageCleared.Add(this, [this] {
+    if (LevelProgression::Instance()->levelEnded) Sprites::Prepare(*panel);
+  });
+  LevelEvents::levelWon.Add(
+      this, [this](const LevelResult& brought) { Start(ShowLevelCompletedPanel(true, brought)); });
   LevelEvents::levelLost.Add(this, &EndGamePanel::Defeated);
   if (LevelUI* display = LevelUI::Instance())
     display->menuSwitched.Add(this, [this](bool shown) { GiveWay(!shown); });
@@ -53,10 +56,11 @@ void EndGamePanel::Init() {
 
 // --- The result
 
-void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought) {
-  if (Played::Now().IsTrial() || std::exchange(wasShown, true)) return;
+Routine EndGamePanel::ShowLevelCompletedPanel(bool win, LevelResult brought) {
+  if (Played::Now().IsTrial() || std::exchange(wasShown, true)) co_return;
   hasWon = win;
   money->Begin(brought);
+  co_await NextFrame();  // this one has paid and saved
   if (win) SoundManager::PlayWinSound();
 
   winBanner->SetActive(win);
@@ -79,7 +83,7 @@ void EndGamePanel::ShowLevelCompletedPanel(bool win, const LevelResult& brought)
 void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
   if (!Get<ReviveOffer>()->IsOpen()) SoundManager::PlayLoseSound();  // the offer has played it already
   noShotsLeft->SetActive(why == Defeat::NoShots);
-  ShowLevelCompletedPanel(false, consolation);
+  Start(ShowLevelCompletedPanel(false, consolation));
 }
 
 Routine EndGamePanel::ShowDefeat() {

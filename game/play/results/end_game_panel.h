@@ -28,7 +28,7 @@ class EndGamePanel final : public Component, public One<EndGamePanel> {
 
  private:
   void Init();
-  void ShowLevelCompletedPanel(bool win, const LevelResult& result);
+  Routine ShowLevelCompletedPanel(bool win, LevelResult result);
 
   // --- Defeat
   void Defeated(Defeat why, const LevelResult& result);

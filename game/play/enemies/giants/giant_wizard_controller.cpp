@@ -11,6 +11,7 @@
 #include "game/play/enemies/soldiers/thrower.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/level/read_ahead.h"
 
 namespace quill {
 
@@ -49,7 +50,7 @@ void GiantWizardController::Init() {
   LimbedEnemy::Init();
   if (wizardType == WizardType::Dragon) {
     wounds->SetHealth(dragonsHealth);
-    Assets::Template("DemonDragon"_template);  // read before he turns into it
+    ReadAhead("DemonDragon"_template);
   }
   Dress();
 }

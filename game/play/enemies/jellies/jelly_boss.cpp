@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/level/read_ahead.h"
 
 namespace quill {
 
@@ -25,7 +26,7 @@ void JellyBoss::Describe(Type<JellyBoss>& type) {
 
 void JellyBoss::Init() {
   ShootingJelly::Init();
-  Assets::Template("JumpingJelly"_template);  // read before the first one hops out
+  ReadAhead("JumpingJelly"_template);
   initialHp = wounds->Health();
   if (shootingPosition) shootingPositionX = shootingPosition->Position().x;
   if (jellySpawnPosition) spawnPositionX = jellySpawnPosition->Position().x;
