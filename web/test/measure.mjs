@@ -18,8 +18,9 @@ async function measureWork(tab, play) {
   const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
   const first = events.find(each => each.name === 'begins') ?? events.find(each => each.name === frame);
   const {pid, tid, ts} = first;  // nobody else draws
+  const end = events.find(each => each.name === 'ends')?.ts ?? Infinity;
   const questions = events.filter(each => each.name === 'asks').map(each => each.ts);
-  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts &&
+  const own = events.filter(each => each.pid === pid && each.tid === tid && each.tdur && each.ts > ts && each.ts < end &&
     !questions.some(at => at >= each.ts && at <= each.ts + each.dur)).sort((a, b) => a.ts - b.ts);
   const time = each => each.tdur / 1000 * slowdown;
   const frames = own.filter(each => each.name === frame), tasks = own.filter(each => each.name === task);

@@ -52,7 +52,9 @@ export function playAlike() {
     if (now.ways) {
       for (const {name, at} of now.ways) {
         steps = click(...at);
-        if (name === 'ContinueBtn') window.isOver = true;
+        if (name !== 'ContinueBtn') continue;
+        performance.mark('ends');
+        window.isOver = true;
       }
     } else if (now.aiming === 'yes') {
       steps = drag(...JSON.parse(UTF8ToString(_WinningPull(shot++))));
