@@ -1,5 +1,5 @@
 // What heavy scenes ask of a phone whose processor is four times as slow: node measure.mjs PAGE [SCENE…]
-// Levels are played by the pulls that win them. Without a scene's name, ten are measured.
+// Levels are played by the pulls that win them. Without a scene's name, all below are measured.
 import fs from 'node:fs';
 import {drawLittle, keepRhythm, playAlike, silenceGraphics, watchDrawing} from './meddle.mjs';
 import {Phone, say, wait} from './phone.mjs';
@@ -76,11 +76,11 @@ const screen = (name, save, play) => ({
 });
 
 const scenes = [
-  ...[30, 50, 149, 200, 249, 300, 'Tower_29'].map(level),
+  ...[30, 50, 149, 150, 200, 249, 300, 'Tower_29'].map(level),
   {
     name: 'popups',  // that open while one plays
     async enter(phone, ...runFirst) {
-      await takeSave(phone, 'out_of_mana.save');
+      await takeSave(phone, 'skills_3.save');
       await phone.open('?developer=5', ...runFirst);
       await phone.until('aiming', 'yes', 300);
     },
@@ -89,15 +89,14 @@ const scenes = [
       await phone.until('popup', 'PauseMenu');
       await phone.back();
       await phone.until('popup', 'none');
-      await phone.click('skillsBookBtn');
-      await wait(1);
-      await phone.drag(2257, 849, 1780, 600);
-      await phone.until('popup', 'PopupExtraMana');
-      await phone.click('buyBtn');
-      await phone.click('YesBtn');
-      await phone.until('popup', 'GemShop');
-      await phone.click('closeBtn');
-      await phone.until('popup', 'PopupExtraMana');
+      while ((await phone.state()).ammo > 0) {
+        await phone.until('aiming', 'yes');
+        await phone.drag(900, 500, 780, 950);
+        await wait(1);
+      }
+      await phone.until('popup', 'PopupExtraAmmo', 300);  // once all hope is lost
+      await phone.click('CloseBtn');
+      await phone.until('popup', 'none');
     },
   },
   screen('map', 'six_islands.save', async phone => {
