@@ -55,14 +55,17 @@ void LevelInfoPanel::SetupPanel() {
   const Ladder& ladder = Ladder::Of(shown);
   const LevelReward& reward = ladder.RewardOf(shown.number);
   const std::array amounts{reward.Star_1_reward, reward.Star_2_reward, reward.Star_3_reward};
-  for (int i = 0; i < starsInLevel; ++i) starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
+  const int earned = ladder.Stars(shown.number);
+  for (int i = 0; i < starsInLevel; ++i) {
+    starRewardsAmounts[i]->SetText("+" + std::to_string(amounts[i]));
+    starRewards[i]->SetActive(i >= earned);  // each star pays once
+  }
 
   Localizations::GetTranslation("000LEVEL", "Level {0}", levelTitle.Get(), true, false,
                                 std::to_string(shown.number));
   window->sprite = Sprites::Find("screens/level-info/window-" +
                                  (shown.IsTower() ? "tower" : std::to_string(shown.Season())));
   for (const Ref<Image>& each : stars) each->sprite = Sprites::Find(ladder.star);
-  const int earned = ladder.Stars(shown.number);
   SetupCollectibles(stars, earned);
   progressBar->SetValue(static_cast<double>(earned) / starsInLevel);
   handOnPlayBtn->SetActive(shown.IsIsland() && shown.number == 2 && ladder.Won() == 1);

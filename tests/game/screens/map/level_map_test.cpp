@@ -130,6 +130,17 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
+TEST_F(LevelMapTest, TheWindowPromisesWhatIsStillToBeWon) {
+  Storage::SetFloat("Level2", 0.7f);  // two stars
+  Open(3, 3, false);
+  LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
+  Play(1);
+  const SceneObject& best = *World::FindObject("Best");
+  EXPECT_FALSE(best.Find("Left/Reward")->ActiveSelf());
+  EXPECT_FALSE(best.Find("Middle/Reward")->ActiveSelf());
+  EXPECT_TRUE(best.Find("Right/Reward")->ActiveSelf());
+}
+
 // He stands on the map, and once more in the level's window.
 TEST_F(LevelMapTest, BothPostmenPutOnTheHelmetFromAChest) {
   Open(6, 6, false);
