@@ -109,11 +109,13 @@ void PopupNoMoney::ShowTexts() {
   Label* yes = yesBtn->GetInChildren<Label>(true);
   if (isGold) {
     Localizations::GetTranslation("NOGOLDTT", "Not enough gold", title.Get());
-    Localizations::GetTranslation("NOGOLDTX", "The moth in your purse lends no gold. Fetch some?", text.Get());
+    Localizations::GetTranslation("NOGOLDTX", "The moth in your purse lends no gold. Fetch some?",
+                                  text.Get());
     Localizations::GetTranslation("0GETGOLD", "Get gold", yes);
   } else {
     Localizations::GetTranslation("NOGEMSTT", "Not enough gems", title.Get());
-    Localizations::GetTranslation("NOGEMSTX", "The moth in your purse lends no gems. Fetch some?", text.Get());
+    Localizations::GetTranslation("NOGEMSTX", "The moth in your purse lends no gems. Fetch some?",
+                                  text.Get());
     Localizations::GetTranslation("0GETGEMS", "Get gems", yes);
   }
 }
