@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
+#include "engine/render/sprite.h"
 #include "engine/time/clock.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr double buttonDelay = 0.05;
 constexpr double halfAButton = 143;
+constexpr double preparation = 2;  // seconds, in which the level unpacks its own pictures
 
 }  // namespace
 
@@ -40,6 +42,7 @@ void PauseMenuController::OnStart() { LevelProgression::OnceInitialized(*this, &
 
 void PauseMenuController::Init() {
   isReady = true;
+  Invoke(&PauseMenuController::Prepare, preparation);
   pauseBtn->clicked.Add(this, &PauseMenuController::Pause);
   resumeBtn->clicked.Add(this, &PauseMenuController::UnPause);
   mapBtn->clicked.Add(this, [this] { LeaveTo(Scene::LevelMap); });
@@ -61,6 +64,9 @@ void PauseMenuController::Init() {
     if (on) SoundManager::PlayClick();  // the switch's own came too early to be heard
   });
 }
+
+// What it shows, the other popups and the result need as well.
+void PauseMenuController::Prepare() { Sprites::Prepare(*pauseMenu); }
 
 void PauseMenuController::Pause() {
   if (isPaused || LevelProgression::Instance()->gameEnded) return;

@@ -27,6 +27,7 @@ class PauseMenuController final : public Component, public One<PauseMenuControll
 
  private:
   void Init();
+  void Prepare();
   Routine ShowButtons();
   void LeaveTo(Scene scene);
 
