@@ -12,6 +12,7 @@ namespace {
 
 constexpr double DelayToLoadAdIfFailed = 60;
 constexpr double openingSeconds = 0.25;
+constexpr double longestOpening = 10;  // between two scenes, where nothing else can be done
 
 // Issued by the network, one for each format.
 const char* UnitId(AdFormat format) {
@@ -68,7 +69,7 @@ MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
       format,
       {.loaded = [=, this](const AdInfo&) { queue([this] { OnLoaded(); }); },
        .loadFailed = [=, this](const std::string& error) { queue([=, this] { OnLoadFailed(error); }); },
-       .displayed = [=, this](const AdInfo&) { queue([this] { Opened.Raise(); }); },
+       .displayed = [=, this](const AdInfo&) { queue([this] { OnDisplayed(); }); },
        .displayFailed = [=, this](const std::string& error) { queue([=, this] { OnDisplayFailed(error); }); },
        .hidden = [=, this](const AdInfo&) { queue([this] { OnHidden(); }); },
        .revenuePaid = TellOfRevenue,
@@ -111,6 +112,7 @@ Completion<> MediationFullScreenAdProvider::ShowAd() {
   }
   showing = {};
   opened = true;
+  isOnScreen = false;
   static_cast<void>(Open());
   return showing;
 }
@@ -120,7 +122,16 @@ Routine MediationFullScreenAdProvider::Open() {
     Opening.Raise();
     co_await RealSeconds(openingSeconds);
   }
+  const Completion<> shown = showing;
   AdPlatform::Show(format, AdId);
+  // One that comes late still pays its reward; until then the player has his screen.
+  co_await RealSeconds(format == AdFormat::Rewarded ? DelayToLoadAdIfFailed : longestOpening);
+  if (!isOnScreen && !shown.HasEnded()) OnDisplayFailed("The network has not answered");
+}
+
+void MediationFullScreenAdProvider::OnDisplayed() {
+  isOnScreen = true;
+  Opened.Raise();
 }
 
 void MediationFullScreenAdProvider::OnReward(const AdPrize& prize) {

@@ -84,6 +84,25 @@ TEST_F(AdsTest, ASecondShowLeavesTheFirstItsReward) {
   EXPECT_FALSE(first.HasFailed());
 }
 
+TEST_F(AdsTest, AnAdThatNeverOpensGivesWayToTheNextOne) {
+  for (const auto& [format, seconds] : {std::pair{AdFormat::Interstitial, 10}, {AdFormat::Rewarded, 60}}) {
+    Clear();
+    MediationFullScreenAdProvider ads(format);
+    ads.LoadAd();
+    Play(1);
+    Device::Rewrite("ads", {{"after", 9999}});
+    const Completion<> lost = ads.ShowAd();
+    Play(seconds - 1);
+    EXPECT_FALSE(lost.HasEnded());
+    Device::Rewrite("ads", {});
+    Play(3);
+    EXPECT_TRUE(lost.HasFailed());
+    const Completion<> next = ads.ShowAd();
+    Play(1);
+    EXPECT_TRUE(next.HasEnded() && !next.HasFailed());
+  }
+}
+
 TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
   auto view = std::make_unique<DummyViewAdProvider>(true);
   const DummyViewAdProvider& mrec = *view;
