@@ -162,8 +162,8 @@ Routine AdsManager::ShowInter_time() {
 bool AdsManager::IsRewardedVideoReady() const { return Rewarded().CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
-  if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
   if (!IsRewardedVideoReady()) return NoAdReady().Raise();
+  if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
   rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
 }
 

@@ -103,6 +103,20 @@ TEST_F(AdsTest, AnAdThatNeverOpensGivesWayToTheNextOne) {
   }
 }
 
+TEST_F(AdsTest, WhoeverTapsAgainAfterAVideoThatNeverOpenedIsToldThatThereIsNone) {
+  AdsManager& ads = Add<AdsManager>();
+  ads.Init();
+  Play(1);
+  Device::Rewrite("ads", {{"after", 9999}});
+  int told = 0;
+  AdsManager::NoAdReady().Add(&ads, [&] { ++told; });
+  for (const int expected : {0, 1}) {
+    ads.ShowRewardedVideoWithCallback({});
+    EXPECT_EQ(told, expected);
+    Play(11);
+  }
+}
+
 TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
   auto view = std::make_unique<DummyViewAdProvider>(true);
   const DummyViewAdProvider& mrec = *view;
