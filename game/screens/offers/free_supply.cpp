@@ -59,11 +59,12 @@ void FreeSupply::OnStart() {
   if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
   freeBtn->clicked.Add(this, [this] {
     AnalyticsEventsManager::Supplies1Tapped();
-    Take();
+    lastTaken = Date::Now().ToShortText();
+    Take(AnalyticsEventsManager::Supplies1Doubled);
   });
   videoBtn->watched.Add(this, [this] {
     UIManager::ActivateAdTimers();
-    Take();
+    Take({});
   });
   UIManager::resetTimer().Add(this, &FreeSupply::Refresh);
   UIManager::newDay().Add(this, &FreeSupply::Refresh);
@@ -87,13 +88,10 @@ void FreeSupply::Refresh() {
 }
 
 // Saved together with what it gives.
-void FreeSupply::Take() {
+void FreeSupply::Take(std::function<void()> whenDoubled) {
   const Grant taken = GrantOf(Supply());
-  std::function<void()> whenDoubled;
-  if (IsFree()) whenDoubled = AnalyticsEventsManager::Supplies1Doubled;
-  lastTaken = Date::Now().ToShortText();
   SwitchSupply();
-  AdRewardsController::Instance()->Setup(taken, true, {}, whenDoubled);
+  AdRewardsController::Instance()->Setup(taken, true, {}, std::move(whenDoubled));
 }
 
 void FreeSupply::SwitchSupply() {

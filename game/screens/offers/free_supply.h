@@ -18,7 +18,7 @@ class FreeSupply final : public Component {
 
  private:
   void Refresh();
-  void Take();
+  void Take(std::function<void()> whenDoubled);
 
   Ref<Image> image;
   Ref<Label> quantity;  // or the time that is left

@@ -233,6 +233,9 @@ TEST_F(MainMenuTest, AGameLeftOpenOvernightShowsWhatTheNewDayBrings) {
   Time::SetLocalTicks((friday + std::chrono::hours(10)).ticks);
   Play(0.1);
   EXPECT_EQ(seen(), "DailyBtn MembersChestBtn freeBtn weekendSaleObj discountObjs ");
+  FreeSupply& tile = *World::Find<FreeSupply>();
+  tile.Object().GetInChildren<VideoButton>(true)->watched.Raise();
+  EXPECT_TRUE(tile.IsFree()) << "the video began before midnight";
 }
 
 TEST_F(MainMenuTest, AVideoPaysOnceMoreAndThenTheNextOneLetsWait) {
