@@ -133,6 +133,7 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
     moreGamesContent->Object().SetActive(false);
     settingsContent->Object().SetActive(true);
     settingsContent->SetAlpha(1);
+    settingsContent->interactable = true;
     if (onComplete) onComplete();
   });
   MoneyUIManager::ShowButtons(true, false);
