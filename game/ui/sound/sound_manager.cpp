@@ -123,7 +123,11 @@ void SoundManager::OnActiveSceneChanged() {
   collisions.clear();
   wakings.clear();
   ReadSwitches();
-  if (!canPlayMusic) return;
+  if (!canPlayMusic) {  // another phone's save may have come with the music off
+    Stop(menuMusic);
+    Stop(levelMusic);
+    return;
+  }
   if (InLevel()) {
     Stop(menuMusic);
     if (levelMusic && (!levelMusic->IsPlaying() || isBossMusic != Played::Now().HasBoss()))

@@ -90,6 +90,10 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   sounds->PlayMusic();
   EXPECT_TRUE(Row("MenuMusic").IsPlaying());
+
+  Storage::SetBool("Music", false);  // a save from another phone
+  OpenScene(Scene::MainMenu);
+  EXPECT_FALSE(Row("MenuMusic").IsPlaying());
 }
 
 TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
