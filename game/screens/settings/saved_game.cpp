@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/services/start/remote_config_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
@@ -29,6 +30,9 @@ bool SavedGame::GoOnWith(const PlayCloudDataManager::Found& cloud) {
   if (PlayerProgress* progress = PlayerProgress::Instance()) progress->ReInitialize();
   Purchases::BringAlong(paidHere);  // the first write since then
   RemoteConfigManager::ResetDefaultRCData();
+  // Another phone's permission says nothing about this one.
+  if (PermissionsManager::notificationsEnabled && PermissionsManager::DoesDeviceAsk())
+    PermissionsManager::AskForNotificationsPermission();
   // Early versions kept no list; the store has one of all that stays.
   if (Purchases* purchases = Purchases::Instance()) purchases->Open();
   return true;

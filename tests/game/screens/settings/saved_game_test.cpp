@@ -4,6 +4,7 @@
 #include "engine/device/store.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/services/start/permissions_manager.h"
 #include "game/services/store/purchases.h"
 #include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
@@ -43,6 +44,17 @@ TEST_F(SavedGameTest, WhatWasPaidForHereStaysWithTheSaveOfAnotherPhone) {
   PlayerProgress::Instance()->ReInitialize();
   EXPECT_FALSE(SavedGame::GoOnWith({here, false}));
   EXPECT_EQ(PlayerProgress::Instance()->Gems(), gems);
+}
+
+TEST_F(SavedGameTest, ThisPhoneDecidesWhetherItReminds) {
+  PermissionsManager::notificationsEnabled = true;
+  const std::string elsewhere = Storage::GetSavedData();
+  for (const char* permission : {"granted", "denied"}) {
+    Device::Open({{"facts", {{"apiLevel", 33}}}, {"notifications", {{"permission", permission}}}}, folder);
+    EXPECT_TRUE(SavedGame::GoOnWith({elsewhere, true}));
+    Play(0.1);
+    EXPECT_EQ(PermissionsManager::notificationsEnabled, permission == std::string("granted"));
+  }
 }
 
 }  // namespace
