@@ -19,7 +19,7 @@ class Cat final : public PetController {
   int projectileCounter = 0;
 };
 
-// Enjoys the thunderstorm, which is twice as long for it.
+// Enjoys the thunderstorm, which strikes twice as often for it.
 class Snail final : public PetController {
  public:
   void OnStart() override;
