@@ -9,6 +9,7 @@ COMPONENT(RotatingPlatform);
 
 void RotatingPlatform::Describe(Type<RotatingPlatform>& type) { type.Fields<&RotatingPlatform::speed>(); }
 
-void RotatingPlatform::OnStart() { Get<Body>()->SetAngularVelocity(speed); }
+// A dome may have held it.
+void RotatingPlatform::OnPhysicsStep() { Get<Body>()->SetAngularVelocity(speed); }
 
 }  // namespace quill

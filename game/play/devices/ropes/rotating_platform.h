@@ -12,7 +12,7 @@ class RotatingPlatform final : public Component {
 
   double speed = 30;  // degrees a second
 
-  void OnStart() override;
+  void OnPhysicsStep() override;
 };
 
 }  // namespace quill

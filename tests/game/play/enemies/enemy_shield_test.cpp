@@ -57,14 +57,17 @@ TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
   }
 }
 
-TEST_F(EnemyShieldTest, WhatHungInItFalls) {
+TEST_F(EnemyShieldTest, WhatHungInItFallsAndWhatTurnedTurnsOn) {
   SceneObject& block = *Assets::Instantiate("StoneBlock"_template, {.position = Vec2{10, 2}});
+  const SceneObject& wheel = *Assets::Instantiate("RotatingPlatform"_template, {.position = Vec2{10, 10}});
   block.Get<Body>()->Wake();  // as a blast nearby does
   Run(5);
   EXPECT_NEAR(block.Position().y, 2, 0.05);
+  const double angle = wheel.Angle();
   for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
   Run(2);
   EXPECT_LT(block.Position().y, 1);
+  EXPECT_GT(SignedAngle(wheel.Angle() - angle), 20);
 }
 
 }  // namespace quill
