@@ -85,6 +85,7 @@ void TieRope(Rope& rope, Body* above, Body* below, const Json& record) {
   joint.SetConnectedAnchor(above->Object().ToLocal(start.Position()));
   joint.SetDistance(reach);
   joint.SetMaximumOnly(true);
+  rope.torn.Add(&joint, [&joint] { joint.SetEnabled(false); });
 }
 
 void Hang(SceneObject& object, const Json& record) {

@@ -229,11 +229,14 @@ TEST_F(LevelRecordsTest, TieARopeWhereItsAnchorsAreAndNoLongerThanItMayBe) {
       { "TransformInfo": { "Position": [8, 10, 0] }, "MetalType": "Metal_Cube_Small", "IsKinematic": true },
       { "TransformInfo": { "Position": [8, 2, 0] }, "MetalType": "Metal_Cube_Small" }] }] })"))
                                   .Find("Stage 1");
-  const Rope& rope = *stage.GetInChildren<Rope>();
+  Rope& rope = *stage.GetInChildren<Rope>();
   EXPECT_EQ(rope.Object().Find("startPoint")->Position(), Vec2(8.5, 10));
   EXPECT_EQ(rope.Object().Find("endPoint")->Position(), Vec2(8.5, 2));
   EXPECT_DOUBLE_EQ(rope.slack, 1);
-  EXPECT_EQ(stage.GetInChildren<DistanceJoint>()->Distance(), 9);
+  const auto& stay = *stage.GetInChildren<DistanceJoint>();
+  EXPECT_EQ(stay.Distance(), 9);
+  rope.torn.Raise();
+  EXPECT_FALSE(stay.Enabled()) << "what hung on it falls";
 }
 
 TEST_F(LevelRecordsTest, GiveRockItsLookAndPlainCorners) {
