@@ -303,7 +303,7 @@ void Ground::Dress(Dressed& dressed) const {
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   if (isFirst && !concrete) AddSlides(parts);
-  if (isFirst && waterLine != dry) HoldWater(parts);
+  if (isFirst && WaterLine() != dry) HoldWater(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
   if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
@@ -313,7 +313,7 @@ void Ground::HoldWater(const std::vector<MeshPart>& parts) const {
   constexpr double highestWave = 0.8;
   std::vector<MeshPart> low;
   for (const MeshPart& each : parts)
-    low.push_back(Below(each, waterLine + highestWave - Object().Position().y));
+    low.push_back(Below(each, WaterLine() + highestWave - Object().Position().y));
   basin->SetParts(std::move(low));
 }
 
@@ -352,7 +352,7 @@ OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width) const {
   const auto isSolid = [&](double out, double up) {
     return pixels.AlphaAt(foot + Vec2{-side * out, up}) >= halfAlpha;
   };
-  const double deepest = waterLine - Object().Position().y - foot.y;
+  const double deepest = WaterLine() - Object().Position().y - foot.y;
   double rise = 0;
   while (rise + step <= deepest && isSolid(-step, rise + step)) rise += step;
   width = std::min(width, rise * flattest);
@@ -431,7 +431,16 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
       for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
 }
 
-bool Ground::IsWet(double height) const { return Object().Position().y + height < waterLine; }
+// The water that it lies in, even if another stands higher farther on.
+double Ground::WaterLine() const {
+  constexpr double reach = 42;  // to the left of the water's middle
+  double line = dry;
+  for (const Vec2 flood : floods)
+    if (flood.x < Object().Position().x + reach) line = flood.y;
+  return line;
+}
+
+bool Ground::IsWet(double height) const { return Object().Position().y + height < WaterLine(); }
 
 // The hill of the stage before may run out on this ground.
 bool Ground::IsBuried(Vec2 surface) const {

@@ -31,9 +31,9 @@ class Ground final : public Component {
   int order = 0;
 
   // Water stands before everything but the earth that holds it, and below its line grows what grows there.
-  // Whoever floods the scene tells.
+  // Whoever floods the scene tells, from left to right, from where on and how high.
   static constexpr double dry = -1e9;
-  static inline double waterLine = dry;
+  static inline std::vector<Vec2> floods;
   static constexpr int beforeWater = 61;  // the order of what holds it
 
   void OnCreate() override;
@@ -66,6 +66,7 @@ class Ground final : public Component {
   void HangOverBrinks(const PixelGrid& pixels);
   void LayLawns();
   bool IsBuried(Vec2 surface) const;
+  double WaterLine() const;
   bool IsWet(double height) const;
   void BuildBackWall();
   void ShowBackWall(const PixelGrid& pixels) const;

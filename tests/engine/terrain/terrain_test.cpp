@@ -280,14 +280,14 @@ const MeshRenderer& Drawn(const DestructibleSprite& earth, int order) {
 }
 
 TEST_F(TerrainTest, EarthStandsBeforeTheWaterThatItHolds) {
-  Ground::waterLine = -6;
+  Ground::floods = {{0, -6}, {84, 3}};  // the next stage's is none of its own
   const DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}});
   Run(0.1);
   const Rect basin = Drawn(earth, Ground::beforeWater).Bounds();
   EXPECT_NEAR(basin.min.y, -16, 0.2);
   EXPECT_GT(basin.max.y, -6) << "waves rise, too";
   EXPECT_LT(basin.max.y, -4) << "or it would hide the feet of whoever stands on it";
-  Ground::waterLine = Ground::dry;
+  Ground::floods.clear();
 }
 
 TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
@@ -302,7 +302,7 @@ TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
   const std::vector<Rect> channel{{{-20, -16}, {-8, 0}}, {{-8, -16}, {8, -6}}, {{8, -16}, {20, 0}}};
   constexpr Vec2 onTheSlide{-6.5, -3.8};
   for (const double water : {Ground::dry, -2.0}) {
-    Ground::waterLine = water;
+    Ground::floods = {{0, water}};
     DestructibleSprite& earth = Earth(channel);
     Run(0.1);
     EXPECT_EQ(isDrawnAt(earth, onTheSlide), water != Ground::dry);
@@ -312,7 +312,7 @@ TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
     EXPECT_FALSE(isDrawnAt(earth, onTheSlide)) << "it goes with its bank";
     earth.Object().DestroyNow();
   }
-  Ground::waterLine = Ground::dry;
+  Ground::floods.clear();
 }
 
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {

@@ -58,10 +58,10 @@ void Water::Describe(Type<Water>& type) {
               &Water::_drag, &Water::_angularDrag, &Water::_velocityHitDamp>();
 }
 
-void Water::OnCreate() { Ground::waterLine = Object().Position().y; }
+void Water::OnCreate() { Ground::floods.push_back(Object().Position()); }
 
 void Water::OnDestroy() {
-  if (!Instance() || Instance() == this) Ground::waterLine = Ground::dry;
+  if (!Instance() || Instance() == this) Ground::floods.clear();
 }
 
 void Water::Init() {
