@@ -132,12 +132,15 @@ void DailyRewardsPopup::OnFrame() {
 
 // The day is saved together with what it gives.
 void DailyRewardsPopup::GetReward(bool isDoubled, bool allowDouble) {
-  if (ClaimsToday() >= claimsADay) return;
-  const int day = NextDay();
+  const int claimed = ClaimsToday(), day = NextDay();
+  if (claimed >= claimsADay) return;
   isDoubled ? Events::DailyRewardInstaDoubled() : Report(day, allowDouble);
-  claims = ClaimsToday() + 1;
+  const bool isTomorrows = !isDoubled && !allowDouble;
+  if (!isTomorrows || claimed > 0) {  // else its video began before midnight, and the new day's own stays
+    claims = claimed + 1;
+    lastClaim = Date::Now().ToShortText();
+  }
   allClaims = Day();
-  lastClaim = Date::Now().ToShortText();
   nextDay = day == chestDay ? 0 : day + 1;
   PopUp::ClosePopup();
 
