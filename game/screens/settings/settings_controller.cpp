@@ -16,6 +16,7 @@
 #include "game/services/start/google_manager.h"
 #include "game/services/start/permissions_manager.h"
 #include "game/services/start/strings.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
@@ -43,6 +44,7 @@ void SettingsController::OnStart() {
   settingsBtn->clicked.Add(this, [this] { OpenPopup(); });
   ConnectSwitches();
   memberBtn->clicked.Add(this, [] { Device::OpenLink(Strings::Subscription_Link); });
+  Purchases::Bought().Add(this, [this](PurchaseType) { Setup(); });
   signInBtn->clicked.Add(this, [this] { Start(&SettingsController::SignIn); });
   cloudBtn->clicked.Add(this, [this] { ShowPanel(*cloudPanel); });
   rateUsBtn->clicked.Add(this, [] {

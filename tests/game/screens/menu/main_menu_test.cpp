@@ -20,6 +20,7 @@
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/profile/progress/subscriptions_manager.h"
 #include "game/screens/offers/free_supply.h"
 #include "game/screens/offers/item_packs_popup.h"
 #include "game/screens/offers/no_ads_popup.h"
@@ -236,6 +237,8 @@ TEST_F(MainMenuTest, AGameLeftOpenOvernightShowsWhatTheNewDayBrings) {
   FreeSupply& tile = *World::Find<FreeSupply>();
   tile.Object().GetInChildren<VideoButton>(true)->watched.Raise();
   EXPECT_TRUE(tile.IsFree()) << "the video began before midnight";
+  World::FindObject("nextDayBtn", true)->Get<VideoButton>()->watched.Raise();
+  EXPECT_EQ(DailyRewardsPopup::ClaimsToday(), 0) << "so did this one";
 }
 
 TEST_F(MainMenuTest, AVideoPaysOnceMoreAndThenTheNextOneLetsWait) {
@@ -479,6 +482,15 @@ TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
   Click("SettingsBtn");
   EXPECT_FALSE(Find("MusicBtn").Get<Toggle>()->IsOn());
   EXPECT_TRUE(Find("FpsBtn").Get<Toggle>()->IsOn());
+}
+
+TEST_F(MainMenuTest, WhoeverJoinsTheClubFromTheSettingsFindsHisMembershipThere) {
+  Open(12);
+  Click("SettingsBtn");
+  EXPECT_FALSE(World::FindObject("MemberBtn"));
+  SubscriptionsManager::Join();
+  Purchases::Bought().Raise(PurchaseType::MonthlySubscription);
+  EXPECT_TRUE(World::FindObject("MemberBtn"));
 }
 
 TEST_F(MainMenuTest, AnotherLanguageLeadsBackToTheLanguages) {
