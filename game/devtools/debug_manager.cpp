@@ -289,8 +289,8 @@ void DebugManager::SetForce() {
 }
 
 void DebugManager::ShowFullTrajectory() {
-  if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
-    holder->trajectory->ShowWholePath(Cheats::wholePath);
+  const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();
+  if (holder && holder->trajectory) holder->trajectory->ShowWholePath(Cheats::wholePath);
 }
 
 // All that a finger comes upon, as far as it slides.

@@ -15,13 +15,13 @@ namespace quill {
 class Driver {
  public:
   static constexpr double frameSeconds = 1.0 / 60;
-  static constexpr std::int64_t firstMorning = 639'032'400'000'000'000;  // 5 January 2026, 9:00
+  static constexpr std::int64_t firstEvening = 639'032'400'000'000'000;  // 5 January 2026, 20:00
 
   static std::filesystem::path MakeDataFolder();
 
   // Every chance of the game follows from the seed.
   void Open(const std::filesystem::path& dataFolder, std::uint64_t seed,
-            std::int64_t localTicks = firstMorning);
+            std::int64_t localTicks = firstEvening);
   bool IsUp() const;  // the first real scene stands
   // As soon as the game is up. By number, or the name of one that the game doesn't count.
   void EnterLevel(std::string level) { wantedLevel = std::move(level); }

@@ -202,7 +202,7 @@ void PlayScript::Start(const std::vector<std::string>& words) {
   const Beginning beginning = ReadBeginning(words);
   PrepareDataFolder(beginning);
   OpenScreen();
-  game.Open(run.dataFolder, beginning.seed, run.localTicks ? run.localTicks : Driver::firstMorning);
+  game.Open(run.dataFolder, beginning.seed, run.localTicks ? run.localTicks : Driver::firstEvening);
   game.EnterLevel(beginning.level);
   started = true;
 }
