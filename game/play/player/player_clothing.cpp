@@ -60,8 +60,9 @@ void PlayerClothing::FollowEquipment() {
 }
 
 void PlayerClothing::ResetArmors() {
-  SetHelmet(playerHelmet);
-  SetArmor(playerArmor);
+  const Ref figure(Get<Figure>());
+  ArmorPositionManager::ShowHelmet(*figure, playerHelmet);
+  ArmorPositionManager::ShowArmor(*figure, playerArmor);
 }
 
 void PlayerClothing::SetHelmet(const Armor* helmet) {

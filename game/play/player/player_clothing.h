@@ -29,7 +29,7 @@ class PlayerClothing final : public Component {
   // Whatever he puts on in a level makes him stronger; nothing takes it off.
   void SetHelmet(const Armor* helmet);
   void SetArmor(const Armor* armor);
-  void ResetArmors();  // what he wore when he came
+  void ResetArmors();  // off with what he only tried on
 
   void OnStart() override;
 

@@ -96,7 +96,7 @@ std::vector<AnyItem> PlayerProgress::NewShopItems() const {
 
 void PlayerProgress::SetSeen(const AnyItem& item) {
   Storage::SetBool(SeenKey(item), true);
-  itemsChanged.Raise();
+  itemSeen.Raise();
 }
 
 // --- Spare shots

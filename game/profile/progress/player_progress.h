@@ -44,7 +44,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   // right afterwards loses any of it. False, and nothing has changed, if the player can't pay, or if that key
   // has had its grant before.
   bool Give(const Grant& grant, const std::string& onlyOnceFor = {});
-  Event<> itemsChanged;  // owned, worn or seen ones
+  Event<> itemsChanged;  // owned or worn ones
 
   static std::int64_t Gold() { return std::max<std::int64_t>(gold, 0); }
   static std::int64_t Gems() { return std::max<std::int64_t>(gems, 0); }
@@ -92,6 +92,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   static bool IsNew(const AnyItem& item, int collected);
   std::vector<AnyItem> NewShopItems() const;
   void SetSeen(const AnyItem& item);
+  Event<> itemSeen;
   // How often he has got a skill. Once is enough to use it; the older shop sells it again and again.
   static int AmountOf(const Skill& skill) { return Storage::GetInt(skill.name); }
 

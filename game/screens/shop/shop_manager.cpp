@@ -80,6 +80,7 @@ void ShopManager::OnStart() {
   }
   backBtn->clicked.Add(this, &ShopManager::Back);
   progress->itemsChanged.Add(this, &ShopManager::ShowNewMarks);
+  progress->itemSeen.Add(this, &ShopManager::ShowNewMarks);
   progress->itemsChanged.Add(this, &ShopManager::Dress);
   progress->itemsChanged.Add(this, [this] {
     if (category >= 0) FillList(category);
@@ -198,11 +199,14 @@ void ShopManager::ShowEquipment(int number, bool on, double delay) const {
 
 // --- The postman
 
+// In what is his own, whatever he has tried on.
 void ShopManager::Dress() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
-  if (PlayerController* player = PlayerDynamicHolder::Player())
-    if (Weapon* first = progress.EquippedWeapon(1)) player->loadout->Present(first);
   PlayerClothing::PutOnNew();
+  if (PlayerController* player = PlayerDynamicHolder::Player()) {
+    player->Get<PlayerClothing>()->ResetArmors();
+    if (Weapon* first = progress.EquippedWeapon(1)) player->loadout->Present(first);
+  }
   petPlace->Show(progress.GetPet());
 }
 

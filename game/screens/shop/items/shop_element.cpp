@@ -138,7 +138,9 @@ bool ShopElement::IsVisible() const {
 void ShopElement::OnFrame() {
   if (!exclamationMark->ActiveSelf()) return;
   focusTimer = IsVisible() ? focusTimer + Time::Delta() : 0;
-  if (focusTimer > longEnough) PlayerProgress::Instance()->SetSeen(item);
+  if (focusTimer <= longEnough) return;
+  exclamationMark->SetActive(false);
+  PlayerProgress::Instance()->SetSeen(item);
 }
 
 }  // namespace quill

@@ -1,7 +1,11 @@
+#include "engine/anim/figure.h"
+#include "engine/render/sprite_renderer.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/shop/items/shop_element.h"
+#include "game/screens/shop/shop_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
@@ -50,6 +54,27 @@ TEST_F(GameTest, TheShopTellsWhatASkillCostsWithHisPet) {
   progress.Give({.items = {snail}});
   progress.Equip(snail, true);
   EXPECT_EQ(cost(), "3");
+}
+
+TEST_F(GameTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
+  PlayerProgress& progress = Add<PlayerProgress>();
+  World::KeepAcrossScenes(progress.Object());
+  progress.Init();
+  ScenesLoader::CurrentScene = Scene::Shop;
+  Scenes::Load("Shop");
+  Play(2);
+  World::FindObject("weaponsBtn")->Get<Button>()->Click();
+  Weapon* weapon = progress.weaponsManager.ItemById(4);
+  Armor* coat = progress.armorsManager.ItemById(4);
+  for (const AnyItem& each : {AnyItem(weapon), AnyItem(coat)}) ShopManager::Instance()->Preview(each);
+  progress.SetSeen(weapon);
+  const PlayerController& postman = *PlayerDynamicHolder::Player();
+  const SpriteRenderer* chest = postman.Get<Figure>()->Piece(1);
+  EXPECT_EQ(postman.loadout->ActiveWeapon(), weapon);
+  EXPECT_TRUE(chest->sprite);
+  World::FindObject("backBtn")->Get<Button>()->Click();
+  EXPECT_EQ(postman.loadout->ActiveWeapon(), progress.EquippedWeapon(1));
+  EXPECT_FALSE(chest->sprite);
 }
 
 }  // namespace quill
