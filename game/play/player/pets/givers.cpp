@@ -23,12 +23,14 @@ void IceDragon::OnStart() {
 
 void IceDragon::IncreaseCountOfEnemies() {
   constexpr int forOneMana = 5;
-  if (++enemiesKilled % forOneMana == 0) StartSkill();
+  if (++enemiesKilled % forOneMana != 0) return;
+  ++due;
+  StartSkill();
 }
 
 void IceDragon::ActivateSkill() {
   PlayerProgress& progress = *PlayerProgress::Instance();
-  progress.SetCurrentMana(progress.CurrentMana() + 1);
+  progress.SetCurrentMana(progress.CurrentMana() + std::exchange(due, 0));
   PlaySound("IceDragonSkill"_sound);
 }
 

@@ -17,6 +17,7 @@ class IceDragon final : public PetController {
   void ActivateSkill() override;
 
   int enemiesKilled = 0;
+  int due = 0;  // mana
 };
 
 // Gold for every enemy.

@@ -50,11 +50,13 @@ void Bat::OnStart() {
 void Bat::AddEnemy() {
   if (++enemiesCounter != enemiesAmount) return;
   enemiesCounter = 0;
+  ++due;
   StartSkill();
 }
 
 void Bat::ActivateSkill() {
-  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->HealAmount(healthBonus);
+  const int health = std::exchange(due, 0) * healthBonus;
+  if (PlayerController* player = PlayerDynamicHolder::LivingPlayer()) player->HealAmount(health);
   PlaySound("BatSkill"_sound);
 }
 

@@ -29,6 +29,7 @@ class Bat final : public PetController {
 
   int healthBonus = 10, enemiesAmount = 4;
   int enemiesCounter = 0;
+  int due = 0;  // several times when many fall at once
 };
 
 // Gives him another life, with half of his health, for three mana. Never before a boss.

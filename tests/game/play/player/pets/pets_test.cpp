@@ -31,10 +31,10 @@ class PetsTest : public PlayerTest {
     Run(1);
     return made;
   }
-  static void Kill(int enemies) {
+  static void Kill(int enemies, double pause = 4) {
     for (int i = 0; i < enemies; ++i) {
       LevelEvents::enemyKilled.Raise();
-      Run(4);
+      Run(pause);
     }
   }
 
@@ -58,6 +58,9 @@ TEST_F(PetsTest, WhoMendsThePostman) {
   EXPECT_EQ(Player().healthPoints, 60);
   Kill(4);
   EXPECT_EQ(Player().healthPoints, 70);
+  Kill(8, 0);
+  Run(4);
+  EXPECT_EQ(Player().healthPoints, 90);
 }
 
 TEST_F(PetsTest, WhoFindsSomething) {
@@ -68,6 +71,13 @@ TEST_F(PetsTest, WhoFindsSomething) {
   EXPECT_EQ(Progress().CurrentMana(), 3);
   EXPECT_GE(Progress().Gold(), 5 * 2);
   EXPECT_LE(Progress().Gold(), 5 * 5);
+  Kill(1, 0.5);
+  const auto gold = Progress().Gold();
+  Kill(1);  // while she still bows for the one before
+  EXPECT_GT(Progress().Gold(), gold);
+  Kill(8, 0.1);
+  Run(4);
+  EXPECT_EQ(Progress().CurrentMana(), 5);
 
   const Ref<SceneObject> pigeon = Bring("Pigeon");
   Player().loadout->Ammo[0] = 1;
