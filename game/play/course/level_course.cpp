@@ -17,8 +17,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/play/shots/balls/bounty_bullet.h"
-#include "game/play/shots/projectile.h"
+#include "game/play/shots/physical_projectile.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
@@ -183,6 +182,13 @@ bool LevelCourse::IsHelpLeft() {
   return SkillActivator::CanStrike() || (pet && pet->HelpsTheEmptyHanded());
 }
 
+// Balls don't count: they may rock on a raft for ever.
+bool LevelCourse::IsShotHopping() {
+  return std::ranges::any_of(World::FindAll<Projectile>(), [](const Projectile* each) {
+    return each->Flies() && !each->Get<PhysicalProjectile>();
+  });
+}
+
 // Without a shot he is offered some. Who takes none and has no skill and no pet that could go on for him has
 // lost: nobody can win so, and where no enemy reaches him he could not even die.
 void LevelCourse::OnFrame() {
@@ -191,8 +197,8 @@ void LevelCourse::OnFrame() {
                              Level().switchingStage == 0 && !ScenesLoader::IsLoading() &&
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isEmptyHanded) wereShotsOffered = false;
-  // A billiard ball may climb, and a fuse burn, for longer than all hope lasts.
-  if (!isEmptyHanded || SkillActivator::strikes || World::Find<BountyBullet>() ||
+  // A shot may hop, and a fuse burn, for longer than all hope lasts.
+  if (!isEmptyHanded || SkillActivator::strikes || IsShotHopping() ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
     emptyHanded = calm = 0;
     return;

@@ -40,6 +40,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void SparePlayer();
   void EndSparing();
   static bool IsAnythingMoving();
+  static bool IsShotHopping();
   static bool IsHelpLeft();  // for whoever has shot everything
 
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here

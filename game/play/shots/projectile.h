@@ -22,6 +22,7 @@ class Projectile : public Component {
   bool isHeavy = false;          // a skill's bomb: it comes down where its mark lies
   static inline Held isBoosted;  // whatever is shot now is
   static inline Held anyFlies;   // of the player's
+  bool Flies() const { return static_cast<bool>(flight); }
 
   // The shots that will touch something in the physics step after the next one, and where: whoever swallows
   // them has to be quicker than they, or they would burst there.

@@ -45,18 +45,20 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
   EXPECT_EQ(offers, 1);
 }
 
-TEST_F(LevelUiTest, ABilliardBallIsHopeAsLongAsItFlies) {
+TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
   Open();
   level->AddEnemy(Add<Patient>());
   int offers = 0;
   LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
   Player().loadout->Ammo = {};
-  const Ref<SceneObject> ball = Assets::Instantiate("BountyBullet"_template, {.active = true});
-  ball->Get<Projectile>()->Shoot({0, 1}, 75);
-  Run(12);
-  EXPECT_TRUE(ball);
-  EXPECT_EQ(offers, 0);
-  ball->Destroy();
+  for (const TemplateName& kind : {"BountyBullet"_template, "MagicFireball"_template}) {
+    const Ref<SceneObject> ball = Assets::Instantiate(kind, {.active = true});
+    ball->Get<Projectile>()->Shoot({0.05, 1}, 75);
+    Run(12);
+    EXPECT_TRUE(ball) << kind;
+    EXPECT_EQ(offers, 0) << kind;
+    if (ball) ball->Destroy();
+  }
   Run(2.5);
   EXPECT_EQ(offers, 1);
 }
