@@ -47,7 +47,7 @@ export function playAlike() {
   const ask = () => { setTimeout(look); };  // between two frames, long before its player goes on
   const decide = () => {
     course.push([frame, now.stage, now.enemies, now.ammo].join(' '));
-    if (now.result === 'lost' || frame > longest) window.isOver = true;
+    if (now.result === 'lost' || now.popup === 'PopupExtraAmmo' || frame > longest) window.isOver = true;
     if (now.stage !== stage) [stage, shot] = [now.stage, 0];
     if (now.ways) {
       for (const {name, at} of now.ways) {

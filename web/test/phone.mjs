@@ -28,6 +28,7 @@ export class Phone {
       if (url.startsWith('/first-')) phone.bytesToTheStory ??= phone.server.bytes;
     });
     phone.browser = await puppeteer.launch({executablePath, protocolTimeout: 600000,
+      networkEnabled: false,  // whoever may ask for what was sent keeps it in memory
       args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist',
         '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
         ...process.getuid() === 0 ? ['--no-sandbox'] : []]});  // root gets no browser otherwise
