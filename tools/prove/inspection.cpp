@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <numeric>
+#include <span>
 
 #include "engine/data/random.h"
 #include "engine/object/world.h"
@@ -71,36 +72,43 @@ bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce) {
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {
   struct Speed {
-    double load = 0, frame = 0;  // milliseconds
+    double load = 0, slow = 0, slowest = 0;  // milliseconds
   };
-  const auto speeds = InForks<Speed>(levels.size(), atOnce, [&](std::size_t i) -> Speed {
+  constexpr std::size_t plays = 3;  // the quickest counts, as other programs hold some of them up
+  const auto all = InForks<Speed>(levels.size() * plays, atOnce, [&](std::size_t i) -> Speed {
     Random::Seed(1);
     LevelPlay play(game);
     const std::size_t before = game.FrameTimes().size();
-    game.EnterLevel(levels[i]);
+    game.EnterLevel(levels[i / plays]);
     game.Until(20,
                [] { return LevelProgression::Instance() && LevelProgression::Instance()->IsInitialized; });
     const std::size_t loaded = game.FrameTimes().size();
-    if (play.WaitUntilReady()) play.Play(LevelPlay::ByTheBook, LevelPlay::patience);
+    const bool isReady = play.WaitUntilReady();
+    const std::size_t ready = game.FrameTimes().size();
+    if (isReady) play.Play(LevelPlay::ByTheBook, LevelPlay::patience);
     std::vector<float> frames = game.FrameTimes();
     const double load = std::accumulate(frames.begin() + before, frames.begin() + loaded, 0.0);
-    frames.erase(frames.begin(), frames.begin() + loaded);
-    const auto slow = frames.begin() + frames.size() * 99 / 100;
-    std::ranges::nth_element(frames, slow);
-    return {load, *slow};
+    frames.erase(frames.begin(), frames.begin() + ready);
+    if (frames.empty()) return {load};
+    std::ranges::sort(frames);
+    return {load, frames[frames.size() * 99 / 100], frames.back()};
   });
   const auto print = [&](const char* what, double Speed::*time) {
-    std::vector<std::size_t> order(levels.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, std::greater(), [&](std::size_t i) { return speeds[i].*time; });
+    std::vector<std::pair<double, std::string>> order;
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+      const auto of = std::span(all).subspan(i * plays, plays);
+      order.emplace_back(std::ranges::min(of, {}, time).*time, levels[i]);
+    }
+    std::ranges::sort(order, std::greater());
     fmt::print("{}, in ms:", what);
     constexpr std::size_t shown = 8;
-    for (std::size_t i = 0; i < std::min(shown, order.size()); ++i)
-      fmt::print(" {} {:.2f};", levels[order[i]], speeds[order[i]].*time);
-    fmt::print(" half of all below {:.2f}\n", speeds[order[order.size() / 2]].*time);
+    for (const auto& [milliseconds, level] : std::span(order).first(std::min(shown, order.size())))
+      fmt::print(" {} {:.2f};", level, milliseconds);
+    fmt::print(" half of all below {:.2f}\n", order[order.size() / 2].first);
   };
   print("to load", &Speed::load);
-  print("99 of 100 frames are faster than", &Speed::frame);
+  print("99 of 100 frames are faster than", &Speed::slow);
+  print("the longest frame once he can aim", &Speed::slowest);
 }
 
 void ShowMemory(Driver& game, const Levels& levels) {
