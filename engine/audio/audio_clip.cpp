@@ -6,6 +6,7 @@
 #include <sndfile.hh>
 
 #include "engine/assets/folders.h"
+#include "engine/audio/fill_buffer.h"
 #include "engine/data/json.h"
 #include "engine/time/worker.h"
 
@@ -66,8 +67,7 @@ unsigned AudioClip::Buffer() const {
   const Samples samples = unpacking->await_resume();
   unpacking.reset();
   alGenBuffers(1, &buffer);
-  alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
-               static_cast<ALsizei>(samples.values.size() * sizeof(short)), samples.rate);
+  FillBuffer(buffer, samples.values, samples.channels, samples.rate);
   return buffer;
 }
 

@@ -31,7 +31,7 @@ class AudioClip {
 
   struct Samples {
     int channels = 1, rate = 0;
-    std::vector<short> values;
+    std::vector<float> values;
   };
 
   AudioClip(std::string name, std::filesystem::path file) : name(std::move(name)), file(std::move(file)) {}

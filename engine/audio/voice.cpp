@@ -8,6 +8,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/fill_buffer.h"
 #include "engine/time/chore.h"
 
 namespace quill {
@@ -85,8 +86,8 @@ class Voice::Stream {
       read += sound.readf(samples.data() + read * sound.channels(), wanted - read);
     }
     if (read == 0) return false;
-    alBufferData(buffer, sound.channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(read * sound.channels() * sizeof(short)), sound.samplerate());
+    FillBuffer(buffer, std::span(samples).first(read * sound.channels()), sound.channels(),
+               sound.samplerate());
     alSourceQueueBuffers(source, 1, &buffer);
     return true;
   }
@@ -94,7 +95,7 @@ class Voice::Stream {
   unsigned source;
   SndfileHandle sound;
   bool loop;
-  std::vector<short> samples;
+  std::vector<float> samples;
   std::array<unsigned, pieces> buffers{};
   std::vector<unsigned> free;
   std::mutex lock;
