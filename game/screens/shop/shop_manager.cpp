@@ -87,7 +87,8 @@ void ShopManager::OnStart() {
   });
   ShowNewMarks();
   Dress();
-  if (const auto place = std::exchange(comesBackTo, {})) {
+  // A reminder may have called him away from the trial.
+  if (const auto place = std::exchange(comesBackTo, {}); place && ScenesLoader::IsComingFromLevel) {
     Start(OpenAt(*place));
     return;
   }
