@@ -59,7 +59,8 @@ const level = name => ({
 const takeSave = (phone, save) =>
   phone.takeSave(fs.readFileSync(new URL(`../../tests/play/${save}`, import.meta.url), 'utf8').trim());
 
-const screen = (name, save, play) => ({
+// What opens it comes before: nothing moves behind the loading screen.
+const screen = (name, save, open, play) => ({
   name,
   async enter(phone, ...runFirst) {
     await takeSave(phone, save);
@@ -71,6 +72,8 @@ const screen = (name, save, play) => ({
       await phone.tab.evaluate(() => _GoBack());
       calm = 0;
     }
+    await open(phone);
+    await wait(1);
   },
   play,
 });
@@ -102,6 +105,7 @@ const scenes = [
   screen('map', 'six_islands.save', async phone => {
     await phone.click('BattleBtn');
     await phone.until('scene', 'LevelMap');
+  }, async phone => {
     for (let i = 0; i < 8; ++i) {
       await wait(2);
       await phone.drag(i % 3 ? 1500 : 400, 400, i % 3 ? 400 : 1500, 400);
@@ -110,14 +114,14 @@ const scenes = [
   screen('shop', 'rich.save', async phone => {
     await phone.click('ShopBtn');
     await phone.until('scene', 'Shop');
+  }, async phone => {
     await phone.click('weaponsBtn');
     for (let i = 0; i < 10; ++i) {
       await wait(1);
       await phone.drag(1500, 800, 1500, 300);
     }
   }),
-  screen('chest', 'rich.save', async phone => {
-    await phone.click('ChestsBtn');
+  screen('chest', 'rich.save', phone => phone.click('ChestsBtn'), async phone => {
     await phone.click('claimBtn');
     for (let i = 0; i < 20; ++i) {
       await wait(1);
