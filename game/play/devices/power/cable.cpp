@@ -65,8 +65,9 @@ Routine Cable::GetConnectedCablesAndGenerators() {
   ForEachAt<Cable>(path.front(), self, [&](Cable& each) { startAdjacentCables.push_back(each); });
   ForEachAt<Cable>(path.back(), self, [&](Cable& each) { endAdjacentCables.push_back(each); });
   ForEachAt<PowerGenerator>(path.front(), self, [&](PowerGenerator& each) {
-    each.generatorBroken.Remove(this, &Cable::DeactivateAllDevices);
-    each.generatorBroken.Add(this, &Cable::DeactivateAllDevices);
+    each.generatorBroken.Remove(this, &Cable::LoseGenerator);
+    each.generatorBroken.Add(this, &Cable::LoseGenerator);
+    for (SceneObject* plugged : {cableEnd.Get(), &dummyCable->Object()}) plugged->SetParent(&each.Object());
   });
   ForEachAt<DeviceButton>(path.front(), self, [&](DeviceButton& each) {
     each.activated.Remove(this, &Cable::ActivateAllDevices);
@@ -120,6 +121,17 @@ void Cable::BreakCable(Vec2 position) {
   HangLoose(position);
 }
 
+void Cable::OnFrame() {
+  constexpr double slack = 1;
+  if (!IsInited || isBroken) return;
+  const Vec2 end = Get<LineRenderer>()->points.back();
+  if (Distance(Path().points.back(), end) > slack) BreakCable(end);  // what it feeds has fallen
+}
+
+void Cable::LoseGenerator() {
+  if (!isBroken) BreakCable(Get<LineRenderer>()->points.front());
+}
+
 // A plug stays for as long as something whole is plugged in beside it.
 void Cable::CheckStartConnections() {
   const bool leadsSomewhere = std::ranges::any_of(
@@ -127,15 +139,20 @@ void Cable::CheckStartConnections() {
   if (!leadsSomewhere) Invoke(&Cable::DisappearConnector, hangTime);
 }
 
-void Cable::DisappearConnector() { Tween::Fade(*cableEnd->Get<SpriteRenderer>(), 0, fadeTime); }
+void Cable::DisappearConnector() {
+  if (cableEnd) Tween::Fade(*cableEnd->Get<SpriteRenderer>(), 0, fadeTime);
+}
 
 void Cable::HangLoose(Vec2 cut) {
-  const Polyline path = Path();
-  const double way = path.Nearest(cut);
-  Polyline rest = path.Part(way, path.Length());
-  std::ranges::reverse(rest.points);
-  Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangLoose(rest);
-  dummyCable->HangLoose(path.Part(0, way));
+  constexpr double stump = 0.2;  // too short to hang
+  const Polyline path{Get<LineRenderer>()->points};
+  const double way = path.Nearest(cut), length = path.Length();
+  if (length - way > stump) {
+    Polyline rest = path.Part(way, length);
+    std::ranges::reverse(rest.points);
+    Instantiate(dummyCable->Object(), {.parent = &Object()}).Get<Rope>()->HangLoose(rest);
+  }
+  if (way > stump) dummyCable->HangLoose(path.Part(0, way));
   Get<LineRenderer>()->SetEnabled(false);
   Get<EdgeCollider>()->SetEnabled(false);
 }

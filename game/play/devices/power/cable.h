@@ -1,6 +1,6 @@
 // Brings power to a device, from its plug at the first point of its collider to the last. What it is
-// connected with, it knows by where its ends lie: generators, buttons, other cables. When it breaks,
-// everything behind it is without power.
+// connected with, it knows by where its ends lie: generators, buttons, other cables. When it breaks, or
+// what holds one of its ends is gone, everything behind it is without power, and the rest hangs down.
 #pragma once
 
 #include <vector>
@@ -25,6 +25,8 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void BreakCable(Vec2 position);
   HitAnswer Damage(const DamageArgs& hit) override;
 
+  void OnFrame() override;
+
  private:
   void Init() override;
   Routine GetConnectedCablesAndGenerators();
@@ -35,6 +37,7 @@ class Cable final : public StartsWithLevel, public IDamageable {
   void DeactivateAllDevices();
   void ActivateAllDevices();
 
+  void LoseGenerator();
   void HangLoose(Vec2 cut);
   void CheckStartConnections();
   void DisappearConnector();

@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/line_renderer.h"
 #include "game/play/devices/power/cable.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/power/power_generator.h"
@@ -49,6 +50,25 @@ TEST_F(PowerTest, WhatLiesBehindABreakStops) {
     Hit(*LevelProgression::Instance()->_stages[0].stageParent->Find(each.broken));
     EXPECT_EQ(Running(), each.running) << each.broken;
   }
+}
+
+TEST_F(PowerTest, ACableHangsDownOnceWhatHeldItsEndIsGone) {
+  const auto ropesAt = [](Vec2 place) {
+    return std::ranges::count_if(World::FindAll<LineRenderer>(), [&](const LineRenderer* each) {
+      return each->Enabled() &&
+             std::ranges::any_of(each->points, [&](Vec2 p) { return Distance(p, place) < 0.3; });
+    });
+  };
+  const std::vector<Vec2> first = Thing("First fan").Find("Cable")->Get<LineRenderer>()->points;
+  const std::vector<Vec2> last = Thing("Turret").Find("Cable")->Get<LineRenderer>()->points;
+  ASSERT_EQ(ropesAt(first.front()), 1);
+  ASSERT_EQ(ropesAt(last.back()), 1);
+  Thing("Turret").SetPosition(Thing("Turret").Position() + Vec2{8, 0});
+  Hit(Thing("Generator"));
+  Run(0.5);
+  EXPECT_EQ(Running(), "L");
+  EXPECT_EQ(ropesAt(first.front()), 0);
+  EXPECT_EQ(ropesAt(last.back()), 0);
 }
 
 TEST_F(PowerTest, DevicesFeelAnExplosionAsFarAsItHarms) {
