@@ -72,6 +72,7 @@ void EnemyShield::ForceAlert() {
   if (isUp) return;
   Enclose();
   Rise(quick, Ease::OutSine);
+  CheckAvailableGenerators();  // they may be broken already
 }
 
 void EnemyShield::RiseSlowly() { Rise(activationTime, Ease::InOutElastic); }

@@ -29,8 +29,10 @@ void OrkShielder::Init() {
 // --- His bubble
 
 void OrkShielder::OnAlert() {
-  if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
-  SetPose(hasStopped || !shieldStarted ? "shieldStart" : "walk");
+  if (hasStopped || !shieldStarted)
+    SetPose("shieldStart");
+  else
+    StartWalk();
 }
 
 void OrkShielder::StartShield() {
@@ -46,6 +48,12 @@ void OrkShielder::StopShield() {
 }
 
 // --- Walking and scrubbing
+
+// Whoever stands before him already is scrubbed again.
+void OrkShielder::StartWalk() {
+  if (auto* reach = triggers->GetInChildren<AttackPlayerTrigger>()) reach->isTriggered = false;
+  SetPose(hasStopped ? "stop" : "walk");
+}
 
 void OrkShielder::EnemyFixedUpdate() {
   if (!isDead && InPose("walk") && !IsStruckByLightning()) WalkOn(speed);

@@ -32,7 +32,7 @@ class OrkShielder final : public LimbedEnemy, public IGroundEnemy {
 
   // --- Called by the clips
   void StartShield();
-  void StartWalk() { SetPose(hasStopped ? "stop" : "walk"); }
+  void StartWalk();
   void DamagePlayer();
   void StompSound() { PlaySound("Giant_Stomp"_sound); }
 

@@ -721,6 +721,29 @@ TEST_F(EnemiesTest, AnOrkIsSafeUntilBothBottlesAreBroken) {
   EXPECT_TRUE(dishwasher.isDead);
 }
 
+TEST_F(EnemiesTest, AnOrkWhoseBottlesBreakBeforeHisBubbleRisesHasNone) {
+  auto& dishwasher = Put("OrkShielder", {10, -10});
+  Attack();
+  for (ShieldGenerator* each : World::FindAll<ShieldGenerator>()) each->Damage({});
+  Run(8);
+  dishwasher.Damage({});
+  Run(1.1);
+  dishwasher.Damage({});
+  EXPECT_TRUE(dishwasher.isDead);
+}
+
+TEST_F(EnemiesTest, AnOrkWhoseBubbleBurstsScrubsOn) {
+  Put("OrkShielder", {0, -10});
+  Attack();
+  const int health = Player().healthPoints;
+  for (int i = 0; i < 60 && Player().healthPoints == health; ++i) Run(0.5);
+  const int scrubbed = Player().healthPoints;
+  ASSERT_LT(scrubbed, health);
+  for (ShieldGenerator* each : World::FindAll<ShieldGenerator>()) each->Damage({});
+  Run(10);
+  EXPECT_LT(Player().healthPoints, scrubbed);
+}
+
 TEST_F(EnemiesTest, FlamesScaldAnOrkInHisBubbleAndOpenHimToTheNextHit) {
   auto& dishwasher = Put("OrkShielder", {10, -10});
   Attack();
