@@ -37,12 +37,13 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
   while (shot && !look->Bounds().Contains(shot->Position())) co_await NextFrame();
   if (!shot || isSwinging || isFlying) co_return;
   isSwinging = true;
+  const double rest = Object().LocalAngle();  // some hang upside down, or ride on a beam
   const double began = Time::Now();
   for (double share = 0; share < 1 && !isFlying; share = (Time::Now() - began) / seconds) {
-    Object().SetAngle(-reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
+    Object().SetLocalAngle(rest - reach * (1 - share) * std::sin(share * swings * 2 * M_PI));
     co_await NextFrame();
   }
-  if (!isFlying) Object().SetAngle(0);
+  if (!isFlying) Object().SetLocalAngle(rest);
   isSwinging = false;
 }
 

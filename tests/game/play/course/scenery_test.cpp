@@ -9,20 +9,29 @@ using SceneryTest = PlayerTest;
 
 TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   Enter();
-  const SceneObject* sign = Assets::Instantiate("Scenery"_template, {.position = Vec2{-15, -10}});
-  sign->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/decor/sign-leg");
+  const auto put = [](Vec2 place, double turn) {
+    SceneObject* made = Assets::Instantiate("Scenery"_template, {.position = place});
+    made->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/decor/sign-leg");
+    made->SetAngle(turn);
+    return made;
+  };
+  const SceneObject* sign = put({-15, -10}, 0);
+  const SceneObject* hanging = put({-12, -5}, 180);
   const Ref<const SceneObject> object(sign);
   Run(0.2);
   EXPECT_EQ(sign->Angle(), 0);
 
   Shoot({14, 0});
-  double widest = 0;
+  double widest = 0, widestHanging = 0;
   for (int i = 0; i < 50; ++i) {
     Run(frame);
     widest = std::max(widest, std::abs(SignedAngle(sign->Angle())));
+    widestHanging = std::max(widestHanging, std::abs(SignedAngle(hanging->Angle() - 180)));
   }
   EXPECT_NEAR(widest, 10, 3);
+  EXPECT_NEAR(widestHanging, 10, 3);
   EXPECT_EQ(sign->Angle(), 0);
+  EXPECT_EQ(hanging->Angle(), 180);
 
   Terrain::Stamp({}, {-15, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
   Run(0.3);
