@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -25,6 +26,7 @@ void StoreQuestion::OnStart() {
 
 void StoreQuestion::Answer(bool yes) {
   Object().Destroy();
+  UIManager::DisableUI();  // a second tap must not take what lies below
   if (answered) std::exchange(answered, nullptr)(yes);
 }
 
