@@ -19,7 +19,6 @@ COMPONENT(LevelInfoPanel);
 namespace {
 
 constexpr double slideTime = 0.2;
-constexpr double slideWay = 1200;  // the screen's height
 constexpr double rewardScale = 1.5, starScale = 0.88;
 
 // Swells and comes back.
@@ -38,6 +37,8 @@ void LevelInfoPanel::Describe(Type<LevelInfoPanel>& type) {
               &LevelInfoPanel::playBtn, &LevelInfoPanel::closeBtn, &LevelInfoPanel::greyOverlay,
               &LevelInfoPanel::panel, &LevelInfoPanel::handOnPlayBtn>();
 }
+
+Vec2 LevelInfoPanel::AboveTheScreen() const { return panelPsn + Vec2{0, Get<UiFrame>()->Size().y}; }
 
 void LevelInfoPanel::OnCreate() {
   panelPsn = panel->LocalPosition();
@@ -101,7 +102,7 @@ void LevelInfoPanel::SlideIn() {
   closeBtn->SetInteractable(false);
   closeBtn->Object().SetActive(false);
   for (const Ref<Image>& each : stars) each->Object().SetLocalScale({starScale, starScale});
-  panel->SetLocalPosition(panelPsn + Vec2{0, slideWay});
+  panel->SetLocalPosition(AboveTheScreen());
   panel->SetActive(true);
   Tween::MoveLocal(*panel, panelPsn, slideTime).Then([this] { ShowRewards(); });
 }
@@ -121,7 +122,7 @@ void LevelInfoPanel::ClosePanel() {
   menu.Release();
   MoneyUIManager::ShowButtons(true, false);
   Tween::Fade(*greyOverlay, 0, slideTime);
-  Tween::MoveLocal(*panel, panelPsn + Vec2{0, slideWay}, slideTime).Then([this] {
+  Tween::MoveLocal(*panel, AboveTheScreen(), slideTime).Then([this] {
     if (isPanelOpen) return;
     greyOverlay->Object().SetActive(false);
     panel->SetActive(false);

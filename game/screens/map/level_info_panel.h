@@ -27,6 +27,7 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
  private:
   void SetupPanel();
   Routine Open();
+  Vec2 AboveTheScreen() const;
   void SlideIn();
   void ShowRewards();
   void ClosePanel();

@@ -12,7 +12,6 @@ namespace quill {
 COMPONENT(NotificationPrompt);
 
 namespace {
-constexpr double belowTheScreen = -1200;
 constexpr double slideTime = 0.4;
 }  // namespace
 
@@ -32,14 +31,16 @@ void NotificationPrompt::AskOnce() {
   if (!settings || !settings->NotificationsEnabled || PermissionsManager::hasAskedForNotifications) return;
   if (PermissionsManager::DoesDeviceAsk()) return PermissionsManager::AskForNotificationsPermission();
   notificationPopupOverlay->Object().SetActive(true);
-  Slide(belowTheScreen, 0, {});
+  Slide(BelowTheScreen(), 0, {});
 }
 
 void NotificationPrompt::Answer(bool isAllowed) {
   PermissionsManager::hasAskedForNotifications = true;
   PermissionsManager::notificationsEnabled = isAllowed;
-  Slide(0, belowTheScreen, [this] { notificationPopupOverlay->Object().SetActive(false); });
+  Slide(0, BelowTheScreen(), [this] { notificationPopupOverlay->Object().SetActive(false); });
 }
+
+double NotificationPrompt::BelowTheScreen() const { return -notificationPopupContent->Size().y; }
 
 void NotificationPrompt::Slide(double from, double to, std::function<void()> atEnd) {
   notificationPopupOverlay->interactable = false;

@@ -19,6 +19,7 @@ class NotificationPrompt final : public Component, public One<NotificationPrompt
 
  private:
   void Answer(bool isAllowed);
+  double BelowTheScreen() const;
   void Slide(double from, double to, std::function<void()> atEnd);
 
   Ref<CanvasGroup> notificationPopupOverlay;

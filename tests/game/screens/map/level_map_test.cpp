@@ -130,6 +130,18 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
+TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
+  Screen::SetSize({2048, 1536});
+  Open(3, 3, false);
+  LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
+  Play(2);
+  const SceneObject& panel = *LevelInfoPanel::Instance()->Object().Find("Panel");
+  panel.Find("CloseBtn")->Get<Button>()->Click();
+  Play(1);
+  EXPECT_FALSE(panel.ActiveSelf());
+  EXPECT_GE(panel.Get<UiFrame>()->WorldCorners()[0].y, Screen::Size().y);
+}
+
 TEST_F(LevelMapTest, TheWindowPromisesWhatIsStillToBeWon) {
   Storage::SetFloat("Level2", 0.7f);  // two stars
   Open(3, 3, false);
