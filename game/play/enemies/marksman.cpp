@@ -18,8 +18,12 @@ namespace quill {
 namespace {
 
 constexpr double aimTolerance = 0.01;
-constexpr double leastArrowForce = 20, leastBallSpeed = 6;
+constexpr double leastArrowSpeed = 8, leastBallSpeed = 6;
 constexpr double ballGravity = 29.4;
+
+// An arrow flies from the bow to the player's head, not from feet to feet, and rises at 34 degrees.
+constexpr Vec2 bowToHead{-1.8, 0.5};
+constexpr double arrowRise = 0.68, arrowGravity = 14.34;
 
 // From the player's feet.
 Vec2 WayTo(Vec2 stand) {
@@ -55,7 +59,7 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
 void Marksman::SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
                             const TemplateName& arrow, Vec2 stand) const {
   const Body& body = BodyOf(arrow);
-  Sketch(pencil, weapon, muzzle, ArrowForce(stand) / body.Mass(), body.GravityScale());
+  Sketch(pencil, weapon, muzzle, ArrowForce(stand, arrow) / body.Mass(), body.GravityScale());
 }
 
 void Marksman::SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
@@ -88,10 +92,13 @@ double ThrowForce::Draw(bool misses) const {
   return misses ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
 }
 
-double Marksman::ArrowForce(Vec2 stand) const {
+double Marksman::ArrowForce(Vec2 stand, const TemplateName& arrow) const {
   if (force) return *force;
   const Vec2 way = WayTo(stand);
-  return std::max(leastArrowForce, std::abs(way.x) + 30 - way.y);
+  const double distance = std::max(0.0, std::abs(way.x) + bowToHead.x), rise = distance * arrowRise;
+  const double fall = std::max(rise / 3, rise + way.y + bowToHead.y);
+  return BodyOf(arrow).Mass() *
+         std::max(leastArrowSpeed, distance * std::sqrt(arrowGravity / std::max(1.0, fall)));
 }
 
 double Marksman::BallSpeed(Vec2 stand, const TemplateName& ball) const {

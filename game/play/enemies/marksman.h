@@ -29,7 +29,7 @@ struct Marksman {
 
   // The impulse of an arrow, or the speed of a ball, that carries it from a stand to the player at the aims
   // that hit. At the others it falls short of him.
-  double ArrowForce(Vec2 stand) const;
+  double ArrowForce(Vec2 stand, const TemplateName& arrow) const;
   double BallSpeed(Vec2 stand, const TemplateName& ball) const;
 
   // The ways of such shots: red at the aims that hit, green at those that miss.

@@ -59,7 +59,8 @@ void GretchinArcher::Release() {
   arrow->SetActive(false);
   anim->SetFloat("Pull", 0);
   EnemyShot::Shoot(arrowPrefab, arrow->Position(),
-                   arrow->Forward() * marksman.ArrowForce(Object().Position()), playerDamageMain, *this);
+                   arrow->Forward() * marksman.ArrowForce(Object().Position(), arrowPrefab), playerDamageMain,
+                   *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 

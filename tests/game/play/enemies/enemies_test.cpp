@@ -73,7 +73,7 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
   for (const char* kind : {"Archer", "Cannoneer", "PirateCannoneer"}) {
     SCOPED_TRACE(kind);
     const int health = Player().healthPoints;
-    auto& shooter = Put(kind, {13, 5});  // where an archer's usual force carries
+    auto& shooter = Put(kind, {13, 5});
     Attack();
     int missed = 0;
     while (Player().healthPoints == health && missed < 10) {
@@ -85,6 +85,20 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
     EXPECT_GE(missed, 2);
     EXPECT_LE(missed, 4);
     shooter.Object().DestroyNow();
+  }
+}
+
+TEST_F(EnemiesTest, AnArcherHitsFromFarAndNearAndFromHighUp) {
+  for (const Vec2 feet : {Vec2{4, -10}, Vec2{40, -10}, Vec2{4, 8}, Vec2{30, 15}}) {
+    SCOPED_TRACE(feet.x);
+    const int health = Player().healthPoints;
+    SceneObject& floor = Floor(feet - Vec2{0, 0.5}, 6);
+    auto& archer = Put("Archer", feet);
+    Attack();
+    for (int i = 0; i < 35 && Player().healthPoints == health; ++i) Run(1);
+    EXPECT_LT(Player().healthPoints, health);
+    archer.Object().DestroyNow();
+    floor.DestroyNow();
   }
 }
 
