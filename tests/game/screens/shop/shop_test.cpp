@@ -11,15 +11,26 @@
 
 namespace quill {
 
-// The members' soup pot can't be bought, so nobody sees it before he has it.
-TEST_F(GameTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
+class ShopTest : public GameTest {
+ protected:
+  ShopTest() {
+    World::KeepAcrossScenes(progress.Object());
+    progress.Init();
+    ScenesLoader::CurrentScene = Scene::Shop;
+  }
+
+  static void Open(const char* list) {
+    Scenes::Load("Shop");
+    Play(2);
+    World::FindObject(list)->Get<Button>()->Click();
+  }
+
   PlayerProgress& progress = Add<PlayerProgress>();
-  World::KeepAcrossScenes(progress.Object());
-  progress.Init();
-  ScenesLoader::CurrentScene = Scene::Shop;
-  Scenes::Load("Shop");
-  Play(2);
-  World::FindObject("weaponsBtn")->Get<Button>()->Click();
+};
+
+// The members' soup pot can't be bought, so nobody sees it before he has it.
+TEST_F(ShopTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
+  Open("weaponsBtn");
   Weapon* pot = progress.weaponsManager.Find(&GameItem::name, "Volcanic Bazooka");
   const auto isThere = [&] {
     const auto cells = World::FindAll<ShopElement>();
@@ -33,16 +44,10 @@ TEST_F(GameTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
 }
 
 // The list says what the book will take, also once another pet comes along.
-TEST_F(GameTest, TheShopTellsWhatASkillCostsWithHisPet) {
-  PlayerProgress& progress = Add<PlayerProgress>();
-  World::KeepAcrossScenes(progress.Object());
-  progress.Init();
+TEST_F(ShopTest, TheShopTellsWhatASkillCostsWithHisPet) {
   Skill* storm = progress.skillsManager.Find(&GameItem::name, "Thunder Storm");
   Ladder::islands.SetWon(OpensAfter::skills);
-  ScenesLoader::CurrentScene = Scene::Shop;
-  Scenes::Load("Shop");
-  Play(2);
-  World::FindObject("skillsBtn")->Get<Button>()->Click();
+  Open("skillsBtn");
   const auto cost = [&] {
     const auto cells = World::FindAll<ShopElement>();
     const auto cell =
@@ -56,14 +61,8 @@ TEST_F(GameTest, TheShopTellsWhatASkillCostsWithHisPet) {
   EXPECT_EQ(cost(), "3");
 }
 
-TEST_F(GameTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
-  PlayerProgress& progress = Add<PlayerProgress>();
-  World::KeepAcrossScenes(progress.Object());
-  progress.Init();
-  ScenesLoader::CurrentScene = Scene::Shop;
-  Scenes::Load("Shop");
-  Play(2);
-  World::FindObject("weaponsBtn")->Get<Button>()->Click();
+TEST_F(ShopTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
+  Open("weaponsBtn");
   Weapon* weapon = progress.weaponsManager.ItemById(4);
   Armor* coat = progress.armorsManager.ItemById(4);
   for (const AnyItem& each : {AnyItem(weapon), AnyItem(coat)}) ShopManager::Instance()->Preview(each);
