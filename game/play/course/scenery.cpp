@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/world.h"
+#include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/time/clock.h"
@@ -48,24 +49,28 @@ Routine Scenery::Swing(Ref<SceneObject> shot) {
 }
 
 void Scenery::FindGround() {
-  const Vec2 below = Object().Position() - Vec2{0, depth};
-  for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
-    if (each->IsGround() && each->IsSolidAt(below)) ground = each;
+  if (GetInParents<Body>()) return;  // it falls with what carries it
+  const Rect look = Get<SpriteRenderer>()->Bounds();
+  const double middle = look.Center().x;
+  // Most stand on their origin, some have it in their middle, and some hang from a ceiling.
+  for (const Vec2 place : {Object().Position() - Vec2{0, depth}, Vec2{middle, look.min.y - depth},
+                           Vec2{middle, look.max.y + depth}}) {
+    for (DestructibleSprite* each : World::FindAll<DestructibleSprite>())
+      if (each->IsGround() && each->IsSolidAt(place)) ground = each;
+    if (!ground) continue;
+    for (const double share : {-0.25, 0.0, 0.25})
+      if (const Vec2 hold = place + Vec2{share * look.Size().x, 0}; ground->IsSolidAt(hold))
+        holds.push_back(hold);
+    break;
+  }
   if (!ground) return;
-  for (const double foot : {-0.25, 0.0, 0.25})
-    if (StandsOn(foot)) feet.push_back(foot);
   ground->modified.Add(this, [this](Rect) { CheckGround(); });
   ground->split.Add(this, [this](const auto&) { CheckGround(); });
 }
 
-bool Scenery::StandsOn(double foot) const {
-  return ground->IsSolidAt(Object().Position() +
-                           Vec2{foot * Get<SpriteRenderer>()->sprite->Size().x, -depth});
-}
-
 void Scenery::CheckGround() {
   if (isFlying || !Live()) return;
-  if (!std::ranges::all_of(feet, [this](double foot) { return StandsOn(foot); })) FlyOff();
+  if (!std::ranges::all_of(holds, [this](Vec2 hold) { return ground->IsSolidAt(hold); })) FlyOff();
 }
 
 void Scenery::FlyOff() {

@@ -20,12 +20,11 @@ class Scenery final : public Component {
   void WatchShot(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
-  bool StandsOn(double foot) const;
   void CheckGround();
   void FlyOff();
 
   Ref<DestructibleSprite> ground;
-  std::vector<double> feet;  // that stand on it, in widths from its middle
+  std::vector<Vec2> holds;  // where it stands on that, or hangs from it
   bool isSwinging = false;
   bool isFlying = false;
 };

@@ -9,15 +9,15 @@ using SceneryTest = PlayerTest;
 
 TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   Enter();
-  const auto put = [](Vec2 place, double turn) {
+  const auto put = [](Vec2 place, double turn, const char* picture = "objects/decor/sign-leg") {
     SceneObject* made = Assets::Instantiate("Scenery"_template, {.position = place});
-    made->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/decor/sign-leg");
+    made->Get<SpriteRenderer>()->sprite = Sprites::Find(picture);
     made->SetAngle(turn);
     return made;
   };
   const SceneObject* sign = put({-15, -10}, 0);
   const SceneObject* hanging = put({-12, -5}, 180);
-  const Ref<const SceneObject> object(sign);
+  const Ref<const SceneObject> object(sign), box = put({-14, -8.5}, 0, "objects/signs-101/matchbox");
   Run(0.2);
   EXPECT_EQ(sign->Angle(), 0);
 
@@ -38,6 +38,7 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   EXPECT_GT(sign->Position().y, -9);
   Run(2);
   EXPECT_FALSE(object);
+  EXPECT_FALSE(box);  // whose picture lies about its origin
 }
 
 }  // namespace quill
