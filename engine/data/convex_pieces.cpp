@@ -237,6 +237,17 @@ std::vector<Polygon> FillWithConvex(std::span<const Polygon> loops) {
   return pieces;
 }
 
+namespace {
+
+// A hair within its first side: a corner may be a neighbour's, too.
+Vec2 PlaceWithin(const Polygon& outline) {
+  constexpr double hair = 1e-6;
+  const Vec2 inwards = (outline[1] - outline[0]).Normalized().Perpendicular() * (Area(outline) > 0 ? 1 : -1);
+  return Lerp(outline[0], outline[1], 0.5) + inwards * hair;
+}
+
+}  // namespace
+
 std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
   constexpr double closest = 1e-3, sliver = 1e-4;
   for (Polygon& outline : outlines) {
@@ -252,8 +263,9 @@ std::vector<Polygon> ConvexPieces(std::vector<Polygon> outlines) {
   }
   std::erase_if(outlines, [](const Polygon& each) { return std::abs(Area(each)) < sliver; });
   for (Polygon& each : outlines) {
-    const auto depth = std::ranges::count_if(
-        outlines, [&](const Polygon& other) { return &other != &each && Contains(other, each[0]); });
+    const auto depth = std::ranges::count_if(outlines, [&, place = PlaceWithin(each)](const Polygon& other) {
+      return &other != &each && Contains(other, place);
+    });
     if ((Area(each) > 0) != (depth % 2 == 0)) std::ranges::reverse(each);
   }
   return FillWithConvex(outlines);

@@ -24,4 +24,13 @@ TEST(ConvexPieces, FillWhatLiesBetweenManyHoles) {
   }
 }
 
+TEST(ConvexPieces, NeighboursAreNoHolesInEachOther) {
+  const std::vector<Vec2> rim{{0, 0}, {4, 1}, {5, 5}, {1, 4}};
+  std::vector<Polygon> slices;
+  for (std::size_t i = 0; i < rim.size(); ++i) slices.push_back({{2, 2}, rim[i], rim[(i + 1) % rim.size()]});
+  double filled = 0;
+  for (const Polygon& each : ConvexPieces(slices)) filled += Area(each);
+  EXPECT_NEAR(filled, Area(rim), 1e-6);
+}
+
 }  // namespace quill
