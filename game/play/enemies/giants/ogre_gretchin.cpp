@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
@@ -20,6 +21,7 @@ namespace {
 
 constexpr Vec2 throwDirection{0.8, 0.3};
 constexpr double heavyFall = 8;
+constexpr double crushing = 50;                    // a mass
 constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
 constexpr int droppedWeapon = -5;
 constexpr double dropTime = 3;
@@ -71,6 +73,14 @@ void OgreGretchin::Hurt(const DamageArgs&) {
   if (HasShield()) return;  // it bore the hit
   PlaySound("GiantDamage"_sound);
   Splash();
+}
+
+// He shrugs off planks, but no anvil.
+void OgreGretchin::OnContact(const Contact& contact) {
+  const bool fallsOnHim = contact.normal.y < -0.5;
+  if (!isDead && fallsOnHim && contact.otherBody && contact.otherBody->Mass() > crushing &&
+      IsKnockedDown(contact))
+    Die({});
 }
 
 // --- Death

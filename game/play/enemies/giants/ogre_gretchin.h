@@ -13,6 +13,7 @@ class OgreGretchin final : public GuardedGiant {
  public:
   static void Describe(Type<OgreGretchin>& type);
 
+  void OnContact(const Contact& contact) override;
   void OnChildCollision(const Contact& contact) override;
   void ThrowWeapon() override;
 

@@ -776,6 +776,20 @@ TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
   EXPECT_TRUE(giant.isDead);
 }
 
+TEST_F(EnemiesTest, AnOgreBearsAFallingPlankButNoAnvil) {
+  auto& giant = Put("Giant", {10, -10});
+  const auto drop = [&](const TemplateName& piece) {
+    Assets::Instantiate(piece, {.position = Vec2{10, 5}, .parent = &SceneObject::Create("Stage")})
+        ->Get<Body>()
+        ->Wake();
+    Run(2);
+  };
+  drop("WoodPlank"_template);
+  EXPECT_FALSE(giant.isDead);
+  drop("Anvil"_template);
+  EXPECT_TRUE(giant.isDead);
+}
+
 TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
   auto& robot = Put("Robot", {10, -10});
   const Wounds& wounds = *robot.Get<Wounds>();
