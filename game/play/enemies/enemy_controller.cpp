@@ -160,7 +160,7 @@ Routine EnemyController::Blink() {
   constexpr double half = 1.0 / 6;  // of each; faster would hurt some eyes
   const Material glare{Shader::Flash, 0.4f, {1, 1, 1, 1}};
   const auto change = [this](const Material& from, const Material& to) {
-    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>())
+    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
       if (each->material == from) each->material = to;
   };
   for (int i = 0; i < times && !isDead; ++i) {

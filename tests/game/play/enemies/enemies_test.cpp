@@ -693,19 +693,17 @@ TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
   }
 }
 
+static bool Glares(const SpriteRenderer* each) { return each->material.shader == Shader::Flash; }
+
 TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   auto& giant = Put("Giant", {10, -10});
   auto& figure = *giant.GetInChildren<Figure>();
   const auto hit = [&](int bossDamage) { giant.Damage({.BossDamage = bossDamage}); };
-  const auto glares = [&] {
-    return std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(),
-                               [](const auto* each) { return each->material.shader == Shader::Flash; });
-  };
   hit(1);
   hit(1);  // too soon, and he blinks until it isn't
-  EXPECT_TRUE(glares());
+  EXPECT_TRUE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   Run(1.1);
-  EXPECT_FALSE(glares());
+  EXPECT_FALSE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   EXPECT_FALSE(figure.Part("shield"));
   EXPECT_FALSE(giant.isDead);
   hit(2);
@@ -992,6 +990,8 @@ TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
     wizard.Damage({});  // he is nowhere now
     Run(3);
     EXPECT_NEAR(wizard.Object().Position().x, next, 0.1);
+    EXPECT_TRUE(std::ranges::none_of(wizard.Object().GetAllInChildren<SpriteRenderer>(), Glares))
+        << "he came as a ghost";
     EXPECT_NEAR(World::FindAll<Soldier>().back()->Object().Position().x, left, 0.5);
   }
   wizard.Damage({});
