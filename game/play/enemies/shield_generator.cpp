@@ -4,6 +4,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
+#include "game/play/hits/flight.h"
 #include "game/play/structures/explodable.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -46,6 +47,14 @@ HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
   Object().SetActive(false);
   Object().Destroy();
   return HitAnswer::Stopped;
+}
+
+// It stands on its own foot, and bears no fall.
+void ShieldGenerator::OnContact(const Contact& contact) {
+  constexpr double hardFall = 8;
+  const bool isShot =
+      contact.other && contact.other->GetInParents<FlyingShot>();  // which says itself what it does
+  if (contact.speed > hardFall && !isShot) Damage({});
 }
 
 bool ShieldGenerator::SwitchOff() {

@@ -1,4 +1,4 @@
-// Feeds an enemy shield with a stream of bubbles. Any hit destroys it.
+// Feeds an enemy shield with a stream of bubbles. Any hit destroys it, and any fall.
 #pragma once
 
 #include "engine/object/event.h"
@@ -24,6 +24,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
+  void OnContact(const Contact& contact) override;
   // A later stage is switched off before it begins.
   void OnDisable() override {
     if (IsInited) SwitchOff();
