@@ -57,6 +57,7 @@ void FanController::Bend(Flight& flight) const {
 
 void FanController::OnPhysicsStep() {
   if (!IsInited) return;
+  if (canBeDestroyed && fanBody->ActiveSelf() && footing.IsLost(Object())) DestroyFan();
   if (IsOperational())
     BlowLooseThings();
   else if (fanAnim)

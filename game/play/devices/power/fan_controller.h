@@ -1,10 +1,11 @@
 // Blows along its own up axis, or sucks, and carries along whatever flies, falls or lies loose in its stream.
-// Without power its blades run down; a hit on its housing breaks it.
+// Without power its blades run down; a hit on its housing breaks it, and so does the loss of its ground.
 #pragma once
 
 #include "engine/assets/names.h"
 #include "game/play/devices/power/powered_device.h"
 #include "game/play/hits/flight.h"
+#include "game/play/structures/footing.h"
 
 namespace quill {
 
@@ -48,6 +49,7 @@ class FanController : public PoweredDevice, public BendsFlight {
 
   Ref<SceneObject> pushingParticle, pullingParticle;
   Ref<SceneObject> fanBody;
+  Footing footing;
   double particlesFrom = 0;  // game time
 };
 

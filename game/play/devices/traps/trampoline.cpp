@@ -5,6 +5,8 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
+#include "game/play/effects/particle_emitter.h"
+#include "game/play/effects/tumble.h"
 
 namespace quill {
 
@@ -44,6 +46,16 @@ void Trampoline::PushTrampoline() {
   pushFrom = Time::Now() + pause;
   state = state == 0 ? Random::Range(1, ways + 1) : 1 + (state + Random::Range(0, ways - 1)) % ways;
   Get<Animator>()->SetInteger("state", state);
+}
+
+void Trampoline::OnPhysicsStep() {
+  if (IsInited && footing.IsLost(*Object().Parent())) FlyOff();
+}
+
+void Trampoline::FlyOff() {
+  SceneObject& whole = *Object().Parent();
+  for (Collider* each : whole.GetAllInChildren<Collider>()) each->SetEnabled(false);
+  whole.Add<Tumble>().fades.Add(this, [](Vec2 middle) { ParticleEmitter::WoodBurst(middle, 12); });
 }
 
 void Trampoline::ResetState() { Get<Animator>()->SetInteger("state", 0); }

@@ -1,9 +1,11 @@
-// A stretched cloth that throws shots back. Its right axis points into the cloth.
+// A stretched cloth that throws shots back. Its right axis points into the cloth. It flies off once its
+// ground is gone.
 #pragma once
 
 #include "engine/object/type.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/starts_with_level.h"
+#include "game/play/structures/footing.h"
 
 namespace quill {
 
@@ -21,13 +23,16 @@ class Trampoline final : public StartsWithLevel, public BendsFlight {
   void Bend(Flight& flight) const override;
 
   void OnTrigger(const Trigger& trigger) override;
+  void OnPhysicsStep() override;
 
  private:
   void Init() override;
   void PushTrampoline();
+  void FlyOff();
   void ResetState();  // called by the clips
 
   Ref<Collider> cloth;
+  Footing footing;
   int state = 0;        // the way it swings now, 0 when it rests
   double pushFrom = 0;  // game time
 };

@@ -184,4 +184,20 @@ TEST_F(TrapsTest, BunkerBombsBoreThroughGirdersAndBreakFans) {
   EXPECT_FALSE(fan.Get<FanController>()->HasPower());
 }
 
+TEST_F(TrapsTest, FansAndTrampolinesGoWithWhatTheyStandOn) {
+  SceneObject& stage = *World::FindObject("Stage 1");
+  const Ref<SceneObject> block =
+      Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 40}, .parent = &stage});
+  const auto& fan =
+      *Assets::Instantiate("SkullFan1"_template, {.position = Vec2{-2, 42.75}, .parent = &stage});
+  const Ref<SceneObject> trampoline = Assets::Instantiate(
+      "Trampoline"_template, {.position = Vec2{1.2, 44.5}, .angle = 90, .parent = &stage});
+  Run(0.5);
+  EXPECT_TRUE(fan.Get<FanController>()->HasPower());
+  block->Destroy();
+  Run(1.5);
+  EXPECT_FALSE(fan.Get<FanController>()->HasPower());
+  EXPECT_FALSE(trampoline);
+}
+
 }  // namespace quill
