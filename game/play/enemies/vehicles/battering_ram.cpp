@@ -38,7 +38,7 @@ void BatteringRam::Describe(Type<BatteringRam>& type) {
   type.Fields<&BatteringRam::speed, &BatteringRam::hangsOnBeam, &BatteringRam::enemy1, &BatteringRam::enemy2,
               &BatteringRam::forwardPart, &BatteringRam::topPart, &BatteringRam::aftPart,
               &BatteringRam::basePart, &BatteringRam::forwardWheel, &BatteringRam::backWheel,
-              &BatteringRam::holeChecker>();
+              &BatteringRam::holeChecker, &BatteringRam::bodyCollider>();
   type.Poses({"idle", "rolling"});
 }
 
@@ -116,6 +116,8 @@ void BatteringRam::Stop() {
 // In a hole or on a slope: they leave it there.
 void BatteringRam::BreakWheel() {
   Stop();
+  Get<Collider>()->SetEnabled(false);
+  for (SceneObject* each : {bodyCollider.Get(), backWheel.Get()}) each->Get<Collider>()->SetEnabled(true);
   for (EnemyController* each : {enemy1.Get(), enemy2.Get()}) Free(each, true);
 }
 

@@ -48,6 +48,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   Ref<EnemyController> enemy1, enemy2;  // the first walks behind the front shield
   Ref<SceneObject> forwardPart, topPart, aftPart, basePart;
   Ref<SceneObject> forwardWheel, backWheel, holeChecker;
+  Ref<SceneObject> bodyCollider;  // what the wreck lies on
 
   Ref<Body> rb;
   Ref<Animator> anim;
