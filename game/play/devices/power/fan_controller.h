@@ -38,13 +38,13 @@ class FanController : public PoweredDevice, public BendsFlight {
  protected:
   void Init() override;
   void Blow(bool on);
+  void DropWhatHangs() const;  // it slept on the stream
 
   Ref<Collider> area;
   Ref<Animator> fanAnim;
 
  private:
   void BlowLooseThings() const;
-  void DropWhatHangs() const;  // it slept on the wind
   SceneObject& Stream() const { return fanType == FanType::Pushing ? *pushingParticle : *pullingParticle; }
 
   Ref<SceneObject> pushingParticle, pullingParticle;

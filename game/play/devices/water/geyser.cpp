@@ -47,7 +47,10 @@ void Geyser::EnableWater(double targetNormalizedHeight) {
 }
 
 void Geyser::DisableWater() {
-  if (area->Enabled()) SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
+  if (area->Enabled()) {
+    SoundManager::PlayOnceAt(Object().Position(), "VolcanoCooldown"_sound);
+    DropWhatHangs();
+  }
   Switch(false);
   CancelInvokes();
   if (_isDeactivated && _enableWaterWhenActive)

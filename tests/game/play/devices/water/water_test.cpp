@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "engine/render/particle_system.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "game/base/layer.h"
@@ -184,8 +185,11 @@ TEST_F(WaterTest, AGeyserBoilsAndRestsAndAnExplosionPutsItOut) {
   const Collider& column = *geyser.Get<Collider>();
   Run(1);
   EXPECT_TRUE(column.Contains({0, 18}));
+  Body& plank = Drop({0, 16}, 5);
+  Physics::Sleep(plank);
   geyser.Damage({.Reach = 3.8});
   EXPECT_FALSE(column.Enabled());
+  EXPECT_TRUE(plank.Awake()) << "it hangs in the air";
   Run(4.8);
   EXPECT_FALSE(column.Enabled());
   Run(0.4);
