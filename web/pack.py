@@ -57,6 +57,26 @@ chain = [pack for pack in packs if pack not in letters]
 after = dict.fromkeys(letters, ['start']) | {pack: [before] for before, pack in zip(chain, chain[1:])}
 after['home'] += letters
 
+# A level's pictures must have come before it: with its own island, an earlier one or the home.
+texts = {path.stem: set(re.findall(r'[\s[]"([^"]+)"(?!:)', path.read_text()))
+         for folder in ('templates', 'levels') for path in (assets / folder).rglob('*.json')}
+atlas = json.loads((baked / 'atlas.json').read_text())
+pack_of = {file: pack for pack, files in packs.items() for file, _ in files}
+sprites = {name: pack_of['baked/' + atlas['pages'][sprite['page']]['file']] for name, sprite in atlas['sprites'].items()}
+
+
+def packs_shown(template, seen):
+    seen.add(template)
+    return {sprites[word] for word in texts[template] & sprites.keys()}.union(
+        *(packs_shown(word, seen) for word in texts[template] & texts.keys() if word not in seen))
+
+
+for level in [file for folder in ('season-*', 'tower', 'trials') for file in assets.glob(f'levels/{folder}/*.json')]:
+    season = f'Season_{level.parent.name.removeprefix("season-")}_Pack'
+    there = chain[:chain.index(season if season in chain else 'home') + 1]
+    if late := packs_shown(level.stem, set()) - {*there, *letters}:
+        sys.exit(f'packs.txt: {level.stem} shows what only comes with {", ".join(sorted(late))}')
+
 index = {}
 for pack, files in packs.items():
     content = b''.join(content for _, content in files)
