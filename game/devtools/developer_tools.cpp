@@ -1,12 +1,12 @@
 #include "game/devtools/developer_tools.h"
-#include "game/play/player/player_controller.h"
-#include "game/play/player/player_dynamic_holder.h"
 
 #include <algorithm>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/time/routine.h"
+#include "game/play/player/player_controller.h"
+#include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/scenes/scenes_loader.h"
 

@@ -1,5 +1,4 @@
 #include "game/play/player/player_controller.h"
-#include "game/base/cheats.h"
 
 #include <algorithm>
 
@@ -7,6 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "game/base/cheats.h"
 #include "game/base/open_scene.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"

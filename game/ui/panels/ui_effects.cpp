@@ -1,9 +1,9 @@
 #include "game/ui/panels/ui_effects.h"
 
+#include <map>
+
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
-
-#include <map>
 
 namespace quill {
 

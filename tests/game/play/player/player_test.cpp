@@ -1,11 +1,11 @@
 #include "tests/game/play/player/player_test.h"
-#include "game/play/hits/explosion.h"
-#include "game/play/level/level_events.h"
 
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "game/play/hits/explosion.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_body.h"
 #include "game/play/player/player_clothing.h"
