@@ -6,7 +6,6 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/folders.h"
 #include "engine/data/json.h"
-#include "engine/data/log.h"
 #include "engine/object/world.h"
 #include "engine/physics/physics.h"
 #include "engine/render/sprite.h"

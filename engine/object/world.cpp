@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/data/log.h"
 #include "engine/object/template.h"
 #include "engine/time/clock.h"
 #include "engine/time/scheduler.h"

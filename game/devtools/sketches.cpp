@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/object/fields.h"
 #include "engine/time/clock.h"
 
 namespace quill {

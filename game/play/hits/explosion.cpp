@@ -10,6 +10,8 @@
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/hits/destruction_radius.h"
+#include "game/play/hits/killer_radius.h"
 #include "game/play/hits/shown_radii.h"
 #include "game/play/view/camera_controller.h"
 #include "game/ui/sound/sound_manager.h"

@@ -5,12 +5,10 @@
 #pragma once
 
 #include "engine/assets/names.h"
-#include "engine/object/ref.h"
 #include "engine/object/type.h"
 #include "engine/terrain/stamp_shape.h"
 #include "game/play/effects/scorch_type.h"
-#include "game/play/hits/destruction_radius.h"
-#include "game/play/hits/killer_radius.h"
+#include "game/play/hits/damage_args.h"
 
 namespace quill {
 

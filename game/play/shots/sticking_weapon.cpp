@@ -4,7 +4,6 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
-#include "game/base/tags.h"
 #include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
 

@@ -1,7 +1,5 @@
 #include "game/play/structures/remains.h"
 
-#include "engine/object/fields.h"
-
 namespace quill {
 
 COMPONENT(Remains);

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"

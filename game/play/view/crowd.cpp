@@ -4,7 +4,6 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/object/fields.h"
 #include "engine/render/sorting_group.h"
 #include "engine/time/clock.h"
 #include "game/play/level/level_progression.h"
