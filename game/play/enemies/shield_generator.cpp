@@ -39,8 +39,7 @@ void ShieldGenerator::OnPhysicsStep() {
 
 // A ball that only rolls against it does nothing.
 HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
-  const bool isTouch = hit.BossDamage <= 0 && hit.BalkDamage <= 0;
-  if (isTouch || !SwitchOff()) return HitAnswer::Ignored;
+  if (hit.IsTouch() || !SwitchOff()) return HitAnswer::Ignored;
   SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Smoke, false, false);
