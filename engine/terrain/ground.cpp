@@ -5,8 +5,8 @@
 
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
-#include "engine/render/solid_area.h"
 #include "engine/render/sprite.h"
+#include "engine/terrain/pattern.h"
 #include "engine/terrain/terrain.h"
 
 namespace quill {
@@ -15,37 +15,10 @@ COMPONENT(Ground);
 
 namespace {
 
-constexpr int backWallOrder = -1090;          // before the scenery, behind all that may stand in a crater
-constexpr double artRepeat = 22;              // pictures are 24 wide and look the same after 22
-constexpr Color slopeEdge{0.26, 0.18, 0.27};  // of the back wall
 constexpr double rimDepth = 0.6, cliffDepth = 1;
-constexpr double rimLength = 6;   // of the rim's picture, which repeats along the cut
 constexpr double cutProbe = 0.3;  // an edge is a cut where there was ground this far outside it
 constexpr double steep = 0.95;    // a cliff's edge looks at least so much to the side
 constexpr double plantSpacing = 1.4;
-constexpr double allOfIt = 2000;  // a depth that no ground has
-
-// With a point at least every half unit.
-OutlineLine Divided(const OutlineLine& line) {
-  constexpr double longest = 0.5;
-  OutlineLine divided;
-  for (std::size_t i = 1; i < line.points.size(); ++i) {
-    const Vec2 from = line.points[i - 1], to = line.points[i];
-    const int steps = std::max(1, static_cast<int>(std::ceil(Distance(from, to) / longest)));
-    for (int step = 0; step < steps; ++step)
-      divided.points.push_back(Lerp(from, to, static_cast<double>(step) / steps));
-  }
-  divided.points.push_back(line.points.back());
-  return divided;
-}
-
-// The same number for the same place, so that grounds which overlap grow the same plants.
-unsigned Scatter(int place) {
-  unsigned number = static_cast<unsigned>(place) * 2654435761u;
-  number ^= number >> 15;
-  number *= 2246822519u;
-  return number ^ number >> 13;
-}
 
 }  // namespace
 
@@ -60,7 +33,7 @@ void Ground::OnCreate() {
   if (blocks.empty()) return;
   shape = {blocks, holes, hills, outskirts, BorderLayers(), !concrete};
   if (!concrete) LayLawns();
-  BuildBackWall();
+  backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
   sprite->SetPixels(shape.Pixels());
@@ -106,7 +79,7 @@ void Ground::Grow() {
     const int last = static_cast<int>(std::floor((surface.right + shift) / plantSpacing));
     for (int place = static_cast<int>(std::ceil((surface.left + shift) / plantSpacing)); place <= last;
          ++place) {
-      const unsigned chance = Scatter(place);
+      const unsigned chance = Pattern::Scatter(place);
       if (chance % 5 > 1) continue;
       const double x = (place + (chance >> 8 & 255) / 512.0) * plantSpacing - shift;
       const double brink = isWet ? onSlides : 0.5;
@@ -132,109 +105,6 @@ void Ground::HangOverBrinks(const PixelGrid& pixels) {
           isOpen(widestCrack, -beside))
         plants.push_back({corner, Art("brink"), side});
     }
-}
-
-int Ground::RepeatAt(double x) const {
-  return static_cast<int>(std::floor((x + Object().Position().x) / artRepeat + 0.5));
-}
-
-void Ground::AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
-                         Vec2 offset) const {
-  const Rect& area = bank.area;
-  const Rect box = BoxOf(polygon);
-  const Rect placedBox{box.min + offset, box.max + offset};
-  if (!area.Overlaps(placedBox)) return;
-  const int first = RepeatAt(placedBox.min.x);
-  const bool isCut = !bank.IsLevel() || !area.Contains(placedBox.min) || !area.Contains(placedBox.max) ||
-                     placedBox.min.y < area.max.y - depth || RepeatAt(placedBox.max.x) != first;
-  if (!isCut) return Paint(mixed, polygon, bank, first, offset);
-  Polygon placed = polygon;
-  for (Vec2& corner : placed) corner += offset;
-  // Cut and painted as if the bank were level.
-  const auto sunk = [&](double x) { return area.max.y - bank.TopAt(x); };
-  Polygon shared = Clip(std::move(placed), area);
-  for (Vec2& corner : shared) corner.y += sunk(corner.x);
-  const double bottom = area.max.y - depth;
-  shared = Clip(std::move(shared), {{area.min.x, bottom}, area.max});
-  if (shared.size() < 3) return;
-  const auto [from, to] =
-      std::minmax_element(shared.begin(), shared.end(), [](Vec2 a, Vec2 b) { return a.x < b.x; });
-  const int last = RepeatAt(to->x);
-  for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
-    const double middle = repeat * artRepeat - Object().Position().x;
-    Polygon piece = Clip(shared, {{middle - artRepeat / 2, bottom}, {middle + artRepeat / 2, area.max.y}});
-    if (piece.size() < 3) continue;
-    for (Vec2& corner : piece) corner -= offset + Vec2{0, sunk(corner.x)};
-    Paint(mixed, piece, bank, repeat, offset);
-  }
-}
-
-void Ground::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
-                   Vec2 offset) const {
-  const double middle = repeat * artRepeat - Object().Position().x;
-  MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
-  AddPolygon(part, piece, [&](Vec2 corner) {
-    const Vec2 inGround = corner + offset;
-    const double sunk = bank.area.max.y - bank.TopAt(inGround.x);
-    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
-  });
-}
-
-// Craters look onto it.
-void Ground::BuildBackWall() {
-  constexpr Color inTheDark{0.46, 0.4, 0.56};
-  backWall = Object().Add<MeshRenderer>();
-  backWall->order = backWallOrder;
-  if (concrete) backWall->color = inTheDark;
-
-  // With or without craters, nobody sees what lies behind.
-  const auto size = [](const Bank& bank) {
-    return bank.IsLevel() ? bank.area.Size().x * bank.area.Size().y : 0;
-  };
-  const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
-  constexpr double edge = 1;  // may be ragged
-  Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
-  while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
-  while (area.min.x < area.max.x && shape.BackWallAt(area.max.x) < area.max.y) area.max.x -= edge;
-  auto& solid = Object().Add<SolidArea>();
-  solid.area = area;
-  solid.order = backWallOrder;
-}
-
-// Only where it can be seen: elsewhere the ground is whole.
-void Ground::ShowBackWall(const PixelGrid& pixels) const {
-  constexpr double pieceWidth = 4, around = 0.5;
-  const auto isWhole = [&](const Rect& piece) {
-    const Rect seen{piece.min - Vec2{around, around}, piece.max + Vec2{around, around}};
-    return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
-           pixels.IsAsAtFirst({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
-                               pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
-  };
-  MeshPart part{.sprite = Art(concrete ? "concrete" : "back-wall")};
-  const std::vector<Vec2>& top = shape.BackWall();
-  const double bottom = pixels.Area().min.y;
-  for (const Bank& bank : shape.Banks()) {
-    const auto& [min, max] = bank.area;
-    for (double left = min.x; left < max.x; left += pieceWidth) {
-      const Rect piece{{left, min.y}, {std::min(left + pieceWidth, max.x), max.y}};
-      if (isWhole(piece)) continue;
-      for (std::size_t i = 1; i < top.size(); ++i) {
-        if (top[i].x <= piece.min.x || top[i - 1].x >= piece.max.x) continue;
-        const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
-        if (outline.size() < 3) continue;
-        for (const Bank& each : shape.Strata()) AddRepeated({&part, 1}, outline, each, allOfIt, {});
-      }
-    }
-  }
-  // A slope has a soft edge, or it would show its pixels. It runs on below a ledge, but not through the air.
-  MeshPart edge = ColorPart(slopeEdge);
-  const auto slopes = [&](Vec2 middle, Vec2 outwards) {
-    return outwards.x != 0 &&
-           std::ranges::any_of(shape.Banks(), [&](const Bank& each) { return each.area.Contains(middle); });
-  };
-  if (!concrete && !part.vertices.empty())
-    for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
-  backWall->SetParts({std::move(part), std::move(edge)});
 }
 
 void Ground::AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces) {
@@ -271,11 +141,11 @@ void Ground::Dress(Dressed& dressed) const {
   AddSoilAndTurf(dressed, parts);
   const PixelGrid& original = all[0].sprite->Pixels();
   const bool isFirst = &dressed == &all[0];
-  if (isFirst) ShowBackWall(original);
+  if (isFirst) backWall.Show(shape, holes, original);
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
   MeshPart ink = InkPart();
-  const Rect own = dressed.sprite->Pixels().Area();
+  const PixelGrid& pixels = dressed.sprite->Pixels();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
     Smooth(line);
     const auto isCut = [&](Vec2 middle, Vec2 outwards) {
@@ -290,12 +160,12 @@ void Ground::Dress(Dressed& dressed) const {
              return outwards.x * side > steep && !isCut(middle, outwards) &&
                     !isInTheDark(middle + outwards * cutProbe + dressed.offset);
            }))
-        AddRim(dressed, line, cliff, cliffDepth, side < 0 ? lit : shaded);
-    for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(dressed, line, cut, rimDepth, rim);
+        AddRim(side < 0 ? lit : shaded, line, cliff, cliffDepth, pixels);
+    for (const OutlineRun& cut : RunsWhere(line, isCut)) AddRim(rim, line, cut, rimDepth, pixels);
     // What a neighbour continues beyond the border is its own to outline.
     const auto isOwn = [&](Vec2 middle, Vec2 outwards) {
       const bool isFloor = isFirst && outwards.y > steep;
-      return own.Contains(middle - outwards * PixelGrid::cell) && !(isFloor && IsBuried(middle));
+      return pixels.Area().Contains(middle - outwards * PixelGrid::cell) && !(isFloor && IsBuried(middle));
     };
     for (const OutlineRun& edge : RunsWhere(line, isOwn)) AddInk(ink, edge);
   }
@@ -318,6 +188,7 @@ void Ground::HoldWater(const std::vector<MeshPart>& parts) const {
 }
 
 void Ground::AddSlides(std::vector<MeshPart>& parts) const {
+  const Pattern pattern{Object().Position().x};
   const double turfDepth = -Art("turf")->box.min.y;
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"}) soils.push_back({.sprite = Art(name)});
@@ -335,7 +206,7 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
       };
       Vec2 from = slide.points.front() + Vec2{side * cliffDepth, 0};  // so that nothing is left of the cliff
       for (const Vec2 to : slide.points) {
-        AddRepeated(soils, {from, under(from), under(to), to}, bank, allOfIt, {});
+        pattern.Lay(soils, {from, under(from), under(to), to}, bank, Pattern::allOfIt, {});
         from = to;
       }
       AddInk(ink, slide);
@@ -420,15 +291,17 @@ void Ground::AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) cons
 }
 
 void Ground::AddSoil(const Shape& tile, Vec2 offset, std::span<MeshPart> soils) const {
+  const Pattern pattern{Object().Position().x};
   for (const Bank& each : shape.Strata())
-    for (const Polygon& piece : tile.pieces) AddRepeated(soils, piece, each, allOfIt, offset);
+    for (const Polygon& piece : tile.pieces) pattern.Lay(soils, piece, each, Pattern::allOfIt, offset);
 }
 
 void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
+  const Pattern pattern{Object().Position().x};
   const double depth = -turf.sprite->box.min.y;
   for (const Bank& lawn : lawns)
     if (!IsWet(lawn.area.max.y))
-      for (const Polygon& piece : tile.pieces) AddRepeated({&turf, 1}, piece, lawn, depth, offset);
+      for (const Polygon& piece : tile.pieces) pattern.Lay({&turf, 1}, piece, lawn, depth, offset);
 }
 
 // The water that it lies in, even if another stands higher farther on.
@@ -457,60 +330,6 @@ void Ground::LayLawns() {
   for (const Bank& slope : shape.Slopes()) {
     lawns.push_back(slope);
     lawns.back().area.min.y -= depth;  // at its foot it goes on into the plain's
-  }
-}
-
-void Ground::AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& run, double deepest,
-                    MeshPart& part) const {
-  const std::size_t count = line.points.size(), length = run.points.size() - (run.closed ? 0 : 1);
-  const auto at = [&](std::size_t i) { return line.points[i % count]; };
-  const std::vector<Vec2> inwards = Miters(run);
-  std::vector<Vec2> across = inwards;
-  // At its ends the strip follows the edge that goes on uncut, or runs out where that turns away.
-  const auto follow = [&](std::size_t end, std::size_t step, Vec2& direction, bool& runsOut) {
-    std::size_t next = end;
-    while (Distance(at(next), at(end)) < deepest) {
-      if (!line.closed && (next % count == 0 || next % count == count - 1) && next != end) return;
-      next += step;
-      if (next > end + step * count) return;
-    }
-    const Vec2 along = (at(next) - at(end)).Normalized();
-    const double ahead = Dot(along, direction);
-    runsOut = ahead < -0.3;
-    if (ahead > 0.3) direction = along;
-  };
-  bool beginsThin = false, endsThin = false;
-  if (!run.closed) {
-    follow(run.first + count, count - 1, across.front(), beginsThin);
-    follow(run.first + length, 1, across.back(), endsThin);
-  }
-  const PixelGrid& pixels = dressed.sprite->Pixels();
-  constexpr double step = 0.15;
-  double left = 0;  // of the run
-  for (std::size_t i = 0; i < length; ++i)
-    left += Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
-  double place = 0, passed = 0;  // in the picture, and of the run
-  const auto addPair = [&](std::size_t i) {
-    const double most = std::min({deepest, beginsThin ? passed : deepest, endsThin ? left : deepest});
-    double depth = 0;
-    while (depth < most && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
-                                          across[i] * (depth + step)) >= halfAlpha)
-      depth += step;
-    for (const double down : {0.0, depth})
-      part.vertices.push_back(
-          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - rimLength / 2, -down}));
-  };
-  for (std::size_t i = 0; i < length; ++i) {
-    const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
-    if (place + side > rimLength) place = 0;  // the picture starts anew where it ends
-    const auto corner = static_cast<std::uint16_t>(part.vertices.size());
-    addPair(i);
-    place += side;
-    passed += side;
-    left -= side;
-    addPair((i + 1) % run.points.size());
-    for (const int each : {0, 2, 3, 0, 3, 1})
-      part.indices.push_back(static_cast<std::uint16_t>(corner + each));
   }
 }
 

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/assets/names.h"
+#include "engine/terrain/back_wall.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/ground_shape.h"
 #include "engine/terrain/outlines.h"
@@ -68,8 +69,6 @@ class Ground final : public Component {
   bool IsBuried(Vec2 surface) const;
   double WaterLine() const;
   bool IsWet(double height) const;
-  void BuildBackWall();
-  void ShowBackWall(const PixelGrid& pixels) const;
   void AddPieces(const std::vector<Ref<DestructibleSprite>>& pieces);
   void Dress(Dressed& dressed) const;
   void AddSoilAndTurf(Dressed& dressed, std::vector<MeshPart>& parts) const;
@@ -77,28 +76,17 @@ class Ground final : public Component {
   void AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const;
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
-  // A strip of a repeating picture along a run of the outline.
-  void AddRim(const Dressed& dressed, const OutlineLine& line, const OutlineRun& run, double deepest,
-              MeshPart& part) const;
-  // Lays repeating pictures, mixed where there are several, over what a polygon and a bank share, down to a
-  // depth. They follow the bank's upper edge.
-  void AddRepeated(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
-                   Vec2 offset) const;
   void HoldWater(const std::vector<MeshPart>& parts) const;
   // Under water no bank stands upright: earth has slid down from it. It is only drawn.
   void AddSlides(std::vector<MeshPart>& parts) const;
   OutlineLine SlideFrom(Vec2 foot, int side, double width) const;
-  // A piece that lies within one repeat.
-  void Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
-             Vec2 offset) const;
-  int RepeatAt(double x) const;
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;
   std::vector<Bank> lawns;  // what turf follows
   std::vector<Plant> plants;
   std::vector<Dressed> all;
-  Ref<MeshRenderer> backWall;
+  BackWall backWall;
   Ref<MeshRenderer> basin;  // the ground's lower part once more, before the water
 };
 

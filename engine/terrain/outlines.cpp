@@ -6,6 +6,7 @@
 
 #include "engine/render/sprite.h"
 #include "engine/render/texture.h"
+#include "engine/terrain/pixel_grid.h"
 
 namespace quill {
 
@@ -245,6 +246,76 @@ void AddBand(MeshPart& part, const OutlineLine& line, double depth,
     while (step < steps && isSolid(point + miter * (depth * (step + 1) / steps + margin))) ++step;
     return std::pair(point, point + miter * (depth * step / steps));
   });
+}
+
+namespace {
+
+// One end of a strip along a run: it follows the line that goes on from there, or runs out where that turns
+// away.
+struct StripEnd {
+  Vec2 across;
+  bool runsOut = false;
+
+  // `step` leads away from the run.
+  void Follow(const OutlineLine& line, std::size_t end, std::size_t step, double deepest) {
+    const std::size_t count = line.points.size();
+    const auto at = [&](std::size_t i) { return line.points[i % count]; };
+    std::size_t next = end;
+    while (Distance(at(next), at(end)) < deepest) {
+      if (!line.closed && (next % count == 0 || next % count == count - 1) && next != end) return;
+      next += step;
+      if (next > end + step * count) return;
+    }
+    const Vec2 along = (at(next) - at(end)).Normalized();
+    const double ahead = Dot(along, across);
+    runsOut = ahead < -0.3;
+    if (ahead > 0.3) across = along;
+  }
+};
+
+}  // namespace
+
+void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
+            const PixelGrid& pixels) {
+  constexpr double pictureLength = 6, step = 0.15;
+  const std::size_t length = run.points.size() - (run.closed ? 0 : 1);
+  const std::vector<Vec2> inwards = Miters(run);
+  StripEnd first{inwards.front()}, last{inwards.back()};
+  if (!run.closed) {
+    const std::size_t count = line.points.size();
+    first.Follow(line, run.first + count, count - 1, deepest);
+    last.Follow(line, run.first + length, 1, deepest);
+  }
+  std::vector<Vec2> across = inwards;
+  across.front() = first.across;
+  across.back() = last.across;
+
+  double left = 0;  // of the run
+  for (std::size_t i = 0; i < length; ++i)
+    left += Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
+  double place = 0, passed = 0;  // in the picture, and of the run
+  const auto addPair = [&](std::size_t i) {
+    const double most = std::min({deepest, first.runsOut ? passed : deepest, last.runsOut ? left : deepest});
+    double depth = 0;
+    while (depth < most && pixels.AlphaAt(run.points[i] + inwards[i] * PixelGrid::cell +
+                                          across[i] * (depth + step)) >= halfAlpha)
+      depth += step;
+    for (const double down : {0.0, depth})
+      part.vertices.push_back(
+          VertexOf(*part.sprite, run.points[i] + across[i] * down, {place - pictureLength / 2, -down}));
+  };
+  for (std::size_t i = 0; i < length; ++i) {
+    const double side = Distance(run.points[i], run.points[(i + 1) % run.points.size()]);
+    if (place + side > pictureLength) place = 0;  // it starts anew where it ends
+    const auto corner = static_cast<std::uint16_t>(part.vertices.size());
+    addPair(i);
+    place += side;
+    passed += side;
+    left -= side;
+    addPair((i + 1) % run.points.size());
+    for (const int each : {0, 2, 3, 0, 3, 1})
+      part.indices.push_back(static_cast<std::uint16_t>(corner + each));
+  }
 }
 
 std::vector<Vec2> Miters(const OutlineLine& line) {

@@ -9,6 +9,8 @@
 
 namespace quill {
 
+class PixelGrid;
+
 struct OutlineLine {
   std::vector<Vec2> points;  // the solid on the left
   bool closed = false;       // the last point is followed by the first
@@ -56,6 +58,10 @@ void AddInk(MeshPart& part, const OutlineLine& line, double width = inkWidth);
 // A plain colour from the line to its left, as deep as the solid goes.
 MeshPart ColorPart(const Color& color);
 void AddBand(MeshPart& part, const OutlineLine& line, double depth, const std::function<bool(Vec2)>& isSolid);
+// A strip of a repeating picture along a run of the line, as deep as the solid goes. Where the line goes on,
+// the strip follows it.
+void AddRim(MeshPart& part, const OutlineLine& line, const OutlineRun& run, double deepest,
+            const PixelGrid& pixels);
 
 // The direction to the left at each point, longer where the line bends, so that bands keep their width.
 std::vector<Vec2> Miters(const OutlineLine& line);

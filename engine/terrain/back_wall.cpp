@@ -1,0 +1,91 @@
+#include "engine/terrain/back_wall.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/solid_area.h"
+#include "engine/terrain/pattern.h"
+
+namespace quill {
+
+namespace {
+
+constexpr int order = -1090;  // before the scenery, behind all that may stand in a crater
+constexpr Color slopeEdge{0.26, 0.18, 0.27};
+
+// With a point at least every half unit.
+OutlineLine Divided(const OutlineLine& line) {
+  constexpr double longest = 0.5;
+  OutlineLine divided;
+  for (std::size_t i = 1; i < line.points.size(); ++i) {
+    const Vec2 from = line.points[i - 1], to = line.points[i];
+    const int steps = std::max(1, static_cast<int>(std::ceil(Distance(from, to) / longest)));
+    for (int step = 0; step < steps; ++step)
+      divided.points.push_back(Lerp(from, to, static_cast<double>(step) / steps));
+  }
+  divided.points.push_back(line.points.back());
+  return divided;
+}
+
+// With or without craters, nobody sees what lies behind.
+Rect HiddenBehind(const GroundShape& shape) {
+  const auto size = [](const Bank& bank) {
+    return bank.IsLevel() ? bank.area.Size().x * bank.area.Size().y : 0;
+  };
+  const Rect& largest = std::ranges::max_element(shape.Banks(), {}, size)->area;
+  constexpr double edge = 1;  // may be ragged
+  Rect area{largest.min + Vec2{edge, edge}, largest.max - Vec2{edge, edge}};
+  while (area.min.x < area.max.x && shape.BackWallAt(area.min.x) < area.max.y) area.min.x += edge;
+  while (area.min.x < area.max.x && shape.BackWallAt(area.max.x) < area.max.y) area.max.x -= edge;
+  return area;
+}
+
+}  // namespace
+
+BackWall::BackWall(SceneObject& ground, const GroundShape& shape, const Sprite* picture, bool isConcrete)
+    : mesh(ground.Add<MeshRenderer>()), picture(picture), isConcrete(isConcrete) {
+  constexpr Color inTheDark{0.46, 0.4, 0.56};
+  mesh->order = order;
+  if (isConcrete) mesh->color = inTheDark;
+  auto& solid = ground.Add<SolidArea>();
+  solid.area = HiddenBehind(shape);
+  solid.order = order;
+}
+
+void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, const PixelGrid& pixels) const {
+  constexpr double pieceWidth = 4, around = 0.5;
+  const auto isWhole = [&](const Rect& piece) {
+    const Rect seen{piece.min - Vec2{around, around}, piece.max + Vec2{around, around}};
+    return std::ranges::none_of(holes, [&](const Rect& hole) { return hole.Overlaps(seen); }) &&
+           pixels.IsAsAtFirst({pixels.ColumnAt(seen.min.x), pixels.RowAt(seen.min.y),
+                               pixels.ColumnAt(seen.max.x), pixels.RowAt(seen.max.y)});
+  };
+  const Pattern pattern{mesh->Object().Position().x};
+  MeshPart part{.sprite = picture};
+  const std::vector<Vec2>& top = shape.BackWall();
+  const double bottom = pixels.Area().min.y;
+  for (const Bank& bank : shape.Banks()) {
+    const auto& [min, max] = bank.area;
+    for (double left = min.x; left < max.x; left += pieceWidth) {
+      const Rect piece{{left, min.y}, {std::min(left + pieceWidth, max.x), max.y}};
+      if (isWhole(piece)) continue;
+      for (std::size_t i = 1; i < top.size(); ++i) {
+        if (top[i].x <= piece.min.x || top[i - 1].x >= piece.max.x) continue;
+        const Polygon outline = Clip({{top[i - 1].x, bottom}, {top[i].x, bottom}, top[i], top[i - 1]}, piece);
+        if (outline.size() < 3) continue;
+        for (const Bank& each : shape.Strata()) pattern.Lay({&part, 1}, outline, each, Pattern::allOfIt, {});
+      }
+    }
+  }
+  // A slope has a soft edge, or it would show its pixels. It runs on below a ledge, but not through the air.
+  MeshPart edge = ColorPart(slopeEdge);
+  const auto slopes = [&](Vec2 middle, Vec2 outwards) {
+    return outwards.x != 0 &&
+           std::ranges::any_of(shape.Banks(), [&](const Bank& each) { return each.area.Contains(middle); });
+  };
+  if (!isConcrete && !part.vertices.empty())
+    for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
+  mesh->SetParts({std::move(part), std::move(edge)});
+}
+
+}  // namespace quill

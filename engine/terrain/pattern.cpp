@@ -1,0 +1,70 @@
+#include "engine/terrain/pattern.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/sprite.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double repeatLength = 22;  // pictures are 24 wide and look the same after 22
+
+}  // namespace
+
+unsigned Pattern::Scatter(int place) {
+  unsigned number = static_cast<unsigned>(place) * 2654435761u;
+  number ^= number >> 15;
+  number *= 2246822519u;
+  return number ^ number >> 13;
+}
+
+int Pattern::RepeatAt(double place) const {
+  return static_cast<int>(std::floor((place + origin) / repeatLength + 0.5));
+}
+
+void Pattern::Lay(std::span<MeshPart> mixed, const Polygon& polygon, const Bank& bank, double depth,
+                  Vec2 offset) const {
+  const Rect& area = bank.area;
+  const Rect box = BoxOf(polygon);
+  const Rect placedBox{box.min + offset, box.max + offset};
+  if (!area.Overlaps(placedBox)) return;
+  const int first = RepeatAt(placedBox.min.x);
+  const bool isCut = !bank.IsLevel() || !area.Contains(placedBox.min) || !area.Contains(placedBox.max) ||
+                     placedBox.min.y < area.max.y - depth || RepeatAt(placedBox.max.x) != first;
+  if (!isCut) return Paint(mixed, polygon, bank, first, offset);
+  Polygon placed = polygon;
+  for (Vec2& corner : placed) corner += offset;
+  // Cut and painted as if the bank were level.
+  const auto sunk = [&](double x) { return area.max.y - bank.TopAt(x); };
+  Polygon shared = Clip(std::move(placed), area);
+  for (Vec2& corner : shared) corner.y += sunk(corner.x);
+  const double bottom = area.max.y - depth;
+  shared = Clip(std::move(shared), {{area.min.x, bottom}, area.max});
+  if (shared.size() < 3) return;
+  const auto [from, to] =
+      std::minmax_element(shared.begin(), shared.end(), [](Vec2 a, Vec2 b) { return a.x < b.x; });
+  const int last = RepeatAt(to->x);
+  for (int repeat = RepeatAt(from->x); repeat <= last; ++repeat) {
+    const double middle = repeat * repeatLength - origin;
+    Polygon piece =
+        Clip(shared, {{middle - repeatLength / 2, bottom}, {middle + repeatLength / 2, area.max.y}});
+    if (piece.size() < 3) continue;
+    for (Vec2& corner : piece) corner -= offset + Vec2{0, sunk(corner.x)};
+    Paint(mixed, piece, bank, repeat, offset);
+  }
+}
+
+void Pattern::Paint(std::span<MeshPart> mixed, const Polygon& piece, const Bank& bank, int repeat,
+                    Vec2 offset) const {
+  const double middle = repeat * repeatLength - origin;
+  MeshPart& part = mixed[Scatter(repeat) % mixed.size()];
+  AddPolygon(part, piece, [&](Vec2 corner) {
+    const Vec2 inGround = corner + offset;
+    const double sunk = bank.area.max.y - bank.TopAt(inGround.x);
+    return Vec2{inGround.x - middle, std::max(inGround.y + sunk - bank.artTop, part.sprite->box.min.y)};
+  });
+}
+
+}  // namespace quill
