@@ -1,7 +1,5 @@
 #include "game/ui/sound/sound_manager.h"
 
-#include <array>
-
 #include "engine/assets/folders.h"
 #include "engine/assets/scenes.h"
 #include "engine/audio/audio.h"
@@ -13,59 +11,42 @@
 #include "engine/render/camera.h"
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
-#include "game/profile/progress/played.h"
 #include "game/profile/save/storage.h"
 #include "game/services/phone/asset_packs_manager.h"
+#include "game/ui/sound/music.h"
 
 namespace quill {
 
 namespace {
 
-// Where a phrase of the tune begins, in seconds.
-constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
-constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
-constexpr double bossMusicTime = 121.02;  // his march
 constexpr double scaredTimeLimit = 5;
 constexpr double hearingDistance = 100;
-constexpr std::size_t collisionsAtOnce = 2;
 constexpr double lastCryDelay = 0.1;
 constexpr double shortestWonder = 0.35, longestWonder = 0.75;  // from the bang to "Ha?!"
-
-// Until when the collision sounds of each material count, in game time.
-std::map<std::string, std::vector<double>> collisions;
-
-// When those who wonder were woken, in game time.
-std::vector<double> wakings;
-constexpr std::size_t wonderersAtOnce = 2;
-
-// When each sound began lately. Two of a kind at one moment are as loud as it should get: twelve planks that
-// break in one frame would push everything else down.
-std::map<std::string, std::vector<double>> begun;
-constexpr std::size_t beginningsAtOnce = 2;
 constexpr double oneMoment = 0.12;
 
-bool BeginsTooOften(const SoundName& sound) {
-  std::vector<double>& times = begun[sound];
-  std::erase_if(times, [](double time) { return std::abs(Time::RealNow() - time) >= oneMoment; });
-  if (times.size() >= beginningsAtOnce) return true;
-  times.push_back(Time::RealNow());
-  return false;
-}
+// Of some sounds, two at a time are as loud as it should get.
+class TwoAtATime {
+ public:
+  bool IsFull(double now) {
+    std::erase_if(ends, [now](double end) { return end <= now; });
+    return ends.size() >= 2;
+  }
+  void Add(double end) { ends.push_back(end); }
 
-constexpr Storage::Flag music{"Music"}, soundFX{"SoundFX"};
+ private:
+  std::vector<double> ends;
+};
+
+// Of each sound, in real time: twelve planks that break in one frame would push everything else down.
+std::map<std::string, TwoAtATime> beginnings;
+// In game time: the knocks of each material, and those who wonder.
+std::map<std::string, TwoAtATime> collisions;
+TwoAtATime wonderers;
+
+constexpr Storage::Flag wantsMusic{"Music"}, wantsSoundFX{"SoundFX"};
 
 bool IsOn(const Storage::Flag& choice) { return !choice.Exists() || choice; }
-
-bool InLevel() { return ScenesLoader::IsInLevel(); }
-
-template <std::size_t count>
-double OneOf(const std::array<double, count>& times) {
-  return times[Random::looks.Range(0, static_cast<int>(count))];
-}
-
-void Stop(const Ref<AudioSource>& source) {
-  if (source) source->Stop();
-}
 
 }  // namespace
 
@@ -79,12 +60,12 @@ void Sound::Describe(Type<Sound>& type) {
 void SoundManager::Describe(Type<SoundManager>& type) { type.Fields<&SoundManager::sounds>(); }
 
 void SoundManager::ReadSwitches() {
-  canPlayMusic = IsOn(music);
-  canPlaySoundFX = IsOn(soundFX);
+  canPlayMusic = IsOn(wantsMusic);
+  canPlaySoundFX = IsOn(wantsSoundFX);
 }
 
 void SoundManager::InitManager() {
-  begun.clear();
+  beginnings.clear();
   ReadSwitches();
   for (Sound& each : sounds) {
     if (!each.source) each.source = Object().Add<AudioSource>();
@@ -93,6 +74,9 @@ void SoundManager::InitManager() {
     each.source->SetPitch(each.pitch);
     each.source->loop = each.loop;
   }
+  if (!music) music = Object().Add<Music>();
+  music->menuMusic = SourceOf("MenuMusic");
+  music->levelMusic = SourceOf("LevelMusic");
   Scenes::Loaded().Add(this, &SoundManager::OnActiveSceneChanged);
   AssetPacksManager::ended.Add(this, [this] { events.clear(); });  // a pack may bring others
   lastScare = Time::Now();
@@ -102,10 +86,7 @@ void SoundManager::InitManager() {
 
 Routine SoundManager::StartAfterDelay() {
   co_await EndOfFrame();
-  if (Sound* sound = Find("MenuMusic")) menuMusic = sound->source;
-  if (Sound* sound = Find("LevelMusic")) levelMusic = sound->source;
-  if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene)
-    StartMusic(InLevel() ? "LevelMusic" : "MenuMusic");
+  if (canPlayMusic && ScenesLoader::CurrentScene != Scene::InitScene) music->Begin();
 }
 
 // Finds one event's clips a frame, so that no first shot has to wait.
@@ -121,27 +102,18 @@ Routine SoundManager::PrepareSounds() {
 void SoundManager::OnActiveSceneChanged() {
   AudioClip::ForgetIdle();
   collisions.clear();
-  wakings.clear();
-  ReadSwitches();
-  if (!canPlayMusic) {  // another phone's save may have come with the music off
-    Stop(menuMusic);
-    Stop(levelMusic);
-    return;
-  }
-  if (InLevel()) {
-    Stop(menuMusic);
-    if (levelMusic && (!levelMusic->IsPlaying() || isBossMusic != Played::Now().HasBoss()))
-      StartMusic("LevelMusic");
-  } else {
-    Stop(levelMusic);
-    const bool telling = ScenesLoader::CurrentScene == Scene::Intro;
-    if (menuMusic && !menuMusic->IsPlaying() && !telling) StartMusic("MenuMusic");
-  }
+  wonderers = {};
+  ReadSwitches();  // another phone's save may have come with the music off
+  if (canPlayMusic)
+    music->Follow();
+  else
+    music->Stop();
 }
 
-Sound* SoundManager::Find(std::string_view name) {
-  for (Sound& each : sounds)
-    if (each.name == name) return &each;
+AudioSource* SoundManager::SourceOf(std::string_view name) {
+  for (const Sound& each : sounds)
+    if (each.name == name) return each.source.Get();
+  Log::Warning("Sound {}not found!", name);
   return nullptr;
 }
 
@@ -150,28 +122,11 @@ void SoundManager::PlayClick() {
 }
 
 AudioSource* SoundManager::Play(std::string_view name) {
-  Sound* sound = Find(name);
-  if (!sound) {
-    Log::Warning("Sound {}not found!", name);
-    return nullptr;
-  }
-  const bool isMusic = name == "MenuMusic" || name == "LevelMusic";
-  if (sound->source && (isMusic ? canPlayMusic : canPlaySoundFX)) {
-    sound->source->SetEnabled(true);
-    sound->source->Play();
-  }
-  return sound->source.Get();
-}
-
-AudioSource* SoundManager::StartMusic(std::string_view name) {
-  const bool isLevel = name == "LevelMusic";
-  if (isLevel) isBossMusic = Played::Now().HasBoss();
-  Sound* sound = Find(name);
-  if (sound && sound->source)
-    sound->source->SetPosition(!isLevel      ? OneOf(menuMusicTimes)
-                               : isBossMusic ? bossMusicTime
-                                             : OneOf(levelMusicTimes));
-  return Play(name);
+  AudioSource* source = SourceOf(name);
+  if (!source || !canPlaySoundFX) return source;
+  source->SetEnabled(true);
+  source->Play();
+  return source;
 }
 
 // --- Effects
@@ -196,7 +151,10 @@ AudioSource* SoundManager::PlayOnNewSource(const SoundName& sound, bool loop) {
 
 AudioSource* SoundManager::PlayOnce(const SoundName& sound) {
   SoundManager* sounds = WithEffects();
-  if (!sounds || sound.empty() || BeginsTooOften(sound)) return nullptr;
+  if (!sounds || sound.empty()) return nullptr;
+  TwoAtATime& alike = beginnings[sound];
+  if (alike.IsFull(Time::RealNow())) return nullptr;
+  alike.Add(Time::RealNow() + oneMoment);
   AudioSource* source = sounds->PlayOnNewSource(sound);
   if (source) source->Object().Destroy(source->ClipSeconds());
   return source;
@@ -240,10 +198,8 @@ void SoundManager::PlayLastCry(Vec2 position, const SoundName& sound) {
 
 void SoundManager::PlayWondering(Vec2 position, const SoundName& sound) {
   SoundManager* sounds = WithEffects();
-  if (!sounds || !IsInEarshot(position)) return;
-  std::erase_if(wakings, [](double time) { return std::abs(Time::Now() - time) >= longestWonder; });
-  if (wakings.size() >= wonderersAtOnce) return;
-  wakings.push_back(Time::Now());
+  if (!sounds || !IsInEarshot(position) || wonderers.IsFull(Time::Now())) return;
+  wonderers.Add(Time::Now() + longestWonder);
   sounds->Start(&SoundManager::PlayLaterAt, position, sound,
                 Random::looks.Range(shortestWonder, longestWonder));
 }
@@ -262,11 +218,10 @@ void SoundManager::PlayScaredSound() {
 }
 
 void SoundManager::PlayCollision(Vec2 position, const SoundName& sound) {
-  std::vector<double>& heard = collisions[sound];
-  std::erase_if(heard, [](double until) { return until <= Time::Now(); });
-  if (heard.size() >= collisionsAtOnce) return;
+  TwoAtATime& alike = collisions[sound];
+  if (alike.IsFull(Time::Now())) return;
   if (const AudioSource* source = PlayOnceAt(position, sound))
-    heard.push_back(Time::Now() + source->ClipSeconds() / 2);
+    alike.Add(Time::Now() + source->ClipSeconds() / 2);
 }
 
 // --- Jingles, and the player's switches
@@ -281,41 +236,28 @@ void SoundManager::PlayLoseSound() {
 
 void SoundManager::PlayJingle(std::string_view name, double partOfItsLength) {
   const AudioSource* jingle = Play(name);
-  if (!jingle || !canPlayMusic || !levelMusic) return;
-  // A second jingle finds the music silent already, and that is not the volume to go back to.
-  if (!levelMusicReset.Running()) levelVolume = levelMusic->Volume();
-  levelMusicReset.Stop();
-  levelMusic->SetVolume(0);
-  levelMusicReset = Start(ResetLevelMusic(jingle->ClipSeconds() * partOfItsLength));
-}
-
-Routine SoundManager::ResetLevelMusic(double time) {
-  co_await Seconds(time);
-  if (levelMusic) levelMusic->SetVolume(levelVolume);
+  if (jingle && canPlayMusic) music->GiveWay(jingle->ClipSeconds() * partOfItsLength);
 }
 
 void SoundManager::PlayMusic() {
-  music = true;
+  wantsMusic = true;
   canPlayMusic = true;
-  if (InLevel())
-    levelMusic = StartMusic("LevelMusic");
-  else
-    menuMusic = StartMusic("MenuMusic");
+  music->Begin();
 }
 
 void SoundManager::StopMusic() {
-  music = false;
+  wantsMusic = false;
   canPlayMusic = false;
-  Stop(InLevel() ? levelMusic : menuMusic);
+  music->Stop();
 }
 
 void SoundManager::PlaySoundFX() {
-  soundFX = true;
+  wantsSoundFX = true;
   canPlaySoundFX = true;
 }
 
 void SoundManager::StopSoundFX() {
-  soundFX = false;
+  wantsSoundFX = false;
   canPlaySoundFX = false;
 }
 

@@ -1,4 +1,4 @@
-// The game's sounds: music that follows the scenes, and all others by their names.
+// The game's sounds, by their names, and the player's switches for them and for the music.
 //
 //   SoundManager::PlayOnce("Coins"_sound);
 //
@@ -18,6 +18,7 @@
 namespace quill {
 
 class AudioSource;
+class Music;
 
 // Music, the click and the jingles have a source of their own.
 struct Sound {
@@ -71,23 +72,18 @@ class SoundManager final : public Manager, public One<SoundManager> {
   Routine PrepareSounds();
   Routine NextClip(Ref<AudioSource> source, SoundName sound, double pause);
   Routine PlayLaterAt(Vec2 position, SoundName sound, double delay);
-  Routine ResetLevelMusic(double time);
   void OnActiveSceneChanged();
   void ReadSwitches();
 
-  Sound* Find(std::string_view name);
+  AudioSource* SourceOf(std::string_view name);  // of those that have one for good
   AudioSource* Play(std::string_view name);
-  AudioSource* StartMusic(std::string_view name);
   void PlayJingle(std::string_view name, double partOfItsLength);
   const AudioEvent& EventOf(const std::string& name);
   AudioSource* PlayOnNewSource(const SoundName& sound, bool loop = false);
 
   std::map<std::string, AudioEvent> events;  // read when first played
-  Ref<AudioSource> menuMusic, levelMusic;
-  bool isBossMusic = false;  // the level's music began with his march
-  double levelVolume = 1;
-  RoutineHandle levelMusicReset;  // while it runs, a jingle has silenced the level's music
-  double lastScare = 0;           // in game time
+  Ref<Music> music;
+  double lastScare = 0;  // in game time
 };
 
 // Falls silent while the game stands still.
