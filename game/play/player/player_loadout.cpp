@@ -47,7 +47,6 @@ void PlayerLoadout::Arm() {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   if (Played::Now().IsTower()) {
     SetWeapons({TowerLoan::Launcher()});
-    Ammo[0] = TowerLoan::Bullets(Played::Now().number);
   } else if (Weapon* tried = Played::Now().TriedWeapon()) {
     SetWeapons({tried});
   } else {
@@ -57,11 +56,9 @@ void PlayerLoadout::Arm() {
 }
 
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  const Pet* pet = progress ? progress->GetPet() : nullptr;
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (!weapons[i]) continue;
-    Ammo[i] = weapons[i]->ShotsWith(pet);
+    Ammo[i] = FullLoad(*weapons[i], Played::Now());
     Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }

@@ -37,12 +37,6 @@ void ShowPile(const SceneObject& pile, int shots) {
       shot->SetActive(i <= length);
 }
 
-// A room of the tower lends what it needs, and the pigeon carries a rocket more.
-int FullLoad(const Weapon& weapon) {
-  return Played::Now().IsTower() ? TowerLoan::Bullets(Played::Now().number)
-                                 : weapon.ShotsWith(PlayerProgress::Instance()->GetPet());
-}
-
 }  // namespace
 
 void ExtraTile::Describe(Type<ExtraTile>& type) {
@@ -143,7 +137,7 @@ void PopupExtraAmmo::OnStart() {
 void PopupExtraAmmo::Setup(Weapon* wanted) {
   if (!wanted) return;
   weapon = wanted;
-  const int load = FullLoad(*weapon);
+  const int load = FullLoad(*weapon, Played::Now());
   std::array<Offer, 3> offers{Offer{1}, {load / 2 + 1}, {load}};
   for (Offer& each : offers) each.price = each.amount * weapon->projectilePriceInGame;
   if (weapon->UseExactAmountAndPrices)

@@ -32,9 +32,7 @@ int SwapFor(const Weapon* from, const Weapon* to) {
 bool IsInTower() { return LevelMapManager::Instance()->IsTower(); }
 
 int ShotsOf(const Weapon* weapon) {
-  if (!weapon) return 0;
-  return IsInTower() ? TowerLoan::Bullets(LevelInfoPanel::Instance()->Shown().number)
-                     : weapon->ShotsWith(PlayerProgress::Instance()->GetPet());
+  return weapon ? FullLoad(*weapon, LevelInfoPanel::Instance()->Shown()) : 0;
 }
 
 }  // namespace
