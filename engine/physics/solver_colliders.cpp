@@ -96,7 +96,7 @@ ShapeMaker Solver::MoreShapes(Collider& collider) {
 void Solver::DropFixture(Collider& collider, b2Fixture* fixture) {
   WakeNeighbours(*collider.holder, fixture);
   collider.holder->DestroyFixture(fixture);
-  *std::find(collider.fixtures.begin(), collider.fixtures.end(), fixture) = collider.fixtures.back();
+  *std::ranges::find(collider.fixtures, fixture) = collider.fixtures.back();
   collider.fixtures.pop_back();
   if (collider.body) MassChanged(*collider.body);
 }

@@ -80,8 +80,7 @@ void GroundShape::HeapUp(const std::vector<Polygon>& hills, Vec2 outskirts) {
       if (hill[i].x > hill[i - 1].x) slopes.push_back(BankUnder(hill[i - 1], hill[i], BoxOf(hill).min.y));
   banks.insert(banks.end(), slopes.begin(), slopes.end());
   // The lower one is painted later: it is a layer that goes on under whatever stands on it.
-  std::stable_sort(banks.begin(), banks.end(),
-                   [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
+  std::ranges::stable_sort(banks, [](const Bank& a, const Bank& b) { return a.area.max.y > b.area.max.y; });
   for (Bank& bank : banks) bank.artTop = ArtTop(bank);
 }
 
@@ -250,7 +249,7 @@ std::vector<Bank> GroundShape::Slopes() const {
 // With round corners, but a flat floor where one can walk in.
 void GroundShape::Hollow(PixelGrid& pixels, const Rect& hole) const {
   const bool isRoom =
-      std::any_of(blocks.begin(), blocks.end(), [&](const Rect& block) { return block.min.y == hole.min.y; });
+      std::ranges::any_of(blocks, [&](const Rect& block) { return block.min.y == hole.min.y; });
   for (double y = hole.min.y; y < hole.max.y - PixelGrid::cell / 2; y += PixelGrid::cell) {
     const double toTop = hole.max.y - y, toFloor = isRoom ? hollowCorner : y - hole.min.y + PixelGrid::cell;
     const double rise = std::max(0.0, hollowCorner - std::min(toTop, toFloor));

@@ -177,7 +177,7 @@ Polygon Rock::Flattened() const {
   }
   if (outline.empty() && block.Size() != Vec2{})
     for (const Vec2 corner : block.Corners()) polygon.push_back(corner);
-  if (polygon.size() >= 3 && Area(polygon) < 0) std::reverse(polygon.begin(), polygon.end());
+  if (polygon.size() >= 3 && Area(polygon) < 0) std::ranges::reverse(polygon);
   return polygon;
 }
 

@@ -193,8 +193,7 @@ class SequenceRun final : public TweenRun {
     part->isPart = true;
     part->FixLength();
     length = std::max(length, start + part->TotalSeconds());
-    const auto later = std::upper_bound(parts.begin(), parts.end(), start,
-                                        [](double time, const Part& each) { return time < each.start; });
+    const auto later = std::ranges::upper_bound(parts, start, {}, &Part::start);
     parts.insert(later, {start, std::move(part)});
   }
 

@@ -101,8 +101,7 @@ std::vector<std::vector<const Picture*>> Share(const std::vector<Picture>& pictu
 std::optional<Layout> Arrange(const std::vector<const Picture*>& pictures, int width) {
   std::vector<std::size_t> order(pictures.size());
   std::iota(order.begin(), order.end(), 0);
-  std::stable_sort(order.begin(), order.end(),
-                   [&](auto a, auto b) { return pictures[a]->height > pictures[b]->height; });
+  std::ranges::stable_sort(order, [&](auto a, auto b) { return pictures[a]->height > pictures[b]->height; });
   Layout layout{Page(width), std::vector<Spot>(pictures.size())};
   for (const std::size_t i : order)
     if (!layout.page.Place(WidthOf(*pictures[i]), HeightOf(*pictures[i]), layout.spots[i].x,

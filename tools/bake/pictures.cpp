@@ -79,7 +79,7 @@ class Pictures : Workshop {
     for (const fs::path& sheet : Files(assets / "art", ".svg")) {
       const std::string name = SheetName(sheet);
       for (const std::string& id : SpritesOf(sheet)) {
-        const auto row = std::find_if(table.begin(), table.end(), [&](const auto& each) {
+        const auto row = std::ranges::find_if(table, [&](const auto& each) {
           return each.size() == 3 && fnmatch(each[0].c_str(), (name + "/" + id).c_str(), 0) == 0;
         });
         if (row == table.end()) throw std::runtime_error("art/pages.txt has no line for " + name + "/" + id);

@@ -70,7 +70,7 @@ void LevelProgression::ListenTo(Enemy& enemy, int stage) {
 void LevelProgression::RemoveEnemy(int stage) {
   if (stageEnded || stage != stageIndex) return;  // several fell at once, or one took his time
   const auto& enemies = _stages[stage].stageEnemies;
-  if (std::any_of(enemies.begin(), enemies.end(), IsAlive)) return;
+  if (std::ranges::any_of(enemies, IsAlive)) return;
   if (switchingStage != 0) return;  // asked again when the move ends
   stageEnded = true;
   currentStage = stage + 1;
@@ -150,7 +150,7 @@ void LevelProgression::AddEnemy(Enemy& enemy) {
 void LevelProgression::RespawnEnemy(Enemy& oldEnemy, Enemy& newEnemy) {
   if (!GetCurrentStage()) return;
   auto& enemies = _stages[stageIndex].stageEnemies;
-  const auto place = std::find(enemies.begin(), enemies.end(), Ref(oldEnemy));
+  const auto place = std::ranges::find(enemies, Ref(oldEnemy));
   if (place == enemies.end()) return;
   *place = newEnemy;
   ListenTo(newEnemy, stageIndex);

@@ -33,8 +33,8 @@ void PlayerLoadout::OnCreate() {
 }
 
 int PlayerLoadout::ActiveSlot() const {
-  const auto active = std::find_if(weaponHolders.begin(), weaponHolders.end(),
-                                   [](const Ref<SceneObject>& each) { return each && each->ActiveSelf(); });
+  const auto active = std::ranges::find_if(
+      weaponHolders, [](const Ref<SceneObject>& each) { return each && each->ActiveSelf(); });
   return active == weaponHolders.end() ? -1 : static_cast<int>(active - weaponHolders.begin());
 }
 
@@ -62,7 +62,7 @@ void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
     Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }
-  const auto armed = std::find_if(Weapons.begin(), Weapons.end(), [](const Weapon* each) { return each; });
+  const auto armed = std::ranges::find_if(Weapons, [](const Weapon* each) { return each; });
   if (!ActiveWeapon() && armed != Weapons.end()) ShowSlot(static_cast<int>(armed - Weapons.begin()));
   player->ShowState(PlayerController::State::idle);  // some hang at his hip
 }
@@ -112,7 +112,7 @@ void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isC
 }
 
 void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
-  const auto chosen = std::find(Weapons.begin(), Weapons.end(), weapon);
+  const auto chosen = std::ranges::find(Weapons, weapon);
   if (chosen == Weapons.end()) return;
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
   swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
@@ -201,7 +201,7 @@ bool PlayerLoadout::IsWeaponAmmoZero(const Weapon* weapon) const {
 }
 
 bool PlayerLoadout::HasShotEverything() const {
-  return std::all_of(Ammo.begin(), Ammo.end(), [](int shots) { return shots <= 0; });
+  return std::ranges::all_of(Ammo, [](int shots) { return shots <= 0; });
 }
 
 // Outside levels he never runs out.

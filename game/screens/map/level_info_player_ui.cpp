@@ -92,8 +92,7 @@ void LevelInfoPlayerUI::PackSlots() {
   auto packed = Weapons;
   std::stable_partition(packed.begin(), packed.end(), [](const Weapon* each) { return each; });
   for (int slot = 0; slot < 3; ++slot) weaponSlots[slot]->Setup(packed[slot], ShotsOf(packed[slot]));
-  if (std::find(packed.begin(), packed.end(), activeWeapon) == packed.end() || !activeWeapon)
-    activeWeapon = packed[0];
+  if (std::ranges::find(packed, activeWeapon) == packed.end() || !activeWeapon) activeWeapon = packed[0];
   SwitchWeapons();
 }
 

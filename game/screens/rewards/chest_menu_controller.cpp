@@ -139,8 +139,8 @@ void ChestMenuController::Show(ChestType type, std::function<void()> atEnd) {
 // --- What is in it
 
 RewardContainer* ChestMenuController::FreeContainer() const {
-  const auto found = std::find_if(containers.begin(), containers.end(),
-                                  [](const Ref<RewardContainer>& each) { return !each->IsSet(); });
+  const auto found =
+      std::ranges::find_if(containers, [](const Ref<RewardContainer>& each) { return !each->IsSet(); });
   return found == containers.end() ? nullptr : found->Get();
 }
 
@@ -159,8 +159,8 @@ void ChestMenuController::DrawLoot(ChestRewards& record) {
   DrawItem(progress.armorsManager.Find(&GameItem::id, record.helmetId));
   DrawItem(progress.weaponsManager.Find(&GameItem::id, record.weaponId));
 
-  rewards = static_cast<int>(std::count_if(containers.begin(), containers.end(),
-                                           [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
+  rewards = static_cast<int>(
+      std::ranges::count_if(containers, [](const Ref<RewardContainer>& each) { return each->IsSet(); }));
 }
 
 // For each of them another weapon.

@@ -24,7 +24,7 @@ std::string ParseLongToMoney(std::int64_t money) {
 
 std::int64_t ParseMoneyToLong(std::string_view money) {
   std::string digits;
-  std::copy_if(money.begin(), money.end(), std::back_inserter(digits), [](char c) { return c != ','; });
+  std::ranges::copy_if(money, std::back_inserter(digits), [](char c) { return c != ','; });
   std::int64_t value = 0;
   std::from_chars(digits.data(), digits.data() + digits.size(), value);
   return value;
