@@ -51,7 +51,7 @@ void Open(const Options& options) {
     if (ScenesLoader::IsInGame()) ScenesLoader::LoadScene(Scene::MainMenu, false);
   });
   ScenesLoader::OnSceneLoaded.Add(SaveToCloud);
-  Purchases::Bought().Add([](PurchaseType) { SaveToCloud(); });
+  Purchases::Bought.Add([](PurchaseType) { SaveToCloud(); });
   Storage::Init();
   PlayCloudDataManager::BeginStart();
   Localizations::Init();

@@ -54,7 +54,7 @@ void ExtraPopup::OnStart() {
   for (int i = 0; i < forVideo; ++i) tiles[i]->buyBtn->clicked.Add(this, [this, i] { Buy(i); });
   tiles[forVideo]->buyBtn->Get<VideoButton>()->watched.Add(this, &ExtraPopup::Receive);
   received->Closing.Add(this, [this] { ClosePopup(); });
-  Purchases::Bought().Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
+  Purchases::Bought.Add(this, [this](PurchaseType) { ShowPrices(); });  // he may have become a member
   PlayerProgress::Instance()->moneyChanged.Add(this, &ExtraPopup::ShowPrices);
 }
 

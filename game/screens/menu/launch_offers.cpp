@@ -69,7 +69,7 @@ Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   if (const PurchaseType pack = PackToOffer(); pack != PurchaseType::NotDefined)
-    Purchases::Wanted().Raise(pack);
+    Purchases::Wanted.Raise(pack);
   secondStart = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();

@@ -44,8 +44,8 @@ void BuyGems::TakeRemoteValues() {
 void BuyGems::OnStart() {
   TakeRemoteValues();
   buyBtn->clicked.Add(this, [this] { Purchases::Instance()->Buy(sold, *buyBtn); });
-  Purchases::Opened().Add(this, &BuyGems::Offer);
-  UIManager::newDay().Add(this, &BuyGems::Offer);
+  Purchases::Opened.Add(this, &BuyGems::Offer);
+  UIManager::newDay.Add(this, &BuyGems::Offer);
   Offer();
 }
 

@@ -32,10 +32,10 @@ void CrystalsMenuController::Describe(Type<CrystalsMenuController>& type) {
 
 void CrystalsMenuController::OnStart() {
   const auto showSale = [this] { weekendSaleObj->SetActive(Date::Now().IsWeekend()); };
-  UIManager::newDay().Add(this, showSale);
+  UIManager::newDay.Add(this, showSale);
   showSale();
-  PopupNoMoney::ShopWanted().Add(this, &CrystalsMenuController::OpenShop);
-  Purchases::Bought().Add(this, &CrystalsMenuController::CelebrateGems);
+  PopupNoMoney::ShopWanted.Add(this, &CrystalsMenuController::OpenShop);
+  Purchases::Bought.Add(this, &CrystalsMenuController::CelebrateGems);
   packsScrollBtn->clicked.Add(this, [this] { ScrollTo(nullptr); });
   gemsScrollBtn->clicked.Add(this, [this] { ScrollTo(crystalsContent); });
   coinsScrollBtn->clicked.Add(this, [this] { ScrollTo(coinsContent); });

@@ -66,8 +66,8 @@ void FreeSupply::OnStart() {
     UIManager::ActivateAdTimers();
     Take({});
   });
-  UIManager::resetTimer().Add(this, &FreeSupply::Refresh);
-  UIManager::newDay().Add(this, &FreeSupply::Refresh);
+  UIManager::resetTimer.Add(this, &FreeSupply::Refresh);
+  UIManager::newDay.Add(this, &FreeSupply::Refresh);
   Refresh();
 }
 

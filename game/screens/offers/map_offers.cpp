@@ -37,7 +37,7 @@ Routine MapOffers::Show() {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
-    Purchases::Wanted().Raise(each.pack);
+    Purchases::Wanted.Raise(each.pack);
   }
 }
 

@@ -18,10 +18,10 @@ void NoAdsPopup::Describe(Type<NoAdsPopup>& type) {
 
 void NoAdsPopup::OnStart() {
   buyBtn->clicked.Add(this, [] { Purchases::Instance()->Buy(PurchaseType::NoAds); });
-  Purchases::Bought().Add(this, [this](PurchaseType bought) {
+  Purchases::Bought.Add(this, [this](PurchaseType bought) {
     if (isOpen && bought == PurchaseType::NoAds) ClosePopup();
   });
-  Purchases::Opened().Add(this, &NoAdsPopup::ShowPrice);
+  Purchases::Opened.Add(this, &NoAdsPopup::ShowPrice);
 }
 
 void NoAdsPopup::ShowPrice() {

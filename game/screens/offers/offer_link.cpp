@@ -43,13 +43,13 @@ void OfferLink::Describe(Type<OfferLink>& type) {
 void OfferLink::OnStart() {
   if (!PlayerProgress::Instance()) return;  // the scene is only being pictured
   GetInChildren<Button>(true)->clicked.Add(this, [this] { Open(); });
-  Purchases::Bought().Add(this, [this](PurchaseType) { Refresh(); });
-  TimedOffers::Found().Add(this, [this](PurchaseType) { Refresh(); });
-  UIManager::newDay().Add(this, &OfferLink::Refresh);
+  Purchases::Bought.Add(this, [this](PurchaseType) { Refresh(); });
+  TimedOffers::Found.Add(this, [this](PurchaseType) { Refresh(); });
+  UIManager::newDay.Add(this, &OfferLink::Refresh);
   if (leadsTo == Offer::Daily || leadsTo == Offer::Gift) {
     DailyRewardsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
     AdRewardPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-    UIManager::resetTimer().Add(this, &OfferLink::Refresh);
+    UIManager::resetTimer.Add(this, &OfferLink::Refresh);
   }
   if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
   if (CrystalsMenuController* shop = CrystalsMenuController::Instance(); shop && badge)
@@ -104,7 +104,7 @@ void OfferLink::Open() {
   switch (leadsTo) {
     case Offer::Gems:
     case Offer::Gold:
-      return PopupNoMoney::ShopWanted().Raise(leadsTo == Offer::Gold);
+      return PopupNoMoney::ShopWanted.Raise(leadsTo == Offer::Gold);
     case Offer::Packs:
       return PacksPopup::OpenAny(family);
     case Offer::OfTheDay:

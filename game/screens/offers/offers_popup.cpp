@@ -15,7 +15,7 @@ void OffersPopup::Describe(Type<OffersPopup>& type) {
 
 void OffersPopup::OnStart() {
   PacksPopup::OnStart();
-  TimedOffers::Found().Add(this, &OffersPopup::Open);
+  TimedOffers::Found.Add(this, &OffersPopup::Open);
 }
 
 // Whoever still looks at a pack when its day ends may buy it.

@@ -28,7 +28,7 @@ void PackReceivedPopup::Describe(Type<PackReceivedPopup>& type) {
 
 void PackReceivedPopup::OnStart() {
   OkPopup::OnStart();
-  Purchases::Bought().Add(this, &PackReceivedPopup::Show);
+  Purchases::Bought.Add(this, &PackReceivedPopup::Show);
 }
 
 void PackReceivedPopup::Show(PurchaseType bought) {

@@ -20,9 +20,9 @@ void PackTile::Describe(Type<PackTile>& type) {
 }
 
 void PackTile::OnStart() {
-  btn->clicked.Add(this, [this] { Purchases::Wanted().Raise(shown); });
-  Purchases::Bought().Add(this, &PackTile::Refresh);
-  Purchases::Opened().Add(this, &PackTile::Refresh);
+  btn->clicked.Add(this, [this] { Purchases::Wanted.Raise(shown); });
+  Purchases::Bought.Add(this, &PackTile::Refresh);
+  Purchases::Opened.Add(this, &PackTile::Refresh);
   if (PlayerProgress::Instance()) Refresh();
 }
 

@@ -33,13 +33,13 @@ void PacksPopup::Describe(Type<PacksPopup>& type) {
 }
 
 void PacksPopup::OnStart() {
-  Purchases::Wanted().Add(this, [this](PurchaseType pack) {
+  Purchases::Wanted.Add(this, [this](PurchaseType pack) {
     if (!Sells(*FindProduct(pack))) return;
     AnalyticsEventsManager::OpenPacks(pack);
     Open(pack);
   });
-  Purchases::Bought().Add(this, &PacksPopup::GoOn);
-  Purchases::Opened().Add(this, [this] {
+  Purchases::Bought.Add(this, &PacksPopup::GoOn);
+  Purchases::Opened.Add(this, [this] {
     if (isOpen) Show(shown);
   });
 }
@@ -49,7 +49,7 @@ void PacksPopup::OpenAny(PackFamily family) {
   const std::vector<PurchaseType> packs = PacksOnOffer(family);
   const bool isNew = !wasDestructionShown && std::ranges::count(packs, PurchaseType::DestructionPack) > 0;
   if (isNew) wasDestructionShown = true;
-  Purchases::Wanted().Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
+  Purchases::Wanted.Raise(isNew ? PurchaseType::DestructionPack : RandomValue(packs, Random::looks));
 }
 
 std::vector<PurchaseType> PacksPopup::OnOffer() const { return PacksOnOffer(family); }

@@ -64,10 +64,10 @@ void SubscriptionPopup::OnStart() {
   infoBtn->clicked.Add(this, [this] { vipInfo->OpenPopup(); });
   privacyBtn->clicked.Add(this, [] { Device::OpenLink(Strings::PrivacyPolicyLink); });
   termsBtn->clicked.Add(this, [] { Device::OpenLink(Strings::TermsOfUse); });
-  Purchases::Bought().Add(this, [this](PurchaseType bought) {
+  Purchases::Bought.Add(this, [this](PurchaseType bought) {
     if (isOpen && bought == chosen) ClosePopup();
   });
-  Purchases::Opened().Add(this, [this] {
+  Purchases::Opened.Add(this, [this] {
     for (const Ref<VipPlan>& each : plans)
       if (each->product == chosen) Choose(*each);
   });

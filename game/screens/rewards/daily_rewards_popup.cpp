@@ -88,7 +88,7 @@ void DailyRewardsPopup::OnStart() {
   getRewardBtn->clicked.Add(this, [this] { GetReward(false, true); });
   x2Btn->watched.Add(this, [this] { GetReward(true, false); });
   nextDayBtn->watched.Add(this, [this] { GetReward(false, false); });
-  UIManager::newDay().Add(this, [this] {
+  UIManager::newDay.Add(this, [this] {
     if (!isOpen) return;
     ShowDays();
     ShowButtons();

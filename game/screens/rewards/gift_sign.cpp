@@ -17,7 +17,7 @@ void GiftSign::OnStart() {
   adsBtn->SetActive(!AdRewardPopup::IsRowOn());
   newAdsBtn->Object().SetActive(AdRewardPopup::IsRowOn());
   newAdsBtn->clicked.Add(this, [] { AdRewardPopup::Instance()->OpenPopup(); });
-  UIManager::resetTimer().Add(this, &GiftSign::Offer);
+  UIManager::resetTimer.Add(this, &GiftSign::Offer);
 }
 
 void GiftSign::OnFrame() {

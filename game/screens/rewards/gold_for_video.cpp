@@ -24,7 +24,7 @@ void GoldForVideo::OnStart() {
   AdRewardsController::Provide();
   button = GetInChildren<VideoButton>(true);
   button->watched.Add(this, &GoldForVideo::Pay);
-  UIManager::resetTimer().Add(this, &GoldForVideo::Offer);
+  UIManager::resetTimer.Add(this, &GoldForVideo::Offer);
   if (!UIManager::IsTimerActive()) Offer();
 }
 

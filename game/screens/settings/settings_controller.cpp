@@ -44,7 +44,7 @@ void SettingsController::OnStart() {
   settingsBtn->clicked.Add(this, [this] { OpenPopup(); });
   ConnectSwitches();
   memberBtn->clicked.Add(this, [] { Device::OpenLink(Strings::Subscription_Link); });
-  Purchases::Bought().Add(this, [this](PurchaseType) { Setup(); });
+  Purchases::Bought.Add(this, [this](PurchaseType) { Setup(); });
   signInBtn->clicked.Add(this, [this] { Start(&SettingsController::SignIn); });
   cloudBtn->clicked.Add(this, [this] { ShowPanel(*cloudPanel); });
   rateUsBtn->clicked.Add(this, [] {

@@ -57,16 +57,6 @@ Held& AdsManager::BannerAdActivator() { return state.bannerActivator; }
 Held& AdsManager::BannerAdHider() { return state.bannerHider; }
 Completion<> AdsManager::WhenAppOpenInit() { return state.appOpenInit; }
 
-Event<>& AdsManager::RewardEarned() {
-  static Event<> event;
-  return event;
-}
-
-Event<>& AdsManager::NoAdReady() {
-  static Event<> event;
-  return event;
-}
-
 int AdsManager::TimerShowInter() {
   const int wanted = RemoteData::InterAdTime;
   return wanted < shortestInterstitialTimer ? usualInterstitialTimer : wanted;
@@ -87,8 +77,8 @@ void AdsManager::OnCreate() {
 }
 
 void AdsManager::InitManager() {
-  state.providers.rewarded->Rewarded.Add(
-      this, [](const IFullScreenAdProvider::Reward&) { RewardEarned().Raise(); });
+  state.providers.rewarded->Rewarded.Add(this,
+                                         [](const IFullScreenAdProvider::Reward&) { RewardEarned.Raise(); });
   state.mrecActivator.Changed().Add(this, &AdsManager::UpdateMrec);
   state.mrecHider.Changed().Add(this, &AdsManager::UpdateMrec);
   state.bannerActivator.Changed().Add(this, &AdsManager::UpdateBanner);
@@ -162,7 +152,7 @@ Routine AdsManager::ShowInter_time() {
 bool AdsManager::IsRewardedVideoReady() const { return Rewarded().CanShowAd(); }
 
 void AdsManager::ShowRewardedVideoWithCallback(std::function<void(bool success)> callback) {
-  if (!IsRewardedVideoReady()) return NoAdReady().Raise();
+  if (!IsRewardedVideoReady()) return NoAdReady.Raise();
   if (rewardedVideo.Running()) return;  // a second tap must not take the reward from the first
   rewardedVideo = Start(PlayRewardedVideo(std::move(callback)));
 }

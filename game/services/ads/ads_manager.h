@@ -14,9 +14,9 @@ namespace quill {
 
 class AdsManager final : public Manager, public One<AdsManager> {
  public:
-  static Event<>& RewardEarned();
+  static inline Event<> RewardEarned;
   // A player asked for a video and there was none.
-  static Event<>& NoAdReady();
+  static inline Event<> NoAdReady;
 
   // Tests put dummies here.
   struct Providers {

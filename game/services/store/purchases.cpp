@@ -83,31 +83,11 @@ std::unique_ptr<StoreProvider>& Purchases::Store() {
   return store;
 }
 
-Event<PurchaseType>& Purchases::Wanted() {
-  static Event<PurchaseType> event;
-  return event;
-}
-
-Event<PurchaseType>& Purchases::Bought() {
-  static Event<PurchaseType> event;
-  return event;
-}
-
-Event<>& Purchases::Failed() {
-  static Event<> event;
-  return event;
-}
-
-Event<>& Purchases::Opened() {
-  static Event<> event;
-  return event;
-}
-
 void Purchases::OnCreate() {
   TakeOverNoAds();
   if (!Store()) Store() = std::make_unique<DeviceStore>();
   Store()->handOver = [self = Ref(this)](const Order& order) { return self && self->HandOver(order); };
-  Store()->failed = [] { Failed().Raise(); };
+  Store()->failed = [] { Failed.Raise(); };
   Store()->answered = [self = Ref(this)] {
     if (self) self->busyUntil = 0;
   };
@@ -123,7 +103,7 @@ Completion<> Purchases::Open() {
   Completion<> answer;
   Store()->Open([self = Ref(this), answer](bool opened) mutable {
     if (self) self->isOpen = opened;
-    if (opened) Opened().Raise();
+    if (opened) Opened.Raise();
     answer.Complete(opened);
   });
   return answer;
@@ -141,7 +121,7 @@ void Purchases::Buy(PurchaseType type) {
     return;
   }
   const Product* product = FindProduct(type);
-  if (!product) return Failed().Raise();
+  if (!product) return Failed.Raise();
   busyUntil = Time::RealNow() + longestAnswer;
   Store()->Buy(product->id);
 }
@@ -149,7 +129,7 @@ void Purchases::Buy(PurchaseType type) {
 // For the next try.
 Routine Purchases::Knock() {
   co_await Open().End();
-  if (!IsOpen()) Failed().Raise();
+  if (!IsOpen()) Failed.Raise();
 }
 
 std::string Purchases::PriceOf(PurchaseType type) {
@@ -173,7 +153,7 @@ bool Purchases::HandOver(const Order& order) {
     // The main menu tells of all that came back, or was paid at last, unless somebody celebrates it at once.
     if (!isKnown) hasRestored = true;
     player->Give(contents);
-    if (!order.isOwned) Bought().Raise(product->type);
+    if (!order.isOwned) Bought.Raise(product->type);
   }
   if (!Storage::ForceSave()) return false;  // the store shall tell again of what isn't on the disk
   if (isMissing && !order.isOwned && IsNew(order))

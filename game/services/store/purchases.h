@@ -27,7 +27,7 @@ class Purchases final : public Component, public One<Purchases> {
   Completion<> Open();
   bool IsOpen() const { return isOpen.value_or(false); }
   bool HasAnswered() const { return isOpen.has_value(); }
-  static Event<>& Opened();  // whoever shows a price shows it anew
+  static inline Event<> Opened;  // whoever shows a price shows it anew
   // One at a time: while the store is still busy with the last one, nothing happens.
   void Buy(PurchaseType type);
   void Buy(PurchaseType type, Button& pressed);  // which then pauses, so that nobody buys twice
@@ -37,9 +37,9 @@ class Purchases final : public Component, public One<Purchases> {
   // Hands over those that this game doesn't have yet, all in one write.
   static void BringAlong(const std::string& ordersOfAnotherGame);
 
-  static Event<PurchaseType>& Wanted();  // whoever sells that pack opens on its page
-  static Event<PurchaseType>& Bought();  // and handed over
-  static Event<>& Failed();              // or the store is closed
+  static inline Event<PurchaseType> Wanted;  // whoever sells that pack opens on its page
+  static inline Event<PurchaseType> Bought;  // and handed over
+  static inline Event<> Failed;              // or the store is closed
   static constexpr Storage::Flag hasRestored{"ShowRestorePopup"};  // something that the save had lost
 
   void OnCreate() override;

@@ -104,13 +104,8 @@ PurchaseType TimedOffers::Find(int level) {
   const PurchaseType pack = PlayerProgress::HasBoughtAnything ? offer->toBuyers : offer->toNewBuyers;
   Storage::SetString(Key(*offer, "activated-at"), fmt::format("\"{}\"", Date::Now().ToIsoText()));
   Storage::SetString(Key(*offer, "activated-iap-id"), IdOf(pack));
-  Found().Raise(pack);
+  Found.Raise(pack);
   return pack;
-}
-
-Event<PurchaseType>& TimedOffers::Found() {
-  static Event<PurchaseType> event;
-  return event;
 }
 
 std::vector<PurchaseType> TimedOffers::Running() {

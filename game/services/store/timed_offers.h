@@ -14,7 +14,7 @@ bool ChestWaitsAfter(int level);  // with gifts, for a video, or with such a pac
 namespace TimedOffers {
 
 PurchaseType Find(int level);  // and its day begins; NotDefined where none waits
-Event<PurchaseType>& Found();
+inline Event<PurchaseType> Found;
 
 std::vector<PurchaseType> Running();  // the four newest, the oldest of them first
 int SecondsLeft(PurchaseType pack);   // 0 when it isn't on offer

@@ -54,7 +54,7 @@ void RewardIncreasedPopup::OpenPopup(bool isGold, int value, bool independentUpd
 
 void PopupNoVideo::OnStart() {
   OkPopup::OnStart();
-  AdsManager::NoAdReady().Add(this, [this] {
+  AdsManager::NoAdReady.Add(this, [this] {
     if (Instance() == this && !isOpen) OpenPopup();
   });
 }
@@ -74,7 +74,7 @@ void PopupNoConnection::Describe(Type<PopupNoConnection>& type) {
 
 void PopupNoConnection::OnStart() {
   tryAgainBtn->clicked.Add(this, &PopupNoConnection::TryAgain);
-  Purchases::Failed().Add(this, [this] {
+  Purchases::Failed.Add(this, [this] {
     if (Instance() == this) RetryConnection();
   });
 }
@@ -93,11 +93,6 @@ void PopupNoConnection::RetryConnection() {
 void PopupNoMoney::Describe(Type<PopupNoMoney>& type) {
   type.Inherit<PopUp>();
   type.Parts<&PopupNoMoney::yesBtn, &PopupNoMoney::title, &PopupNoMoney::text>();
-}
-
-Event<bool>& PopupNoMoney::ShopWanted() {
-  static Event<bool> event;
-  return event;
 }
 
 void PopupNoMoney::OnStart() {
@@ -131,7 +126,7 @@ void PopupNoMoney::ClosePopup(bool independentUpdate, std::function<void()> onCo
 }
 
 void PopupNoMoney::OpenCrystalsShop() {
-  ShopWanted().Raise(isGold);
+  ShopWanted.Raise(isGold);
   PopUp::ClosePopup(true);
 }
 

@@ -68,7 +68,7 @@ class PopupNoMoney final : public PopUp {
   bool isGold = false;  // what is missing, gold or gems; set it before opening
 
   // The shop shall open where gold, or else gems, are sold.
-  static Event<bool>& ShopWanted();
+  static inline Event<bool> ShopWanted;
 
   void OnStart() override;
   void OpenPopup(bool independentUpdate = true, std::function<void()> onComplete = {}) override;

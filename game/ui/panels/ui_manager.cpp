@@ -37,21 +37,11 @@ void PopIn(Label& text) {
 void UIManager::Describe(Type<UIManager>& type) { type.Fields<&UIManager::disablingOverlay>(); }
 
 void UIManager::OnCreate() {
-  resetTimer().Clear();
+  resetTimer.Clear();
   areTextsShown = false;
   isCounting = IsTimerActive();
   today = Date::Now().Midnight();
   veil.Changed().Add(this, [this](bool covers) { disablingOverlay->SetActive(covers); });
-}
-
-Event<>& UIManager::resetTimer() {
-  static Event<> event;
-  return event;
-}
-
-Event<>& UIManager::newDay() {
-  static Event<> event;
-  return event;
 }
 
 void UIManager::DisableUI(double seconds) {
@@ -82,10 +72,10 @@ void UIManager::UpdateTimer(const std::vector<Ref<Label>>& texts) {
 }
 
 void UIManager::OnFrame() {
-  if (const Date now = Date::Now().Midnight(); std::exchange(today, now) != now) newDay().Raise();
+  if (const Date now = Date::Now().Midnight(); std::exchange(today, now) != now) newDay.Raise();
   if (!isCounting || IsTimerActive()) return;  // whether anybody shows the countdown or not
   isCounting = areTextsShown = false;
-  resetTimer().Raise();
+  resetTimer.Raise();
 }
 
 }  // namespace quill

@@ -26,10 +26,10 @@ class UIManager final : public Component, public One<UIManager> {
   static void ActivateAdTimers();
   static bool IsTimerActive();
   static void UpdateTimer(const std::vector<Ref<Label>>& texts);  // every frame; the screen's countdowns
-  static Event<>& resetTimer();                                   // the wait is over
+  static inline Event<> resetTimer;                               // the wait is over
 
   // Whoever leaves the game open overnight finds the new day's gifts and prices.
-  static Event<>& newDay();
+  static inline Event<> newDay;
 
   void OnCreate() override;
   void OnFrame() override;

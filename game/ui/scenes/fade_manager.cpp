@@ -18,14 +18,9 @@ namespace {
 constexpr double marginOfCover = 0.05;  // lets the last frame of the fade be seen
 constexpr int longFrames = 5;
 
-Event<> fadedIn, fadedOut;
-
 }  // namespace
 
 void FadeManager::Describe(Type<FadeManager>& type) { type.Fields<&FadeManager::loadingScreen>(); }
-
-Event<>& FadeManager::OnFadeIn() { return fadedIn; }
-Event<>& FadeManager::OnFadeOut() { return fadedOut; }
 
 void FadeManager::OnCreate() {
   World::KeepAcrossScenes(Object());
@@ -44,7 +39,7 @@ void FadeManager::FadeOut(double time, std::function<void()> onComplete) {
     Instance()->Start(&FadeManager::Uncover, time, std::move(onComplete));
     return;
   }
-  OnFadeOut().Raise();
+  OnFadeOut.Raise();
   if (onComplete) onComplete();
 }
 
@@ -62,7 +57,7 @@ Routine FadeManager::Cover(std::function<void()> callback, double time) {
   loadingScreen->Object().SetActive(true);
   Tween::Fade(*loadingScreen, 1, time).InRealTime();
   adsAside = {AdsManager::MrecAdHider().Take(), AdsManager::BannerAdHider().Take()};
-  OnFadeIn().Raise();
+  OnFadeIn.Raise();
   stillness = Time::Stop();
   co_await RealSeconds(time + marginOfCover);
   Texture::SetCovered(true);
@@ -83,7 +78,7 @@ Routine FadeManager::Uncover(double time, std::function<void()> onComplete) {
   co_await RealSeconds(time);
   loadingScreen->Object().SetActive(false);
   adsAside = {};
-  OnFadeOut().Raise();
+  OnFadeOut.Raise();
   if (onComplete) onComplete();
 }
 

@@ -27,8 +27,8 @@ class FadeManager final : public Component, public One<FadeManager> {
   static void FadeOutDelayed(Component& host, double time, std::function<void()> onComplete = {});
   static void Observe(RoutineHandle task);
 
-  static Event<>& OnFadeIn();
-  static Event<>& OnFadeOut();
+  static inline Event<> OnFadeIn;
+  static inline Event<> OnFadeOut;
 
   void OnCreate() override;
 

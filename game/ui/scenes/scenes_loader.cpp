@@ -22,7 +22,7 @@ Ref<SceneLoad> load;
 
 void EndWithNextFadeOut() {
   if (std::exchange(endsWithFade, true)) return;
-  FadeManager::OnFadeOut().Add([] { isLoading = false; });
+  FadeManager::OnFadeOut.Add([] { isLoading = false; });
 }
 
 // Nobody must be left before a loading screen that never ends.

@@ -54,8 +54,8 @@ void ItemDescription::Setup(const AnyItem& item) {
     ClosePopup();
     ItemPacksPopup::Instance()->OpenFor(item);
   });
-  Purchases::Bought().RemoveAll(this);
-  Purchases::Bought().Add(this, [this, item](PurchaseType) {
+  Purchases::Bought.RemoveAll(this);
+  Purchases::Bought.Add(this, [this, item](PurchaseType) {
     if (PacksWith(item).empty()) packsBtn->Object().SetActive(false);
   });
   OpenPopup();

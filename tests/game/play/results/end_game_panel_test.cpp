@@ -201,7 +201,7 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   const Label& price = *PopUp::Topmost()->Object().Find("Panel/tile2/buyBtn/Face/Label")->Get<Label>();
   EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2));
   SubscriptionsManager::Join();
-  Purchases::Bought().Raise(PurchaseType::MonthlySubscription);
+  Purchases::Bought.Raise(PurchaseType::MonthlySubscription);
   EXPECT_EQ(price.Text(), std::to_string(weapon.GameProjectilesPrice2 / 2)) << "for members";
   PopUp::Topmost()->ClosePopup();
   Run(0.1);

@@ -333,7 +333,7 @@ TEST_F(MainMenuTest, APacksButtonShowsTheDestructionPackFirstAndLaterAny) {
   using enum PurchaseType;
   Open(120);
   std::vector<PurchaseType> shown;
-  Purchases::Wanted().Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
+  Purchases::Wanted.Add(MainMenuController::Instance(), [&](PurchaseType pack) { shown.push_back(pack); });
   for (int i = 0; i < 20; ++i) {
     Click("NukePacksBtn");
     PopUp::Topmost()->ClosePopup();
@@ -397,7 +397,7 @@ TEST_F(MainMenuTest, TheLastChestTakesItsButtonAlong) {
 
 TEST_F(MainMenuTest, ItIsSaidOnceThatThereIsNoVideo) {
   Open(12);
-  AdsManager::NoAdReady().Raise();
+  AdsManager::NoAdReady.Raise();
   Play(1);
   ASSERT_TRUE(PopUp::Topmost());
   PopUp::Topmost()->ClosePopup();
@@ -489,7 +489,7 @@ TEST_F(MainMenuTest, WhoeverJoinsTheClubFromTheSettingsFindsHisMembershipThere) 
   Click("SettingsBtn");
   EXPECT_FALSE(World::FindObject("MemberBtn"));
   SubscriptionsManager::Join();
-  Purchases::Bought().Raise(PurchaseType::MonthlySubscription);
+  Purchases::Bought.Raise(PurchaseType::MonthlySubscription);
   EXPECT_TRUE(World::FindObject("MemberBtn"));
 }
 

@@ -45,8 +45,8 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhenWatched) {
     ads.Init();
     Play(1);
     std::string outcome;
-    AdsManager::RewardEarned().Add(&ads, [&] { outcome += "reward "; });
-    AdsManager::NoAdReady().Add(&ads, [&] { outcome += "none ready"; });
+    AdsManager::RewardEarned.Add(&ads, [&] { outcome += "reward "; });
+    AdsManager::NoAdReady.Add(&ads, [&] { outcome += "none ready"; });
     ads.ShowRewardedVideoWithCallback([&](bool success) { outcome += success ? "yes" : "no"; });
     if (outcome.empty()) ads.ShowRewardedVideoWithCallback([&](bool) { outcome += "tapped twice"; });
     EXPECT_EQ(static_cast<bool>(AdsManager::MrecAdHider()), ads.IsRewardedVideoReady() || outcome.empty());
@@ -109,7 +109,7 @@ TEST_F(AdsTest, WhoeverTapsAgainAfterAVideoThatNeverOpenedIsToldThatThereIsNone)
   Play(1);
   Device::Rewrite("ads", {{"after", 9999}});
   int told = 0;
-  AdsManager::NoAdReady().Add(&ads, [&] { ++told; });
+  AdsManager::NoAdReady.Add(&ads, [&] { ++told; });
   for (const int expected : {0, 1}) {
     ads.ShowRewardedVideoWithCallback({});
     EXPECT_EQ(told, expected);

@@ -121,12 +121,12 @@ TEST_F(DeviceStoreTest, AClosedStoreIsTriedAgainAndItsOwnPricesCount) {
 
   Preferences::Reset();  // the game is installed anew
   bool isCelebrated = false;
-  Purchases::Bought().Add([&](PurchaseType) { isCelebrated = true; });
+  Purchases::Bought.Add([&](PurchaseType) { isCelebrated = true; });
   Begin();
   EXPECT_TRUE(PlayerProgress::IsBought(PurchaseType::MagicPack));
   EXPECT_TRUE(Purchases::hasRestored);
   EXPECT_FALSE(isCelebrated);
-  Purchases::Bought().Clear();
+  Purchases::Bought.Clear();
 }
 
 }  // namespace quill

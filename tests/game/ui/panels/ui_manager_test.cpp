@@ -39,7 +39,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
     UIManager::ActivateAdTimers();
     Time::SetLocalTicks(today + each.secondsLater * second);
     int ends = 0;
-    UIManager::resetTimer().Add([&] { ++ends; });
+    UIManager::resetTimer.Add([&] { ++ends; });
     Play(0.05);
     EXPECT_EQ(ends, each.shown[0] ? 0 : 1);  // though nobody shows the countdown
     Label& text = canvas->Find("Edges")->Add<Label>();
@@ -49,7 +49,7 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
     if (each.shown[0]) {
       EXPECT_EQ(text.Text(), each.shown);
     }
-    UIManager::resetTimer().Clear();
+    UIManager::resetTimer.Clear();
     UIManager::Instance()->Object().DestroyNow();
   }
 }
