@@ -40,12 +40,25 @@ bool IsFilmed(const Renderer& renderer, const Camera* camera) {
   return (layers >> renderer.Object().Layer() & 1) && renderer.OnScreen() == !camera;
 }
 
+// An edge is a whole silhouette behind the picture. It is gone before one that dissolves has its first hole.
+float EdgeLeft(const Material& look) {
+  constexpr float firstHole = 0.88f;
+  return look.shader == Shader::Dissolve ? std::max(0.0f, (look.amount - firstHole) / (1 - firstHole)) : 1;
+}
+
 // All edges of a part follow one another, since they need the same page.
 void DrawEdges(Parts parts, std::initializer_list<Lighting> lights, const Camera& camera, DrawList& list) {
   list.EndMask();
-  for (const DrawingOrder::Entry& part : parts)
-    if (IsFilmed(*part.renderer, &camera) && part.renderer->maskInteraction == MaskInteraction::None)
-      for (const Lighting& light : lights) part.renderer->DrawEdge(list, light);
+  for (const DrawingOrder::Entry& part : parts) {
+    const Renderer& renderer = *part.renderer;
+    const float left = EdgeLeft(renderer.material);
+    if (left <= 0 || !IsFilmed(renderer, &camera) || renderer.maskInteraction != MaskInteraction::None)
+      continue;
+    for (Lighting light : lights) {
+      light.edge.a *= left;
+      renderer.DrawEdge(list, light);
+    }
+  }
 }
 
 void LightUp(Parts parts, const Camera& camera, DrawList& list) {

@@ -129,6 +129,9 @@ TEST_F(DrawingTest, WhatStandsBeforeALightHasABrightEdgeAndGroundLiesInShade) {
   camera->lighting = {.edged = {2, 3}, .edge = green, .way = {-1, 1}, .shades = {{{{0, 1}, blue}}}};
   EXPECT_EQ(Look({{-2.5, 0}, {-1, 2.5}, {-1, 0}}), "ggr");  // behind all of the figure
   EXPECT_EQ(Look({{5, 0}, {3.5, 0}}), "b.");
+  for (SpriteRenderer* part : figure.GetAllInChildren<SpriteRenderer>())
+    part->material = {Shader::Dissolve, 0};
+  EXPECT_EQ(Look({{-2.5, 0}, {-1, 0}}), "..") << "no edge outlives its picture";
 }
 
 TEST_F(DrawingTest, AGroupHasAShadeAndARimOfItsOwn) {
