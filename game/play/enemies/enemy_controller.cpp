@@ -232,7 +232,7 @@ Routine EnemyController::GetBurningParticles(Parts parts, Ref<SceneObject> burni
     co_await Seconds(burningTick);
     if (mayGoOut && !(burning && burning->ActiveSelf())) break;
     for (const Ref<SceneObject>& each : parts)
-      if (each) ParticleEmitter::BurnEnemy(each->Position());
+      if (each && each->ActiveInHierarchy()) ParticleEmitter::BurnEnemy(each->Position());
   }
   isOnFire = false;
 }
@@ -242,7 +242,8 @@ Routine EnemyController::GetPoisonParticles(Parts parts) {
   isPoisoned = true;
   for (int i = 0; i < poisonTicks; ++i) {
     for (const Ref<SceneObject>& each : parts)
-      if (each) ParticleEmitter::PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
+      if (each && each->ActiveInHierarchy())
+        ParticleEmitter::PoisonEnemy(each->Position() + Random::looks.InsideCircle() * poisonSpread);
     co_await Seconds(poisonTick);
   }
   isPoisoned = false;

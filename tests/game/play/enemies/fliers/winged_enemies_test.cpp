@@ -1,6 +1,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
 #include "game/play/enemies/fliers/winged_enemy.h"
@@ -176,6 +177,15 @@ TEST_F(WingedEnemiesTest, FireHurtsAFlyingMachineUnlessAHitIsFaster) {
     Run(2);
     EXPECT_EQ(machine.Get<Wounds>()->Health(), 1);
   }
+}
+
+TEST_F(WingedEnemiesTest, NoFlamesStayInTheAirWhereAParrotBurnt) {
+  auto& emitter = *Assets::Instantiate("ParticleEmitter"_template)->Get<ParticleEmitter>();
+  EnemyController& parrot = Put("PirateParrot", {15, 3});
+  parrot.OnChildParticleHit(parrot.Object());
+  Run(4);
+  EXPECT_TRUE(parrot.isDead);
+  EXPECT_FALSE(emitter.enemyBurn->IsAlive());
 }
 
 TEST_F(WingedEnemiesTest, TheWizardsDragonFeelsItsCrystalMost) {
