@@ -30,7 +30,7 @@ COMPONENT(Water);
 namespace {
 
 constexpr double carried = 7;       // mass that a square unit of water lifts
-constexpr double carriedStone = 1;  // stone and metal sink
+constexpr double carriedStone = 1;  // stone, metal and earth sink
 constexpr double skimDrag = 0.4;    // of fast shots
 constexpr double wakingWave = 0.08;
 constexpr double hardestSplash = 24;
@@ -196,8 +196,8 @@ void Water::Lift(const Swimmer& swimmer) {
   body.SetDrag(swimmer.drag + _drag * wet);
   body.SetAngularDrag(swimmer.angularDrag + _angularDrag * wet);
   if (under.area == 0) return;
-  const Tag tag = body.Object().tag;
-  const double mass = under.area * (tag == Tags::Stone || tag == Tags::Metal ? carriedStone : carried);
+  const bool sinks = body.Object().tag.IsOneOf({Tags::Stone, Tags::Metal, Tags::Ground});
+  const double mass = under.area * (sinks ? carriedStone : carried);
   body.AddForceAt(-Physics::gravity * (mass * body.GravityScale()), under.center);
 }
 

@@ -58,12 +58,14 @@ TEST_F(WaterTest, ThingsFloatAsDeepAsTheirMassAsks) {
   const SceneObject& light = Drop({-20, 3}, 4).Object();
   const SceneObject& heavy = Drop({0, 3}, 20).Object();
   const SceneObject& stone = Drop({20, 3}, 20, Tags::Stone).Object();
+  const SceneObject& earth = Drop({50, 3}, 6, Tags::Ground).Object();
   Run(0.6);
-  EXPECT_EQ(Splashes(), 3u);
+  EXPECT_EQ(Splashes(), 4u);
   Run(7);
   EXPECT_NEAR(light.Position().y, 1 - 2 * 4 / 28.0, 0.1);
   EXPECT_NEAR(heavy.Position().y, 1 - 2 * 20 / 28.0, 0.1);
   EXPECT_LT(stone.Position().y, -10);
+  EXPECT_LT(earth.Position().y, -10);
   EXPECT_FALSE(light.Get<Body>()->Awake());
   EXPECT_NEAR(water->LevelAt(-20), 0, 0.01);
 
