@@ -8,6 +8,7 @@
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/body_part.h"
+#include "game/play/level/level_events.h"
 #include "game/ui/sound/hum.h"
 
 namespace quill {
@@ -26,7 +27,15 @@ void BossBase::Init() {
     each->Object().Add<BodyPart>();
     colliders.push_back(each);
   }
-  if (anim->Calls("Arrive")) SetSolid(false);  // on its way it pushes nothing
+  if (!anim->Calls("Arrive")) return;
+  SetSolid(false);  // on its way it pushes nothing
+  LevelEvents::shotFired.Add(this, &BossBase::HearShot);
+}
+
+// Where nobody is to be seen yet, there may be nothing to hit.
+void BossBase::HearShot() {
+  constexpr double longFlight = 4;  // seconds
+  Invoke(&BossBase::Alert, longFlight);
 }
 
 void BossBase::SetSolid(bool solid) {

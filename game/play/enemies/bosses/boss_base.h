@@ -1,5 +1,6 @@
-// What every boss does: the first shot that strikes anything begins its play, each wound makes it flinch, and
-// after the last one it goes down in its own time. Only then has the level one enemy less.
+// What every boss does: the first shot that strikes anything begins its play, and whoever comes from afar
+// comes after a lost one, too. Each wound makes it flinch, and after the last one it goes down in its own
+// time. Only then has the level one enemy less.
 #pragma once
 
 #include <vector>
@@ -28,6 +29,7 @@ class BossBase : public EnemyController {
  private:
   void Arrive() { SetSolid(!isDead); }  // called by the clips of those who come from afar
   void SetSolid(bool solid);
+  void HearShot();
 
   SoundName damageSound, deathSound;
   std::vector<Ref<Collider>> colliders;

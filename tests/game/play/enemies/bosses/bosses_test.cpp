@@ -74,6 +74,19 @@ TEST_F(BossesTest, TheLeviathansCrystalCountsTwice) {
   EXPECT_EQ(wounds.Health(), 2);
 }
 
+TEST_F(BossesTest, WhoeverComesFromAfarComesAfterALostShot) {
+  const SceneObject& copter = *Assets::Instantiate("GiantHelicopter"_template, {.position = Vec2{22, 4}});
+  const auto isHere = [&copter] {
+    return std::ranges::any_of(copter.GetAllInChildren<Collider>(),
+                               [](const Collider* each) { return !each->IsTrigger() && each->Enabled(); });
+  };
+  Run(10);
+  EXPECT_FALSE(isHere());
+  LevelEvents::shotFired.Raise(nullptr, nullptr);
+  Run(10);
+  EXPECT_TRUE(isHere());
+}
+
 // A solid corpse sinks into the edge of the level, which takes it away before its death has counted.
 TEST_F(BossesTest, WhoeverDiesOnHisWayHereDoesNotArrive) {
   auto& serpent = Wake<BossLeviathan>("Leviathan", 1);
