@@ -6,6 +6,7 @@
 #include "engine/object/template.h"
 #include "engine/physics/body.h"
 #include "engine/render/line_renderer.h"
+#include "engine/render/sorting_group.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 
@@ -79,8 +80,11 @@ void Rope::Tear(Vec2 place) {
 
 void Rope::HangLoose(const Polyline& laid) {
   strand.emplace(laid);
-  startPoint = SceneObject::Create("Held", &Object());
+  SceneObject& holder = *Object().Parent();
+  startPoint = SceneObject::Create("Held", &holder);
   startPoint->SetPosition(laid.points.front());
+  if (const auto* group = holder.GetInParents<SortingGroup>())
+    Object().SetParent(group->Object().Parent());  // or it would hang before the earth, as its holder stands
   Object().SetActive(true);
 }
 
