@@ -63,9 +63,21 @@ void Scenery::FindGround() {
         holds.push_back(hold);
     break;
   }
+  if (!ground) FindBanks(look);
   if (!ground) return;
   ground->modified.Add(this, [this](Rect) { CheckGround(); });
   ground->split.Add(this, [this](const auto&) { CheckGround(); });
+}
+
+// A bridge has nothing below its middle.
+void Scenery::FindBanks(const Rect& look) {
+  const std::vector<Vec2> ends{look.min + Vec2{depth, -depth}, {look.max.x - depth, look.min.y - depth}};
+  for (DestructibleSprite* each : World::FindAll<DestructibleSprite>()) {
+    if (!each->IsGround() || !std::ranges::all_of(ends, [each](Vec2 end) { return each->IsSolidAt(end); }))
+      continue;
+    ground = each;
+    holds = ends;
+  }
 }
 
 void Scenery::CheckGround() {

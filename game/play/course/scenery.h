@@ -20,6 +20,7 @@ class Scenery final : public Component {
   void WatchShot(Weapon*, Projectile* shot);
   Routine Swing(Ref<SceneObject> shot);
   void FindGround();
+  void FindBanks(const Rect& look);
   void CheckGround();
   void FlyOff();
 

@@ -41,4 +41,19 @@ TEST_F(SceneryTest, SwingsWhenAShotPassesAndGoesWithItsGround) {
   EXPECT_FALSE(box);  // whose picture lies about its origin
 }
 
+TEST_F(SceneryTest, ABridgeGoesWithEitherBank) {
+  Enter();
+  const auto dig = [](double x) {
+    Terrain::Stamp({}, {x, -10}, {6, 6}, 0, StampMode::Cut, Layer::allGround);
+    Run(2.5);
+  };
+  dig(0);
+  const Ref<SceneObject> bridge = Assets::Instantiate("Scenery"_template, {.position = Vec2{0, -10.4}});
+  bridge->Get<SpriteRenderer>()->sprite = Sprites::Find("objects/signs-271/bridge");
+  Run(1);
+  EXPECT_TRUE(bridge);
+  dig(5);
+  EXPECT_FALSE(bridge);
+}
+
 }  // namespace quill
