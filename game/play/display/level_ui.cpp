@@ -93,6 +93,11 @@ void LevelUI::SetUpPlate() {
   collectible->Object().SetActive(!played.IsTrial());
   collectibleCounter->Object().SetActive(!played.IsTrial());
   if (played.IsTrial()) mana->SetPosition(collectible->Object().Position());
+  if (!played.IsTower()) return;
+  constexpr Vec2 besideThePlate{236, 96};  // the room's ceiling runs where they stand elsewhere
+  for (SceneObject* each :
+       {healthValue->Object().Parent(), &collectible->Object(), &collectibleCounter->Object()})
+    each->SetLocalPosition(each->LocalPosition() + besideThePlate);
 }
 
 void LevelUI::ShowHealth() {
