@@ -305,13 +305,15 @@ void Ground::AddTurf(const Shape& tile, Vec2 offset, MeshPart& turf) const {
 }
 
 // The water that it lies in, even if another stands higher farther on.
-double Ground::WaterLine() const {
+double Ground::FloodAt(double x) {
   constexpr double reach = 42;  // to the left of the water's middle
   double line = dry;
   for (const Vec2 flood : floods)
-    if (flood.x < Object().Position().x + reach) line = flood.y;
+    if (flood.x < x + reach) line = flood.y;
   return line;
 }
+
+double Ground::WaterLine() const { return FloodAt(Object().Position().x); }
 
 bool Ground::IsWet(double height) const { return Object().Position().y + height < WaterLine(); }
 

@@ -35,6 +35,7 @@ class Ground final : public Component {
   // Whoever floods the scene tells, from left to right, from where on and how high.
   static constexpr double dry = -1e9;
   static inline std::vector<Vec2> floods;
+  static double FloodAt(double x);
   static constexpr int beforeWater = 61;  // the order of what holds it
 
   void OnCreate() override;

@@ -6,7 +6,10 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/queries.h"
 #include "engine/render/camera.h"
+#include "engine/terrain/ground.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/lightning_bolt_controller.h"
 #include "game/play/hits/alert.h"
@@ -80,7 +83,7 @@ bool ThunderController::IsSafe(Vec2 place) const {
   return !player || std::abs(place.x - player->Object().Position().x) >= playerSaveRadius;
 }
 
-void ThunderController::Bolt(Vec2 target) const {
+void ThunderController::Bolt(Vec2 target, bool pushes) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Vec2 sky{target.x, camera->View().max.y};
@@ -92,7 +95,7 @@ void ThunderController::Bolt(Vec2 target) const {
   Assets::Instantiate("LightningBolt"_template)->Get<LightningBoltController>()->Init(cloud, end);
   Assets::Instantiate("LightningExplosion"_template, {.position = target});
   SoundManager::PlayOnce("Lightning_Strike"_sound);
-  BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
+  if (pushes) BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
 
 void ThunderController::HitGround() {
@@ -101,7 +104,11 @@ void ThunderController::HitGround() {
   const Rect view = camera->View();
   Vec2 target{Random::Range(view.min.x, view.max.x), view.min.y};
   if (!IsSafe(target)) target.x = view.min.x + view.max.x - target.x;  // on the other side of the view
-  if (IsSafe(target)) Bolt(target);
+  if (!IsSafe(target)) return;
+  const Physics::Hit ground = Physics::Ray({target.x, view.max.y}, {0, -1}, view.Size().y,
+                                           {.layers = Layer::allGround, .triggers = false});
+  if (ground) target = ground.point;
+  Bolt({target.x, std::max(target.y, Ground::FloodAt(target.x))}, false);
 }
 
 bool ThunderController::WasStruck(SceneObject* owner) const {

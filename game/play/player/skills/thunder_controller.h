@@ -22,7 +22,7 @@ class ThunderController final : public Component {
   void HitGround();
   void HitEnemy();
   void HitObject();
-  void Bolt(Vec2 target) const;  // or on what shelters it
+  void Bolt(Vec2 target, bool pushes = true) const;  // or on what shelters it
   bool IsSafe(Vec2 place) const;
   bool WasStruck(SceneObject* owner) const;
   void Stop() { StopRoutines(); }

@@ -51,13 +51,16 @@ TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
 TEST_F(StormTest, SparesThePostmanOnAHill) {
   camera->Object().SetPosition({0, -6});
   for (int storm = 0; storm < 8; ++storm) Assets::Instantiate("Thunder"_template);
-  double nearest = 100;
+  double nearest = 100, deepest = 0;
   for (int i = 0; i < 1000; ++i) {
     Run(frame);
-    if (const SceneObject* end = World::FindObject("ThunderEnd"))
-      nearest = std::min(nearest, std::abs(end->Position().x - Player().Object().Position().x));
+    const SceneObject* end = World::FindObject("ThunderEnd");
+    if (!end) continue;
+    nearest = std::min(nearest, std::abs(end->Position().x - Player().Object().Position().x));
+    deepest = std::min(deepest, end->Position().y);
   }
   EXPECT_GT(nearest, 9);
+  EXPECT_NEAR(deepest, -10, 0.3) << "the ground stops a bolt";
 }
 
 }  // namespace quill
