@@ -15,30 +15,25 @@ COMPONENT(WaveRenderer);
 void WaveRenderer::Describe(Type<WaveRenderer>& type) {
   type.Inherit<Renderer>();
   type.Fields<&WaveRenderer::sprite, &WaveRenderer::color, &WaveRenderer::width, &WaveRenderer::drift,
-              &WaveRenderer::share, &WaveRenderer::basin>();
+              &WaveRenderer::share, &WaveRenderer::depth>();
 }
 
 Rect WaveRenderer::Bounds() const {
   constexpr double highest = 2;
   if (!sprite) return {};
   const Vec2 at = Object().Position();
-  return {{at.x - width / 2, at.y + sprite->box.min.y},
+  return {{at.x - width / 2, at.y + sprite->box.min.y - depth},
           {at.x + width / 2, at.y + sprite->box.max.y + highest}};
 }
 
 // The picture keeps its place in the world while the water moves along with the view. It is cut at every
 // column, and wherever it begins anew.
 void WaveRenderer::Draw(DrawList& list) const {
-  constexpr double inCorners = 0.1;
   if (!sprite || !sprite->texture || !list.Sees(Bounds())) return;
   const double tile = sprite->Size().x, shift = std::fmod(Time::Now() * drift, tile);
   const Vec2 at = Object().Position();
   const double low = at.y + sprite->box.min.y, high = at.y + sprite->box.max.y, end = at.x + width / 2;
   const auto height = [this](double x) { return skin ? skin->HeightAt(x) * share : 0; };
-  const auto floor = [&](double x) {
-    const double rise = std::max(0.0, basin - std::min(x - at.x + width / 2, end - x));
-    return low + basin - std::sqrt(basin * basin - rise * rise);
-  };
   const auto after = [](double x, double spacing) { return (std::floor(x / spacing + 1e-7) + 1) * spacing; };
 
   static std::vector<MeshVertex> corners;  // kept for their memory
@@ -51,17 +46,24 @@ void WaveRenderer::Draw(DrawList& list) const {
   };
   for (double x = at.x - width / 2; x < end - 1e-6;) {
     const double picture = after(x - shift, tile) + shift;  // where it ends
-    const double column = std::min(x - at.x + width / 2, end - x) < basin ? inCorners : WaterSkin::spacing;
-    const double to = std::min({after(x, column), picture, end});
+    const double to = std::min({after(x, WaterSkin::spacing), picture, end});
     const double u = 1 - (picture - x) / tile, toU = 1 - (picture - to) / tile;
     const auto first = static_cast<std::uint16_t>(corners.size());
-    for (const auto [place, along] : {std::pair(x, u), std::pair(to, toU)})
-      add(place, floor(place), along, (high - floor(place)) / (high - low));
+    add(x, low, u, 1);
+    add(to, low, toU, 1);
     add(to, high + height(to), toU, 0);
     add(x, high + height(x), u, 0);
     for (const int corner : {0, 1, 2, 0, 2, 3})
       triangles.push_back(static_cast<std::uint16_t>(first + corner));
     x = to;
+  }
+  if (depth > 0) {
+    constexpr double lowest = 0.99;  // within the picture
+    const auto first = static_cast<std::uint16_t>(corners.size());
+    for (const double x : {at.x - width / 2, end})
+      for (const double y : {low - depth, low}) add(x, y, 0.5, lowest);
+    for (const int corner : {0, 1, 2, 1, 2, 3})
+      triangles.push_back(static_cast<std::uint16_t>(first + corner));
   }
   list.Mesh(*sprite->texture, corners, triangles, Bounds(), {}, color, material, sprite->uv);
 }

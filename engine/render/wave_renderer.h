@@ -19,7 +19,7 @@ class WaveRenderer final : public Renderer, public Colored {
   double width = 120;               // to both sides of the object
   double drift = 0;                 // units a second
   double share = 1;                 // of the waves' height
-  double basin = 0;                 // how round the lower corners are
+  double depth = 0;                 // that its lowest colour goes on below the picture
   const WaterSkin* skin = nullptr;  // of an object above; still water without one
 
   Color GetColor() const override { return color; }

@@ -173,7 +173,7 @@ void Ground::Dress(Dressed& dressed) const {
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
   if (isFirst && !concrete) AddSlides(parts);
-  if (isFirst && WaterLine() != dry) HoldWater(parts);
+  if (isFirst) HoldWater(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);
   if (!concrete) AddClods(dressed, parts);
   dressed.mesh->SetParts(std::move(parts));
@@ -182,8 +182,16 @@ void Ground::Dress(Dressed& dressed) const {
 void Ground::HoldWater(const std::vector<MeshPart>& parts) const {
   constexpr double highestWave = 0.8;
   std::vector<MeshPart> low;
-  for (const MeshPart& each : parts)
-    low.push_back(Below(each, WaterLine() + highestWave - Object().Position().y));
+  const auto add = [&low](MeshPart part) {
+    if (!part.indices.empty()) low.push_back(std::move(part));
+  };
+  const Vec2 here = Object().Position();
+  if (const double line = WaterLine(); line != dry)
+    for (const MeshPart& each : parts) add(Behind(each, {0, line + highestWave - here.y}, {0, 1}));
+  for (const Rect* pool : pools)
+    for (const MeshPart& each : parts)
+      add(Behind(Behind(Behind(each, pool->min - here, {-1, 0}), pool->max - here, {1, 0}), pool->max - here,
+                 {0, 1}));
   basin->SetParts(std::move(low));
 }
 

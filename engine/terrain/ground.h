@@ -37,6 +37,8 @@ class Ground final : public Component {
   static inline std::vector<Vec2> floods;
   static double FloodAt(double x);
   static constexpr int beforeWater = 61;  // the order of what holds it
+  // So do pools of anything else, each in its rectangle. Whoever keeps one keeps this up to date.
+  static inline std::vector<const Rect*> pools;
 
   void OnCreate() override;
   void OnStart() override;

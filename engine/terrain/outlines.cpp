@@ -190,7 +190,7 @@ void Append(MeshPart& part, const MeshPart& more) {
     part.indices.push_back(static_cast<std::uint16_t>(first + each));
 }
 
-MeshPart Below(const MeshPart& part, double height) {
+MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards) {
   constexpr std::size_t nowhere = -1;
   MeshPart kept{.texture = part.texture, .sprite = part.sprite, .color = part.color};
   std::vector<std::size_t> places(part.vertices.size(), nowhere);  // of the old corners among the kept ones
@@ -198,20 +198,23 @@ MeshPart Below(const MeshPart& part, double height) {
     kept.vertices.push_back(corner);
     return kept.vertices.size() - 1;
   };
-  const auto isBelow = [&](std::size_t corner) { return part.vertices[corner].y <= height; };
+  const auto beyond = [&](std::size_t corner) {
+    return Dot(Vec2{part.vertices[corner].x, part.vertices[corner].y} - point, outwards);
+  };
   for (std::size_t i = 0; i < part.indices.size(); i += 3) {
     std::vector<std::size_t> polygon;
     for (std::size_t side = 0; side < 3; ++side) {
       const std::size_t from = part.indices[i + side], to = part.indices[i + (side + 1) % 3];
-      if (isBelow(from)) {
+      const double before = beyond(from), after = beyond(to);
+      if (before <= 0) {
         if (places[from] == nowhere) places[from] = add(part.vertices[from]);
         polygon.push_back(places[from]);
       }
-      if (isBelow(from) == isBelow(to)) continue;
+      if ((before <= 0) == (after <= 0)) continue;
       const MeshVertex &a = part.vertices[from], &b = part.vertices[to];
-      const float share = (float(height) - a.y) / (b.y - a.y);
-      polygon.push_back(add({std::lerp(a.x, b.x, share), float(height), std::lerp(a.u, b.u, share),
-                             std::lerp(a.v, b.v, share), a.color}));
+      const auto share = static_cast<float>(before / (before - after));
+      polygon.push_back(add({std::lerp(a.x, b.x, share), std::lerp(a.y, b.y, share),
+                             std::lerp(a.u, b.u, share), std::lerp(a.v, b.v, share), a.color}));
     }
     for (std::size_t last = 2; last < polygon.size(); ++last)
       for (const std::size_t corner : {polygon[0], polygon[last - 1], polygon[last]})

@@ -45,8 +45,8 @@ void AddPolygon(MeshPart& part, const Polygon& polygon, Look look) {
 
 // All of another part that shows the same picture.
 void Append(MeshPart& part, const MeshPart& more);
-// What of it lies below a height.
-MeshPart Below(const MeshPart& part, double height);
+// What of it lies behind a line through a point.
+MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards);
 
 // The whole sprite; `place` takes points about its pivot to where they are drawn.
 MeshPart WholeSprite(const Sprite& sprite, const std::function<Vec2(Vec2)>& place);

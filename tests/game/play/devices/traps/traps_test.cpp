@@ -200,4 +200,16 @@ TEST_F(TrapsTest, FansAndTrampolinesGoWithWhatTheyStandOn) {
   EXPECT_FALSE(trampoline);
 }
 
+TEST_F(TrapsTest, LavaFlowsIntoACraterThatOpensItsBank) {
+  const BoxCollider& lava =
+      *Assets::Instantiate("Lava"_template, {.position = Vec2{-50, -12}})->Get<BoxCollider>();
+  Run(0.1);
+  const Rect before = lava.Bounds();
+  Explosion().DamageGround({-30, -10});
+  EXPECT_EQ(lava.Bounds(), before);
+  Explosion().DamageGround({-42, -10});
+  EXPECT_EQ(lava.Bounds().min, before.min);
+  EXPECT_NEAR(lava.Bounds().max.x, before.max.x + 5, 1.5);
+}
+
 }  // namespace quill

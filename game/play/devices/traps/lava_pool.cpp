@@ -1,0 +1,77 @@
+#include "game/play/devices/traps/lava_pool.h"
+
+#include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/physics/queries.h"
+#include "engine/render/wave_renderer.h"
+#include "engine/terrain/ground.h"
+#include "game/base/layer.h"
+
+namespace quill {
+
+COMPONENT(LavaPool);
+
+namespace {
+
+constexpr double depth = 4.5;     // of the hole that was dug for it
+constexpr double deepest = 17.5;  // of a crater
+
+}  // namespace
+
+void LavaPool::Describe(Type<LavaPool>& type) { type.Fields<&LavaPool::width>(); }
+
+void LavaPool::OnCreate() {
+  const double middle = Object().Position().x;
+  Fill(middle - width / 2, middle + width / 2, depth);
+  Ground::pools.push_back(&area);
+}
+
+void LavaPool::OnDestroy() { std::erase(Ground::pools, &area); }
+
+void LavaPool::OnStart() {
+  for (const Ground* each : World::FindAll<Ground>()) {
+    auto* earth = each->Get<DestructibleSprite>();
+    if (!earth) continue;
+    earth->modified.Add(this, [this](Rect) { Flow(); });
+    earth->split.Add(this, [this](const auto&) { Flow(); });
+  }
+}
+
+void LavaPool::Flow() {
+  if (Live()) Fill(ShoreTo(-1), ShoreTo(1), deepest);
+}
+
+double LavaPool::ShoreTo(int side) const {
+  constexpr double step = 0.2, farthest = 60;
+  double way = width / 2;
+  const double middle = Object().Position().x, end = way + farthest;
+  while (way < end && IsOpenAt(middle + side * (way + step))) way += step;
+  return middle + side * way;
+}
+
+bool LavaPool::IsOpenAt(double x) const {
+  constexpr double shallow = 0.1, step = 0.4;
+  const double surface = Object().Position().y;
+  for (double down = shallow; down < depth; down += step)
+    if (!Physics::FirstAtPoint({x, surface - down}, {.layers = Layer::allGround, .triggers = false}))
+      return true;
+  return false;
+}
+
+// The earth before it hides what lies in it.
+void LavaPool::Fill(double left, double right, double down) {
+  constexpr double highestWave = 0.3, behindBank = 0.3;
+  constexpr double inBank = 1, sinks = 1.5;  // before it is gone
+  const Vec2 at = Object().Position();
+  const double middle = (left + right) / 2 - at.x;
+  area = {{left - behindBank, at.y - down}, {right + behindBank, at.y + highestWave}};
+  auto& surface = *GetInChildren<WaveRenderer>();
+  surface.Object().SetLocalPosition({middle, 0});
+  surface.width = area.Size().x;
+  surface.depth = down - depth;
+  auto& hole = *Get<BoxCollider>();
+  hole.SetSize({right - left + 2 * inBank, depth - sinks});
+  hole.SetOffset({middle, -(depth + sinks) / 2});
+}
+
+}  // namespace quill
