@@ -67,6 +67,7 @@ class DestructibleSprite final : public Component {
   int version = 0;
   bool isGround = true;
   bool isWhole = true;
+  bool isCutThrough = false;  // a girder that lay there, held at its ends
 };
 
 }  // namespace quill

@@ -157,17 +157,31 @@ void TerrainEdit::Finish() {
   }
 }
 
+// A girder that lies has a lowest edge all along: in two, its pieces need others that hold them.
+void TerrainEdit::NoteCutThrough(DestructibleSprite& sprite) {
+  const auto isPiece = [](const Parts::Part& part) { return part.cellCount >= smallestPiece; };
+  const Parts::Edge lowest = LowestEdge(sprite.Object());
+  const bool isTurned = lowest == Parts::Left || lowest == Parts::Right;
+  const bool lies = (sprite.pixels.Width() > sprite.pixels.Height()) != isTurned;
+  if (lies && sprite.Get<SpriteRenderer>() && std::ranges::count_if(sprite.parts.All(), isPiece) > 1)
+    sprite.isCutThrough = true;
+}
+
+bool TerrainEdit::Stands(const DestructibleSprite& sprite, int part) {
+  return !sprite.isCutThrough && sprite.parts.All()[part].touches[LowestEdge(sprite.Object())];
+}
+
 // Ground stands on its sprite's lowest edge, or on other ground that does.
 void TerrainEdit::DropLooseGround() {
   const std::vector<DestructibleSprite*> sprites = Live();
   for (DestructibleSprite* sprite : sprites) {
     if (!sprite->isGround || sprite->indestructible) continue;
-    const Parts::Edge lowest = LowestEdge(sprite->Object());
+    NoteCutThrough(*sprite);
     for (bool again = true; again;) {
       again = false;
       const auto& parts = sprite->parts.All();
       for (int part = 0; part < static_cast<int>(parts.size()) && !again; ++part) {
-        if (parts[part].touches[lowest]) continue;
+        if (Stands(*sprite, part)) continue;
         const Island island = IslandOf(*sprite, part);
         if (island.isHeld) continue;
         Drop(island);
@@ -182,7 +196,7 @@ TerrainEdit::Island TerrainEdit::IslandOf(DestructibleSprite& sprite, int part) 
   for (std::size_t i = 0; i < island.members.size() && !island.isHeld; ++i) {
     const auto [owner, number] = island.members[i];
     const Parts::Part& found = owner->parts.All()[number];
-    island.isHeld = found.touches[LowestEdge(owner->Object())] || owner->indestructible;
+    island.isHeld = Stands(*owner, number) || owner->indestructible;
     island.cellCount = std::max(island.cellCount, found.cellCount);
     const Rect area = WorldArea(*owner, found.cells);
     for (DestructibleSprite* other : Live()) {

@@ -40,6 +40,8 @@ class TerrainEdit {
   static Rect WorldArea(const DestructibleSprite& sprite, const CellRect& cells);
 
   void DropLooseGround();
+  static void NoteCutThrough(DestructibleSprite& sprite);
+  static bool Stands(const DestructibleSprite& sprite, int part);
   static Island IslandOf(DestructibleSprite& sprite, int part);
   void Drop(const Island& island);
   void Divide(Changed& changed);

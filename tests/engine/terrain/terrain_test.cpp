@@ -156,6 +156,22 @@ TEST_F(TerrainTest, WhatIsCutOffAPostFallsHoweverItWasTurned) {
   }
 }
 
+TEST_F(TerrainTest, OfAGirderInTwoOnlyWhatOthersHoldStaysUp) {
+  Earth({{{5, -16}, {20, 10}}});
+  SceneObject& object = SceneObject::Create("Girder");
+  object.Add<Body>().SetKind(BodyType::Static);
+  object.Add<SpriteRenderer>();
+  auto& girder = object.Add<DestructibleSprite>();
+  PixelGrid pixels({-6, -0.5}, 120, 10);
+  pixels.Fill({{-6, -0.5}, {6, 0.5}}, true);
+  girder.SetPixels(std::move(pixels));
+  Cut({0, 1}, 3);  // a bite
+  EXPECT_TRUE(girder.IsSolidAt({-5, 0}));
+  Cut({0, 0}, 4);
+  EXPECT_FALSE(girder.IsSolidAt({-5, 0}));
+  EXPECT_TRUE(girder.IsSolidAt({4, 0}));
+}
+
 TEST_F(TerrainTest, AStuckArrowIsHeldByTwoCollidersUntilItsGroundIsGone) {
   Earth({{{-20, -16}, {20, 0}}});
   SceneObject& arrow = SceneObject::Create("Arrow");
