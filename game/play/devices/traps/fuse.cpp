@@ -5,10 +5,11 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
-#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
 #include "engine/render/line_renderer.h"
 #include "engine/render/particle_system.h"
 #include "engine/time/clock.h"
+#include "game/base/layer.h"
 #include "game/play/devices/traps/dynamite_controller.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/fire_radius.h"
@@ -101,10 +102,32 @@ void Fuse::SeparateAndBurn(double way) {
 void Fuse::OnPhysicsStep() {
   if (left.burns) left.way += burningSpeed;
   if (right.burns) right.way -= burningSpeed;
+  if (!dynamite) Fall();
   if (left.way >= right.way)
     BurnOut();
   else if (left.burns || right.burns)
     Draw();
+}
+
+void Fuse::Fall() {
+  constexpr double gravity = 36;
+  if (LiesOnSomething()) {
+    fallingSpeed = 0;
+    return;
+  }
+  fallingSpeed += gravity * Time::physicsStep;
+  const Vec2 way{0, -fallingSpeed * Time::physicsStep};
+  for (Vec2& each : line.points) each += way;
+  Object().SetPosition(Object().Position() + way);
+  Draw();
+}
+
+bool Fuse::LiesOnSomething() const {
+  constexpr double reach = 0.5;
+  constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
+  return std::ranges::any_of(line.Part(left.way, right.way).points, [](Vec2 each) {
+    return Physics::FirstInCircle(each, reach, {.layers = layers, .triggers = false});
+  });
 }
 
 // Two flames that meet put each other out.

@@ -1,5 +1,5 @@
 // Burns along its line, and at the end sets off the charge above it. Lit in the middle it parts, and either
-// piece burns away from there.
+// piece burns away from there. Only a charge holds it up: what has none falls until it lies on something.
 #pragma once
 
 #include "engine/data/polyline.h"
@@ -37,6 +37,8 @@ class Fuse final : public Component, public IDamageable {
   void Setup(Polyline newLine);
   void Light(End& end);
   void SeparateAndBurn(double way);
+  void Fall();
+  bool LiesOnSomething() const;
   void Draw();
   void BurnOut();
 
@@ -45,6 +47,7 @@ class Fuse final : public Component, public IDamageable {
   Ref<ParticleSystem> leftFire, rightFire;
   Ref<DynamiteController> dynamite;
   double lightableFrom = 0;  // game time
+  double fallingSpeed = 0;
 };
 
 }  // namespace quill

@@ -200,6 +200,15 @@ TEST_F(TrapsTest, FansAndTrampolinesGoWithWhatTheyStandOn) {
   EXPECT_FALSE(trampoline);
 }
 
+TEST_F(TrapsTest, AFuseWithoutAChargeFalls) {
+  const SceneObject& fuse = *Assets::Instantiate("Fuse"_template, {.position = Vec2{0, 60}});
+  Run(3);
+  EXPECT_LT(fuse.Position().y, 0);
+  const double lies = fuse.Position().y;
+  Run(1);
+  EXPECT_EQ(fuse.Position().y, lies);
+}
+
 TEST_F(TrapsTest, LavaFlowsIntoACraterThatOpensItsBank) {
   const BoxCollider& lava =
       *Assets::Instantiate("Lava"_template, {.position = Vec2{-50, -12}})->Get<BoxCollider>();
