@@ -32,7 +32,8 @@ void GroundSpikes::OnCreate() {
   LayOutScrews();
 }
 
-// One at either end. A long row has one in its middle, too, or one in the middle of each half.
+// One at either end. A long row has one in its middle, too, or one in the middle of each half. Behind each
+// the box stands on a stake, which belongs to no row: the earth hides it.
 void GroundSpikes::LayOutScrews() {
   constexpr int longRow = 5;
   std::vector<double> places{0.0};
@@ -43,6 +44,7 @@ void GroundSpikes::LayOutScrews() {
   for (std::size_t i = 0; i < places.size(); ++i) {
     SceneObject& each = i == 0 ? *screw : Instantiate(*screw, {.parent = screw->Parent()});
     each.SetLocalPosition({places[i] * half, screw->LocalPosition().y});
+    Assets::Instantiate("Stake"_template, {.position = each.Position(), .parent = Object().Parent()});
   }
 }
 
