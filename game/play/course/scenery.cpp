@@ -7,7 +7,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/destructible_sprite.h"
 #include "engine/time/clock.h"
-#include "game/play/effects/particle_emitter.h"
 #include "game/play/effects/tumble.h"
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
@@ -87,7 +86,7 @@ void Scenery::CheckGround() {
 
 void Scenery::FlyOff() {
   isFlying = true;
-  Object().Add<Tumble>().fades.Add(this, [](Vec2 middle) { ParticleEmitter::WoodBurst(middle, 12); });
+  Tumble::BlowAway(Object());
 }
 
 }  // namespace quill

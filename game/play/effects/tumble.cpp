@@ -3,12 +3,20 @@
 #include <algorithm>
 
 #include "engine/data/random.h"
+#include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
+#include "game/play/effects/particle_emitter.h"
 
 namespace quill {
 
 COMPONENT(Tumble);
+
+void Tumble::BlowAway(SceneObject& thing) {
+  constexpr int splinters = 12;
+  for (Collider* each : thing.GetAllInChildren<Collider>()) each->SetEnabled(false);
+  thing.Add<Tumble>().fades.Add(&thing, [](Vec2 middle) { ParticleEmitter::WoodBurst(middle, splinters); });
+}
 
 void Tumble::OnStart() { Start(&Tumble::Fly); }
 

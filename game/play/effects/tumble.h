@@ -11,6 +11,9 @@ class Tumble final : public Component {
  public:
   Event<Vec2> fades;  // where its middle is then
 
+  // A thing of wood whose ground is gone: from now on it touches nothing, and in the end it bursts.
+  static void BlowAway(SceneObject& thing);
+
   void OnStart() override;
 
  private:

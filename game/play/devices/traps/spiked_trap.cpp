@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
+#include "game/play/effects/tumble.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -33,6 +34,10 @@ void SpikedTrap::StretchTo(double length) {
   log->size.y = -length / 2;
   protectionCollider->SetSize({guard.x, guard.y + length});
   protectionCollider->SetOffset({0, -(guard.y + length) / 2});
+}
+
+void SpikedTrap::OnPhysicsStep() {
+  if (IsInited && !isCurrentlyActive && footing.IsLost(Object())) Tumble::BlowAway(Object());
 }
 
 void SpikedTrap::OnContact(const Contact& contact) {

@@ -1,7 +1,8 @@
-// A spiked head that shoots out on its pole, and back.
+// A spiked head that shoots out on its pole, and back. It flies off once its ground or ceiling is gone.
 #pragma once
 
 #include "game/play/devices/traps/striking_trap.h"
+#include "game/play/structures/footing.h"
 
 namespace quill {
 
@@ -15,6 +16,7 @@ class SpikedTrap final : public StrikingTrap {
   double pushDistance = 6;
 
   void ActivateDevice() override;
+  void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
 
  private:
@@ -23,6 +25,7 @@ class SpikedTrap final : public StrikingTrap {
   Ref<SceneObject> trapTr;              // the head
   Ref<SpriteRenderer> log;              // what the pole grows by
   Ref<BoxCollider> protectionCollider;  // from the head down
+  Footing footing;
   bool isCurrentlyActive = false;
 };
 

@@ -5,7 +5,6 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
-#include "game/play/effects/particle_emitter.h"
 #include "game/play/effects/tumble.h"
 
 namespace quill {
@@ -49,13 +48,7 @@ void Trampoline::PushTrampoline() {
 }
 
 void Trampoline::OnPhysicsStep() {
-  if (IsInited && footing.IsLost(*Object().Parent())) FlyOff();
-}
-
-void Trampoline::FlyOff() {
-  SceneObject& whole = *Object().Parent();
-  for (Collider* each : whole.GetAllInChildren<Collider>()) each->SetEnabled(false);
-  whole.Add<Tumble>().fades.Add(this, [](Vec2 middle) { ParticleEmitter::WoodBurst(middle, 12); });
+  if (IsInited && footing.IsLost(*Object().Parent())) Tumble::BlowAway(*Object().Parent());
 }
 
 void Trampoline::ResetState() { Get<Animator>()->SetInteger("state", 0); }

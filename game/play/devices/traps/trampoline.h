@@ -28,7 +28,6 @@ class Trampoline final : public StartsWithLevel, public BendsFlight {
  private:
   void Init() override;
   void PushTrampoline();
-  void FlyOff();
   void ResetState();  // called by the clips
 
   Ref<Collider> cloth;

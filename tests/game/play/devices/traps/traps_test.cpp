@@ -184,7 +184,7 @@ TEST_F(TrapsTest, BunkerBombsBoreThroughGirdersAndBreakFans) {
   EXPECT_FALSE(fan.Get<FanController>()->HasPower());
 }
 
-TEST_F(TrapsTest, FansAndTrampolinesGoWithWhatTheyStandOn) {
+TEST_F(TrapsTest, DevicesGoWithWhatTheyStandOnOrHangFrom) {
   SceneObject& stage = *World::FindObject("Stage 1");
   const Ref<SceneObject> block =
       Assets::Instantiate("StoneBlock"_template, {.position = Vec2{0, 40}, .parent = &stage});
@@ -192,12 +192,15 @@ TEST_F(TrapsTest, FansAndTrampolinesGoWithWhatTheyStandOn) {
       *Assets::Instantiate("SkullFan1"_template, {.position = Vec2{-2, 42.75}, .parent = &stage});
   const Ref<SceneObject> trampoline = Assets::Instantiate(
       "Trampoline"_template, {.position = Vec2{1.2, 44.5}, .angle = 90, .parent = &stage});
+  const Ref<SceneObject> spikes =
+      Assets::Instantiate("SpikedTrap1"_template, {.position = Vec2{0, 38.3}, .parent = &stage});
   Run(0.5);
   EXPECT_TRUE(fan.Get<FanController>()->HasPower());
   block->Destroy();
   Run(1.5);
   EXPECT_FALSE(fan.Get<FanController>()->HasPower());
   EXPECT_FALSE(trampoline);
+  EXPECT_FALSE(spikes);
 }
 
 TEST_F(TrapsTest, AFuseWithoutAChargeFalls) {
