@@ -154,19 +154,21 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
   Start(&EnemyController::Blink);
 }
 
-// As long as the next hit does nothing yet.
+// As long as the next hit does nothing yet. What is torn off meanwhile glares no longer than the rest.
 Routine EnemyController::Blink() {
   constexpr int times = 3;
   constexpr double half = 1.0 / 6;  // of each; faster would hurt some eyes
   const Material glare{Shader::Flash, 0.4f, {1, 1, 1, 1}};
-  const auto change = [this](const Material& from, const Material& to) {
-    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
-      if (each->material == from) each->material = to;
-  };
   for (int i = 0; i < times && !isDead; ++i) {
-    change({}, glare);
+    std::vector<Ref<SpriteRenderer>> glaring;
+    for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
+      if (each->material == Material{}) {
+        each->material = glare;
+        glaring.push_back(each);
+      }
     co_await Seconds(half);
-    change(glare, {});
+    for (const Ref<SpriteRenderer>& each : glaring)
+      if (each && each->material == glare) each->material = {};
     co_await Seconds(half);
   }
 }

@@ -703,7 +703,7 @@ TEST_F(EnemiesTest, AnOgreLosesHisDoorAndThenHisLife) {
   hit(1);  // too soon, and he blinks until it isn't
   EXPECT_TRUE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
   Run(1.1);
-  EXPECT_FALSE(std::ranges::any_of(giant.Object().GetAllInChildren<SpriteRenderer>(), Glares));
+  EXPECT_FALSE(std::ranges::any_of(World::FindAll<SpriteRenderer>(), Glares)) << "nor does the broken door";
   EXPECT_FALSE(figure.Part("shield"));
   EXPECT_FALSE(giant.isDead);
   hit(2);
