@@ -47,11 +47,13 @@ void EnemyFireball::OnTrigger(const Trigger& trigger) {
   Object().Destroy();
 }
 
+// What his book throws is too heavy for it.
 void EnemyFireball::Hurt(SceneObject& other) {
   const Vec2 at = Object().Position();
+  auto* shot = other.GetInParents<Projectile>();
   if (other.tag == Tags::Player1) {
     if (Postman* player = Postman::Living()) player->ReceiveDamage(damage, at, owner.Get());
-  } else if (auto* shot = other.GetInParents<Projectile>()) {
+  } else if (shot && shot->Object().tag == Tags::Rocket) {
     shot->ShootDown();
   } else if (auto* saw = other.tag == Tags::Rocket ? other.GetInParents<Body>() : nullptr) {
     saw->SetVelocity(saw->Velocity() + (other.Position() - at) * sawPush);

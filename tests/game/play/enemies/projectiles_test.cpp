@@ -650,15 +650,18 @@ TEST_F(ProjectilesTest, AnEnemysFireMeetsShotsInTheAir) {
   }
 }
 
-// Also those that feel figures from further away than they touch things.
-TEST_F(ProjectilesTest, AnEnemysFireShootsDownWhateverFlies) {
-  for (const char* shot : {"RegularRocket", "BasicGrenade", "StoneCannonBall"}) {
+// Also those that feel figures from further away than they touch things, but nothing out of his book.
+TEST_F(ProjectilesTest, AnEnemysFireShootsDownWhateverAWeaponFires) {
+  for (const auto& [shot, isShotDown] : {std::pair{"RegularRocket", true},
+                                         {"BasicGrenade", true},
+                                         {"StoneCannonBall", true},
+                                         {"Meteor", false}}) {
     const Ref<Projectile> flying = Fire(shot, {0, 20}, {10, 4});
     SceneObject& fire = *Assets::Instantiate("EnemyFireball"_template, {.position = Vec2{6, 20}});
     fire.SetActive(true);
     fire.Get<EnemyFireball>()->Launch({-30, 0});
     Run(0.2);
-    EXPECT_FALSE(flying) << shot;
+    EXPECT_EQ(!flying, isShotDown) << shot;
     Run(1);
   }
 }
