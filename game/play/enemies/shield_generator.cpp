@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/render/particle_system.h"
 #include "game/play/hits/flight.h"
 #include "game/play/structures/explodable.h"
@@ -25,8 +26,13 @@ void ShieldGenerator::ForceAlert() {
   if (!isDeactivated) beam->Play();
 }
 
-// The bubbles reach the shield's rim as they burst, wherever it goes.
 void ShieldGenerator::OnPhysicsStep() {
+  if (IsInited && footing.IsLost(Object())) Get<Body>()->SetKind(BodyType::Dynamic);
+  BlowAtShield();
+}
+
+// The bubbles reach its rim as they burst, wherever it goes.
+void ShieldGenerator::BlowAtShield() const {
   constexpr double rim = 1.28;  // of a shield of size 1
   if (!shieldTransform || isDeactivated) return;
   SceneObject& nozzle = beam->Object();
@@ -48,12 +54,12 @@ HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
   return HitAnswer::Stopped;
 }
 
-// It stands on its own foot, and bears no fall.
+// It stands firm in blasts and among splinters, but bears no fall.
 void ShieldGenerator::OnContact(const Contact& contact) {
   constexpr double hardFall = 8;
   const bool isShot =
       contact.other && contact.other->GetInParents<FlyingShot>();  // which says itself what it does
-  if (contact.speed > hardFall && !isShot) Damage({});
+  if (Get<Body>()->Kind() == BodyType::Dynamic && contact.speed > hardFall && !isShot) Damage({});
 }
 
 bool ShieldGenerator::SwitchOff() {

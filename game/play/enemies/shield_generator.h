@@ -1,10 +1,12 @@
-// Feeds an enemy shield with a stream of bubbles. Any hit destroys it, and any fall.
+// Feeds an enemy shield with a stream of bubbles. Any hit destroys it, and so does the fall once its ground
+// is gone.
 #pragma once
 
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/starts_with_level.h"
+#include "game/play/structures/footing.h"
 
 namespace quill {
 
@@ -32,9 +34,11 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
 
  private:
   void Init() override;
+  void BlowAtShield() const;
   bool SwitchOff();
 
   Ref<ParticleSystem> beam;
+  Footing footing;
   bool isDeactivated = false;
 };
 

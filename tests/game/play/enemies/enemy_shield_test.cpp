@@ -1,6 +1,8 @@
 #include "game/play/enemies/enemy_shield.h"
 
+#include "engine/physics/collider.h"
 #include "game/play/enemies/shield_generator.h"
+#include "game/play/hits/blast_controller.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/level/level_progression.h"
 #include "tests/game/play/player/player_test.h"
@@ -44,6 +46,21 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
   Run(1);
   EXPECT_FALSE(dome);
+}
+
+TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
+  SceneObject& shelf = SceneObject::Create("Shelf");
+  shelf.SetPosition({40, 10});
+  shelf.Add<BoxCollider>().SetSize({6, 1});
+  const Vec2 place{40, 12.5};
+  const Ref<SceneObject> generator = Assets::Instantiate("ShieldGenerator"_template, {.position = place});
+  Run(0.1);
+  BlastController::Spawn(place - Vec2{4, 0}, 9, 900, 0.14);
+  Run(1);
+  EXPECT_EQ(generator->Position(), place);
+  shelf.DestroyNow();
+  Run(2);
+  EXPECT_FALSE(generator);
 }
 
 TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
