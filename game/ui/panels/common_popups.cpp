@@ -1,5 +1,6 @@
 #include "game/ui/panels/common_popups.h"
 
+#include "engine/time/delays.h"
 #include "engine/ui/image.h"
 #include "game/base/open_scene.h"
 #include "game/profile/save/storage.h"
@@ -79,10 +80,14 @@ void PopupNoConnection::OnStart() {
   });
 }
 
+// Also in a paused level, but not once the player fights on.
 void PopupNoConnection::TryAgain() {
   ClosePopup();
   if (Purchases* store = Purchases::Instance()) store->Open();
-  Invoke(&PopupNoConnection::RetryConnection, retryAfter);
+  const auto retry = [this] {
+    if (Topmost() || !ScenesLoader::IsInLevel()) RetryConnection();
+  };
+  Delays::Invoke(*this, retryAfter, retry, true);
 }
 
 void PopupNoConnection::RetryConnection() {

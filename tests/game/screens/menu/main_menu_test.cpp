@@ -316,6 +316,7 @@ TEST_F(MainMenuTest, PricesFollowAStoreThatOpensLate) {
 TEST_F(MainMenuTest, WhoeverCannotBuyWithoutAConnectionIsToldUntilThereIsOne) {
   Device::Open({{"store", {{"start", "fails"}}}}, {});
   Open(12);
+  const Hold pause = Time::Stop();  // as in a level's gem shop
   Add<Purchases>().Buy(PurchaseType::NoAds);
   Play(1);
   Click("TryAgainBtn");
