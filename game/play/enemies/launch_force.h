@@ -27,7 +27,7 @@ struct LaunchForce {
   double projectileGravScale = 1;
   std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
   double accuracyError = 1;                // of a shot that hits
-  double clearMiss = 0.5;                  // how far beyond that error a miss begins
+  double clearMiss = 1.5;                  // how far beyond that error a miss begins
   double missVariantionPositive = 4, missVariantionNegative = -4;  // and where it ends
   bool isFlat = false;  // a miss is always off by all of that, or it would still hit
 

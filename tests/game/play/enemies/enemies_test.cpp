@@ -88,6 +88,33 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
   }
 }
 
+// By their tables, the first shots after an alert are to miss.
+TEST_F(EnemiesTest, WhoeverLobsAndIsToMissMisses) {
+  struct Lobber {
+    const char *kind, *component;
+  };
+  for (const Lobber& each :
+       {Lobber{"DrunkPirate", "DrunkPirate"}, Lobber{"DemonWizard", "WizardController"},
+        Lobber{"DemonCannon", "WizardController"}, Lobber{"FlyingEye", "FlyingEye"},
+        Lobber{"BatMinion", "BatMinion"}, Lobber{"Parrot", "Parrot"},
+        Lobber{"GiantElemental", "ElementalBossController"}, Lobber{"HauntedTree", "HauntedTree"},
+        Lobber{"GiantSkeleton", "GiantSkeleton"}}) {
+    SCOPED_TRACE(each.kind);
+    const Template clumsy("Clumsy",
+                          Json::parse(fmt::format(R"({{"base": "{}", "fields": {{
+        "{}": {{"launch": {{"hitProbabilities": [0]}}}}}}}})",
+                                                  each.kind, each.component)),
+                          Assets::Template);
+    SceneObject& enemy = Instantiate(clumsy, {.position = Vec2{20, -10}});
+    Run(1);
+    Attack();
+    Run(100);
+    EXPECT_EQ(Player().healthPoints, 100);
+    enemy.DestroyNow();
+    Player().Heal();
+  }
+}
+
 TEST_F(EnemiesTest, AnArcherHitsFromFarAndNearAndFromHighUp) {
   for (const Vec2 feet : {Vec2{4, -10}, Vec2{40, -10}, Vec2{4, 8}, Vec2{30, 15}}) {
     SCOPED_TRACE(feet.x);
