@@ -45,11 +45,15 @@ void Projectile::Shoot(Vec2 direction, double force) {
 
 std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what) {
   constexpr double time = 2 * Time::physicsStep, ahead = 4, margin = 0.5;
+  constexpr std::uint32_t live = Layers::Mask(Layer::playerProjectile) |
+                                 Layers::Mask(Layer::penetratingProjectile) |
+                                 Layers::Mask(Layer::undergroundObjects);
   const Rect bounds = what.Bounds();
   std::vector<Approach> shots;
   Collider* buffer[8];
-  for (const Collider* each : Physics::InBox(bounds.Center(), bounds.Size() + Vec2{ahead, ahead} * 2, 0,
-                                             buffer, {.layers = Layers::Mask(Layer::playerProjectile)})) {
+  for (const Collider* each :
+       Physics::InBox(bounds.Center(), bounds.Size() + Vec2{ahead, ahead} * 2, 0, buffer,
+                      {.layers = live & Layers::TouchedBy(what.Object().Layer())})) {
     auto* shot = each->Object().GetInParents<Projectile>();
     const Body* body = each->AttachedBody();
     if (!shot || !body || std::ranges::count(shots, shot, &Approach::shot) > 0) continue;

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "game/play/hits/shelter.h"
 
 namespace quill {
 
@@ -24,7 +25,7 @@ Routine Punches::Land() {
     const Vec2 at = Object().Position() + Random::InsideCircle() * _punchesRadius;
     if (SceneObject* fist = Assets::Instantiate(_punchesVfxPrefab, {.position = at})) fist->SetActive(true);
     co_await Seconds(pause);
-    Burst(at);
+    Shelter::Parts(at, Object().Position()) ? Shelter::Flare(at) : Burst(at);
   }
   Object().Destroy();
 }

@@ -5,6 +5,7 @@
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -25,7 +26,11 @@ class EnemyShieldTest : public PlayerTest {
 
   struct Target final : Component, IDamageable {
     static void Describe(Type<Target>&) {}
-    HitAnswer Damage(const DamageArgs&) override { return HitAnswer::Stopped; }
+    HitAnswer Damage(const DamageArgs&) override {
+      ++hits;
+      return HitAnswer::Stopped;
+    }
+    int hits = 0;
   };
 
   Ref<SceneObject> dome;
@@ -61,6 +66,25 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   shelf.DestroyNow();
   Run(2);
   EXPECT_FALSE(generator);
+}
+
+// Also what no roof stops, and fists that look for a place of their own.
+TEST_F(EnemyShieldTest, NothingGetsInFromAbove) {
+  auto& inside = Add<Target>();
+  inside.Object().SetPosition({10, 3});
+  inside.Object().Add<BoxCollider>();
+  Run(2);
+  for (const TemplateName& kind :
+       {"RegularRocket"_template, "Mini_Nuke"_template, "NukeSkillBomb"_template, "Meteor"_template}) {
+    const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 40}, .active = true});
+    shot->Get<Projectile>()->Shoot({0, -1}, 40);
+    Run(1);
+    EXPECT_FALSE(shot) << kind;
+  }
+  for (const Ref<ShieldGenerator>& each : generators) EXPECT_TRUE(each);
+  Assets::Instantiate("OnePunchGun_Projectile_Punches"_template, {.position = Vec2{10, 7}, .active = true});
+  Run(1.5);
+  EXPECT_EQ(inside.hits, 0);
 }
 
 TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
