@@ -1,5 +1,6 @@
 #include "game/play/enemies/giants/ogre_gretchin.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/anim/figure.h"
@@ -10,6 +11,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
+#include "game/play/enemies/launch_force.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/view/camera_controller.h"
 
@@ -20,6 +22,7 @@ COMPONENT(OgreGretchin);
 namespace {
 
 constexpr Vec2 throwDirection{0.8, 0.3};
+constexpr Vec2 bladeInFront{0, 0.8};  // of the axe; it must not end before his feet
 constexpr double heavyFall = 8;
 constexpr double crushing = 50;                    // a mass
 constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
@@ -62,10 +65,17 @@ void OgreGretchin::BeginThrowAxe() {
     dropped->SetActive(true);
 }
 
+// As hard as he likes, but never over the postman's head.
 void OgreGretchin::ThrowAxe() {
-  const Vec2 force =
-      Vec2{throwDirection.x * Facing(), throwDirection.y} * throwForce.Draw(DoesNextShotMiss());
+  using enum LaunchForce::Landing;
   const SceneObject& hand = *figure->Part("axe");
+  const Vec2 line{throwDirection.x * Facing(), throwDirection.y};
+  const Vec2 way = LaunchForce::WayToPlayer(hand.Position()) + bladeInFront;
+  const bool misses = DoesNextShotMiss();
+  LaunchForce aim{
+      .projectileGravScale = 2, .accuracyError = 1.5, .clearMiss = 3, .missVariantionNegative = -8};
+  const double most = aim.CalculateForce(way, line, misses ? Short : OnTarget) / line.Length();
+  const Vec2 force = line * std::min(throwForce.Draw(misses), most);
   EnemyShot::Shoot(axePrefab, hand.Position(), force, playerDamageSecondary, *this, hand.Angle());
 }
 

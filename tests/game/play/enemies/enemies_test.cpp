@@ -433,13 +433,17 @@ TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirs
   EXPECT_TRUE(front.isDead);
 }
 
-TEST_F(EnemiesTest, AnOgreThrowsHisAxesAtThePostman) {
-  auto& giant = Put("Giant", {0, -10});
-  Attack();
-  Run(4);
-  giant.Get<IGroundEnemy>()->ThrowWeapon();
-  Run(12);
-  EXPECT_LT(Player().healthPoints, 100);
+TEST_F(EnemiesTest, AnOgreThrowsHisAxesAtThePostmanFromNearAndFar) {
+  for (const double x : {-15, 0, 10}) {
+    Player().healthPoints = 9000;
+    auto& giant = Put("Giant", {x, -10});
+    Attack();
+    Run(2);
+    giant.Get<IGroundEnemy>()->ThrowWeapon();
+    Run(30);
+    EXPECT_LT(Player().healthPoints, 9000) << x;
+    giant.Object().DestroyNow();
+  }
 }
 
 TEST_F(EnemiesTest, ALeftoverOnPatrolGoesToAndFro) {
