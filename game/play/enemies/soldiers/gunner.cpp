@@ -97,11 +97,15 @@ void Gunner::CheckShield() {
   isSquatted = mayHide;
 }
 
+// They bear a whole volley, if it comes at once.
 HitAnswer Gunner::DamageEnemy(const DamageArgs& hit) {
-  const bool isHeld = shield && hit.Bones == SkeletonType::None && hit.BossDamage < 2;
+  constexpr double blastTime = 0.3, volleyTime = 0.1;
+  const bool isFlesh = hit.Bones == SkeletonType::None;
+  if (isFlesh && Time::Now() < borneUntil) return HitAnswer::Stopped;
+  const bool isHeld = shield && isFlesh && hit.BossDamage < 2;
   DamageShield();
   if (!isHeld) return Soldier::DamageEnemy(hit);
-  constexpr double blastTime = 0.3;
+  borneUntil = Time::Now() + volleyTime;
   braced = Frozen::Freeze(*Get<Body>());
   Invoke(&Gunner::StandFree, blastTime);
   return HitAnswer::Stopped;

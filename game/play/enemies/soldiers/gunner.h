@@ -37,7 +37,8 @@ class Gunner final : public Soldier {
 
   Ref<SceneObject> shield, muzzle;
   bool isSquatted = false;
-  Hold braced;  // behind his boards a blast doesn't push him
+  Hold braced;            // behind his boards a blast doesn't push him
+  double borneUntil = 0;  // what his boards met
 };
 
 // Flames on one of them are his, too.

@@ -670,6 +670,18 @@ TEST_F(EnemiesTest, AShotThatBrushesOverAHatTakesItOffHisHead) {
   EXPECT_FALSE(soldier.isDead);
 }
 
+TEST_F(EnemiesTest, AGunnersBoardsBearAVolley) {
+  auto& gunner = Put("Gunner", {15, -10});
+  for (int i = 0; i < 3; ++i) {
+    gunner.Damage({});
+    Run(0.03);
+  }
+  EXPECT_FALSE(gunner.isDead);
+  Run(0.1);
+  gunner.Damage({});
+  EXPECT_TRUE(gunner.isDead);
+}
+
 TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {
   Explosion blast;
   blast.groundHoleSize = 0;  // on rock
