@@ -1,5 +1,6 @@
 #include "game/play/shots/balls/minigun_bullet.h"
 
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/tags.h"
 
@@ -8,11 +9,14 @@ namespace quill {
 COMPONENT(MinigunBullet);
 
 bool MinigunBullet::SinksInto(const Collider& touched) {
+  constexpr double dent = 10;  // units a second
   const SceneObject& other = touched.Object();
   const Vec2 at = Object().Position();
   if (other.tag != Tags::Enemy ||
       Strike(other, {.Point = at, .From = at, .CustomData = _customData}) != HitAnswer::Swallowed)
     return false;
+  Body& bone = *touched.AttachedBody();
+  bone.SetVelocity(bone.Velocity() + rb->Velocity().Normalized() * dent);
   StayIn(touched);
   return true;
 }

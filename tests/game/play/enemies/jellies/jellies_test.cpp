@@ -140,6 +140,24 @@ TEST_F(JellyTest, ABilliardBallStaysInside) {
   EXPECT_TRUE(picture->IsBelow(jelly.Object()));
 }
 
+TEST_F(JellyTest, OfAVolleyOfTeethItKeepsTheLastEight) {
+  const JellyEnemy& jelly = Make("GreenJelly", {20, -7.8});
+  for (int i = 0; i < 12; ++i) {
+    SceneObject& tooth = *Assets::Instantiate("MiniGun_Bullet"_template, {.position = Vec2{12, -7.8}});
+    tooth.Find("Picture")->SetLocalScale({1 + i / 100.0, 1});  // tells which one it was
+    tooth.SetActive(true);
+    tooth.Get<Projectile>()->Shoot({1, 0}, 60);
+    Run(0.1);
+  }
+  Run(0.5);
+  EXPECT_FALSE(jelly.isDead);
+  std::vector<double> kept;
+  for (const SpriteRenderer* each : jelly.Object().GetAllInChildren<SpriteRenderer>())
+    if (each->Object().name == "Picture") kept.push_back(std::abs(each->Object().WorldScale().x));
+  EXPECT_EQ(kept.size(), 8u);
+  EXPECT_GT(std::ranges::min(kept), 1.035);
+}
+
 TEST_F(JellyTest, ARedOneSpitsOnceItIsAwakeAGreenOneOnlyWhenItIsBroughtIntoPlay) {
   struct Case {
     const char* kind;
