@@ -94,7 +94,10 @@ HitAnswer JellyEnemy::DamageEnemy(const DamageArgs& hit) {
     anim->SetTrigger("hit");
     PlaySound("JellyHit"_sound);
   }
-  return isSwallowed ? HitAnswer::Swallowed : HitAnswer::ThrownBack;
+  if (!isSwallowed) return HitAnswer::ThrownBack;
+  Assets::Instantiate("SawBlood" + std::string(ToString(*blood)) + "Small",
+                      {.position = hit.Point, .angle = (Object().Position() - hit.Point).Angle()});
+  return HitAnswer::Swallowed;
 }
 
 void JellyEnemy::OnChildCollision(const Contact& contact) {
