@@ -74,7 +74,7 @@ void PlayerDynamicHolder::UnfreezeRotation() { rb->FreezeRotation(false); }
 Vec2 PlayerDynamicHolder::DisableCollider() {
   const Vec2 velocity = rb->Velocity();
   Get<BoxCollider>()->SetEnabled(false);
-  rb->SetKind(BodyType::Static);
+  rb->Freeze(true, true, true);  // whereas a shield that ends would undo a static stand
   return velocity;
 }
 
@@ -120,10 +120,10 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   if (!ActivePlayer || respawnInitiated) return;
   respawnInitiated = true;
   halfHp = withHalfHp;
-  rb->SetKind(BodyType::Dynamic);
+  rb->SetKind(BodyType::Dynamic);  // though a shield may still hold him
+  rb->Freeze(true, false, true);
   rb->SetVelocity({});
   GoToPosition(currentPosition);
-  FreezeRotation();
   Get<BoxCollider>()->SetEnabled(true);
   HealGround();
   kept = *ActivePlayer->loadout;

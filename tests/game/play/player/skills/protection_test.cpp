@@ -80,4 +80,18 @@ TEST_F(ProtectionTest, TheDottedPathLeadsOutOfTheShield) {
   EXPECT_EQ(dots(), without);
 }
 
+TEST_F(ProtectionTest, AStandStaysWhenTheShieldOutlivesThePostman) {
+  Enter();
+  Cast("EnergyShield");
+  Run(1);
+  const double stand = holder->Object().Position().y;
+  Player().ReceiveDamage(Player().healthPoints, {});
+  Run(12);
+  EXPECT_NEAR(holder->Object().Position().y, stand, 0.1);
+  holder->RespawnPlayer(false);
+  Run(3);
+  EXPECT_FALSE(Player().isDead);
+  EXPECT_NEAR(holder->Object().Position().y, stand, 0.5);
+}
+
 }  // namespace quill
