@@ -184,14 +184,16 @@ Completion<> MediationViewAdProvider::LoadAd() {
   return loading;
 }
 
-// A banner that was there once stays; the rectangle goes until the next one.
+// A banner that was there once stays; the rectangle goes until the next one. The network's own refreshes
+// fail in between, and must not each begin another series of retries.
 void MediationViewAdProvider::OnLoadFailed() {
   isLoaded = isLoaded && format == AdFormat::Banner;
-  if (!isLoaded) static_cast<void>(RetryLater());
+  if (!isLoaded && !std::exchange(isRetrying, true)) static_cast<void>(RetryLater());
 }
 
 Routine MediationViewAdProvider::RetryLater() {
   co_await RealSeconds(DelayToLoadAdIfFailed);
+  isRetrying = false;
   if (!isLoaded) AdPlatform::Load(format, AdId);
 }
 

@@ -57,6 +57,7 @@ class MediationViewAdProvider final : public IViewAdProvider {
   Completion<> loading;
   bool isLoaded = false;
   bool isCreated = false;
+  bool isRetrying = false;  // a load waits for its minute to pass
 };
 
 }  // namespace quill
