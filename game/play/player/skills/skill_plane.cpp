@@ -124,7 +124,7 @@ Routine SkillPlane::BurnOut(std::vector<Ref<SceneObject>> wreck) {
     Explodable::DissolveParticleWithShader(*each, burning, burning, fading, true);
   }
   for (double time = 0; time < burning; time += flicker) {
-    if (time >= untilSecondBang && burntBody) {
+    if (time >= untilSecondBang && burntBody && wreck.front()) {
       burntBody->Object().SetActive(true);
       burntBody->Object().SetParent(nullptr);
       burntBody->Explode(true, ScorchType::Fire, false, false);
