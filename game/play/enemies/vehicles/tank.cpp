@@ -234,6 +234,8 @@ Routine Tank::FallApart() {
   constexpr double silence = 1, sparkTime = 0.2, breakTime = 0.3;
   co_await Seconds(silence);
   for (const Ref<SceneObject>& each : sparks) {
+    const auto hasLost = [&](const auto& storey) { return storey->IsBroken() && storey->spark == each; };
+    if (std::ranges::any_of(sections, hasLost)) continue;
     each->GetInChildren<ParticleSystem>()->Play();
     co_await Seconds(sparkTime);
   }

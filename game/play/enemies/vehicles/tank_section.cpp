@@ -13,8 +13,8 @@ namespace quill {
 COMPONENT(TankSection);
 
 void TankSection::Describe(Type<TankSection>& type) {
-  type.Fields<&TankSection::hp, &TankSection::out, &TankSection::mountOut, &TankSection::cannonOut,
-              &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
+  type.Fields<&TankSection::hp, &TankSection::spark, &TankSection::out, &TankSection::mountOut,
+              &TankSection::cannonOut, &TankSection::riseTime, &TankSection::launch, &TankSection::hull>();
   type.Parts<&TankSection::mount, &TankSection::cannon, &TankSection::muzzle, &TankSection::shootFX,
              &TankSection::explosionFX>();
 }

@@ -17,6 +17,7 @@ class TankSection final : public Component {
   static void Describe(Type<TankSection>& type);
 
   int hp = 2;
+  Ref<SceneObject> spark;  // as the whole machine ends
 
   Routine Rise();  // goes on where it was interrupted
   bool IsOut() const { return isOut; }

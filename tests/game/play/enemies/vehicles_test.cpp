@@ -1,4 +1,7 @@
+#include <set>
+
 #include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/enemies/soldier.h"
 #include "game/play/enemies/wounds.h"
@@ -257,6 +260,19 @@ TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
   Strike(*crew, {.From = low});
   EXPECT_TRUE(crew->Get<EnemyController>()->isDead);
   EXPECT_TRUE(object->Get<EnemyController>()->isDead);
+}
+
+TEST_F(TankTest, ItsEndSparksOnlyWhereSomethingStands) {
+  EXPECT_EQ(HealthAfter({.BossDamage = 3, .From = high}), 4);
+  Run(1);
+  object->Get<EnemyController>()->Die({});
+  std::set<std::string_view> sparks;
+  for (int i = 0; i < 20; ++i) {
+    Run(0.1);
+    for (const char* each : {"0", "1", "2"})
+      if (Part("Sparks").Find(each)->GetInChildren<ParticleSystem>()->IsAlive()) sparks.insert(each);
+  }
+  EXPECT_EQ(sparks, (std::set<std::string_view>{"0", "2"}));
 }
 
 TEST_F(TankTest, OnceOpenItDrivesOffAndComesBackMended) {
