@@ -12,6 +12,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/alert.h"
+#include "game/play/shots/bombs/grenade_controller.h"
 #include "game/play/structures/wreck.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -35,14 +36,16 @@ const SceneObject& EnemyGun::Muzzle() const { return *anim->Get<Figure>()->Part(
 
 void EnemyGun::Flash() const { ParticleSystem::PlayAll(Muzzle()); }
 
-HitAnswer EnemyGun::Damage(const DamageArgs&) {
-  if (isBroken) return HitAnswer::Ignored;
+HitAnswer EnemyGun::Damage(const DamageArgs& hit) {
+  const bool isBump = hit.BossDamage == 0 && !hit.Blast && !hit.BreaksDevices();
+  if (isBroken || isBump) return HitAnswer::Ignored;
   Break();
   return HitAnswer::Stopped;
 }
 
 void EnemyGun::OnContact(const Contact& contact) {
   if (isBroken || !contact.other || contact.other->tag == Tags::cannonBall) return;
+  if (contact.other->Get<GrenadeController>()) return;  // which has yet to go off
   if (const auto* body = contact.other->Get<Body>()) lifePoints -= contact.speed * body->Mass();
   if (contact.speed > hardKnock || lifePoints <= 0) Break();
 }

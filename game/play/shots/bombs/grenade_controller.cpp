@@ -75,9 +75,10 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
-// A barrel feels the solid touch alone: set off before that, it would only throw the grenade away.
+// Barrels and wood feel the solid touch alone: set off before that, a barrel would only throw it away.
 void GrenadeController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag != Tags::Barrel && thisFrameSpeed >= killingSpeed)
+  const bool isThing = trigger.other && trigger.other->tag.IsOneOf({Tags::Barrel, Tags::Wood});
+  if (trigger.other && !isThing && thisFrameSpeed >= killingSpeed)
     Knock(*trigger.other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
 }
 

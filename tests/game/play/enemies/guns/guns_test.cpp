@@ -1,7 +1,9 @@
 #include "game/play/enemies/guns/enemy_gun.h"
 
+#include "engine/physics/collider.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -19,6 +21,26 @@ TEST_F(GunsTest, WhoeverLosesHisGunIsBeaten) {
     ASSERT_FALSE(gunner.isDead) << crew;
     World::Find<EnemyGun>()->Damage({});
     ASSERT_TRUE(gunner.isDead) << crew;
+  }
+}
+
+TEST_F(GunsTest, AGrenadeThatBumpsIntoAGunHasYetToGoOff) {
+  Enter();
+  Add<LevelProgression>().IsInitialized = true;
+  for (const double speed : {5, 25}) {
+    SceneObject& crew = *Assets::Instantiate("Cannoneer"_template, {.position = Vec2{20, -10}});
+    Run(1);
+    const Ref<EnemyGun> gun = World::Find<EnemyGun>();
+    const Rect place = gun->GetInChildren<Collider>()->Bounds();
+    SceneObject& made = *Assets::Instantiate("BasicGrenade"_template,
+                                             {.position = Vec2{place.min.x - 1.5, place.Center().y}});
+    const Ref<Projectile> grenade = made.Get<Projectile>();
+    made.SetActive(true);
+    grenade->Shoot({1, 0}, speed);
+    Run(0.8);
+    EXPECT_TRUE(grenade && gun) << speed;
+    crew.Destroy();
+    Run(0.1);
   }
 }
 
