@@ -55,6 +55,7 @@ void BossBalloonsWizard::Teleport() {
 
 void BossBalloonsWizard::DieOf(const DamageArgs& hit) {
   RangedBoss::DieOf(hit);
+  anim->Play("Hop Layer.None");  // he may still be half blown up
   DisappearClouds();
 }
 
