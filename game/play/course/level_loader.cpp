@@ -60,7 +60,7 @@ Routine ReadWhatComes(TemplateName level) {
   std::vector<TemplateName> names = Assets::NamedBy(level);
   std::erase(names, "Level"_template);  // it names the views of all islands, and one of them stands already
   names.insert(names.end(), {"BarrelWreck"_template, "BeetBurst"_template, "CounterSpark"_template,
-                             "DustFX"_template, "MachineExplosion"_template, "PetDisappearFX"_template,
+                             "DustFX"_template, "MachineBurst"_template, "PetDisappearFX"_template,
                              "PostmanHit"_template, "Soul"_template, "StarBurst"_template});
   co_await NextFrame();
   for (const SceneObject* each : World::Roots()) Sprites::Prepare(*each);  // the ground is dressed by now

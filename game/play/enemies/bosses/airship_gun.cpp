@@ -27,7 +27,7 @@ HitAnswer AirshipGun::Damage(const DamageArgs& hit) {
 }
 
 void AirshipGun::Break() {
-  Assets::Instantiate("MachineExplosion"_template, {.position = Object().Position()});
+  Assets::Instantiate("MachineBurst"_template, {.position = Object().Position()});
   cable->SetParent(Object().Parent());
   FlyApart(Object());
   Object().Destroy();

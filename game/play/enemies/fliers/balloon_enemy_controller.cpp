@@ -121,21 +121,19 @@ void BalloonEnemyController::LosePlate() {
 }
 
 void BalloonEnemyController::Explode(Vec2 position) const {
-  Assets::Instantiate("MachineExplosion"_template, {.position = position});
+  Assets::Instantiate("MachineBurst"_template, {.position = position});
 }
 
 // The riders fall with their platform.
 void BalloonEnemyController::DieOf(const DamageArgs&) {
   while (platesLost < std::ssize(plates)) LosePlate();
-  Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position()});
-  balloonSprite->SetActive(false);
-  for (const Ref<SceneObject>& smoke : damageParticles) smoke->SetActive(false);
-  if (fire) fire->SetActive(false);
+  Assets::Instantiate("BalloonExplosion"_template, {.position = balloonSprite->Position(), .active = true});
   Drop(respawnPlatform, false);
   Drop(ballast, true);
   for (const Seat& seat : seats) LetRide(seat, false);
   if (auto* floor = bottomPlatform ? bottomPlatform->Get<Explodable>() : nullptr)
     floor->Explode(true, ScorchType::Smoke, false, false);
+  balloonSprite->Parent()->SetActive(false);  // burner and ropes hang from nothing
   Perish();
   Object().Destroy(deathDelay);
 }

@@ -93,7 +93,7 @@ void ElementalBossController::DieOf(const DamageArgs&) {
   anim->SetEnabled(false);
   volcanoSmoke->Stop();
   PlaySound("ElementalDie"_sound);
-  Assets::Instantiate("MeteorExplosionFigure"_template, {.position = Middle()});
+  Assets::Instantiate("MeteorExplosionFigure"_template, {.position = Middle(), .active = true});
   MoveToLayer(Layer::deadBody);
   FlyApart(Object());
   Perish();

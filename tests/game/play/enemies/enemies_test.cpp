@@ -362,6 +362,8 @@ TEST_F(EnemiesTest, AFallenBalloonTakesItsRidersDownAndWhoeverStandsBelow) {
   const auto& victim = Put("Archer", {balloon.Object().Position().x, -10});
   EXPECT_FALSE(balloon.isDead);
   balloon.Damage({});
+  EXPECT_TRUE(World::FindObject("BalloonExplosion(Clone)"));
+  EXPECT_FALSE(balloon.Object().Find("Figure/burner")->ActiveInHierarchy());
   Run(4);
   EXPECT_TRUE(victim.isDead);
   for (const EnemyController* each : World::FindAll<EnemyController>()) EXPECT_TRUE(each->isDead);
