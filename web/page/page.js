@@ -45,7 +45,7 @@ window.Module = {
     openMemory();
   }],
   postRun: [tellEdges],
-  postMainLoop: watchFrame,
+  preMainLoop: watchFrame,  // a canvas is empty from the moment its size changes until something is drawn
 
   showCanvas: () => document.getElementById('duck')?.remove(),  // there is a scene to see
   packs: forGame,

@@ -1,6 +1,6 @@
 // What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, files that fail at first, also those with a reader's own letters, a database that does, a full phone,
-// two pages at once, a new version on the server, graphics that go and come back, a phone held upright.
+// An old browser, files that fail at first, also those with a reader's own letters, a slow phone, a database that fails,
+// a full phone, two pages at once, a new version on the server, graphics that go and come back, a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
 
@@ -19,6 +19,20 @@ await Phone.with(process.argv[2], async phone => {
   expect(!broken.size, 'nothing broke off');
   await wait(2);
   await phone.shot('japanese-story');
+  const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
+    const {width} = canvas, pen = new OffscreenCanvas(1, 1).getContext('2d');
+    const {postMainLoop} = Module;
+    let time = 0;
+    Object.defineProperty(document.timeline, 'currentTime', {get: () => time += 30});  // it is too slow
+    window._OwnMilliseconds = () => 0;
+    Module.postMainLoop = () => {
+      postMainLoop?.();
+      if (canvas.width === width) return;
+      pen.drawImage(canvas, 0, 0, 1, 1);
+      tell(pen.getImageData(0, 0, 1, 1).data.slice(0, 3).every(part => part === 0));
+    };
+  }));
+  expect(!isEmpty, 'the screen is black for a frame');
 
   await phone.takeSave(fs.readFileSync(new URL('../../tests/play/rich.save', import.meta.url), 'utf8').trim());
   phone.server.prependListener('request', ({url}, answer) => {
