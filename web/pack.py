@@ -14,6 +14,8 @@ import re
 import subprocess
 import sys
 
+from functions import list_functions
+
 assets, baked, program, page = map(pathlib.Path, sys.argv[1:])
 here = pathlib.Path(__file__).parent
 part_length = 2_000_000
@@ -91,6 +93,25 @@ for pack, files in packs.items():
 own = {path.name: path.read_bytes()
        for path in [*program.glob('quillfire.*'), *(here / 'page').iterdir(), baked / 'icon.png']}
 own['packs.json'] = json.dumps(index, separators=(',', ':')).encode()
+
+
+def find_called():
+    """What the program calls on a new player's way to the third level: warm_up.js has it compiled before. It is played
+    anew whenever the program has changed."""
+    noted = program / f'called-{hashlib.sha256(own["quillfire.wasm"]).hexdigest()[:12]}.txt'
+    if not noted.exists():
+        for name in 'quillfire.js', 'quillfire.wasm', 'packs.json':
+            (page / name).write_bytes(own[name])
+        play = [here / 'test/play.mjs', page, here.parent / 'tests/play/the_whole_road.txt']
+        told = subprocess.run(['node', '--wasm-lazy-compilation', '--trace-wasm-compilation-times', *play],
+                              stdout=subprocess.PIPE).stdout
+        for older in program.glob('called-*.txt'):
+            older.unlink()
+        noted.write_text('\n'.join(re.findall(r'#(\d+) using Liftoff', told.decode())))
+    return [int(function) for function in dict.fromkeys(noted.read_text().split())]
+
+
+own['quillfire.wasm'] = list_functions(own['quillfire.wasm'], find_called())
 for name in sorted(own):
     version.update(own[name])
 own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode())

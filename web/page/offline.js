@@ -1,8 +1,8 @@
 // Lets the game start without a network. pack.py writes in a new VERSION whenever one of the page's own files changes;
 // packs are kept by packs.js, under names that change with them.
 const version = 'VERSION';
-const files = ['./', 'too_old.js', 'page.js', 'packs.js', 'phone.js', 'saves.js', 'sharpness.js', 'quillfire.js',
-  'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
+const files = ['./', 'too_old.js', 'page.js', 'packs.js', 'phone.js', 'saves.js', 'sharpness.js', 'warm_up.js',
+  'quillfire.js', 'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
 const nameOf = ({url}) => url.split('/').pop();
 
 // The old version plays on until the phone has all of the new one that it had of the old: the next time there may be no

@@ -17,6 +17,14 @@ async function start() {
   await navigator.serviceWorker?.register('offline.js').catch(console.warn);
 }
 
+// Has compiled what the program will soon call. Browsers that do so all at once, or later still, need no help.
+function warmUp(program) {
+  if (!/Chrome\//.test(navigator.userAgent)) return;
+  const worker = new Worker('warm_up.js');
+  worker.postMessage(program);
+  setTimeout(() => worker.terminate(), 30000);  // by then it has long ended, or never will
+}
+
 // The program comes beside its first files, which it waits for.
 async function fetchProgram(given, done) {
   const {instance, module} = await insistOn(async () => {
@@ -25,6 +33,7 @@ async function fetchProgram(given, done) {
     return WebAssembly.instantiate(await answer.arrayBuffer(), given);  // to this server it is mere bytes
   });
   done(instance, module);
+  warmUp(module);
 }
 
 const words = new URLSearchParams(location.search).get('developer');

@@ -3,7 +3,7 @@
 // without a network.
 import {Phone, expect, say, wait} from './phone.mjs';
 
-const mostBytesToTheStory = 8e6;
+const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // of some 900 functions that begin there
 
 await Phone.with(process.argv[2], async phone => {
   await phone.open();
@@ -16,6 +16,7 @@ await Phone.with(process.argv[2], async phone => {
   phone.breakConnections();
   await phone.click('SkipBtn');
   await phone.until('aiming', 'yes', 120);
+  await phone.tab.tracing.start({categories: ['-*', 'v8.wasm']});
   await phone.shot('2-level');
   await phone.back();
   await phone.until('popup', 'PauseMenu');
@@ -41,6 +42,9 @@ await Phone.with(process.argv[2], async phone => {
   await phone.click('EndLevelBtn');
   await phone.until('result', 'won');
   await wait(2);
+  const compiled = new TextDecoder().decode(await phone.tab.tracing.stop()).split('"wasm.CompileLazy"').length - 1;
+  say(compiled, 'functions compiled while he played');
+  expect(compiled < mostCompiledLate, 'the first blast and the first victory hold up the game');
   await phone.shot('5-won');
   await phone.click('NoThanksBtn');
   await phone.click('ContinueBtn');
