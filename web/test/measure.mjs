@@ -12,7 +12,7 @@ const warmUp = 300;  // frames: a browser compiles what is done for the first ti
 // What the page works in each frame and between them, in milliseconds of a slow phone. The thread's own clock counts,
 // so that it doesn't matter how busy this computer is.
 async function measureWork(tab, play) {
-  await tab.tracing.start({categories: ['-*', 'toplevel', 'rail', 'blink.user_timing']});
+  await tab.tracing.start({categories: ['-*', 'toplevel', 'rail', 'blink.user_timing', 'v8.wasm']});
   await play();
   const events = JSON.parse(new TextDecoder().decode(await tab.tracing.stop())).traceEvents;
   const frame = 'PageAnimator::serviceScriptedAnimations', task = 'ThreadControllerImpl::RunTask';
@@ -33,7 +33,8 @@ async function measureWork(tab, play) {
     whole[next] += time(each);
     longest[next] = Math.max(longest[next], time(each));
   }
-  return {frames: frames.map(time), whole, longest, memory: megabytes(pid)};
+  const compiled = own.filter(each => each.name === 'wasm.CompileLazy').length;
+  return {frames: frames.map(time), whole, longest, compiled, memory: megabytes(pid)};
 }
 
 const megabytes = process => /^Pss:\s+(\d+)/m.exec(fs.readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))[1] >> 10;
@@ -151,7 +152,8 @@ async function measureQuickest(phone, scene, runFirst) {
   const [first] = alike, shifts = alike.map(({frames}) => shiftBetween(first.frames, frames));
   const quickest = what =>
     first[what].map((_, i) => Math.min(...alike.map((play, k) => play[what][i + shifts[k]] ?? Infinity)));
-  return {frames: quickest('frames'), whole: quickest('whole'), longest: quickest('longest'), memory: first.memory};
+  const {compiled, memory} = first;
+  return {frames: quickest('frames'), whole: quickest('whole'), longest: quickest('longest'), compiled, memory};
 }
 
 await Phone.with(page, async phone => {
@@ -169,7 +171,8 @@ await Phone.with(page, async phone => {
       'own median': shareOf(own.frames, 0.5), 'own p99': shareOf(own.frames, 0.99),
       'all median': shareOf(all.frames, 0.5), 'all p99': shareOf(all.frames, 0.99),
       'thread p99': shareOf(all.whole, 0.99), longest: Math.round(Math.max(...all.longest)), hitches: hitches.length,
-      calls, 'screens drawn': Math.round(covered * 10) / 10, 'MB of textures': textures >> 20, 'MB in all': all.memory};
+      'compiled late': all.compiled, calls, 'screens drawn': Math.round(covered * 10) / 10,
+      'MB of textures': textures >> 20, 'MB in all': all.memory};
     console.table(rows);
   }
 });
