@@ -1,11 +1,12 @@
 #include "tools/prove/inspection.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <array>
 #include <numeric>
 #include <span>
+#include <sstream>
 
 #include "engine/data/random.h"
 #include "engine/object/world.h"
@@ -14,7 +15,6 @@
 #include "game/devtools/forks.h"
 #include "game/play/level/level_progression.h"
 #include "tools/prove/level_play.h"
-#include "tools/prove/sight.h"
 
 namespace quill {
 
@@ -39,35 +39,49 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
   }
 }
 
-bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce) {
-  constexpr std::size_t mostStages = 6, longest = 600;
-  using Line = std::array<char, longest>;
-  using Findings = std::array<Line, mostStages>;
+bool AreStagesFine(Driver& game, const Levels& levels, std::size_t atOnce, Look look) {
+  constexpr std::size_t mostStages = 6, longest = 1200;
+  struct Lines {
+    char text[longest] = "the game crashes";  // unless it comes back with others
+  };
+  struct Findings {
+    Lines stages[mostStages];
+    std::size_t seen = 0;
+    bool isComplete = false;
+  };
+  const auto lookInACopy = [&] {
+    return InForks<Lines>(1, 1, [&](std::size_t) {
+      Lines lines{""};
+      fmt::format("{}", fmt::join(look(game), "\n")).copy(lines.text, longest - 1);
+      return lines;
+    })[0];
+  };
   const auto all = InForks<Findings>(levels.size(), atOnce, [&](std::size_t i) {
     Random::Seed(1);
     LevelPlay play(game);
-    Findings findings{};
-    const auto look = [&](const Stage& stage, int shot) {
-      if (shot == 0)
-        findings[LevelProgression::Instance()->stageIndex] = InForks<Line>(1, 1, [&](std::size_t) {
-          Line line{};
-          WhatIsHidden(game).copy(line.data(), line.size() - 1);
-          return line;
-        })[0];
-      return LevelPlay::ByTheBook(stage, shot);
-    };
-    if (play.Enter(levels[i])) play.Play(look, LevelPlay::patience);
+    Findings findings;
+    if (!play.Enter(levels[i])) return findings;
+    const LevelProgression& level = *LevelProgression::Instance();
+    do {
+      findings.stages[findings.seen++] = lookInACopy();
+      findings.isComplete = level.stageIndex + 1 == static_cast<int>(level._stages.size());
+    } while (!findings.isComplete && play.Skip());
     return findings;
   });
-  bool areInView = true;
-  for (std::size_t i = 0; i < levels.size(); ++i)
-    for (std::size_t stage = 0; stage < mostStages; ++stage) {
-      const char* const line = all[i][stage].data();
-      if (!*line) continue;
-      fmt::print("level {} stage {}: {}\n", levels[i], stage + 1, line);
-      areInView = false;
+  bool areFine = true;
+  const auto print = [&](const std::string& where, const std::string& what) {
+    fmt::print("level {}: {}\n", where, what);
+    areFine = false;
+  };
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    for (std::size_t stage = 0; stage < all[i].seen; ++stage) {
+      std::istringstream lines(all[i].stages[stage].text);
+      for (std::string line; std::getline(lines, line);)
+        print(fmt::format("{} stage {}", levels[i], stage + 1), line);
     }
-  return areInView;
+    if (!all[i].isComplete) print(levels[i], "nobody gets to its last stage");
+  }
+  return areFine;
 }
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce) {

@@ -14,8 +14,9 @@ using Levels = std::vector<std::string>;
 // Of each stage before each shot, and of the end.
 void TakePictures(Driver& game, const Levels& levels, const std::filesystem::path& folder);
 
-// Whatever a shot may be meant for, as each stage begins. Prints what isn't.
-bool AreAllInView(Driver& game, const Levels& levels, std::size_t atOnce);
+// Looks at each stage as it begins, in a copy of the game, and prints what it finds. Whether that is nothing.
+using Look = std::vector<std::string> (*)(Driver& game);
+bool AreStagesFine(Driver& game, const Levels& levels, std::size_t atOnce, Look look);
 
 void ShowSpeed(Driver& game, const Levels& levels, std::size_t atOnce);
 

@@ -6,6 +6,7 @@
 #include "game/devtools/play_values.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
+#include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/wounds.h"
 #include "game/play/level/level_progression.h"
@@ -87,6 +88,16 @@ std::optional<Ending> LevelPlay::GoOn() {
   game.Frames(3);
   if (!WaitUntilReady()) return Ending::Stuck;
   return std::nullopt;
+}
+
+bool LevelPlay::Skip() {
+  const LevelProgression& level = *LevelProgression::Instance();
+  const bool isCleared = game.Until(patience, [&] {
+    for (const Ref<Enemy>& each : level.GetAliveEnemies())
+      if (auto* enemy = dynamic_cast<EnemyController*>(each.Get())) enemy->Die({});
+    return level.AreCurrentStageEnemiesDead();
+  });
+  return isCleared && !GoOn();
 }
 
 Ending LevelPlay::Play(const Chooser& choose, double longestPause) {

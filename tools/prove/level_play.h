@@ -44,6 +44,7 @@ class LevelPlay {
   bool WaitUntilReady();
   // To the next stage; nothing when the level has ended.
   std::optional<Ending> GoOn();
+  bool Skip();  // there too, without a shot: everybody drops dead
 
   static Standing Now();
 

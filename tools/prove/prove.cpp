@@ -14,9 +14,11 @@
 #include "game/app/session.h"
 #include "game/profile/progress/ladder.h"
 #include "tools/prove/aims.h"
+#include "tools/prove/alone.h"
 #include "tools/prove/armoury.h"
 #include "tools/prove/inspection.h"
 #include "tools/prove/prover.h"
+#include "tools/prove/sight.h"
 #include "tools/prove/study.h"
 
 namespace quill {
@@ -36,6 +38,7 @@ constexpr const char* usage = R"(Tells whether and how levels can be won:
 … and how they do on the way, played by their pulls:
 
   prove --show DIR 51 puts pictures there: 51-2b.png is stage 2 before its second shot
+  prove --alone       shoots at nobody for a minute: names who dies, strays, sticks, takes a star or never hits
   prove --views       names what can't be seen as a stage begins: out of view, under the display, taken
   prove --speed       the levels that load slowest, and those with the slowest frames
   prove --memory 1 51 what the pictures hold in these levels, one after another
@@ -46,8 +49,8 @@ Levels are numbers, or names of those that have none; without any, all are taken
 game run, 4 otherwise; the screen is --size 2400x1200.
 )";
 
-constexpr std::string_view plainCommands[]{"--aims",    "--check", "--looks", "--measure", "--memory",
-                                           "--players", "--speed", "--views", "--weapons"};
+constexpr std::string_view plainCommands[]{"--aims",   "--alone",   "--check", "--looks", "--measure",
+                                           "--memory", "--players", "--speed", "--views", "--weapons"};
 
 struct Options {
   std::string_view command;
@@ -139,7 +142,8 @@ bool Run(Driver& game, const Options& options) {
   Prover prover(game, options.seeds, options.atOnce);
   if (command == "--check") return prover.Check(levels).empty();
   if (command == "--looks") return prover.CheckLooks(levels);
-  if (command == "--views") return AreAllInView(game, levels, options.atOnce);
+  if (command == "--views") return AreStagesFine(game, levels, options.atOnce, WhatIsHidden);
+  if (command == "--alone") return AreStagesFine(game, levels, options.atOnce, WhatGoesWrongAlone);
   if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
   if (command == "--players") prover.ShowPlayers(levels);

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <vector>
 
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
@@ -110,7 +109,7 @@ void FillDisplay(Driver& game) {
 
 }  // namespace
 
-std::string WhatIsHidden(Driver& game) {
+std::vector<std::string> WhatIsHidden(Driver& game) {
   constexpr double reach = 0.8;  // around its middle, in units
   FillDisplay(game);
   std::vector<std::string> all;
@@ -143,7 +142,7 @@ std::string WhatIsHidden(Driver& game) {
   const LevelProgression& level = *LevelProgression::Instance();
   if (level.stageIndex == 0 && level.stars > 0)
     all.push_back(fmt::format("{} star(s) taken already", level.stars));
-  return fmt::format("{}", fmt::join(all, "; "));
+  return all;
 }
 
 }  // namespace quill

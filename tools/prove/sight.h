@@ -3,14 +3,14 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/devtools/driver.h"
 
 namespace quill {
 
 // Enemies, stars and whatever else a shot may be meant for, on screens of all shapes, with three weapons and
-// the hearts of a boss. One line; empty where all can be seen. It changes the screen: look in a copy of the
-// game.
-std::string WhatIsHidden(Driver& game);
+// the hearts of a boss. It changes the screen: look in a copy of the game.
+std::vector<std::string> WhatIsHidden(Driver& game);
 
 }  // namespace quill

@@ -1,0 +1,133 @@
+#include "tools/prove/alone.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <deque>
+#include <set>
+
+#include "engine/anim/animator.h"
+#include "engine/object/world.h"
+#include "engine/physics/queries.h"
+#include "engine/render/camera.h"
+#include "game/base/layer.h"
+#include "game/play/course/collectible.h"
+#include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/alert.h"
+#include "game/play/hits/enemy_shot.h"
+#include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
+#include "game/play/player/player_dynamic_holder.h"
+
+namespace quill {
+
+namespace {
+
+constexpr double watched = 60;   // seconds
+constexpr double arrival = 15;   // by then whoever comes from afar is in the picture
+constexpr double mostAway = 10;  // out of the picture, in all
+constexpr double mostInRock = 0.5;
+constexpr double mostOnTheSpot = 8, spot = 1;
+constexpr double dive = 4;     // from the postman: whoever bursts there has done what it came for
+constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
+
+// As the level's file gives it.
+std::string Place(Vec2 at) {
+  return fmt::format("[{:.1f}, {:.1f}]",
+                     at.x - LevelProgression::Instance()->GetCurrentStage()->cameraXPosition, at.y);
+}
+
+// Watches one of them.
+class Witness {
+ public:
+  explicit Witness(EnemyController& enemy)
+      : enemy(enemy),
+        name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))) {
+    enemy.enemyDied.Add([this] { SeeDeath(); });
+  }
+
+  bool Is(const Component* other) const {
+    return other && enemy == dynamic_cast<const EnemyController*>(other);
+  }
+  void SeeThrow() { ++throws; }
+  void SeeHit() { ++hits; }
+
+  void Look(double time) {
+    now = time;
+    if (!enemy || enemy->isDead) return;
+    at = enemy->Middle();
+    if (time > arrival && !Camera::Main()->View().Contains(at)) away += Driver::frameSeconds;
+    if (Physics::FirstAtPoint(at, {.layers = Layer::allGround, .triggers = false}))
+      inRock += Driver::frameSeconds;
+    if (!Marches() || Distance(at, marchesAt) > spot) {
+      marchesAt = at;
+      marchesSince = time;
+    }
+    onTheSpot = std::max(onTheSpot, time - marchesSince);
+  }
+
+  void Tell(std::vector<std::string>& findings) const {
+    const auto tell = [&](const std::string& what) { findings.push_back(name + " " + what); };
+    if (!death.empty()) tell(death);
+    if (away > mostAway) tell(fmt::format("is out of the picture for {:.0f} s", away));
+    if (inRock > mostInRock) tell(fmt::format("is in rock for {:.1f} s", inRock));
+    if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot at {}", Place(marchesAt)));
+    if (throws > mostMisses && hits == 0) tell(fmt::format("throws {} times and never hits", throws));
+  }
+
+ private:
+  void SeeDeath() {
+    const bool hasDived = Distance(at, PlayerDynamicHolder::Player()->Object().Position()) < dive;
+    if (!hasDived) death = fmt::format("dies after {:.0f} s at {}", now, Place(at));
+  }
+
+  bool Marches() const {
+    const auto* anim = enemy->GetInChildren<Animator>();
+    return anim && (anim->Pose().starts_with("run") || anim->Pose().starts_with("walk"));
+  }
+
+  Ref<EnemyController> enemy;
+  std::string name, death;
+  Vec2 at, marchesAt;
+  double now = 0, away = 0, inRock = 0, marchesSince = 0, onTheSpot = 0;
+  int throws = 0, hits = 0;
+};
+
+// As any shot does it, even one into the sky.
+void WakeAll() {
+  LevelEvents::shotFired.Raise(nullptr, nullptr);
+  AlertEnemies();
+}
+
+}  // namespace
+
+std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
+  const LevelProgression& level = *LevelProgression::Instance();
+  std::deque<Witness> witnesses;
+  for (const Ref<Enemy>& each : level.GetAliveEnemies())
+    if (auto* enemy = dynamic_cast<EnemyController*>(each.Get())) witnesses.emplace_back(*enemy);
+  const auto about = [&](const Component* enemy, void (Witness::*see)()) {
+    for (Witness& each : witnesses)
+      if (each.Is(enemy)) (each.*see)();
+  };
+  LevelEvents::hpChanged.Add([&](Component* enemy) { about(enemy, &Witness::SeeHit); });
+  std::vector<std::string> findings;
+  double time = 0;
+  LevelEvents::collected.Add([&](Vec2 at) {
+    findings.push_back(fmt::format("star at {} is taken after {:.0f} s", Place(at), time));
+  });
+
+  PlayerDynamicHolder::Player()->healthPoints = 1'000'000;
+  WakeAll();
+  std::set<Ref<EnemyShot>> known;
+  for (; time < watched && !level.stageEnded; time += Driver::frameSeconds) {
+    game.Frame();
+    for (Witness& each : witnesses) each.Look(time);
+    for (EnemyShot* shot : World::FindAll<EnemyShot>())
+      if (known.insert(*shot).second) about(shot->owner.Get(), &Witness::SeeThrow);
+  }
+  for (const Witness& each : witnesses) each.Tell(findings);
+  return findings;
+}
+
+}  // namespace quill
