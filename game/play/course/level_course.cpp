@@ -60,13 +60,24 @@ void LevelCourse::OnStart() {
 void LevelCourse::Begin() {
   const Stage* first = Level().GetCurrentStage();
   if (!first) return;
-  PetController::Spawn();
+  BringPet();
   frontEdge = Assets::Instantiate("ObjectDestroyer"_template);
   rearEdge = Assets::Instantiate("ObjectDestroyer"_template);
   PlaceEdge(frontEdge, edgeAhead);
   PlaceEdge(rearEdge, edgeBehind);
   if (CameraController* camera = CameraController::Instance())
     camera->EnterLevel(first->cameraXPosition, first->cameraSize);
+}
+
+// The gem shop of a level sells pets, too.
+void LevelCourse::BringPet() {
+  PlayerProgress& progress = *PlayerProgress::Instance();
+  pet = progress.GetPet();
+  PetController::Spawn();
+  progress.itemsChanged.Add(this, [this, &progress] {
+    const Pet* own = progress.GetPet();
+    if (std::exchange(pet, own) != own) PetController::Relieve();
+  });
 }
 
 void LevelCourse::PlaceRearEdge() { PlaceEdge(rearEdge, edgeBehind); }

@@ -8,6 +8,7 @@
 namespace quill {
 
 class LevelProgression;
+struct Pet;
 
 class LevelCourse final : public Component, public One<LevelCourse> {
  public:
@@ -23,6 +24,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
  private:
   LevelProgression& Level() const;
   void Begin();
+  void BringPet();
 
   void StageCleared();
   void Cheer();
@@ -43,6 +45,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   static bool IsShotHopping();
   static bool IsHelpLeft();  // for whoever has shot everything
 
+  const Pet* pet = nullptr;              // that he has brought along
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
   RoutineHandle mourning;
   bool wasLifeOffered = false;

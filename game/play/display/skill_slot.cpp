@@ -22,8 +22,12 @@ void SkillSlot::Describe(Type<SkillSlot>& type) {
 void SkillSlot::Setup(const Skill& newSkill, UiFrame& bookArea) {
   skill = &newSkill;
   area = bookArea;
-  manaCost = newSkill.ManaCostWith(PlayerController::Helper());
   skillImage->sprite = Sprites::Find(newSkill.imageRef);
+  ShowCost();
+}
+
+void SkillSlot::ShowCost() {
+  manaCost = skill->ManaCostWith(PlayerController::Helper());
   manaCostText->SetText(std::to_string(manaCost));
 }
 

@@ -19,6 +19,7 @@ class SkillSlot final : public Component, public PointerHandler {
   static void Describe(Type<SkillSlot>& type);
 
   void Setup(const Skill& skill, UiFrame& bookArea);
+  void ShowCost();  // another pet may help him now
   void AllowTouches(bool on);
   void ResetCooldown();
   static void CancelDragging();  // whichever is being drawn

@@ -41,6 +41,9 @@ void SkillsUI::Init() {
   if (Played::Now().IsTower() || !isNeeded) return Object().SetActive(false);
   skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
+  progress.itemsChanged.Add(this, [this] {
+    for (const Ref<SkillSlot>& each : inBook) each->ShowCost();
+  });
   // Its pages would lie over the way on.
   LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(true); });
   LevelEvents::stagePassed.Add(this, [this] { LockBook(false); });

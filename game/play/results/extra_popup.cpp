@@ -149,9 +149,17 @@ void PopupExtraAmmo::Setup(Weapon* wanted) {
   const Sprite* shot = Sprites::Find(weapon->projectileImageRef);
   for (const Ref<ExtraTile>& tile : tiles)
     for (Image* each : tile->projectileImage->GetAllInChildren<Image>(true)) each->sprite = shot;
+  received->background->Find("Picture")->Get<Image>()->sprite = shot;
   for (const int pile : {1, 2}) ShowPile(*tiles[pile]->projectileImage, offers[pile].amount);
   tiles[forVideo]->buyBtn->SetInteractable(std::ranges::count(refilled, weapon) == 0);
   Show(offers, weapon->projectileCostGold);
+}
+
+// A pack from the gem shop may have brought another weapon into its place. The level waits until he has left
+// the shop.
+void PopupExtraAmmo::OnFrame() {
+  const PlayerController* player = PlayerDynamicHolder::Player();
+  if (Topmost() == this && player && !player->loadout->Has(*weapon)) ClosePopup();
 }
 
 void PopupExtraAmmo::Deliver(int amount) {

@@ -43,6 +43,7 @@ class ExtraPopup : public PopUp {
   virtual void VideoWatched() {}
 
   std::vector<Ref<ExtraTile>> tiles;
+  Ref<OkPopup> received;  // after a video
 
  private:
   int PriceOf(int offer) const;
@@ -50,7 +51,6 @@ class ExtraPopup : public PopUp {
   void Buy(int offer);
   void Receive();
 
-  Ref<OkPopup> received;  // after a video
   Ref<PopupNoMoney> noMoney;
   std::array<Offer, 3> offers;
   bool isPriceInGold = false;
@@ -61,6 +61,7 @@ class ExtraPopup : public PopUp {
 class PopupExtraAmmo final : public ExtraPopup {
  public:
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void Setup(Weapon* weapon);

@@ -36,6 +36,13 @@ void PetController::Spawn() {
   Assets::Instantiate(pet ? pet->petType : "PostmansDuck"_template);
 }
 
+void PetController::Relieve() {
+  if (Instance()) Instance()->Object().DestroyNow();
+  Spawn();
+  const LevelProgression* level = LevelProgression::Instance();
+  if (Instance() && level->switchingStage == 0) Instance()->ShowPet();
+}
+
 void PetController::GiveShots(Weapon& weapon, int amount) {
   PlayerController* player = PlayerDynamicHolder::Player();  // if he is dead, they wait for his next life
   if (!player || !player->loadout->Has(weapon)) return;

@@ -15,7 +15,8 @@ class PetController : public PetTricks, public One<PetController> {
  public:
   static void Describe(Type<PetController>& type);
 
-  static void Spawn();  // the player's own, or else the postman's duck, at the beginning of a level
+  static void Spawn();    // the player's own, or else the postman's duck, at the beginning of a level
+  static void Relieve();  // by another one that he has got since
   // Fights on, or brings shots, when the postman has none left.
   virtual bool HelpsTheEmptyHanded() const { return false; }
 

@@ -55,10 +55,7 @@ std::vector<SceneObject*> SkillActivator::Breakable() {
   return things;
 }
 
-void SkillActivator::OnStart() {
-  if (const Pet* pet = PlayerController::Helper()) aimAssistCounter = pet->extraAimedShots;
-  LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
-}
+void SkillActivator::OnStart() { LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist); }
 
 SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
   SceneObject* made = Assets::Instantiate(skill.aim);
@@ -95,11 +92,11 @@ void SkillActivator::AimAssist() {
 
 void SkillActivator::SwitchOffAimAssist() {
   if (!isAimAssistOn) return;
-  if (aimAssistCounter > 0) {
-    --aimAssistCounter;
-    return;
-  }
-  SwitchAimAssist(false);
+  const Pet* pet = PlayerController::Helper();
+  if (pet && extraShots < pet->extraAimedShots)
+    ++extraShots;
+  else
+    SwitchAimAssist(false);
 }
 
 void SkillActivator::SwitchAimAssist(bool on) {

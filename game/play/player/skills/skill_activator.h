@@ -38,7 +38,7 @@ class SkillActivator final : public Component, public One<SkillActivator> {
   Routine ThunderStorm();
 
   bool isAimAssistOn = false;
-  int aimAssistCounter = 0;  // extra shots of the first aim assist
+  int extraShots = 0;  // that his pet has added to the first aim assist
 };
 
 }  // namespace quill

@@ -6,7 +6,9 @@
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
 #include "game/play/level/level_events.h"
+#include "game/play/player/pets/pet_controller.h"
 #include "game/profile/progress/tower_loan.h"
+#include "game/ui/panels/pop_up.h"
 
 namespace quill {
 namespace {
@@ -181,6 +183,19 @@ TEST_F(WeaponsUiTest, WeaponsChangeOneAtATime) {
   EXPECT_TRUE(Slot(2).IsSelected());
 }
 
+// The gem shop lies above the offer.
+TEST_F(WeaponsUiTest, NobodyBuysShotsForAWeaponThatHasMadeRoomForAnother) {
+  for (const TemplateName& type : {"DiggingBazooka"_template, "GrenadeBazooka"_template}) Equip(type);
+  Open();
+  LevelEvents::shotsWanted.Raise(Slot(3).weapon);
+  Run(1);
+  ASSERT_TRUE(PopUp::Topmost());
+  Equip("StoneCannonBazooka"_template);
+  Run(1);
+  EXPECT_FALSE(PopUp::Topmost());
+  EXPECT_FALSE(Time::IsStopped());
+}
+
 // --- Skills
 
 TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
@@ -204,6 +219,25 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   EXPECT_EQ(manaAfterwards([] { LevelEvents::wayOpened.Raise(false); }), left) << "nobody is left to fight";
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
+}
+
+TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
+  Played::Begin({.number = 5});
+  Progress().Give(
+      {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Nuke)}, .equips = true});
+  Open();
+  const Label& cost = *ui->GetInChildren<SkillSlot>(true)->Object().GetInChildren<Label>(true);
+  const int before = std::stoi(cost.Text());
+  Progress().Give({.items = {Progress().petsManager.Find(&GameItem::name, "Goblee")}, .equips = true});
+  Run(1);
+  const Ref pet(PetController::Instance());
+  ASSERT_TRUE(pet);
+  EXPECT_EQ(pet->Object().name, "Goblee(Clone)");
+  EXPECT_GT(pet->Object().LocalScale().x, 0);
+  EXPECT_EQ(std::stoi(cost.Text()), before - 1);
+  pet->Object().DestroyNow();  // as others leave after their one deed
+  Progress().Give({.items = {Progress().weaponsManager.ItemById(1)}, .equips = true});
+  EXPECT_FALSE(PetController::Instance());
 }
 
 // --- A boss's hearts
