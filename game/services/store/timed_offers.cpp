@@ -58,12 +58,13 @@ std::optional<FoundPack> FindFound(const TimedOffer& offer) {
   return {};
 }
 
-// Where the table places them, or the makers, by the packs' titles.
+// Where the table places them, or the makers, by the packs' titles: their chests may be called so themselves.
 std::vector<TimedOffer> OffersOnTheRoad() {
   if (!RemoteData::IapChestsConfig) return Offers();
   std::vector<TimedOffer> placed;
-  for (const auto& [label, chest] : *RemoteData::IapChestsConfig) {
-    const auto offer = std::ranges::find(Offers(), chest.PackName, &TitleOf);
+  for (const auto& [name, chest] : *RemoteData::IapChestsConfig) {
+    const std::string& pack = chest.PackName.empty() ? name : chest.PackName;
+    const auto offer = std::ranges::find(Offers(), pack, &TitleOf);
     if (offer == Offers().end() || LevelChestsConfig::IsKeptFree(chest.Level)) continue;
     placed.push_back(*offer);
     placed.back().afterLevel = chest.Level;

@@ -45,10 +45,12 @@ TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
             (std::vector{blast_trooper_1, strike_pack_1, crystal_chest_1, hero_pack_1}));
 }
 
-TEST_F(TimedOffersTest, TheMakersPlaceAPackByItsNameWhateverTheyCallTheChest) {
+TEST_F(TimedOffersTest, TheMakersPlaceAPackByItsNameOrThatOfItsChest) {
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
+                                 {"Blast Pack", {.Level = 22}},
                                  {"Strike Pack", {.Level = 23, .PackName = "unknown"}}};
   EXPECT_EQ(TimedOffers::Find(21), PurchaseType::hero_pack_1);
+  EXPECT_EQ(TimedOffers::Find(22), PurchaseType::blast_pack_1);
   for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::Find(level), PurchaseType::NotDefined);
   RemoteData::IapChestsConfig.reset();
 }
