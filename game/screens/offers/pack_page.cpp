@@ -3,9 +3,9 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/ui/frame.h"
-#include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
+#include "game/screens/offers/pack_picture.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/item_card.h"
@@ -19,7 +19,6 @@ COMPONENT(PackPage);
 namespace {
 
 constexpr std::size_t fullRow = 3;
-constexpr double weaponsLean = 34;  // out of the crate
 // As the kinds of AnyItem.
 const std::array cards{"PackWeaponCard"_template, "PackCard"_template, "PackCard"_template,
                        "PackPetCard"_template};
@@ -32,12 +31,12 @@ void ShowExtra(SceneObject& extra, int amount) {
 }  // namespace
 
 void PackPage::Describe(Type<PackPage>& type) {
-  type.Parts<&PackPage::image, &PackPage::crate, &PackPage::piece, &PackPage::items, &PackPage::gems,
-             &PackPage::gold, &PackPage::noAds, &PackPage::price, &PackPage::buyBtn>();
+  type.Parts<&PackPage::picture, &PackPage::items, &PackPage::gems, &PackPage::gold, &PackPage::noAds,
+             &PackPage::price, &PackPage::buyBtn>();
 }
 
 void PackPage::Setup(const Product& product) {
-  ShowPicture(product);
+  picture->Show(product);
   DestroyAllChild(*items);
   const std::vector<AnyItem> contents = product.Items();
   for (const AnyItem& each : contents) AddCard(each);
@@ -52,19 +51,6 @@ void PackPage::Setup(const Product& product) {
   price->SetText(Purchases::PriceOf(product.type));
   buyBtn->RemoveAllListeners();
   buyBtn->clicked.Add(this, [this, type = product.type] { Purchases::Instance()->Buy(type, *buyBtn); });
-}
-
-void PackPage::ShowPicture(const Product& product) {
-  const bool hasPicture = !product.picture.empty();
-  image->Object().SetActive(hasPicture);
-  crate->SetActive(!hasPicture);
-  if (hasPicture) {
-    image->sprite = Sprites::Find(product.picture);
-    return;
-  }
-  const AnyItem item = product.Items().at(0);
-  piece->sprite = Sprites::Find(ItemOf(item).imageRef);
-  piece->Object().SetLocalAngle(std::holds_alternative<Weapon*>(item) ? weaponsLean : 0);
 }
 
 void PackPage::AddMoney(const TemplateName& card, int amount) {

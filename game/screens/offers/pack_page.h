@@ -9,6 +9,7 @@
 
 namespace quill {
 
+class PackPicture;
 struct Product;
 
 class PackPage final : public Component {
@@ -17,13 +18,10 @@ class PackPage final : public Component {
   void Setup(const Product& product);
 
  private:
-  void ShowPicture(const Product& product);
   void AddCard(const AnyItem& item);
   void AddMoney(const TemplateName& card, int amount);
 
-  Ref<Image> image;
-  Ref<SceneObject> crate;  // the picture of a pack around a single item
-  Ref<Image> piece;        // that lies in it
+  Ref<PackPicture> picture;
   Ref<SceneObject> items;
   Ref<SceneObject> gems, gold, noAds;
   Ref<Label> price;

@@ -1,8 +1,8 @@
 #include "game/screens/offers/pack_received_popup.h"
 
 #include "engine/object/fields.h"
-#include "engine/ui/image.h"
 #include "game/play/player/player_clothing.h"
+#include "game/screens/offers/pack_picture.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
@@ -23,7 +23,7 @@ std::string NameOf(const Product& product) {
 
 void PackReceivedPopup::Describe(Type<PackReceivedPopup>& type) {
   type.Inherit<OkPopup>();
-  type.Parts<&PackReceivedPopup::packImage, &PackReceivedPopup::text>();
+  type.Parts<&PackReceivedPopup::pack, &PackReceivedPopup::text>();
 }
 
 void PackReceivedPopup::OnStart() {
@@ -35,9 +35,8 @@ void PackReceivedPopup::Show(PurchaseType bought) {
   Purchases::hasRestored = false;
   if (Instance() != this) return;
   const Product& product = *FindProduct(bought);
-  const std::vector<AnyItem> items = product.Items();
-  if (product.picture.empty() && items.empty()) return;  // money is seen as it comes
-  packImage->sprite = Sprites::Find(product.picture.empty() ? ItemOf(items[0]).imageRef : product.picture);
+  if (product.picture.empty() && product.Items().empty()) return;  // money is seen as it comes
+  pack->Show(product);
   if (!product.yours.empty())
     Localizations::GetTranslation(product.yours, "", text.Get());
   else

@@ -7,6 +7,8 @@
 
 namespace quill {
 
+class PackPicture;
+
 class PackReceivedPopup final : public OkPopup, public One<PackReceivedPopup> {
  public:
   static void Describe(Type<PackReceivedPopup>& type);
@@ -15,7 +17,7 @@ class PackReceivedPopup final : public OkPopup, public One<PackReceivedPopup> {
  private:
   void Show(PurchaseType bought);
 
-  Ref<Image> packImage;
+  Ref<PackPicture> pack;
   Ref<Label> text;
 };
 

@@ -1,11 +1,15 @@
 #include "engine/anim/figure.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
+#include "game/screens/offers/pack_received_popup.h"
 #include "game/screens/shop/items/shop_element.h"
 #include "game/screens/shop/shop_manager.h"
+#include "game/services/store/products.h"
+#include "game/services/store/purchases.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "tests/game/game_test.h"
 
@@ -41,6 +45,22 @@ TEST_F(ShopTest, WhatIsOnlyForItsOwnersComesIntoTheShopWhileTheyAreThere) {
   EXPECT_EQ(isThere(), 1);
   progress.Give({.items = {progress.weaponsManager.ItemById(1)}});
   EXPECT_EQ(isThere(), 1);
+}
+
+TEST_F(ShopTest, AReceiptShowsWhatWasBought) {
+  constexpr double wellSeen = 150;
+  Scenes::Load("Shop");
+  Play(0.1);
+  for (const Product& each : AllProducts()) {
+    const std::vector<AnyItem> items = each.Items();
+    if (items.empty()) continue;
+    Purchases::Bought.Raise(each.type);
+    const Sprite* wanted = Sprites::Find(each.picture.empty() ? ItemOf(items[0]).imageRef : each.picture);
+    bool isSeen = false;
+    for (const Image* shown : PackReceivedPopup::Instance()->Object().GetAllInChildren<Image>())
+      isSeen |= shown->sprite == wanted && shown->DrawnSize().Length() > wellSeen;
+    EXPECT_TRUE(isSeen) << each.id;
+  }
 }
 
 // The list says what the book will take, also once another pet comes along.
