@@ -100,6 +100,7 @@ TEST(Catalogue, WeaponsKeepWhatOthersCountOn) {
     EXPECT_TRUE(each.projectileCostGold || each.projectilePriceInGame >= 2);  // members pay half
     EXPECT_EQ(each.isSpecial, each.id >= 23);
     EXPECT_TRUE(each.id == 0 || !each.trialLevel.empty());
+    EXPECT_LE(each.projectileIconScale, 1);  // it fills its place already
   }
   // Their lessons aim at fixed points.
   for (const char* name : {"Controllable Rocket Bazooka", "Smart Bazooka", "Digging Bazooka",
