@@ -18,6 +18,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played.h"
+#include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
 #ifdef QUILLFIRE_DEVELOPER
 #include "game/devtools/developer_tools.h"
@@ -29,15 +30,14 @@ namespace {
 using namespace quill;
 using Clock = std::chrono::steady_clock;
 
-std::string SeasonPack(int season) { return fmt::format("Season_{}_Pack", season); }
-
 // The story comes with the start; packs.txt tells what the others hold.
 std::string PackOf(const std::string& scene) {
   if (scene == "GDPRScene" || scene == "InitScene" || scene == "Intro") return "start";
   const bool isLevel = scene == "Level";
   if (isLevel && Played::Now().IsFirstLesson()) return "first";
   if (!isLevel && scene != "LevelMap") return "home";
-  const std::string season = SeasonPack(isLevel ? Played::Now().Season() : LastMap::Island() + 1);
+  const std::string season =
+      AssetPacksManager::PackOf(isLevel ? Played::Now().Season() : LastMap::Island() + 1);
   return AssetPacks::ComesLater(season) ? season : "home";
 }
 
@@ -52,7 +52,8 @@ std::string PackOfLetters() {
 void ShowScene(const std::string& scene) {
   EM_ASM({ Module.showCanvas(); });
   if (scene == "Level")  // while one island is being played, the next is on its way
-    EM_ASM({ Module.packs.expect(UTF8ToString($0)); }, SeasonPack(Played::Now().Season() + 1).c_str());
+    EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
+           AssetPacksManager::PackOf(Played::Now().Season() + 1).c_str());
 }
 
 bool IsHere(const std::string& scene) {

@@ -12,6 +12,7 @@
 #include "game/screens/map/princess_tower_popup.h"
 #include "game/screens/map/shop_invitation.h"
 #include "game/screens/map/tower_map.h"
+#include "game/services/phone/asset_packs_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_manager.h"
@@ -52,6 +53,9 @@ void LevelMapManager::OnCreate() {
 }
 
 void LevelMapManager::OnStart() {
+  // On a new phone it may still have to come from the store: the world map has it sent.
+  if (!IsTower() && !AssetPacksManager::HasSeason(islandIndex + 1))
+    return ScenesLoader::LoadSceneAsync(Scene::WorldMap, true);
   try {
     SetupMap();
   } catch (const std::exception& error) {

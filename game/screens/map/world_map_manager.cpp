@@ -36,6 +36,8 @@ void Sway(UiFrame& frame, double way, double seconds, double delay, Ease ease = 
       .TiedTo(object);
 }
 
+bool IsLastIslandHere() { return AssetPacksManager::HasSeason(LastMap::Island() + 1); }
+
 }  // namespace
 
 // --- An island
@@ -93,11 +95,14 @@ void WorldMapManager::OnStart() {
     _islands[i]->Animate();
   }
   PlayerProgress::HintOpenWorldMap = false;
-  backBtn->clicked.Add(this, [this] { LoadScene(Scene::LevelMap); });
+  backBtn->clicked.Add(this, [this] { LoadScene(IsLastIslandHere() ? Scene::LevelMap : Scene::MainMenu); });
   _switchWorldMapButton->clicked.Add(this, &WorldMapManager::SwitchWorldMapButton);
   Get<SwipeManager>()->OnSwipeLeft.Add(this, [this] { Swipe(1); });
   Get<SwipeManager>()->OnSwipeRight.Add(this, [this] { Swipe(0); });
-  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime);
+  // Who can't get to his island without its pack comes here.
+  FadeManager::FadeOutDelayed(*this, FadeManager::usualTime, [this] {
+    if (!IsLastIslandHere()) OpenMap(LastMap::Island());
+  });
 
   // The first island of the second page has just opened: the way there is shown from the first page.
   if (Ladder::islands.Won() >= secondPageOpens && !isSecondPageShown) {
@@ -116,7 +121,7 @@ void WorldMapManager::OpenMap(int map) {
     LastMap::island = map;
     self->LoadScene(Scene::LevelMap);
   };
-  AssetPacksManager::GetOnDemandAsset(fmt::format("Season_{}_Pack", map + 1), enter);
+  AssetPacksManager::GetOnDemandAsset(AssetPacksManager::PackOf(map + 1), enter);
 }
 
 void WorldMapManager::SwitchWorldMapButton() { ShowPage(shownPage == 0 ? 1 : 0); }

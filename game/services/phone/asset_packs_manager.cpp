@@ -23,6 +23,11 @@ Problem ProblemOf(AssetPacks::Error error) {
                                                : Problem::Other;
 }
 
+// As all are that come with the game.
+bool IsHere(const std::string& pack) {
+  return !AssetPacks::ComesLater(pack) || AssetPacksManager::AssetPackExists(pack);
+}
+
 }  // namespace
 
 void AssetPacksManager::OnStart() {
@@ -30,8 +35,11 @@ void AssetPacksManager::OnStart() {
     if (AssetPackExists(pack)) Assets::AddPack(AssetPacks::Location(pack));
 }
 
+std::string AssetPacksManager::PackOf(int season) { return fmt::format("Season_{}_Pack", season); }
+bool AssetPacksManager::HasSeason(int season) { return IsHere(PackOf(season)); }
+
 void AssetPacksManager::GetOnDemandAsset(const std::string& pack, std::function<void()> callback) {
-  if (!AssetPacks::ComesLater(pack) || AssetPackExists(pack)) return callback();
+  if (IsHere(pack)) return callback();
   if (Cheats::fakeInsufficientStorage)
     return failed.Raise(Problem::NoSpace, [pack, callback] { GetOnDemandAsset(pack, callback); });
   static_cast<void>(Fetch(pack, std::move(callback)));

@@ -18,7 +18,9 @@ class AssetPacksManager final : public Component {
   static constexpr std::array packs{"Season_2_Pack", "Season_3_Pack", Strings::Season_4_AssetPack,
                                     Strings::Season_5_AssetPack, "Season_6_Pack"};
 
-  // Calls back once the pack is there, which is at once for all that come with the game.
+  static std::string PackOf(int season);
+  static bool HasSeason(int season);
+  // Calls back once the pack is there.
   static void GetOnDemandAsset(const std::string& pack, std::function<void()> callback);
   static void CancelDownload();  // the one under way
   static bool AssetPackExists(const std::string& pack) { return !AssetPacks::Location(pack).empty(); }

@@ -1,5 +1,6 @@
 #include "game/ui/scenes/scenes_loader.h"
 
+#include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/time/clock.h"
 #include "game/profile/progress/last_map.h"
@@ -97,7 +98,8 @@ void RestartScene(bool mayShowAd) { LoadScene(CurrentScene, mayShowAd); }
 void Expect(Scene scene) {
   if (load && load->mayOpen) return;  // another one is about to open
   std::vector<TemplateName> copied;
-  if (scene == Scene::LevelMap) copied = {LastMap::Address(), "LevelMarker"_template};
+  const bool isHere = Assets::Has(LastMap::Address());  // an island may still have to come from the store
+  if (scene == Scene::LevelMap && isHere) copied = {LastMap::Address(), "LevelMarker"_template};
   load = Scenes::Load(std::string(ToString(scene)), false, std::move(copied));
 }
 
