@@ -91,8 +91,7 @@ Routine TowerMap::Arrive() {
       std::clamp(goesOn || ScenesLoader::IsComingFromLevel ? Ladder::tower.Place() : completed + 1, 1,
                  std::max(1, reachable));
   const bool isFirstVisit = !PlayerProgress::PrincessTowerIntro;
-  currentStop = isFirstVisit ? 0 : StopOf(last);
-  postman->SetLocalPosition(stops[currentStop]->LocalPosition());
+  StandAt(isFirstVisit ? 0 : StopOf(last));
   ScrollTo(isFirstVisit ? princess->Object().Parent()->LocalPosition().y : Feet(), 0);
 
   manager.ButtonsSetActive(false);
@@ -157,29 +156,34 @@ int TowerMap::StopOf(int level) const {
   return static_cast<int>(stop - stops.begin());
 }
 
+void TowerMap::StandAt(int stop) {
+  stopBelow = stopAbove = stop;
+  postman->SetLocalPosition(stops[stop]->LocalPosition());
+}
+
 // From far away he need not climb all the way: he begins a floor or two outside the picture.
 void TowerMap::ComeCloser(int stop) {
   constexpr int nearby = 6;  // stops
-  if (std::abs(stop - currentStop) <= 2 * nearby) return;
-  currentStop = stop + (currentStop < stop ? -nearby : nearby);
-  postman->SetLocalPosition(stops[currentStop]->LocalPosition());
+  if (std::abs(stop - stopBelow) > 2 * nearby) StandAt(stop + (stopBelow < stop ? -nearby : nearby));
 }
 
 void TowerMap::Show(int state) { postman->Get<Animator>()->SetInteger("state", state); }
 
 Routine TowerMap::Climb(int stop) {
-  const int step = stop < currentStop ? -1 : 1;
+  const bool isDown = stop <= stopBelow;
+  const int step = isDown ? -1 : 1, first = isDown ? stopBelow : stopAbove;
   double length = 0;
   Vec2 from = postman->LocalPosition();
-  for (int i = currentStop; i != stop + step; i += step) {
+  for (int i = first; i != stop + step; i += step) {
     length += Distance(from, stops[i]->LocalPosition());
     from = stops[i]->LocalPosition();
   }
   if (length == 0) co_return;
   const double pace = std::max(speed, length / longestClimb), size = std::abs(postman->LocalScale().x);
-  for (int next = currentStop; next != stop + step; next += step) {
+  for (int next = first; next != stop + step; next += step) {
     const Vec2 goal = stops[next]->LocalPosition();
     const Vec2 way = goal - postman->LocalPosition();
+    (isDown ? stopBelow : stopAbove) = next;
     if (way == Vec2()) continue;
     const bool isLadder = std::abs(way.x) < 1;
     if (!isLadder) postman->SetLocalScale({way.x < 0 ? -size : size, size});
@@ -191,7 +195,7 @@ Routine TowerMap::Climb(int stop) {
       if (isFollowed) ScrollToPostman(0);
       co_await NextFrame();
     }
-    currentStop = next;
+    stopBelow = stopAbove = next;
   }
   SoundManager::PlayOnce("Player_Stop_Running"_sound);
   Show(stopRun);

@@ -37,6 +37,7 @@ class TowerMap final : public Component {
   // --- The postman. He knows his way by its stops: "start", "level 1" … "balcony", and the turns between
   // them.
   int StopOf(int level) const;
+  void StandAt(int stop);
   void ComeCloser(int stop);
   Routine Climb(int stop);
   Routine FreePrincess();
@@ -51,8 +52,8 @@ class TowerMap final : public Component {
 
   std::vector<Ref<TowerDoor>> doors;  // level 1 first
   std::vector<Ref<SceneObject>> stops;
-  int currentStop = 0;
-  bool isFollowed = false;  // by the view
+  int stopBelow = 0, stopAbove = 0;  // he stands at one, or is on the way between two
+  bool isFollowed = false;           // by the view
   RoutineHandle climbing;
   Tween scrolling;
 };

@@ -1,5 +1,6 @@
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
+#include "engine/device/device.h"
 #include "engine/object/template.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/screen.h"
@@ -22,6 +23,7 @@
 #include "game/screens/map/map_references.h"
 #include "game/screens/map/shop_invitation.h"
 #include "game/ui/panels/pop_up.h"
+#include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
 namespace quill {
@@ -190,6 +192,23 @@ TEST_F(LevelMapTest, ThePrincessLeavesHerWindowOnceSheIsFree) {
   }
 }
 
+TEST_F(LevelMapTest, MoreTapsInTheTowerTurnNobodyBack) {
+  LastMap::kind = static_cast<int>(Played::Kind::Tower);
+  PlayerProgress::PrincessTowerIntro = true;
+  Ladder::tower.SetWon(9);
+  Open(OpensAfter::TowerSeason() * levelsInSeason, 1, false);
+  Play(2);
+  for (const int door : {7, 9}) {
+    for (int taps = 0; taps < 60; ++taps) {
+      LevelButton(door).Click();
+      Play(0.1);
+    }
+    EXPECT_TRUE(LevelInfoPanel::Instance()->IsPanelOpen()) << door;
+    World::FindObject("CloseBtn")->Get<Button>()->Click();
+    Play(1);
+  }
+}
+
 TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
   struct Case {
     int completed;
@@ -335,6 +354,18 @@ TEST_F(LevelMapTest, ThingsOnTheMapFitTheScreensShape) {
   EXPECT_NEAR(mist.LocalPosition().x, 80, 1e-9);
   EXPECT_NEAR(mist.LocalScale().x, 2 / 0.8, 1e-9);
   EXPECT_NEAR(mist.Get<ParticleSystem>()->speed.to, 8, 1e-9);
+}
+
+TEST_F(LevelMapTest, OnANewPhoneTheWorldMapFetchesHisIsland) {
+  const TestFolder phone;
+  Device::Open({{"packs", {{"Season_4_Pack", {{"seconds", 1}}}}}}, phone);
+  LastMap::island = 3;
+  Open(170, 170, false);
+  Play(1);
+  EXPECT_EQ(Scenes::Current(), "WorldMap");
+  Play(3);
+  EXPECT_EQ(Scenes::Current(), "LevelMap");
+  Device::Open(Json::object(), {});
 }
 
 TEST_F(LevelMapTest, AMapThatCannotOpenLeadsBackToTheMenu) {
