@@ -47,12 +47,13 @@ Date TimeOf(const Date& day, int workDay, int weekend) {
 
 void GameNotificationManager::OnStart() {
   Notifications::Register({channel, "Quillfire Notifications", "Quillfire Notifications"});
+  HearOfTap();  // it has opened the game, which begins with the menu anyway
 }
 
 void GameNotificationManager::OnFocus(bool hasFocus) {
   Notifications::CancelAll();
   if (hasFocus) {
-    if (const auto type = Tapped()) tapped.Raise(*type);
+    if (HearOfTap()) tapped.Raise(*unanswered);
     return;
   }
   if (!PermissionsManager::notificationsEnabled) return;
@@ -117,14 +118,18 @@ void GameNotificationManager::Send(NotificationType type, std::string title, std
                           channel);
 }
 
-std::optional<NotificationType> GameNotificationManager::Tapped() {
-  return FromString<NotificationType>(Notifications::LastTapped());
+// The device goes on telling of it until it is asked to forget.
+bool GameNotificationManager::HearOfTap() {
+  const auto type = FromString<NotificationType>(Notifications::LastTapped());
+  if (!type) return false;
+  unanswered = type;
+  Notifications::ForgetTapped();
+  return true;
 }
 
 std::optional<NotificationType> GameNotificationManager::TakeTapped() {
-  const auto type = Tapped();
-  Notifications::ForgetTapped();
-  return type;
+  HearOfTap();
+  return std::exchange(unanswered, std::nullopt);
 }
 
 }  // namespace quill

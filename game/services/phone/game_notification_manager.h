@@ -22,9 +22,8 @@ class GameNotificationManager final : public Component {
   // The first moment from then on at which nobody is woken.
   static Date AwakeTime(Date planned);
 
-  // The player came by way of this reminder.
-  static inline Event<NotificationType> tapped;
-  // That reminder, for whoever answers it; once.
+  static inline Event<NotificationType> tapped;  // it has just brought the player back
+  // That reminder, or the one that opened the game, for whoever answers it; once.
   static std::optional<NotificationType> TakeTapped();
   // The texts are the interface's affair.
   static inline std::function<std::string(std::string_view id, std::string_view english)> translate;
@@ -44,8 +43,9 @@ class GameNotificationManager final : public Component {
   static void PlanRewards();
   static void Plan(NotificationType type, const std::optional<Date>& due);
   static void Send(NotificationType type, std::string title, std::string text, Date due);
-  static std::optional<NotificationType> Tapped();
+  static bool HearOfTap();  // each only once
 
+  static inline std::optional<NotificationType> unanswered;
   static inline std::optional<Test> test;
 };
 

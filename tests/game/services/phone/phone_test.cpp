@@ -147,6 +147,27 @@ TEST_F(PhoneTest, RemindersArePlannedWhileTheGameIsAway) {
   EXPECT_EQ(planned(), "DailyReward 42h " + now);
 }
 
+TEST_F(PhoneTest, AReminderCallsThePlayerOnce) {
+  const auto tap = [](const char* reminder) { Device::Rewrite("notifications", {{"tapped", reminder}}); };
+  tap("DailyReward");  // which opens the game
+  auto& manager = SceneObject::Create("Reminders").Add<GameNotificationManager>();
+  int calls = 0;
+  GameNotificationManager::tapped.Add(&manager, [&](NotificationType) { ++calls; });
+  Play(0.1);
+  const auto leaveAndComeBack = [&] {
+    manager.OnFocus(false);
+    manager.OnFocus(true);
+  };
+  leaveAndComeBack();
+  EXPECT_EQ(calls, 0) << "the menu has not answered yet, and he is in a level";
+  tap("ReturnReward");
+  leaveAndComeBack();
+  leaveAndComeBack();
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(GameNotificationManager::TakeTapped(), NotificationType::ReturnReward);
+  EXPECT_FALSE(GameNotificationManager::TakeTapped());
+}
+
 // --- Seasons
 
 class SeasonPacksTest : public PhoneTest {
