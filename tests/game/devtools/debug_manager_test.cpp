@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/interface.h"
 #include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -27,6 +28,20 @@ TEST_F(DebugManagerTest, GivesAndTakesStars) {
   Click("Goods/resetStarsBtn");
   EXPECT_EQ(Ladder::islands.Stars(), 0);
   EXPECT_EQ(Ladder::islands.Won(), 7);
+}
+
+TEST_F(DebugManagerTest, NothingCoversItsButtonsInTheShop) {
+  for (SceneObject* each : {&panel.Root(), &PlayerProgress::Instance()->Object()})
+    World::KeepAcrossScenes(*each);
+  Scenes::Load("Shop");
+  Play(2);
+  panel.SetActive(true);
+  Play(0.1);
+  for (const char* button : {"unlockItemsBtn", "resetDailyBtn", "removeDebugBtn"}) {
+    Vec2 at;
+    std::string reason;
+    EXPECT_TRUE(Interface::FindClickPoint(button, at, reason)) << button << ": " << reason;
+  }
 }
 
 TEST_F(DebugManagerTest, ShotsAreAsStrongAsItSays) {
