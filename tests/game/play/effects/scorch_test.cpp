@@ -10,7 +10,7 @@ using ScorchTest = GameTest;
 
 TEST_F(ScorchTest, ABurntPieceDrawsATrailWhileItFlies) {
   Assets::Instantiate("ParticleEmitter"_template);
-  Play(0.1);
+  Play(2);  // some way into the level
   SceneObject& piece = SceneObject::Create("Piece");
   auto& body = piece.Add<Body>();
   body.SetGravityScale(0);
