@@ -129,7 +129,7 @@ bool Frog::IsComing() const {
 
 // He sits behind the postman: whoever waits until the shot is there comes too late.
 Routine Frog::Hunt() {
-  constexpr double reach = 9, lead = 0.26;  // seconds, until his tongue is out
+  constexpr double reach = 12, lead = 0.28;  // seconds, until his tongue is there
   co_await Until([this] {
     return !IsComing() ||
            Distance(prey->Position(), Object().Position()) < reach + lead * prey->Get<Body>()->Speed();
