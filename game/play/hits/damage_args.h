@@ -6,11 +6,13 @@
 
 #include "engine/data/names.h"
 #include "engine/data/vec2.h"
+#include "engine/object/ref.h"
 #include "engine/object/tag.h"
 #include "game/play/effects/scorch_type.h"
 
 namespace quill {
 
+class Component;
 class SceneObject;
 
 NAMED_ENUM(KillerType, Regular, Barrel, Nuke, NoPlayerDmg, CannonBall, Grenade, NoEnemyDmg, Poison)
@@ -33,12 +35,15 @@ struct DamageArgs {
   int BalkDamage = 0;  // to structures and machines
   double Reach = 0;    // of the explosion whose harm this is; 0: it comes from none
   int PlayerDamage = 0;
-  Vec2 Point;             // where it strikes
-  Vec2 From;              // whoever dies of it is flung away from there; zero flings nobody
-  double HoleRadius = 1;  // in a piece that breaks of it
+  Ref<Component> Attacker;           // who does that to him
+  Vec2 Point;                        // where it strikes
+  Vec2 From;                         // whoever dies of it is flung away from there; zero flings nobody
+  double HoleRadius = 1;             // in a piece that breaks of it
+  std::optional<ScorchType> Scorch;  // that the pieces out of it trail
   std::optional<Destruction> Blast;
   SkeletonType Bones = SkeletonType::None;
-  Tag CustomData;  // the weapon, where somebody minds which one it was
+  Tag CustomData;      // the weapon, where somebody minds which one it was
+  bool ByPet = false;  // who knows where it hurts
 
   static constexpr int breaksAll = 1'000'000;  // more than any structure bears
   static constexpr int grenadeKnock = 500;     // of its first touch; a second grenade goes through
@@ -47,6 +52,8 @@ struct DamageArgs {
   bool IsTouch() const { return BossDamage <= 0 && BalkDamage <= 0; }
   // Cables, fans, turrets and the like feel an explosion as far as it harms anybody, and every hard blow.
   bool BreaksDevices() const { return Reach > 0 || BalkDamage > grenadeKnock; }
+  // Wherever it strikes.
+  bool FindsWeakSpot() const { return ByPet || Bones != SkeletonType::None; }
   Vec2 Origin() const { return From == Vec2() ? Point : From; }  // a blast's middle
 };
 

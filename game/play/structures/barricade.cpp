@@ -36,6 +36,7 @@ HitAnswer Barricade::Damage(const DamageArgs& hit) {
   if (hit.BalkDamage <= 0) return HitAnswer::Ignored;
   if (hit.Blast) return TakeBlast(hit);
   disableParticles = true;
+  scorch = hit.Scorch;
   Wear(hit.BalkDamage, hit.Point, hit.HoleRadius);
   return damageReceived > LifePoints() ? HitAnswer::FliesOn : HitAnswer::Stopped;
 }
@@ -98,8 +99,9 @@ void Barricade::Break(Vec2 position, double radius) {
   if (!disableParticles)
     ParticleEmitter::SmokeCluster(material.smokesWhereHit ? position : Object().Position());
   if (SnapsInTwo()) return explodable->Halve();
-  explodable->ExplodeAtPosition(position, radius, material.isScorched && radius >= smokeFrom,
-                                radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke);
+  const bool isScorched = scorch || (material.isScorched && radius >= smokeFrom);
+  explodable->ExplodeAtPosition(position, radius, isScorched,
+                                scorch.value_or(radius >= fireFrom ? ScorchType::Fire : ScorchType::Smoke));
 }
 
 void Barricade::FallApart() {

@@ -53,7 +53,9 @@ class Barricade : public Component, public IDamageable {
   double damageReceived = 0;
   bool isKinematic = false;
   bool isFading = false;
-  bool disableParticles = false;  // for the next break
+  // For the next break.
+  bool disableParticles = false;
+  std::optional<ScorchType> scorch;
   Knocks knocks;
 };
 

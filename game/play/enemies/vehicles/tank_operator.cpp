@@ -25,6 +25,7 @@ Tank* TankOperator::Vehicle() const { return GetInParents<Tank>(); }
 
 HitAnswer TankOperator::DamageEnemy(const DamageArgs& hit) {
   if (!isVisible) return HitAnswer::Ignored;
+  if (hasProtection && hit.Bones != SkeletonType::None) return HitAnswer::Ignored;  // it stays in the hull
   if (hasProtection && Vehicle()) return Vehicle()->Damage(hit);
   return LimbedEnemy::DamageEnemy(hit);
 }

@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "engine/render/camera.h"
 #include "engine/terrain/ground.h"
@@ -15,6 +16,7 @@
 #include "game/play/hits/alert.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/hits/explosion.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
@@ -23,6 +25,8 @@
 #include "game/play/level/postman.h"
 #include "game/play/player/player_controller.h"
 #include "game/play/player/skills/skill_activator.h"
+#include "game/play/structures/building_material.h"
+#include "game/play/structures/metal_barricade.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -36,6 +40,29 @@ SceneObject* OwnerOf(SceneObject& thing) {
   SceneObject* owner = &thing;
   while (owner && !owner->Get<Enemy>() && owner->tag != Tags::BatteringRam) owner = owner->Parent();
   return owner;
+}
+
+// What burns, bursts or conducts. Only charges on a fuse have no tag that tells so.
+std::vector<SceneObject*> Targets() {
+  std::vector<SceneObject*> things = SkillActivator::Breakable();
+  const LevelProgression* level = LevelProgression::Instance();
+  if (!level) return things;
+  for (const Body* each : level->InCurrentStage<Body>()) {
+    SceneObject& thing = each->Object();
+    const bool isMeant = thing.Get<MetalDestructible>() || thing.Get<Explosion>();
+    if (isMeant && thing.ActiveInHierarchy() && std::ranges::count(things, &thing) == 0)
+      things.push_back(&thing);
+  }
+  return things;
+}
+
+// Each is as likely as the others: one barrel among forty planks would hardly ever be struck.
+void KeepOneKind(std::vector<SceneObject*>& things) {
+  std::vector<Tag> kinds;
+  for (const SceneObject* each : things)
+    if (std::ranges::count(kinds, each->tag) == 0) kinds.push_back(each->tag);
+  const Tag kind = RandomValue(kinds);
+  std::erase_if(things, [kind](const SceneObject* each) { return each->tag != kind; });
 }
 
 }  // namespace
@@ -126,7 +153,10 @@ void ThunderController::HitEnemy() {
   const auto* rod = target.GetInChildren<LightningRod>();
   const Vec2 place = rod ? rod->Object().Position() : target.Middle();
   struck.emplace_back(target.Object());
-  Strike(target.Object(), {.Point = place, .From = place + Vec2{0, 100}, .Bones = SkeletonType::Regular});
+  const Vec2 sky = place + Vec2{0, 100};
+  const HitAnswer answer =
+      Strike(target.Object(), {.Point = place, .From = sky, .Bones = SkeletonType::Regular});
+  if (answer == HitAnswer::Ignored && !Shelter::Parts(place, sky)) return HitEnemy();
   if (IsSafe(place)) return Bolt(place);
   Assets::Instantiate("LightningExplosion"_template, {.position = place});
   HitEnemy();
@@ -134,14 +164,20 @@ void ThunderController::HitEnemy() {
 
 // A part of an enemy counts as he.
 void ThunderController::HitObject() {
-  std::vector<SceneObject*> things = SkillActivator::Breakable();
+  constexpr int sparks = 12;
+  std::vector<SceneObject*> things = Targets();
   std::erase_if(things,
                 [this](SceneObject* each) { return !IsSafe(each->Position()) || WasStruck(OwnerOf(*each)); });
   if (things.empty()) return HitGround();
+  KeepOneKind(things);
   SceneObject& target = *RandomValue(things);
   if (SceneObject* owner = OwnerOf(target)) struck.emplace_back(*owner);
   const Vec2 place = target.Position();
-  Strike(target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place + Vec2{0, 100}});
+  BuildingMaterial::Of(target).Burst(place, sparks);
+  Strike(target, {.BalkDamage = DamageArgs::breaksAll,
+                  .Point = place,
+                  .From = place + Vec2{0, 100},
+                  .Scorch = ScorchType::Fire});
   Bolt(place);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/object/world.h"
 #include "game/base/tags.h"
+#include "game/play/effects/scorch_controller.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_progression.h"
@@ -37,6 +38,39 @@ TEST_F(StormTest, StrikesNobodyTwice) {
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_EQ(giant.hits, 1);
+}
+
+TEST_F(StormTest, StrikesWhateverIsBuilt) {
+  const Template storm("Storm", Json::parse(R"({"base": "Thunder", "fields": {
+    "ThunderController": {"strikesOnGround": 0, "strikesOnEnemies": 0, "strikesOnObjects": 1}}})"),
+                       Assets::Template);
+  Assets::Instantiate("ParticleEmitter"_template);
+  level._stages[0].stageParent = SceneObject::Create("Stage");
+  const auto burns = [] {
+    return std::ranges::any_of(World::FindAll<ScorchController>(),
+                               [](const ScorchController* each) { return !each->IsFree(); });
+  };
+  for (const auto& [thing, isCombustible] : {std::pair{"WoodCrate"_template, true},
+                                             {"StoneBlock"_template, true},
+                                             {"M_Beam_Short1"_template, false},
+                                             {"ExplosiveBarrel"_template, false},
+                                             {"Dynamite"_template, false}}) {
+    const Vec2 place = Player().Object().Position() + Vec2{25, 0};
+    Ref<SceneObject> target =
+        Assets::Instantiate(thing, {.position = place, .parent = level._stages[0].stageParent.Get()});
+    Instantiate(storm);
+    bool isStruck = false, hasBurnt = false;
+    for (int i = 0; i < 200; ++i) {
+      Run(frame);
+      const SceneObject* end = World::FindObject("ThunderEnd");
+      isStruck |= end && std::abs(end->Position().x - place.x) < 1;
+      hasBurnt |= burns();
+    }
+    EXPECT_TRUE(isStruck) << thing;
+    EXPECT_EQ(hasBurnt, isCombustible) << thing;
+    if (target) target->DestroyNow();
+    Run(6);  // until its pieces are gone
+  }
 }
 
 TEST_F(StormTest, StrikesWhoHasReachedThePostman) {
