@@ -126,6 +126,8 @@ void EnemyController::SleepSound() {
 
 // --- Hits
 
+int EnemyController::Health() const { return wounds ? wounds->Health() : Enemy::Health(); }
+
 // Whoever bears several hits minds nothing that his own side throws.
 HitAnswer EnemyController::Damage(const DamageArgs& hit) {
   if (isDead || !IsInited || hit.BossDamage == 0) return HitAnswer::Ignored;

@@ -33,6 +33,7 @@ class EnemyController : public Enemy, public IDamageable {
   int playerDamageSecondary = 0;                  // and a thrown weapon
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
 
+  int Health() const override;
   HitAnswer Damage(const DamageArgs& hit) override;  // neither the dead nor who is still to come feel any
   bool FeelsEachPart() const override { return wounds != nullptr; }  // and only one hit a second
   // Any hit kills it, unless Wounds beside it tell how many it bears.

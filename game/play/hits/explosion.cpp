@@ -61,6 +61,7 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
     made->Get<KillerRadius>()->Setup(killerRadius, {.Type = killerType,
                                                     .BossDamage = bossDamage,
                                                     .PlayerDamage = playerDamage,
+                                                    .Attacker = attacker,
                                                     .CustomData = _customData});
     made->SetActive(true);
   }

@@ -18,7 +18,8 @@ struct Explosion {
   KillerType killerType = KillerType::Regular;
   int bossDamage = 1;
   int playerDamage = 60;
-  Tag _customData;  // by which some enemies know the weapon
+  Ref<Component> attacker;  // who means it for the postman, if anybody does
+  Tag _customData;          // by which some enemies know the weapon
 
   DestructionType destructionType = DestructionType::Regular;
   double destructionRadius = 2.3;

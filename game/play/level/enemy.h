@@ -10,7 +10,8 @@ class Enemy : public StartsWithLevel {
  public:
   Event<> enemyDied;  // once, whichever way it died; isDead is set already
   bool isDead = false;
-  Ref<SceneObject> CenterOfBody;  // its figure's chest, unless its template says otherwise
+  virtual int Health() const { return !isDead; }  // hits that it still bears
+  Ref<SceneObject> CenterOfBody;                  // its figure's chest, unless its template says otherwise
   Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
 
  protected:

@@ -45,7 +45,7 @@ HitAnswer PlayerBody::Damage(const DamageArgs& hit) {
   PlayerController& player = *Get<PlayerController>();
   if (player.isDead || hit.PlayerDamage == 0 || hit.Type == KillerType::NoPlayerDmg)
     return HitAnswer::Ignored;
-  player.ReceiveDamage(hit.PlayerDamage, hit.From);
+  player.ReceiveDamage(hit.PlayerDamage, hit.From, hit.Attacker.Get());
   return HitAnswer::Stopped;
 }
 

@@ -98,7 +98,7 @@ void BossAirShip::Use(const Cannon& cannon) {
 // --- Wounds
 
 HitAnswer BossAirShip::DamageEnemy(const DamageArgs& hit) {
-  const bool counts = hit.Bones != SkeletonType::None || ReachesSpot(*balloon, hit);
+  const bool counts = hit.FindsWeakSpot() || ReachesSpot(*balloon, hit);
   return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
 }
 

@@ -73,8 +73,7 @@ void BossGiantCopter::SendDrone() {
 
 HitAnswer BossGiantCopter::DamageEnemy(const DamageArgs& hit) {
   const auto isStruck = [&hit](const Propeller& each) { return ReachesSpot(*each.whole, hit); };
-  const bool counts =
-      propellers.empty() || hit.Bones != SkeletonType::None || std::ranges::any_of(propellers, isStruck);
+  const bool counts = propellers.empty() || hit.FindsWeakSpot() || std::ranges::any_of(propellers, isStruck);
   return counts ? RangedBoss::DamageEnemy(hit) : HitAnswer::Stopped;
 }
 

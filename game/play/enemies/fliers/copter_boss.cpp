@@ -96,7 +96,7 @@ bool CopterBoss::IsHatchOpen() const {
 // --- Wounds
 
 int CopterBoss::HarmOf(const DamageArgs& hit) const {
-  if (hit.Type == KillerType::Nuke || hit.Bones != SkeletonType::None) return hit.BossDamage;
+  if (hit.Type == KillerType::Nuke || hit.FindsWeakSpot()) return hit.BossDamage;
   if (ReachesSpot(*engine, hit)) return damagePerEngineHit * hit.BossDamage;
   const bool getsIn = IsHatchOpen() || hit.Type == KillerType::Grenade;
   return getsIn && ReachesSpot(*mouth, hit) ? hit.BossDamage : 0;

@@ -26,6 +26,7 @@ void PirateParrot::Init() {
     bomb->Object().Destroy();
   } else {
     bomb->playerDamage = playerDamageMain;
+    bomb->attacker = this;
     EnemyShot::Pass(bomb->Object(), Object());
   }
 }

@@ -64,7 +64,7 @@ HitAnswer GiantSkeleton::DamageEnemy(const DamageArgs& hit) {
     onCrystal.BossDamage *= damagePerCrystalHit;
     return EnemyController::DamageEnemy(onCrystal);
   }
-  if (hit.Bones != SkeletonType::None) return EnemyController::DamageEnemy(hit);
+  if (hit.FindsWeakSpot()) return EnemyController::DamageEnemy(hit);
   // A grenade finds its way between closed teeth, too.
   if ((!isMouthClosed || hit.Type == KillerType::Grenade) && ReachesSpot(*mouth, hit)) Interrupt();
   return HitAnswer::Stopped;

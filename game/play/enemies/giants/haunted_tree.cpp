@@ -122,7 +122,7 @@ HitAnswer HauntedTree::Damage(const DamageArgs& hit) {
 }
 
 HitAnswer HauntedTree::DamageEnemy(const DamageArgs& hit) {
-  if (hit.Bones == SkeletonType::Regular || ReachesSpot(*trunk, hit))
+  if (hit.Bones == SkeletonType::Regular || hit.ByPet || ReachesSpot(*trunk, hit))
     return isAlerted ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
   constexpr int splinters = 20;
   constexpr double splinterSpeed = 12;

@@ -108,7 +108,7 @@ void ArmoredCar::Halt() {
 // --- Hits
 
 HitAnswer ArmoredCar::DamageEnemy(const DamageArgs& hit) {
-  const bool counts = hit.Bones != SkeletonType::None || ReachesSpot(*engine, hit);
+  const bool counts = hit.FindsWeakSpot() || ReachesSpot(*engine, hit);
   return counts ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
 }
 

@@ -176,7 +176,7 @@ Routine SiegeTower::HoldHammer() {
 HitAnswer SiegeTower::DamageEnemy(const DamageArgs& hit) {
   if (hit.Bones != SkeletonType::None)
     return Holds(roof) ? HitAnswer::Stopped : EnemyController::DamageEnemy(hit);
-  return ReachesSpot(*cooker, hit) ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
+  return hit.ByPet || ReachesSpot(*cooker, hit) ? EnemyController::DamageEnemy(hit) : HitAnswer::Stopped;
 }
 
 void SiegeTower::Hurt(const DamageArgs&) {

@@ -18,6 +18,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/structures/metal_barricade.h"
 #include "game/profile/progress/player_progress.h"
 
 namespace quill {
@@ -53,11 +54,17 @@ std::vector<Ref<Enemy>> Duck::Enemies() {
 }
 
 bool Duck::Sees(const Enemy& enemy) const {
-  constexpr std::uint32_t walls = Layer::allGround | Layers::Mask(Layer::Default);
+  constexpr std::uint32_t solid = Layer::allGround | Layers::Mask(Layer::Default);
   const Vec2 eyes = Object().Position() + Vec2{0, 1.5}, goal = enemy.Middle();
-  const auto first = Physics::Line(eyes, goal, {.layers = walls, .triggers = false});
-  const bool isFree = !first.collider || first.collider->Object().GetInParents<Enemy>() == &enemy;
-  return isFree && !Shelter::Parts(goal, eyes);
+  const auto isWall = [](const Physics::Hit& each) {
+    const SceneObject& thing = each.Object();
+    return thing.tag == Tags::Ground || thing.GetInParents<Barricade>() ||
+           thing.GetInParents<MetalDestructible>();
+  };
+  Physics::Hit found[20];
+  return std::ranges::none_of(Physics::LineAll(eyes, goal, found, {.layers = solid, .triggers = false}),
+                              isWall) &&
+         !Shelter::Parts(goal, eyes);
 }
 
 void Duck::CheckEnemies() {
@@ -96,7 +103,8 @@ void Duck::Shoot() { anim->SetTrigger("Fire"); }
 
 void Duck::Fire() {
   if (targetEnemy && !targetEnemy->isDead)
-    Strike(targetEnemy->Object(), {.Point = targetEnemy->Middle(), .From = Object().Position()});
+    Strike(targetEnemy->Object(),
+           {.Point = targetEnemy->Middle(), .From = Object().Position(), .ByPet = true});
 }
 
 void Duck::Bang(const SoundName& sound) const {
@@ -208,16 +216,22 @@ void Reaper::CheckEnemy(Component* attacker) {
   }).With(Ease::InBack);
 }
 
-// Domes and bubbles keep him out.
 void Reaper::ActivateSkill() {
+  if (!target || !HasHurt(*target)) return ReturnToPlayer();
   const Vec2 place = Object().Position();
-  if (!target || Shelter::Parts(place, startPos)) return ReturnToPlayer();
-  const HitAnswer answer =
-      Strike(*target, {.BalkDamage = DamageArgs::breaksAll, .Point = place, .From = place});
-  if (answer == HitAnswer::Ignored || answer == HitAnswer::ThrownBack) return ReturnToPlayer();
   PlaySound("ReaperSkill"_sound);
   Assets::Instantiate("ReaperSlash"_template, {.position = place});
   DestroyPet();
+}
+
+// Domes and bubbles keep him out, and some bear whatever comes as long as they are behind something.
+bool Reaper::HasHurt(SceneObject& victim) const {
+  const auto* enemy = victim.Get<Enemy>();
+  const int health = enemy ? enemy->Health() : 1;
+  const HitAnswer answer = Strike(
+      victim,
+      {.BalkDamage = DamageArgs::breaksAll, .Point = Object().Position(), .From = startPos, .ByPet = true});
+  return enemy ? enemy->Health() < health : answer != HitAnswer::Ignored;
 }
 
 void Reaper::ReturnToPlayer() {

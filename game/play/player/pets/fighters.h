@@ -69,6 +69,7 @@ class Reaper final : public PetController {
  private:
   void CheckEnemy(Component* attacker);
   void ActivateSkill() override;
+  bool HasHurt(SceneObject& victim) const;  // by his one stroke
   void ReturnToPlayer();
 
   Ref<SceneObject> target;

@@ -1,6 +1,7 @@
 #include "game/play/shots/enemy/enemy_explosive_cannon_ball.h"
 
 #include "engine/object/fields.h"
+#include "game/play/hits/enemy_shot.h"
 
 namespace quill {
 
@@ -11,7 +12,10 @@ void EnemyExplosiveCannonBall::Describe(Type<EnemyExplosiveCannonBall>& type) {
   type.Fields<&EnemyExplosiveCannonBall::timeBeforeExplosion>();
 }
 
-void EnemyExplosiveCannonBall::OnStart() { Invoke(&EnemyExplosiveCannonBall::GoOff, timeBeforeExplosion); }
+void EnemyExplosiveCannonBall::OnStart() {
+  attacker = Get<EnemyShot>()->owner;
+  Invoke(&EnemyExplosiveCannonBall::GoOff, timeBeforeExplosion);
+}
 
 void EnemyExplosiveCannonBall::GoOff() {
   Burst(Object().Position());

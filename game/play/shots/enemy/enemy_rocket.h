@@ -10,6 +10,7 @@ class EnemyRocket final : public BasicRocketController, public EnemyShot {
  public:
   void Launch(Vec2 velocity) override {
     playerDamage = damage;
+    attacker = owner;
     Projectile::Shoot(velocity.Normalized(), velocity.Length());
   }
 };

@@ -2,16 +2,24 @@
 #include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/pets/pet_controller.h"
 #include "game/play/player/pets/postmans_duck.h"
-#include "game/play/shots/enemy/arrow_controller.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
+
+class Giant final : public Enemy, public IDamageable {
+ public:
+  int hits = 0;
+  int blowsBorne = 0;  // behind his shield
+  HitAnswer Damage(const DamageArgs&) override { return ++hits, HitAnswer::Stopped; }
+  int Health() const override { return 10 - std::max(0, hits - blowsBorne); }
+};
 
 class PetsTest : public PlayerTest {
  protected:
@@ -91,34 +99,34 @@ TEST_F(PetsTest, WhoFindsSomething) {
 }
 
 TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
-  const auto shoot = [this] {
-    SceneObject* arrow =
-        Assets::Instantiate("Arrow"_template, {.position = Player().Object().Position() + Vec2{20, 4}});
-    arrow->SetActive(true);
-    arrow->Get<ArrowController>()->Launch({-100, 0});
-    Run(6);
+  const struct {
+    TemplateName shot;
+    Vec2 from, force;
+  } shots[]{
+      {"Arrow"_template, {20, 4}, {-100, 0}},
+      {"EnemyCannonBall"_template, {20, 24}, {-28, -19}},  // from a mortar, over the postman's head
+      {"EnemyCannonBall"_template, {14, 5}, {-25, 2}},     // from somebody near
   };
-  shoot();
-  EXPECT_LT(Player().healthPoints, Player().startingHp);
-  Player().Heal();
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  const auto isHit = [&] {
+    int hits = 0;
+    for (const auto& each : shots) {
+      Player().Heal();
+      EnemyShot::Shoot(each.shot, Player().Object().Position() + each.from, each.force, 10, giant);
+      Run(6);
+      hits += Player().healthPoints < Player().startingHp;
+    }
+    return hits;
+  };
+  EXPECT_EQ(isHit(), std::ssize(shots));
   Bring("Frog");
   const int ammo = Player().loadout->Ammo[0];
-  for (int i = 0; i < 3; ++i) shoot();
-  EXPECT_EQ(Player().healthPoints, Player().startingHp);
+  EXPECT_EQ(isHit(), 0);
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
   EXPECT_TRUE(PetController::Instance()->HelpsTheEmptyHanded());
   Player().loadout->SetWeapons({Progress().weaponsManager.ItemById(1)});
   EXPECT_FALSE(PetController::Instance()->HelpsTheEmptyHanded()) << "with rockets for another weapon";
 }
-
-class Giant final : public Enemy, public IDamageable {
- public:
-  int hits = 0;
-  int blowsThrownBack = 0;
-  HitAnswer Damage(const DamageArgs&) override {
-    return ++hits <= blowsThrownBack ? HitAnswer::ThrownBack : HitAnswer::Stopped;
-  }
-};
 
 // Until then she waits in the middle of the stage.
 TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
@@ -134,17 +142,41 @@ TEST_F(PetsTest, TheDuckShootsNobodyBeforeSheIsThere) {
   EXPECT_GT(giant.hits, 0);
 }
 
-// A blow that was thrown back doesn't count.
+TEST_F(PetsTest, TheDuckTakesNoGunForAWall) {
+  Bring("Duck");
+  const Vec2 place = Player().Object().Position() + Vec2{30, 0};
+  auto& gunner = *Assets::Instantiate("Cannoneer"_template, {.position = place})->Get<Enemy>();
+  level->AddEnemy(gunner);
+  SceneObject& wall = *Assets::Instantiate("WoodCrate"_template, {.position = place - Vec2{8, 0}});
+  wall.SetLocalScale({1, 4});
+  Kill(1);
+  EXPECT_FALSE(gunner.isDead);
+  wall.DestroyNow();
+  Kill(1);
+  EXPECT_TRUE(gunner.isDead);
+}
+
+// A blow that hurt nobody doesn't count.
 TEST_F(PetsTest, TheReaperLeavesAfterOneStroke) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsThrownBack = 1;
+  giant.blowsBorne = 1;
   for (int i = 0; i < 3; ++i) {
     Player().ReceiveDamage(1, {}, &giant);
     Run(5);
   }
   EXPECT_EQ(giant.hits, 2);
   EXPECT_FALSE(reaper);
+}
+
+TEST_F(PetsTest, TheReaperVisitsWhoseBlastsHurt) {
+  for (const TemplateName& shot : {"HelicopterRocket"_template, "EnemyExplosiveCannonBall"_template}) {
+    Bring("Reaper");
+    auto& giant = SceneObject::Create("Giant").Add<Giant>();
+    EnemyShot::Shoot(shot, Player().Object().Position() + Vec2{4, 3}, {-1, 0}, 5, giant);
+    Run(6);
+    EXPECT_EQ(giant.hits, 1) << shot;
+  }
 }
 
 TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
@@ -161,7 +193,7 @@ TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
 TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
-  giant.blowsThrownBack = 1;
+  giant.blowsBorne = 1;
   Player().ReceiveDamage(1, {}, &giant);
   Run(1.5);  // he turns back
   level->_stages = {{}, {.cameraXPosition = 50}};
