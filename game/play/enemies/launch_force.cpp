@@ -7,6 +7,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/physics.h"
 #include "game/base/sketched.h"
+#include "game/play/enemies/lob.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/player/player_dynamic_holder.h"
 
@@ -14,7 +15,8 @@ namespace quill {
 
 namespace {
 
-constexpr Vec2 chest{0, 3};  // above his feet
+constexpr Vec2 chest{0, 3};     // above his feet
+constexpr Vec2 overHead{0, 5};  // above his chest, with room for a ball
 
 }  // namespace
 
@@ -38,7 +40,12 @@ SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner, Landi
 }
 
 SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
-  const double force = CalculateForce(WayToPlayer(muzzle), line, landing);
+  const Vec2 way = WayToPlayer(muzzle);
+  if (landing == Landing::ByChance) landing = DrawLanding();
+  // No speed misses him along a line that leads straight to him.
+  const bool isTooFlat = ForceBeyond(way, line) >= maxShootingForce;
+  if (landing != Landing::OnTarget && isTooFlat) line = (way + overHead * 3).Normalized();
+  const double force = CalculateForce(way, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
   if (shot) shot->SetLocalScale({projectileSize, projectileSize});
   return shot;
@@ -51,27 +58,37 @@ void LaunchForce::ShootVolley(Vec2 muzzle, int damage, Component& owner) {
   volleyAmmount = volleyAmmount % 3 + 1;
 }
 
+// Where the line never rises above the target, there is no such speed.
 double LaunchForce::ExactForce(Vec2 way, Vec2 line) const {
-  const double gravity = Physics::gravity.Length() * projectileGravScale;
-  const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
-  const double exact = std::abs(way.x / line.x) * std::sqrt(gravity / 2 / drop);
-  // Where the line never rises above the target, there is no such speed.
-  return exact <= maxShootingForce ? exact : maxShootingForce;
+  return std::min(Lob{{}, way, projectileGravScale}.SpeedAlong(line), maxShootingForce);
 }
 
 double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
-  const double force = ExactForce(way, direction.Normalized());
-  const double leastMiss = accuracyError + clearMiss;
   if (landing == Landing::ByChance) landing = DrawLanding();
   if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
-  switch (landing) {
-    case Landing::Short:
-      return force + (isFlat ? missVariantionNegative : Random::Range(missVariantionNegative, -leastMiss));
-    case Landing::Far:
-      return force + (isFlat ? missVariantionPositive : Random::Range(leastMiss, missVariantionPositive));
-    default:
-      return force + Random::Range(-accuracyError, accuracyError);
-  }
+  const Vec2 line = direction.Normalized();
+  const double exact = ExactForce(way, line);
+  if (landing == Landing::OnTarget) return exact + Random::Range(-accuracyError, accuracyError);
+  const std::optional<double> before = landing == Landing::Short ? ForceBefore(way, line) : std::nullopt;
+  const double most = before ? missVariantionNegative : missVariantionPositive;
+  const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
+  return before ? std::min(miss, *before) : std::max(miss, ForceBeyond(way, line));
+}
+
+// The least speed that carries it over him.
+double LaunchForce::ForceBeyond(Vec2 way, Vec2 line) const {
+  const Vec2 on{way.x < 0 ? -1.0 : 1.0, 0};
+  return std::max({ExactForce(way + overHead - on, line), ExactForce(way + overHead + on, line),
+                   ExactForce(way - chest + on * clearMiss, line)});
+}
+
+// The most that lets it come down before him, if it doesn't roll on into him.
+std::optional<double> LaunchForce::ForceBefore(Vec2 way, Vec2 line) const {
+  constexpr double fastRoll = 22;
+  if (std::abs(way.x) < clearMiss) return std::nullopt;
+  const double force = ExactForce(way - chest + Vec2{way.x < 0 ? clearMiss : -clearMiss, 0}, line);
+  if (force * std::abs(line.x) > fastRoll) return std::nullopt;
+  return force;
 }
 
 void LaunchForce::Sketch(Pencil& pencil, Vec2 muzzle, double arc) const {

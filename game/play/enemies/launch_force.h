@@ -2,6 +2,7 @@
 // likely each shot since the alert is to hit; the others fall short or go too far. A field of whoever lobs.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/assets/names.h"
@@ -27,9 +28,9 @@ struct LaunchForce {
   double projectileGravScale = 1;
   std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
   double accuracyError = 1;                // of a shot that hits
-  double clearMiss = 1.5;                  // how far beyond that error a miss begins
-  double missVariantionPositive = 4, missVariantionNegative = -4;  // and where it ends
-  bool isFlat = false;  // a miss is always off by all of that, or it would still hit
+  double missVariantionPositive = 4, missVariantionNegative = -4;  // by how much a miss may be off
+  bool isFlat = false;                                             // a miss is always off by all of that
+  double clearMiss = 5;  // from where it comes down to the player, at least
 
   int shotCount = 1;      // number of the next shot
   int volleyAmmount = 1;  // shots in the next volley
@@ -51,6 +52,8 @@ struct LaunchForce {
 
  private:
   double ExactForce(Vec2 way, Vec2 line) const;
+  double ForceBeyond(Vec2 way, Vec2 line) const;
+  std::optional<double> ForceBefore(Vec2 way, Vec2 line) const;
   bool DoHitTarget();
 };
 

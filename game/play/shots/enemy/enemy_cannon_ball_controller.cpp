@@ -22,9 +22,12 @@ void EnemyCannonBallController::Launch(Vec2 velocity) { Get<Body>()->SetVelocity
 
 bool EnemyCannonBallController::IsFast() const { return Get<Body>()->Speed() > damageSpeed; }
 
+// From near it needs no speed to come down on him.
+bool EnemyCannonBallController::MayHurtPlayer() const { return canDealDamage && (IsFast() || !hasCollided); }
+
 void EnemyCannonBallController::OnFrame() {
   if (HasLeftLevel(Object().Position())) return Object().Destroy();
-  Object().SetLayer(canDealDamage && IsFast() ? Layer::enemyProjectile : Layer::penetratingProjectile);
+  Object().SetLayer(MayHurtPlayer() ? Layer::enemyProjectile : Layer::penetratingProjectile);
 }
 
 void EnemyCannonBallController::OnContact(const Contact& contact) {
@@ -50,10 +53,10 @@ void EnemyCannonBallController::ThinOut() {
 }
 
 void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || !IsFast() || IsOwn(*trigger.other)) return;
-  if (trigger.other->tag == Tags::Player1)
+  if (!trigger.other || IsOwn(*trigger.other)) return;
+  if (trigger.other->tag == Tags::Player1 && MayHurtPlayer())
     DamagePlayer();
-  else if (trigger.other->tag == Tags::Enemy)
+  else if (trigger.other->tag == Tags::Enemy && IsFast())
     Strike(*trigger.other,
            {.Type = KillerType::CannonBall, .Point = trigger.other->Position(), .From = Object().Position()});
 }

@@ -22,6 +22,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
 
  private:
   bool IsFast() const;
+  bool MayHurtPlayer() const;
   void DamagePlayer();
   static void ThinOut();
 

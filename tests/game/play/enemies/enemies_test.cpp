@@ -8,6 +8,7 @@
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
+#include "game/base/physics2d.h"
 #include "game/base/tags.h"
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/traps/striking_trap.h"
@@ -92,20 +93,23 @@ TEST_F(EnemiesTest, WhoeverAimsByEyeMissesThenHits) {
 TEST_F(EnemiesTest, WhoeverLobsAndIsToMissMisses) {
   struct Lobber {
     const char *kind, *component;
+    double height = -10;
   };
   for (const Lobber& each :
        {Lobber{"DrunkPirate", "DrunkPirate"}, Lobber{"DemonWizard", "WizardController"},
         Lobber{"DemonCannon", "WizardController"}, Lobber{"FlyingEye", "FlyingEye"},
         Lobber{"BatMinion", "BatMinion"}, Lobber{"Parrot", "Parrot"},
         Lobber{"GiantElemental", "ElementalBossController"}, Lobber{"HauntedTree", "HauntedTree"},
-        Lobber{"GiantSkeleton", "GiantSkeleton"}}) {
+        Lobber{"GiantSkeleton", "GiantSkeleton"}, Lobber{"Gunner", "Gunner"},
+        Lobber{"Copter", "CopterBoss", 4}, Lobber{"FlyingMachine", "FlyingMachine", 0},
+        Lobber{"FlyingGunner", "FlyingGunner", -3}}) {
     SCOPED_TRACE(each.kind);
     const Template clumsy("Clumsy",
                           Json::parse(fmt::format(R"({{"base": "{}", "fields": {{
         "{}": {{"launch": {{"hitProbabilities": [0]}}}}}}}})",
                                                   each.kind, each.component)),
                           Assets::Template);
-    SceneObject& enemy = Instantiate(clumsy, {.position = Vec2{20, -10}});
+    SceneObject& enemy = Instantiate(clumsy, {.position = Vec2{20, each.height}});
     Run(1);
     Attack();
     Run(100);
@@ -1047,27 +1051,23 @@ TEST_F(EnemiesTest, TheSummonerLeavesAGuardWhereverHeStood) {
 }
 
 TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
+  using enum LaunchForce::Landing;
   Random::Seed(2);
-  for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}}) {
-    LaunchForce force;
-    force.hitProbabilities = {0, 100};
-    const Vec2 direction = (target + Vec2{0, 30}).Normalized();
-    const double missing = force.CalculateForce(target, direction);
-    force.accuracyError = 0;
-    const double exact = force.CalculateForce(target, direction);
-    const double time = target.x / (direction.x * exact);
-    EXPECT_NEAR(direction.y * exact * time + Physics::gravity.y / 2 * time * time, target.y, 1e-6);
-    EXPECT_GT(std::abs(missing - exact), 1.5);
-    EXPECT_LT(force.CalculateForce(target, direction, LaunchForce::Landing::Short), exact);
-    EXPECT_GT(force.CalculateForce(target, direction, LaunchForce::Landing::Far), exact);
-  }
-  LaunchForce flat{.hitProbabilities = {0}, .accuracyError = 0, .isFlat = true};
-  const auto speed = [&flat](LaunchForce::Landing landing) {
-    return flat.CalculateForce({-40, 0}, {-1, 0.1}, landing);
-  };
-  EXPECT_EQ(speed(LaunchForce::Landing::Far) - speed(LaunchForce::Landing::Short), 8);
+  for (const Vec2 target : {Vec2{-40, 0}, Vec2{-25, -12}, Vec2{30, 8}})
+    for (const double arc : {8, 30}) {
+      LaunchForce force{.accuracyError = 0};
+      const Vec2 line = (target + Vec2{0, arc}).Normalized();
+      const auto heightAtTarget = [&](LaunchForce::Landing landing) {
+        const Vec2 velocity = line * force.CalculateForce(target, line, landing);
+        return Physics2D::GetDisplacement(velocity, target.x / velocity.x, Physics::gravity).y - target.y;
+      };
+      EXPECT_NEAR(heightAtTarget(OnTarget), 0, 1e-6);
+      EXPECT_GT(heightAtTarget(Far), 4) << "over his head";
+      const double before = heightAtTarget(Short);
+      EXPECT_TRUE(before < -3 || before > 4) << "what falls short of him, but fast, would roll on into him";
+    }
   LaunchForce far;
-  EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}), far.maxShootingForce, far.accuracyError);
+  EXPECT_NEAR(far.CalculateForce({-40, 50}, {-1, 0.1}, OnTarget), far.maxShootingForce, far.accuracyError);
 }
 
 TEST(LaunchForceTest, HitsAsOftenAsItsTableSays) {
