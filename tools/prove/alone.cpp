@@ -18,24 +18,21 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/profile/progress/played.h"
+#include "tools/prove/level_play.h"
 
 namespace quill {
 
 namespace {
 
-constexpr double watched = 60;   // seconds
-constexpr double arrival = 15;   // by then whoever comes from afar is in the picture
-constexpr double mostAway = 10;  // out of the picture, in all
+constexpr double watched = 60;     // seconds
+constexpr double listenDelay = 1;  // before that, nobody wakes
+constexpr double arrival = 15;     // by then whoever comes from afar is in the picture
+constexpr double mostAway = 10;    // out of the picture, in all
 constexpr double mostInRock = 0.5;
 constexpr double mostOnTheSpot = 8, spot = 1;
 constexpr double dive = 4;     // from the postman: whoever bursts there has done what it came for
 constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
-
-// As the level's file gives it.
-std::string Place(Vec2 at) {
-  return fmt::format("[{:.1f}, {:.1f}]",
-                     at.x - LevelProgression::Instance()->GetCurrentStage()->cameraXPosition, at.y);
-}
 
 // Watches one of them.
 class Witness {
@@ -69,16 +66,16 @@ class Witness {
   void Tell(std::vector<std::string>& findings) const {
     const auto tell = [&](const std::string& what) { findings.push_back(name + " " + what); };
     if (!death.empty()) tell(death);
-    if (away > mostAway) tell(fmt::format("is out of the picture for {:.0f} s", away));
-    if (inRock > mostInRock) tell(fmt::format("is in rock for {:.1f} s", inRock));
-    if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot at {}", Place(marchesAt)));
-    if (throws > mostMisses && hits == 0) tell(fmt::format("throws {} times and never hits", throws));
+    if (away > mostAway) tell(fmt::format("is out of the picture ({:.0f} s)", away));
+    if (inRock > mostInRock) tell(fmt::format("stands in rock ({:.1f} s)", inRock));
+    if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot ({})", Place(marchesAt)));
+    if (throws > mostMisses && hits == 0) tell(fmt::format("throws and never hits ({} times)", throws));
   }
 
  private:
   void SeeDeath() {
     const bool hasDived = Distance(at, PlayerDynamicHolder::Player()->Object().Position()) < dive;
-    if (!hasDived) death = fmt::format("dies after {:.0f} s at {}", now, Place(at));
+    if (!hasDived) death = fmt::format("dies (after {:.0f} s at {})", now, Place(at));
   }
 
   bool Marches() const {
@@ -112,12 +109,14 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
   };
   LevelEvents::hpChanged.Add([&](Component* enemy) { about(enemy, &Witness::SeeHit); });
   std::vector<std::string> findings;
+  const char* const prize = Played::Now().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
-    findings.push_back(fmt::format("star at {} is taken after {:.0f} s", Place(at), time));
+    findings.push_back(fmt::format("{} at {} is taken (after {:.0f} s)", prize, Place(at), time));
   });
 
   PlayerDynamicHolder::Player()->healthPoints = 1'000'000;
+  game.Frames(listenDelay);
   WakeAll();
   std::set<Ref<EnemyShot>> known;
   for (; time < watched && !level.stageEnded; time += Driver::frameSeconds) {

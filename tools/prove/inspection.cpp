@@ -39,15 +39,42 @@ void TakePictures(Driver& game, const Levels& levels, const std::filesystem::pat
   }
 }
 
-bool AreStagesFine(Driver& game, const Levels& levels, std::size_t atOnce, Look look) {
+namespace {
+
+// What several games found in the same place, and how many of them did.
+class Findings {
+ public:
+  void Add(const std::string& finding) {
+    const auto known =
+        std::ranges::find(all, What(finding), [](const auto& each) { return What(each.first); });
+    if (known == all.end())
+      all.emplace_back(finding, 1);
+    else
+      ++known->second;
+  }
+  void Print(const std::string& where, std::size_t games) const {
+    for (const auto& [finding, times] : all)
+      fmt::print("{}: {}{}\n", where, finding, games > 1 ? fmt::format(", {} of {}", times, games) : "");
+  }
+  bool AreNone() const { return all.empty(); }
+
+ private:
+  static std::string_view What(std::string_view finding) { return finding.substr(0, finding.find(" (")); }
+
+  std::vector<std::pair<std::string, int>> all;
+};
+
+}  // namespace
+
+bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::size_t atOnce, Look look) {
   constexpr std::size_t mostStages = 6, longest = 1200;
   struct Lines {
     char text[longest] = "the game crashes";  // unless it comes back with others
   };
-  struct Findings {
+  struct Seen {
     Lines stages[mostStages];
-    std::size_t seen = 0;
-    bool isComplete = false;
+    std::size_t count = 0;
+    bool areAll = false;
   };
   const auto lookInACopy = [&] {
     return InForks<Lines>(1, 1, [&](std::size_t) {
@@ -56,30 +83,32 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t atOnce, Look 
       return lines;
     })[0];
   };
-  const auto all = InForks<Findings>(levels.size(), atOnce, [&](std::size_t i) {
-    Random::Seed(1);
+  const auto games = InForks<Seen>(levels.size() * seeds, atOnce, [&](std::size_t i) {
+    Random::Seed(i % seeds + 1);
     LevelPlay play(game);
-    Findings findings;
-    if (!play.Enter(levels[i])) return findings;
+    Seen seen;
+    if (!play.Enter(levels[i / seeds])) return seen;
     const LevelProgression& level = *LevelProgression::Instance();
     do {
-      findings.stages[findings.seen++] = lookInACopy();
-      findings.isComplete = level.stageIndex + 1 == static_cast<int>(level._stages.size());
-    } while (!findings.isComplete && play.Skip());
-    return findings;
+      seen.stages[seen.count++] = lookInACopy();
+      seen.areAll = seen.count == level._stages.size();
+    } while (!seen.areAll && play.Skip());
+    return seen;
   });
   bool areFine = true;
-  const auto print = [&](const std::string& where, const std::string& what) {
-    fmt::print("level {}: {}\n", where, what);
-    areFine = false;
-  };
   for (std::size_t i = 0; i < levels.size(); ++i) {
-    for (std::size_t stage = 0; stage < all[i].seen; ++stage) {
-      std::istringstream lines(all[i].stages[stage].text);
-      for (std::string line; std::getline(lines, line);)
-        print(fmt::format("{} stage {}", levels[i], stage + 1), line);
+    std::array<Findings, mostStages + 1> found;  // in the stages, and on the way through them
+    for (const Seen& seen : std::span(games).subspan(i * seeds, seeds)) {
+      for (std::size_t stage = 0; stage < seen.count; ++stage) {
+        std::istringstream lines(seen.stages[stage].text);
+        for (std::string line; std::getline(lines, line);) found[stage].Add(line);
+      }
+      if (!seen.areAll) found.back().Add("nobody gets to its last stage");
     }
-    if (!all[i].isComplete) print(levels[i], "nobody gets to its last stage");
+    for (std::size_t stage = 0; stage < mostStages; ++stage)
+      found[stage].Print(fmt::format("level {} stage {}", levels[i], stage + 1), seeds);
+    found.back().Print("level " + levels[i], seeds);
+    areFine &= std::ranges::all_of(found, &Findings::AreNone);
   }
   return areFine;
 }

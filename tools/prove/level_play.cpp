@@ -1,5 +1,7 @@
 #include "tools/prove/level_play.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/object/world.h"
@@ -29,6 +31,11 @@ int Number(std::string_view name) { return FindPlayValue(name)->read().get<int>(
 std::string_view Name(Ending ending) {
   constexpr std::array names{"crashed", "won", "pulls used up", "no rockets left", "died", "stuck"};
   return names[static_cast<std::size_t>(ending)];
+}
+
+std::string Place(Vec2 at) {
+  const Stage& stage = *LevelProgression::Instance()->GetCurrentStage();
+  return fmt::format("[{:.1f}, {:.1f}]", at.x - stage.cameraXPosition, at.y);
 }
 
 std::optional<Pull> LevelPlay::ByTheBook(const Stage& stage, int shot) {

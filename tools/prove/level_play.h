@@ -26,6 +26,8 @@ struct Standing {
 enum class Ending { Crashed, Won, NoPull, NoRockets, Died, Stuck };
 std::string_view Name(Ending ending);
 
+std::string Place(Vec2 at);  // in the stage, as the level's file gives it
+
 class LevelPlay {
  public:
   // Nothing: gives up.

@@ -39,7 +39,7 @@ constexpr const char* usage = R"(Tells whether and how levels can be won:
 
   prove --show DIR 51 puts pictures there: 51-2b.png is stage 2 before its second shot
   prove --alone       shoots at nobody for a minute: names who dies, strays, sticks, takes a star or never hits
-  prove --views       names what can't be seen as a stage begins: out of view, under the display, taken
+  prove --views       names what can't be seen as a stage begins: out of view, under or like the display, taken
   prove --speed       the levels that load slowest, and those with the slowest frames
   prove --memory 1 51 what the pictures hold in these levels, one after another
 
@@ -142,8 +142,9 @@ bool Run(Driver& game, const Options& options) {
   Prover prover(game, options.seeds, options.atOnce);
   if (command == "--check") return prover.Check(levels).empty();
   if (command == "--looks") return prover.CheckLooks(levels);
-  if (command == "--views") return AreStagesFine(game, levels, options.atOnce, WhatIsHidden);
-  if (command == "--alone") return AreStagesFine(game, levels, options.atOnce, WhatGoesWrongAlone);
+  if (command == "--views") return AreStagesFine(game, levels, 1, options.atOnce, WhatIsHidden);
+  if (command == "--alone")
+    return AreStagesFine(game, levels, options.seeds, options.atOnce, WhatGoesWrongAlone);
   if (command.empty()) return prover.Learn(options.levels.empty() ? prover.Check(levels) : levels);
   if (command == "--aims") CompareAims(game, levels, options.atOnce, !options.levels.empty());
   if (command == "--players") prover.ShowPlayers(levels);

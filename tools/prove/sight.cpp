@@ -6,10 +6,13 @@
 #include <array>
 
 #include "engine/object/world.h"
+#include "engine/physics/queries.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/terrain/ground.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "game/base/layer.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/power/device_button.h"
 #include "game/play/devices/power/power_generator.h"
@@ -25,17 +28,18 @@
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
+#include "tools/prove/level_play.h"
 
 namespace quill {
 
 namespace {
 
-struct Shape {
+struct ScreenShape {
   Vec2 size;
   double hole = 0;  // for a camera, at the left edge
 };
-constexpr std::array shapes{Shape{{1440, 1080}}, Shape{{2400, 1080}, 110}, Shape{{2400, 1200}},
-                            Shape{{2520, 1080}}};
+constexpr std::array shapes{ScreenShape{{1440, 1080}}, ScreenShape{{2400, 1080}, 110},
+                            ScreenShape{{2400, 1200}}, ScreenShape{{2520, 1080}}};
 constexpr double heartsTime = 1.5;  // until a boss's are shown
 
 struct Target {
@@ -107,13 +111,30 @@ void FillDisplay(Driver& game) {
   game.Frames(heartsTime);
 }
 
+// Rooms in the earth that stand beside three weapons like a fourth.
+std::vector<std::string> FalseWeapons() {
+  constexpr double nearest = 12.1;  // left of the camera's middle
+  constexpr double highest = 7;     // above the picture's lower edge
+  const Rect view = Camera::Main()->View();
+  std::vector<std::string> found;
+  for (const Ground* ground : World::FindAll<Ground>())
+    for (const Rect& hole : ground->holes) {
+      const Vec2 corner = ground->Object().ToWorld(hole.min), top = ground->Object().ToWorld(hole.max);
+      const Vec2 ceiling{(corner.x + top.x) / 2, top.y + 0.5};
+      if (corner.x < view.Center().x - nearest && top.x > view.min.x && corner.y < view.min.y + highest &&
+          Physics::FirstAtPoint(ceiling, {.layers = Layer::allGround, .triggers = false}))
+        found.push_back(fmt::format("room at {} looks like a weapon", Place(corner)));
+    }
+  return found;
+}
+
 }  // namespace
 
 std::vector<std::string> WhatIsHidden(Driver& game) {
   constexpr double reach = 0.8;  // around its middle, in units
   FillDisplay(game);
-  std::vector<std::string> all;
-  for (const Shape& shape : shapes) {
+  std::vector<std::string> all = FalseWeapons();
+  for (const ScreenShape& shape : shapes) {
     Screen::SetSize(shape.size);
     Screen::SetSafeArea({{shape.hole, 0}, shape.size});
     game.Frames(3 * Driver::frameSeconds);
@@ -132,9 +153,7 @@ std::vector<std::string> WhatIsHidden(Driver& game) {
         why = "under " + cover->name;
       else
         continue;
-      const Vec2 place =
-          target.at - Vec2{LevelProgression::Instance()->GetCurrentStage()->cameraXPosition, 0};
-      std::string line = fmt::format("{} at [{:.1f}, {:.1f}] {}", target.name, place.x, place.y, why);
+      std::string line = fmt::format("{} at {} {}", target.name, Place(target.at), why);
       if (!std::ranges::count(all, line)) all.push_back(std::move(line));
     }
   }

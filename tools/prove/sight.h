@@ -1,5 +1,5 @@
 // What of a stage can't be seen as it begins: what the view doesn't show, what lies under a button or a
-// display, and stars that are taken already.
+// display, stars that are taken already, and rooms that look like a button.
 #pragma once
 
 #include <string>
