@@ -28,6 +28,10 @@ void Barricade::OnCreate() {
   isKinematic = rb && rb->Kind() == BodyType::Kinematic;
 }
 
+void Barricade::OnEnable() {
+  if (isKinematic) Start(&Barricade::StandStill);
+}
+
 void Barricade::SetDamage(double damage) {
   if (damage > 0) damageReceived = damage;
 }
@@ -125,6 +129,23 @@ Routine Barricade::Disintegrate() {
     BuildingMaterial::Of(Object()).Crumble(Object().Position());
     co_await Seconds(0.04);
   }
+}
+
+// Until a crater takes away what it stands on.
+Routine Barricade::StandStill() {
+  constexpr double pause = 0.2;
+  while (!StandsOnEarth()) co_await Seconds(pause);
+  while (StandsOnEarth()) co_await Seconds(pause);
+  rb->SetKind(BodyType::Dynamic);
+}
+
+bool Barricade::StandsOnEarth() const {
+  constexpr Vec2 reach{0.2, 0.2};
+  const Collider* own = Get<Collider>();
+  if (!own) return false;
+  const Rect place = own->Bounds();
+  Collider* earth[1];
+  return !Physics::InBox(place.Center(), place.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
 }
 
 void Barricade::CheckKinematic() {

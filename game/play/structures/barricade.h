@@ -29,6 +29,7 @@ class Barricade : public Component, public IDamageable {
   void FallApart();
 
   void OnCreate() override;
+  void OnEnable() override;
   void OnContact(const Contact& contact) override;
 
  protected:
@@ -49,6 +50,8 @@ class Barricade : public Component, public IDamageable {
   void FadeAway();
   Routine Disintegrate();
   void FindFooting();
+  Routine StandStill();
+  bool StandsOnEarth() const;
 
   double damageReceived = 0;
   bool isKinematic = false;

@@ -97,6 +97,19 @@ TEST_F(BarricadeTest, AHeldPieceFallsUnlessItRestsOnGroundAlone) {
   }
 }
 
+TEST_F(BarricadeTest, AHeldPieceFallsOnceItsEarthIsGone) {
+  const SceneObject& pencil = Piece("Pencil");
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.SetLayer(12);
+  floor.SetPosition({0, pencil.Get<Collider>()->Bounds().min.y - 0.5});
+  floor.Add<BoxCollider>().SetSize({10, 1});
+  Run(1);
+  EXPECT_EQ(pencil.Position().y, 0);
+  floor.DestroyNow();
+  Run(1);
+  EXPECT_LT(pencil.Position().y, -1);
+}
+
 TEST_F(BarricadeTest, OnlyLooseThingsWearABoulderDown) {
   struct Case {
     BodyType kind;
