@@ -7,6 +7,7 @@
 #include "engine/terrain/destructible_sprite.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/structures/barricade.h"
 #include "game/play/structures/explodable.h"
 
@@ -30,6 +31,14 @@ int BunkerBomb::CostOf(const SceneObject& structure) const {
   if (structure.tag == Tags::Wood) return woodDurability;
   if (structure.tag == Tags::Stone) return stoneDurability;
   return structure.tag == Tags::Metal ? metalDurability : 0;
+}
+
+void BunkerBomb::OnFrame() {
+  constexpr double edge = 3;  // the crater shows, and whoever stands above it falls in
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* stage = level ? level->GetCurrentStage() : nullptr;
+  if (stage && IsDigging() && Object().Position().y < edge - stage->cameraSize) return Explode(nullptr);
+  DiggingRocketController::OnFrame();
 }
 
 void BunkerBomb::OnTrigger(const Trigger& trigger) {

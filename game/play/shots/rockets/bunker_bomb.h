@@ -1,5 +1,5 @@
 // Falls nose first and eats its way down: through structures bite by bite, through the ground slowly. What it
-// eats takes from its strength; without any left, it bursts.
+// eats takes from its strength; without any left, or where the view ends, it bursts.
 #pragma once
 
 #include "game/play/shots/rockets/digging_rocket_controller.h"
@@ -14,6 +14,7 @@ class BunkerBomb final : public DiggingRocketController {
 
   int woodDurability = 33, stoneDurability = 66, metalDurability = 100;  // that a bite costs
 
+  void OnFrame() override;
   void OnTrigger(const Trigger& trigger) override;
 
  private:

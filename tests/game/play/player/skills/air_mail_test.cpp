@@ -83,5 +83,18 @@ TEST_F(AirMailTest, TheBigBombSparesTheNextStage) {
   }
 }
 
+// Earth goes deeper than anybody sees.
+TEST_F(AirMailTest, TheCellarBombBurstsInSight) {
+  Enter();
+  Add<LevelProgression>()._stages.resize(1);
+  const Ref<SceneObject> bomb =
+      Assets::Instantiate("BunkerBomb"_template, {.position = Vec2{0, 10}, .active = true});
+  bomb->Get<Projectile>()->Shoot({0, -1}, 20);
+  double depth = 0;
+  for (; bomb; Run(frame)) depth = -bomb->Position().y;
+  EXPECT_GT(depth, 13);
+  EXPECT_LT(depth, 16);
+}
+
 }  // namespace
 }  // namespace quill
