@@ -1,5 +1,7 @@
 #include "game/play/enemies/vehicles/battering_ram.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
@@ -85,6 +87,7 @@ bool BatteringRam::HasSunk() const {
 void BatteringRam::OnPhysicsStep() {
   if (!IsInited || isBroken || IsInvoking(&BatteringRam::BreakRam)) return;
   if (anim->InPose("rolling")) Balance::Walk(*rb, -speed);
+  SpreadFire();
   LoseParts();
   if (HasSunk())
     BreakWheel();
@@ -94,6 +97,15 @@ void BatteringRam::OnPhysicsStep() {
 }
 
 // --- Breaking
+
+// A flame on its roof is enough for all of it.
+void BatteringRam::SpreadFire() const {
+  std::vector<WoodBarricade*> boards;
+  for (const Ref<SceneObject>& part : {forwardPart, topPart, aftPart, basePart})
+    if (auto* board = part ? part->Get<WoodBarricade>() : nullptr) boards.push_back(board);
+  if (std::ranges::any_of(boards, &WoodBarricade::IsBurning))
+    std::ranges::for_each(boards, &WoodBarricade::BurnWood);
+}
 
 void BatteringRam::LoseParts() {
   const int lost = IsLost(forwardPart) + IsLost(topPart) + IsLost(aftPart);

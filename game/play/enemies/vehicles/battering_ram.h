@@ -35,6 +35,7 @@ class BatteringRam final : public StartsWithLevel, public IRam, public IDamageab
   void Move();
   bool HasPushers() const;
   bool HasSunk() const;
+  void SpreadFire() const;
   void LoseParts();
   bool IsFatal(const DamageArgs& hit) const;
   void Stop();  // for good

@@ -90,6 +90,13 @@ void SkillPlane::OnFrame() {
   if (isFlying) Deliver(false);
 }
 
+bool SkillPlane::IsDue(Vec2 mark) const {
+  const Vec2 from = hatch->Position();
+  const double g = Physics::gravity.y * gravityScale, v = velocity.y, height = mark.y - from.y;
+  const double time = (v + std::sqrt(std::max(v * v + 2 * g * height, 0.0))) / -g;
+  return from.x + velocity.x * time >= mark.x;
+}
+
 void SkillPlane::OnTrigger(const Trigger& touch) {
   if (isFlying && touch.other && touch.other->tag == Tags::Ground) CrashPlane();
 }
@@ -145,15 +152,9 @@ void BomberPlaneController::Describe(Type<BomberPlaneController>& type) {
   type.Fields<&BomberPlaneController::bomb>();
 }
 
-// A bomb is due when, from here, it would land on its mark.
 void BomberPlaneController::Deliver(bool hasCrashed) {
-  const Vec2 from = hatch->Position();
-  const auto isDue = [&](Vec2 mark) {
-    const double g = Physics::gravity.y * gravityScale, v = velocity.y, height = mark.y - from.y;
-    const double time = (v + std::sqrt(std::max(v * v + 2 * g * height, 0.0))) / -g;
-    return from.x + velocity.x * time >= mark.x;
-  };
-  for (; !hasCrashed && dropped < drops.size() && isDue(drops[dropped].to); ++dropped) Throw(bomb, from);
+  for (; !hasCrashed && dropped < drops.size() && IsDue(drops[dropped].to); ++dropped)
+    Throw(bomb, hatch->Position());
 }
 
 // --- Fire
@@ -171,8 +172,7 @@ void NapalmPlaneController::Launch() {
 }
 
 void NapalmPlaneController::Deliver(bool hasCrashed) {
-  const double x = Object().Position().x;
-  const bool isOver = x > drops.front().from.x && x < drops.back().from.x && !hasCrashed;
+  const bool isOver = !hasCrashed && IsDue(drops.front().to) && !IsDue(drops.back().to);
   if (pours == isOver) return;
   pours = isOver;
   pours ? fire->Play() : fire->Stop();

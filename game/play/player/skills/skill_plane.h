@@ -22,7 +22,9 @@ class SkillPlane : public SkillAim, public Explosion {
   void Launch() override;
   virtual void Deliver(bool hasCrashed) = 0;  // every frame of the flight, and once at a crash
 
-  Ref<SceneObject> hatch;  // where it all comes out
+  bool IsDue(Vec2 mark) const;  // what comes out now would land there, or beyond
+
+  Ref<SceneObject> hatch;
 
  private:
   void Flight();

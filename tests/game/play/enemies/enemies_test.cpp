@@ -386,11 +386,7 @@ TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
          for (const char* each : {"Figure/front", "Figure/rear"}) ram.Find(each)->DestroyNow();
        },
        true},
-      {"in flames",
-       [](SceneObject& ram) {
-         for (WoodBarricade* each : ram.GetAllInChildren<WoodBarricade>()) each->BurnWood();
-       },
-       true},
+      {"in flames", [](SceneObject& ram) { ram.Find("Figure/top")->Get<WoodBarricade>()->BurnWood(); }, true},
       {"without pushers",
        [](SceneObject& ram) {
          for (const char* each : {"enemy1", "enemy2"})

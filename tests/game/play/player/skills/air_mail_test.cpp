@@ -6,6 +6,7 @@
 #include "game/play/player/skills/skill_plane.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/sleep_rigidbody2d.h"
+#include "game/play/structures/wood_barricade.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -94,6 +95,24 @@ TEST_F(AirMailTest, TheCellarBombBurstsInSight) {
   for (; bomb; Run(frame)) depth = -bomb->Position().y;
   EXPECT_GT(depth, 13);
   EXPECT_LT(depth, 16);
+}
+
+TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
+  Enter();
+  auto& skill = *Assets::Instantiate("NapalmPlane"_template)->Get<SkillPlane>();
+  RunFrame(frame);
+  skill.PointAt({});
+  std::vector<Vec2> marks;
+  for (const SceneObject* each : skill.Object().Children())
+    if (each->name.starts_with("FireMark")) marks.push_back(each->Position());
+  ASSERT_EQ(marks.size(), 5u);
+  std::vector<WoodBarricade*> crates;
+  for (double x = marks.front().x; x <= marks.back().x; x += 4)
+    crates.push_back(
+        Assets::Instantiate("WoodCrate"_template, {.position = Vec2{x, marks[0].y}})->Get<WoodBarricade>());
+  skill.Release();
+  Run(5);
+  for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }
 
 }  // namespace
