@@ -115,7 +115,10 @@ void PlayerLoadout::ChangeWeapon(Weapon* weapon) {
   const auto chosen = std::ranges::find(Weapons, weapon);
   if (chosen == Weapons.end()) return;
   activeWeaponIndex = static_cast<int>(chosen - Weapons.begin());
-  swapState = Random::Range(0, 2) == 0 ? SwapWeaponState::bazooka1 : SwapWeaponState::bazooka2;
+  // Over his back or through the air. A clip that still runs would not begin anew: then it is the other's
+  // turn.
+  const bool isTossed = anim->IsIn("Swap Over") || (!anim->IsIn("Swap Toss") && Random::Range(0, 2) == 1);
+  swapState = isTossed ? SwapWeaponState::bazooka2 : SwapWeaponState::bazooka1;
   player->aim->LowerWeapon();
   anim->SetInteger("swapState", static_cast<int>(swapState));
   SoundManager::PlayOnce("Switch_Weapon"_sound);

@@ -2,6 +2,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
+#include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/ladder.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/player_progress.h"
@@ -94,6 +95,20 @@ TEST_F(ShopTest, WhatHeTriesOnInTheShopStaysOnUntilTheListCloses) {
   World::FindObject("backBtn")->Get<Button>()->Click();
   EXPECT_EQ(postman.loadout->ActiveWeapon(), progress.EquippedWeapon(1));
   EXPECT_FALSE(chest->sprite);
+}
+
+TEST_F(ShopTest, HeEndsUpWithTheWeaponThatWasTappedLast) {
+  Open("weaponsBtn");
+  const PlayerLoadout& loadout = *PlayerDynamicHolder::Player()->loadout;
+  for (int i = 1; i <= 12; ++i) {
+    SCOPED_TRACE(i);
+    for (const int id : {i + 12, i}) {  // the second one at any moment of his change to the first
+      ShopManager::Instance()->Preview(progress.weaponsManager.ItemById(id));
+      Play(0.06 * i);
+    }
+    Play(1);
+    EXPECT_EQ(loadout.HeldWeapon()->Weapon->id, i);
+  }
 }
 
 }  // namespace quill
