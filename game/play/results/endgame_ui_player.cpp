@@ -1,11 +1,14 @@
 #include "game/play/results/endgame_ui_player.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/assets/assets.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/frame.h"
 #include "game/play/player/player_clothing.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/weapons/player_weapon.h"
@@ -18,6 +21,7 @@ COMPONENT(EndgameUIPlayer);
 namespace {
 
 constexpr double fade = 0.3;  // between two poses
+constexpr double room = 2.8;  // to his right, before the panel begins
 
 }  // namespace
 
@@ -65,6 +69,17 @@ void EndgameUIPlayer::SetPlayerIdle() {
   ShowState(State::idle);
   anim->Play("Base Layer.Glad Idle");
   anim->Advance(fade);  // he stands there at once
+  StepAside();
+}
+
+// The panel would hide the barrels of a long weapon.
+void EndgameUIPlayer::StepAside() {
+  double reach = room;
+  for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>())
+    reach = std::max(reach, Object().ToLocal(each->Bounds().max).x);
+  const double step = std::exchange(steppedAside, reach - room) - steppedAside;
+  SceneObject& stand = GetInParents<UiFrame>()->Object();
+  stand.SetPosition(stand.Position() + Vec2{step * Object().WorldScale().x, 0});
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {

@@ -18,6 +18,7 @@ class EndgameUIPlayer final : public Component {
   void Dress();
   void SetWeapon();
   void SetPlayerIdle();
+  void StepAside();
   using State = PlayerController::State;
   void ShowState(State pose);
   void ResetVictory() { ShowState(State::idle); }
@@ -26,6 +27,7 @@ class EndgameUIPlayer final : public Component {
   Ref<Animator> anim;
   Weapon* weapon = nullptr;
   Weapon* bought = nullptr;  // he shows it at once
+  double steppedAside = 0;
 };
 
 }  // namespace quill

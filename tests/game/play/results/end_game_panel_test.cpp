@@ -1,6 +1,9 @@
 #include "game/play/results/end_game_panel.h"
 #include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
+#include "game/play/results/endgame_ui_player.h"
+#include "game/play/weapons/player_weapon.h"
 #include "game/profile/progress/openings.h"
 #include "game/profile/progress/subscriptions_manager.h"
 #include "game/services/store/purchases.h"
@@ -50,6 +53,20 @@ TEST_F(EndGamePanelTest, GoesOnWhereThereIsNoRoomForTheFigure) {
   level->Win();
   Run(4);
   EXPECT_TRUE(Shows("DoubleRewardsBtn"));
+}
+
+TEST_F(EndGamePanelTest, ThePanelHidesNoMuzzle) {
+  Weapon* longest = Progress().weaponsManager.Find(&GameItem::name, "Pirate Cannon");
+  Progress().SaveCurrentEquipment({{EquipmentPlace::Weapon1, longest}});
+  Open();
+  level->Win();
+  Run(2);
+  double muzzle = 0;
+  const PlayerWeapon* cannon = World::Find<EndgameUIPlayer>()->Object().GetInChildren<PlayerWeapon>();
+  for (const SpriteRenderer* each : cannon->Object().GetAllInChildren<SpriteRenderer>())
+    muzzle = std::max(muzzle, each->Bounds().max.x);
+  EXPECT_GT(muzzle, 0);
+  EXPECT_LT(muzzle, World::FindObject("WinBanner")->Parent()->Get<UiFrame>()->WorldCorners()[0].x);
 }
 
 TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
