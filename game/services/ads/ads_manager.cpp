@@ -89,8 +89,10 @@ void AdsManager::InitManager() {
 void AdsManager::Reset() { state = {}; }
 
 Routine AdsManager::PreloadAll() {
+  const bool startsWithAd = IsStartWithAd();
+  if (!startsWithAd) state.appOpenInit.Complete(true);  // without a network its platform is silent for long
   co_await InitializeMediation();
-  co_await PreloadAppOpenAd();
+  if (startsWithAd) co_await PreloadAppOpenAd();
   co_await Preload(*state.providers.interstitial);
   co_await Preload(*state.providers.rewarded);
   RemoteConfigManager::FetchMrecAdConfig();
@@ -109,7 +111,7 @@ Routine AdsManager::Preload(IAdProvider& provider) {
 }
 
 Routine AdsManager::PreloadAppOpenAd() {
-  if (IsStartWithAd()) co_await Preload(*state.providers.appOpen);
+  co_await Preload(*state.providers.appOpen);
   state.appOpenInit.Complete(true);
 }
 

@@ -171,11 +171,15 @@ TEST_F(AdsTest, TheStartHasAnAdNowAndThen) {
     World::Reset();
     AdPlatform::Reset();
     AdsManager::Reset();
+    Device::Open({{"ads", {{"after", 0.1}}}}, {});
     RemoteData::AppOpenAdConfig = AppOpenAdConfig{true, 2, 3};
     Add<AdsManager>().Init();
+    const bool isWaitedFor = !AdsManager::WhenAppOpenInit().HasEnded();
     Play(0.5);
     EXPECT_TRUE(AdsManager::WhenAppOpenInit().HasEnded());
-    starts += AdsManager::GetProviders().appOpen->CanShowAd() ? 'x' : '.';
+    const bool hasAd = AdsManager::GetProviders().appOpen->CanShowAd();
+    EXPECT_EQ(isWaitedFor, hasAd);
+    starts += hasAd ? 'x' : '.';
   }
   EXPECT_EQ(starts, ".x..x..x");
 }
