@@ -181,6 +181,12 @@ void ShopManager::Back() {
   for (int i = 0; i < categories; ++i) boards[i]->Come(boardsCome[i]);
 }
 
+// A phone may be unfolded over an open list, and he would stand behind his equipment.
+void ShopManager::OnFrame() {
+  const double now = view->Get<Camera>()->Aspect();
+  if (std::exchange(aspect, now) != now && category >= 0) Look(true);
+}
+
 void ShopManager::Look(bool closely) {
   const double width = closeUp.y * view->Get<Camera>()->Aspect();
   const double postman = PlayerDynamicHolder::Instance()->Object().Position().x;

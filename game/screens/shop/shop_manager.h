@@ -34,6 +34,7 @@ class ShopManager final : public SceneMenu, public One<ShopManager> {
   void LoadScene(Scene scene) override;  // once the postman has walked off
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   static constexpr int categories = 4;
@@ -68,6 +69,7 @@ class ShopManager final : public SceneMenu, public One<ShopManager> {
   Ref<Label> lockedPetsText;
 
   int category = -1;
+  double aspect = 0;  // of the screen, as he was last looked at
   static inline std::optional<Place> comesBackTo;
 };
 

@@ -1,4 +1,6 @@
 #include "engine/anim/figure.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "game/play/player/player_dynamic_holder.h"
@@ -109,6 +111,22 @@ TEST_F(ShopTest, HeEndsUpWithTheWeaponThatWasTappedLast) {
     Play(1);
     EXPECT_EQ(loadout.HeldWeapon()->Weapon->id, i);
   }
+}
+
+TEST_F(ShopTest, OnAnUnfoldedPhoneHeStillStandsBesideTheOpenList) {
+  const Vec2 usual = Screen::Size();
+  Screen::SetSize({2400, 1080});
+  Open("weaponsBtn");
+  Play(1);
+  const auto place = [] {
+    const Rect seen = Camera::Main()->View();
+    return (PlayerDynamicHolder::Instance()->Object().Position().x - seen.min.x) / seen.Size().x;
+  };
+  const double folded = place();
+  Screen::SetSize({1600, 1200});
+  Play(1);
+  EXPECT_NEAR(place(), folded, 0.01);
+  Screen::SetSize(usual);
 }
 
 }  // namespace quill
