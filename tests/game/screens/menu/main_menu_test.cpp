@@ -13,6 +13,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "game/play/level/level_events.h"
 #include "game/play/player/pets/pet_place.h"
 #include "game/play/player/player_controller.h"
@@ -140,6 +141,22 @@ TEST_F(MainMenuTest, NoPackIsOfferedForWhatABelatedPurchaseHasBrought) {
   PlayerProgress::Instance()->Give({.items = {item}});
   ItemPacksPopup::Instance()->OpenFor(item);
   EXPECT_FALSE(ItemPacksPopup::Instance()->isOpen);
+}
+
+TEST_F(MainMenuTest, NoEndOfTheGemShopStaysUnderACameraHole) {
+  const Vec2 screen = Screen::Size();
+  const double hole = screen.y * 0.1;
+  Open(12);
+  Screen::SetSafeArea({{hole, 0}, screen});
+  PopupNoMoney::ShopWanted.Raise(false);
+  Play(1);
+  const UiFrame& strip = *Find("menuContent").Get<UiFrame>();
+  ScrollView& view = *strip.GetInParents<ScrollView>();
+  view.SetHorizontal(0);
+  EXPECT_GE(strip.WorldCorners()[0].x, hole);
+  view.SetHorizontal(1);
+  EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
+  Screen::SetSafeArea({{0, 0}, screen});
 }
 
 TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
