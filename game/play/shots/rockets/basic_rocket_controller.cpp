@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
+#include "game/play/hits/flight.h"
 
 namespace quill {
 
@@ -22,16 +23,19 @@ void BasicRocketController::OnPhysicsStep() {
   if (_lookaheadDistance > 0) LookAhead();
 }
 
-// Small ones would be past a plank before the touch is told.
+// Small ones would be past a plank before the touch is told. Beside whoever fired it none sees further than
+// that, or it would go off in his face.
 void BasicRocketController::LookAhead() {
   const Vec2 at = Object().Position();
-  const double reach = std::max(_lookaheadDistance, rb->Speed() * Time::physicsStep);
+  timeInAir += Time::physicsStep;
+  const double sight = timeInAir > clearTime ? _lookaheadDistance : 0;
+  const double reach = std::max(sight, rb->Speed() * Time::physicsStep);
   Physics::Hit buffer[8];
   for (const Physics::Hit& each :
        Physics::RayAll(at, rb->Velocity(), reach, buffer,
                        {.layers = Layers::TouchedBy(Object().Layer()), .triggers = false})) {
-    if (!CountsAsTarget(each.Object())) continue;
-    if (each.distance > _lookaheadDistance) Object().SetPosition(each.point);
+    if (!CountsAsTarget(each.Object()) || Get<Collider>()->Ignores(*each.collider)) continue;
+    if (each.distance > sight) Object().SetPosition(each.point);
     if (!SinksInto(*each.collider)) Explode(nullptr);
     return;
   }

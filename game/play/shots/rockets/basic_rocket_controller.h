@@ -20,6 +20,7 @@ class BasicRocketController : public ExplosiveProjectile {
   void LookAhead();
 
   double _lookaheadDistance = 0;  // from which it goes off before it touches; 0: it feels its way
+  double timeInAir = 0;           // seconds
 };
 
 }  // namespace quill
