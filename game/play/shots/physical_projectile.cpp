@@ -93,13 +93,14 @@ bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, 
   return true;
 }
 
+// What is struck is the part that it touches: a body may wear armour.
 void PhysicalProjectile::OnContact(const Contact& contact) {
-  if (!contact.other) return;
+  if (!contact.other || !contact.otherCollider) return;
   const Vec2 at = contact.points.empty() ? Object().Position() : contact.points[0];
   AlertEnemies();
   if (contact.other->tag == Tags::Ground) HitGround(*contact.other, at);
   if (!hasCollided) BuildingMaterial::Of(*contact.other).Burst(at, splinters);
-  Meet(*contact.other, Object().Position(), -contact.relativeVelocity, contact.normal);
+  Meet(contact.otherCollider->Object(), Object().Position(), -contact.relativeVelocity, contact.normal);
   FirstImpact();
 }
 
