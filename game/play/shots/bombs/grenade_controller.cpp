@@ -59,6 +59,7 @@ void GrenadeController::OnPhysicsStep() {
   if (timer <= 0) Explode(nullptr);
 }
 
+// Fast, it bounces off before its feeler gets to anybody.
 void GrenadeController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   if (thisFrameSpeed > silentSpeed) {
@@ -66,6 +67,7 @@ void GrenadeController::OnContact(const Contact& contact) {
     if (contact.other->tag == Tags::Ground && !contact.points.empty())
       ParticleEmitter::GetGroundParticle(*contact.other, contact.points[0], 90);
   }
+  if (contact.otherCollider) Hurt(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
   AlertEnemies();
   Knock(*contact.other, {.BossDamage = 0,
@@ -75,11 +77,14 @@ void GrenadeController::OnContact(const Contact& contact) {
   if (contact.other->tag == Tags::Barrel) Explode(nullptr);
 }
 
-// Barrels and wood feel the solid touch alone: set off before that, a barrel would only throw it away.
 void GrenadeController::OnTrigger(const Trigger& trigger) {
-  const bool isThing = trigger.other && trigger.other->tag.IsOneOf({Tags::Barrel, Tags::Wood});
-  if (trigger.other && !isThing && thisFrameSpeed >= killingSpeed)
-    Knock(*trigger.other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
+  if (trigger.other) Hurt(*trigger.other);
+}
+
+// Barrels and wood only mind its weight: set off before that, a barrel would throw it away.
+void GrenadeController::Hurt(const SceneObject& other) {
+  if (thisFrameSpeed >= killingSpeed && !other.tag.IsOneOf({Tags::Barrel, Tags::Wood}))
+    Knock(other, {.PlayerDamage = playerDamage / 2, .From = Object().Position()});
 }
 
 }  // namespace quill

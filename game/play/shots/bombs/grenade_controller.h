@@ -25,6 +25,7 @@ class GrenadeController final : public ExplosiveProjectile {
 
  private:
   Routine Flash();
+  void Hurt(const SceneObject& other);  // while it is fast
 
   Ref<SpriteRenderer> sprite;
   double timer = 0;

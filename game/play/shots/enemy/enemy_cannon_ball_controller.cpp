@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
@@ -30,10 +31,12 @@ void EnemyCannonBallController::OnFrame() {
   Object().SetLayer(MayHurtPlayer() ? Layer::enemyProjectile : Layer::penetratingProjectile);
 }
 
+// Fast, it bounces off before its feeler gets to anybody.
 void EnemyCannonBallController::OnContact(const Contact& contact) {
   if (!contact.other) return;
   SceneObject& other = *contact.other;
   if (other.tag == Tags::Player1) return DamagePlayer();
+  if (contact.otherCollider && contact.speed > damageSpeed) StrikeEnemy(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
   ThinOut();
   if (other.tag == Tags::Ground && !contact.points.empty()) {
@@ -53,12 +56,16 @@ void EnemyCannonBallController::ThinOut() {
 }
 
 void EnemyCannonBallController::OnTrigger(const Trigger& trigger) {
-  if (!trigger.other || IsOwn(*trigger.other)) return;
+  if (!trigger.other) return;
   if (trigger.other->tag == Tags::Player1 && MayHurtPlayer())
     DamagePlayer();
-  else if (trigger.other->tag == Tags::Enemy && IsFast())
-    Strike(*trigger.other,
-           {.Type = KillerType::CannonBall, .Point = trigger.other->Position(), .From = Object().Position()});
+  else if (IsFast())
+    StrikeEnemy(*trigger.other);
+}
+
+void EnemyCannonBallController::StrikeEnemy(const SceneObject& other) const {
+  if (other.tag == Tags::Enemy && !IsOwn(other))
+    Strike(other, {.Type = KillerType::CannonBall, .Point = other.Position(), .From = Object().Position()});
 }
 
 void EnemyCannonBallController::DamagePlayer() {

@@ -24,6 +24,7 @@ class EnemyCannonBallController final : public Component, public EnemyShot {
   bool IsFast() const;
   bool MayHurtPlayer() const;
   void DamagePlayer();
+  void StrikeEnemy(const SceneObject& other) const;
   static void ThinOut();
 
   double damageSpeed = 20;

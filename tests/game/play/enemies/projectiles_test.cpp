@@ -4,6 +4,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
+#include "game/play/enemies/armour.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/projectile_destroyer.h"
 #include "game/play/hits/blast_controller.h"
@@ -132,11 +133,14 @@ TEST_F(ProjectilesTest, EnemiesShootPastTheComradeAndThePowderBesideThem) {
   Target &gunner = Enemy({0, 20}), &beside = Enemy({-5, 20}), &farAway = Enemy({-16, 20});
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{-3, 18.4}, .parent = &level});
-  EnemyShot::Shoot("EnemyFireball"_template, {-1, 20}, {-60, 0}, 10, gunner);
-  Run(2);  // a barrel's fuse is shorter
-  EXPECT_EQ(beside.hits, 0);
-  EXPECT_EQ(farAway.hits, 1);
-  EXPECT_TRUE(barrel);
+  int shots = 0;
+  for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
+    EnemyShot::Shoot(shot, {-1, 20}, {-60, 0}, 10, gunner);
+    Run(2);  // a barrel's fuse is shorter
+    EXPECT_EQ(beside.hits, 0) << shot;
+    EXPECT_EQ(farAway.hits, ++shots) << shot;
+    EXPECT_TRUE(barrel) << shot;
+  }
 }
 
 TEST_F(ProjectilesTest, EnemiesShootPastThePillarBesideThemAndNoOther) {
@@ -191,6 +195,48 @@ TEST_F(ProjectilesTest, BallsKillOnlyWhileTheyAreFast) {
       shot->Object().DestroyNow();
       enemy.Object().DestroyNow();
     }
+}
+
+// It bounces off at once, wherever the last step took it.
+TEST_F(ProjectilesTest, AGrenadeHurtsHoweverFastItIs) {
+  for (const double speed : {20.0, 35.0, 52.0})
+    for (int i = 0; i < 8; ++i) {
+      Target& enemy = Enemy({6, 20});
+      const Ref<Projectile> grenade = Fire("BasicGrenade", {2 + i / 8.0, 20}, {speed, 0});
+      Run(0.3);
+      EXPECT_EQ(enemy.hits, 1) << speed << " " << i;
+      grenade->Object().DestroyNow();
+      enemy.Object().DestroyNow();
+    }
+}
+
+TEST_F(ProjectilesTest, ArmourStopsBallsBeforeWhoeverWearsIt) {
+  for (const char* shot : {"PlayerCannonBall", "BasicGrenade"}) {
+    Target& wearer = Enemy({6, 20});
+    wearer.Object().Child(0)->tag = Tag();
+    SceneObject& plate = SceneObject::Create("Plate", wearer.Object().Child(0));
+    plate.SetLayer(Layer::enemy);
+    plate.SetLocalPosition({-2, 0});
+    plate.Add<BoxCollider>().SetSize({1, 4});
+    plate.Add<Armour>();
+    const Ref<Projectile> ball = Fire(shot, {0, 20}, {40, 0});
+    Run(0.3);
+    EXPECT_EQ(wearer.hits, 0) << shot;
+    ball->Object().DestroyNow();
+    wearer.Object().DestroyNow();
+  }
+}
+
+TEST_F(ProjectilesTest, APartyPopperOpensAwayFromWhoeverFiresIt) {
+  Enter();
+  Player().loadout->SetWeapons(
+      {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "MultiShotLauncher"_template)});
+  for (const Vec2 pull : {Vec2{5, 12}, {12, -4}}) {  // past his head, and into the ground before his feet
+    Run(0.5);
+    Shoot(pull);
+    Run(1);
+    EXPECT_EQ(Player().healthPoints, Player().startingHp) << pull.x;
+  }
 }
 
 // It slows down and gets fast again.
