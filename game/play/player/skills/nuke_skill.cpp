@@ -1,6 +1,8 @@
 #include "game/play/player/skills/nuke_skill.h"
 
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/sprite_renderer.h"
@@ -10,6 +12,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_activator.h"
+#include "game/play/structures/remains.h"
 #include "game/play/view/camera_controller.h"
 
 namespace quill {
@@ -64,11 +67,16 @@ void NukeController::Explode(const Collider* other) {
   DamageArgs hit{.Type = KillerType::Nuke,
                  .BossDamage = bossDamage,
                  .BalkDamage = DamageArgs::breaksAll,
-                 .From = centre};
-  for (const SceneObject* each : SkillActivator::Breakable()) {
-    hit.Point = each->Position();
-    if (each->ActiveInHierarchy() && Distance(hit.Point, centre) < killerBlastRadius) Strike(*each, hit);
-  }
+                 .From = centre,
+                 .Blast = Destruction{DestructionType::Damage_100_Percent, killerBlastRadius,
+                                      ScorchType::RandomOrNothing}};
+  const auto shatter = [&](const SceneObject& thing, Vec2 place) {
+    hit.Point = place;
+    if (thing.ActiveInHierarchy() && Distance(place, centre) < killerBlastRadius) Strike(thing, hit);
+  };
+  for (const SceneObject* each : SkillActivator::Breakable()) shatter(*each, each->Position());
+  for (const Remains* each : World::FindAll<Remains>())
+    shatter(each->Object(), each->Get<Body>()->WorldMassCenter());
   if (const LevelProgression* level = LevelProgression::Instance(); level && level->stageIndex == stage)
     for (const Ref<Enemy>& each : level->GetAliveEnemies()) {
       if (!each) continue;  // the one before has taken him along

@@ -4,7 +4,9 @@
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_plane.h"
-#include "game/play/shots/projectile.h"
+#include "game/play/shots/explosive_projectile.h"
+#include "game/play/structures/explodable.h"
+#include "game/play/structures/remains.h"
 #include "game/play/structures/sleep_rigidbody2d.h"
 #include "game/play/structures/wood_barricade.h"
 #include "tests/game/play/player/player_test.h"
@@ -64,6 +66,27 @@ TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
     RunFrame(frame);
     EXPECT_EQ(sleeps.Enabled(), !isFire) << plane;
   }
+}
+
+// Nor does it matter that a rocket has been there before.
+TEST_F(AirMailTest, TheBigBombLeavesNothingStanding) {
+  Enter();
+  auto& level = Add<LevelProgression>();
+  level._stages.resize(1);
+  level._stages[0].stageParent = SceneObject::Create("Stage 1");
+  const Vec2 ground = holder->Object().Position() + Vec2{100, 0};
+  for (const double x : {-12.0, 0.0, 12.0})
+    Assets::Instantiate("StoneColumn"_template,
+                        {.position = ground + Vec2{x, 5}, .parent = level._stages[0].stageParent.Get()});
+  level.InCurrentStage<Explodable>()[0]->ExplodeAtPosition(ground + Vec2{-12, 5}, 0.2, false, {});
+  RunFrame(frame);
+  EXPECT_TRUE(World::Find<Remains>());
+  static_cast<ExplosiveProjectile*>(
+      Assets::Instantiate("NukeSkillBomb"_template, {.position = ground, .active = true})->Get<Projectile>())
+      ->Explode(nullptr);
+  RunFrame(frame);
+  EXPECT_TRUE(level.InCurrentStage<Explodable>().empty());
+  EXPECT_FALSE(World::Find<Remains>());
 }
 
 // Whoever drops it with the last enemy's fall and hurries on has won nothing there.
