@@ -26,6 +26,11 @@ class Shelter : public Listed<Shelter> {
         all, [&](const Shelter* each) { return each->Covers(place) && !each->Covers(from); });
   }
 
+  // Whether one stands over a place, wherever the harm comes from: gas that was there before it.
+  static bool Hides(Vec2 place) {
+    return std::ranges::any_of(all, [&](const Shelter* each) { return each->Covers(place); });
+  }
+
   // At a place where something from outside came no further.
   static void Flare(Vec2 place) {
     for (Shelter* each : all)

@@ -34,19 +34,14 @@ void PoisonCloudController::OnEnable() {
 
 void PoisonCloudController::OnPhysicsStep() { playerDamageTimer += Time::physicsStep; }
 
-// Under a shield one breathes freely.
-bool PoisonCloudController::Reaches(const SceneObject& other) const {
-  return !Shelter::Parts(other.Position(), Object().Position());
-}
-
 void PoisonCloudController::OnTrigger(const Trigger& trigger) {
-  if (trigger.other && trigger.other->tag == Tags::Enemy && Reaches(*trigger.other))
+  if (trigger.other && trigger.other->tag == Tags::Enemy && !Shelter::Hides(trigger.other->Position()))
     Strike(*trigger.other, {.Type = KillerType::Poison, .Point = trigger.other->Position()});
 }
 
 void PoisonCloudController::OnTriggerStay(const Trigger& trigger) {
   if (playerDamageTimer <= playerDamageDelay || !trigger.other || trigger.other->tag != Tags::Player1 ||
-      !Reaches(*trigger.other))
+      Shelter::Hides(trigger.other->Position()))
     return;
   playerDamageTimer = 0;
   const Vec2 at = trigger.other->Position();

@@ -21,8 +21,6 @@ class PoisonCloudController final : public Component {
   void OnTriggerStay(const Trigger& trigger) override;
 
  private:
-  bool Reaches(const SceneObject& other) const;
-
   double playerDamageTimer = 0;
 };
 

@@ -62,6 +62,18 @@ TEST_F(ProtectionTest, WhateverComesDownEndsOnTheShield) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
+TEST_F(ProtectionTest, GasThatWasThereBeforeTheShieldHarmsNobodyUnderIt) {
+  Enter();
+  Assets::Instantiate("PoisonCloud"_template,
+                      {.position = Player().Object().Position() + Vec2{2, 2}, .active = true});
+  Run(1);
+  const int health = Player().healthPoints;
+  EXPECT_LT(health, Player().startingHp);
+  Cast("EnergyShield");
+  Run(4);
+  EXPECT_EQ(Player().healthPoints, health);
+}
+
 // His own shots fly out of it.
 TEST_F(ProtectionTest, TheDottedPathLeadsOutOfTheShield) {
   Enter();
