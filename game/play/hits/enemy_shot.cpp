@@ -6,6 +6,7 @@
 #include "engine/object/component.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
+#include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/shelter.h"
@@ -14,8 +15,8 @@ namespace quill {
 
 namespace {
 
-// Nobody shoots the comrade or the powder beside him: a stage would win itself after the player's first miss.
-// Balls and whatever bursts also get past the beams around him.
+// Nobody shoots the comrade or the powder beside him, nor the balloon above him: a stage would win itself
+// after the player's first miss. Balls and whatever bursts also get past the beams around him.
 void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
   constexpr double beside = 10;
   const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();
@@ -24,8 +25,8 @@ void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
     const SceneObject& other = each->Object();
     const bool stops =
         other.tag == Tags::Player1 || other.tag == Tags::Ground || other.GetInParents<Shelter>();
-    if (other.tag == Tags::Enemy || other.GetInParents<Explosion>() || (passesBeams && !stops))
-      EnemyShot::Pass(shot, other);
+    const bool isTheirs = other.tag == Tags::Enemy || other.Layer() == Layer::flyingEnemy;
+    if (isTheirs || other.GetInParents<Explosion>() || (passesBeams && !stops)) EnemyShot::Pass(shot, other);
   }
 }
 

@@ -65,6 +65,11 @@ void AirBalloon::OnContact(const Contact& contact) {
   if (contact.speed > hardHit && contact.other && !contact.other->Get<AirBalloon>()) Damage({});
 }
 
+// Arrows and blades strike nobody but the postman, and yet they are sharp.
+void AirBalloon::OnTrigger(const Trigger& trigger) {
+  if (trigger.other && trigger.other->Layer() == Layer::enemyProjectile) Damage({});
+}
+
 void AirBalloon::Pop() {
   if (std::exchange(isPopped, true)) return;
   if (SceneObject* burst = Assets::Instantiate(_popVfx, {.position = Object().Position()}))

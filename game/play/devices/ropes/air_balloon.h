@@ -25,6 +25,7 @@ class AirBalloon final : public Component, public IDamageable {
   void OnStart() override;
   void OnPhysicsStep() override;
   void OnContact(const Contact& contact) override;
+  void OnTrigger(const Trigger& trigger) override;
   void OnParticleHit(SceneObject&) override { Pop(); }
 
  private:

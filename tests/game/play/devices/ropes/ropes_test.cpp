@@ -4,6 +4,7 @@
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/ropes/chain_builder.h"
 #include "game/play/devices/ropes/physics_chain.h"
+#include "game/play/hits/enemy_shot.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/rope.h"
 #include "game/play/weapons/laser_gun.h"
@@ -97,6 +98,20 @@ TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
   whole.Find("balloon2")->Get<AirBalloon>()->Damage({});
   Run(1);
   EXPECT_LT(board.Position().y, -6);
+}
+
+TEST_F(HangingTest, WhateverEnemiesThrowPopsABalloonButTheirOwn) {
+  auto& thrower = SceneObject::Create("Thrower").Add<Camera>();
+  for (const TemplateName& shot : {"Arrow"_template, "Spear"_template, "ThrownAxe"_template,
+                                   "EnemyCannonBall"_template, "EnemyFireball"_template})
+    for (const bool isOwn : {true, false}) {
+      const Ref<SceneObject> balloon = Assets::Instantiate("RedBalloon"_template, {.position = Vec2{0, 0}});
+      SceneObject* thrown = EnemyShot::Shoot(shot, {isOwn ? 6.0 : 14.0, 0}, {}, 1, thrower);
+      thrown->Get<Body>()->SetVelocity({-40, 2});
+      Run(0.5);
+      EXPECT_EQ(balloon != nullptr, isOwn) << shot << " " << isOwn;
+      if (balloon) balloon->DestroyNow();
+    }
 }
 
 TEST_F(HangingTest, ArmourTakesOneHitASecond) {
