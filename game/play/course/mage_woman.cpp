@@ -64,7 +64,8 @@ void FrostCage::Describe(Type<FrostCage>& type) {
               &FrostCage::CenterOfBody>();
 }
 
-HitAnswer FrostCage::Damage(const DamageArgs&) {
+HitAnswer FrostCage::Damage(const DamageArgs& hit) {
+  if (hit.IsTouch()) return HitAnswer::Ignored;
   if (isDead || Time::Now() < nextHit) return HitAnswer::Stopped;
   nextHit = Time::Now() + oneHit;
   SoundManager::PlayOnce("Ice_Cracked"_sound);
@@ -108,6 +109,7 @@ void FrostCannon::OnStart() {
 }
 
 HitAnswer FrostCannon::Damage(const DamageArgs& hit) {
+  if (hit.IsTouch()) return HitAnswer::Ignored;
   if (--cannonHealth > 0) return HitAnswer::Stopped;
   frost->Stop();
   for (Collider* each : Object().GetAll<Collider>()) each->SetEnabled(false);

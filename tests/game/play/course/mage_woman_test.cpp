@@ -1,7 +1,9 @@
 #include "game/play/course/mage_woman.h"
 
+#include "engine/physics/body.h"
 #include "game/play/course/level_course.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -28,6 +30,22 @@ TEST_F(MageWomanTest, IsFreedByThreeBlastsOnceAndForAll) {
   Storage::SetInt("PassedLevels", 16);
   freeze();
   EXPECT_FALSE(World::Find<MageWoman>());
+}
+
+TEST_F(MageWomanTest, ABallThatOnlyRollsLeavesTheCannonAlone) {
+  Played::Begin({.number = 16});
+  Enter();
+  for (const double speed : {4.0, 30.0}) {
+    const Ref<FrostCannon> cannon =
+        Assets::Instantiate("FrostCannon"_template, {.position = Vec2{10, 20}})->Get<FrostCannon>();
+    SceneObject& ball =
+        *Assets::Instantiate("StoneCannonBall"_template, {.position = Vec2{5, 22}, .active = true});
+    ball.Get<Body>()->SetGravityScale(0);
+    ball.Get<Projectile>()->Shoot({speed, 0}, 1);
+    Run(1.5);
+    EXPECT_EQ(cannon != nullptr, speed < 10);
+    ball.DestroyNow();
+  }
 }
 
 }  // namespace quill
