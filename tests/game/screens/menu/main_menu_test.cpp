@@ -12,6 +12,7 @@
 #include "engine/time/date.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/image.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "game/play/level/level_events.h"
@@ -154,6 +155,8 @@ TEST_F(MainMenuTest, NoEndOfTheGemShopStaysUnderACameraHole) {
   ScrollView& view = *strip.GetInParents<ScrollView>();
   view.SetHorizontal(0);
   EXPECT_GE(strip.WorldCorners()[0].x, hole);
+  // A finger beside the hole moves it, too.
+  EXPECT_TRUE(Interface::ElementAt({hole / 2, screen.y / 2})->IsBelow(view.Object()));
   view.SetHorizontal(1);
   EXPECT_LE(strip.WorldCorners()[2].x, screen.x - hole);
   Screen::SetSafeArea({{0, 0}, screen});
