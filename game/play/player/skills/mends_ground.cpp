@@ -19,7 +19,8 @@ void MendsGround::OnBlast(Vec2 centre, double radius) {
 }
 
 void MendsGround::Mend() {
-  const double size = 2.2 * reach;
+  constexpr double solid = 0.6;  // of a stamp's frame
+  const double size = 2.2 * reach / solid;
   Terrain::Stamp(groundStamp, Object().Position(), {size, size}, 0, StampMode::Heal, Layer::allGround);
 }
 

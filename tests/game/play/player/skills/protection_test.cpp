@@ -1,7 +1,8 @@
 #include "engine/physics/body.h"
+#include "engine/terrain/terrain.h"
 #include "game/play/shots/enemy/arrow_controller.h"
 #include "game/play/shots/enemy/wizard_bubble_projectile.h"
-#include "game/play/shots/projectile.h"
+#include "game/play/shots/explosive_projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -104,6 +105,22 @@ TEST_F(ProtectionTest, AStandStaysWhenTheShieldOutlivesThePostman) {
   Run(3);
   EXPECT_FALSE(Player().isDead);
   EXPECT_NEAR(holder->Object().Position().y, stand, 0.5);
+}
+
+TEST_F(ProtectionTest, NoCraterStaysUnderThePostman) {
+  Enter();
+  const Vec2 feet = Player().Object().Position();
+  for (const char* skill : {"EnergyShield", "Boost"}) {
+    Cast(skill);
+    Run(1);
+    SceneObject& rocket =
+        *Assets::Instantiate("RegularRocket"_template, {.position = feet + Vec2{2, 0.3}, .active = true});
+    rocket.Get<ExplosiveProjectile>()->Explode(nullptr);
+    EXPECT_FALSE(Terrain::IsGroundAt(feet - Vec2{0, 1})) << skill;
+    Run(11);
+    EXPECT_TRUE(Terrain::IsGroundAt(feet - Vec2{0, 1})) << skill;
+    EXPECT_NEAR(Player().Object().Position().y, feet.y, 0.1) << skill;
+  }
 }
 
 }  // namespace quill
