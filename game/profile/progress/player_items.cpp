@@ -30,6 +30,8 @@ void PlayerProgress::ListItems() {
   add(armorsManager);
   add(skillsManager);
   add(petsManager);
+  catalogue.clear();
+  for (const AnyItem& each : allItems) catalogue.push_back(ItemOf(each));
 }
 
 void PlayerProgress::InitializeShopOverridesAndItems() {
@@ -41,17 +43,18 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   InitializeMana();
 }
 
+// The makers' changes belong to the save: another one has its own, or none.
 void PlayerProgress::InitializeShopOverrides() {
-  if (!RemoteData::ShopOverrides) return;
-  for (const AnyItem& each : allItems) {
-    GameItem& item = ItemOf(each);
-    const auto found = RemoteData::ShopOverrides->find(LowerCase(item.name));
-    if (found == RemoteData::ShopOverrides->end()) continue;
-    const ShopItemPriceAndConditionOverride& changed = found->second;
-    item.isPremiumItem = changed.IsPremiumItem.value_or(item.isPremiumItem);
-    item.unlockStarAmount = changed.ToUnlock.value_or(item.unlockStarAmount);
-    item.price = changed.PurchasePrice.value_or(item.price);
-    item.unlockPrice = changed.UnlockPrice.value_or(item.unlockPrice);
+  const auto& sent = RemoteData::ShopOverrides;
+  for (std::size_t i = 0; i < allItems.size(); ++i) {
+    GameItem& item = ItemOf(allItems[i]);
+    const GameItem& own = catalogue[i];
+    const std::string name = LowerCase(item.name);
+    const auto changed = sent && sent->contains(name) ? sent->at(name) : ShopItemPriceAndConditionOverride();
+    item.isPremiumItem = changed.IsPremiumItem.value_or(own.isPremiumItem);
+    item.unlockStarAmount = changed.ToUnlock.value_or(own.unlockStarAmount);
+    item.price = changed.PurchasePrice.value_or(own.price);
+    item.unlockPrice = changed.UnlockPrice.value_or(own.unlockPrice);
   }
 }
 

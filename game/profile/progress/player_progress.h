@@ -163,6 +163,7 @@ class PlayerProgress : public Manager, public One<PlayerProgress> {
   float currentSessionTime = 0;  // played and not yet saved
 
   std::vector<AnyItem> allItems;
+  std::vector<GameItem> catalogue;  // the same ones as the tables have them
 
   static constexpr Storage::Number maxMana{"MaxMana"}, currentMana{"CurrentMana"};
   float timeCounter = 0;

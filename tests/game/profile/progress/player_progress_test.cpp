@@ -111,7 +111,6 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
     Storage::SetInt("PassedLevels", won);
     Storage::SetFloat("Level" + std::to_string(won), 1);
     for (Skill& each : Open().skillsManager.Items) each.unlockStarAmount = 1;
-    PlayerProgress::Instance()->InitializeShopOverridesAndItems();
     EXPECT_EQ(std::ranges::any_of(PlayerProgress::Instance()->NewShopItems(), isSkill), won == 16);
   }
 }
@@ -119,11 +118,14 @@ TEST_F(PlayerProgressTest, ShowsWhatIsNewInTheShop) {
 TEST_F(PlayerProgressTest, TheMakersMayChangeWhatAnItemCosts) {
   RemoteData::ShopOverrides = {
       {"stone cannon bazooka", {.ToUnlock = 7, .PurchasePrice = 90, .UnlockPrice = 30}}};
-  const Weapon& stones = *Open().weaponsManager.ItemById(1);
-  RemoteData::ShopOverrides.reset();
+  PlayerProgress& progress = Open();
+  const Weapon& stones = *progress.weaponsManager.ItemById(1);
   EXPECT_EQ(stones.unlockStarAmount, 7);
   EXPECT_EQ(stones.price, 90);
   EXPECT_EQ(stones.unlockPrice, 30);
+  RemoteData::ShopOverrides.reset();  // with a save from another day
+  progress.ReInitialize();
+  EXPECT_EQ(stones.price, 150);
 }
 
 TEST_F(PlayerProgressTest, ManaGrowsWhileTheGameIsClosed) {
