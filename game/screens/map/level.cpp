@@ -1,5 +1,7 @@
 #include "game/screens/map/level.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
@@ -135,7 +137,19 @@ void MapBubble::Say(SceneObject& from, const char* textId, const char* defaultTe
   if (speaker == &from && speech->IsHeard()) return;
   speaker = &from;
   Object().SetPosition(from.Position());
+  StayOnLand();
   speech->Say(textId, defaultText, std::to_string(level));
+}
+
+// At the island's ends it leans inwards. Its tail still points at the speaker.
+void MapBubble::StayOnLand() const {
+  constexpr double margin = 12;
+  const UiFrame& here = *Get<UiFrame>();
+  const double x = here.Position().x, room = speech->Get<UiFrame>()->Size().x / 2 + margin;
+  const double lean = std::clamp(x, room, here.ParentFrame()->Size().x - room) - x;
+  SceneObject& tail = *speech->Object().Find("Tail");
+  speech->Object().SetLocalPosition({lean, speech->Object().LocalPosition().y});
+  tail.SetLocalPosition({-lean, tail.LocalPosition().y});
 }
 
 }  // namespace quill

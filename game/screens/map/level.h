@@ -64,6 +64,8 @@ class MapBubble final : public Component, public One<MapBubble> {
   void Say(SceneObject& from, const char* textId, const char* defaultText, int level = 0);
 
  private:
+  void StayOnLand() const;
+
   Ref<Speech> speech;
   Ref<SceneObject> speaker;  // the last one
 };

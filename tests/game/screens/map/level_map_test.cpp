@@ -17,6 +17,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
 #include "game/screens/map/island_plan.h"
+#include "game/screens/map/level.h"
 #include "game/screens/map/level_info_panel.h"
 #include "game/screens/map/level_info_player_ui.h"
 #include "game/screens/map/level_map_manager.h"
@@ -304,6 +305,16 @@ TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
     for (const Vec2 aside : {Vec2{}, Vec2{-66, 0}, Vec2{66, 0}, Vec2{0, 95}})
       EXPECT_TRUE(isHit(chest, aside, chest)) << level << "'s chest: " << aside.x << ", " << aside.y;
   }
+}
+
+TEST_F(LevelMapTest, WhatTheLastLevelSaysStaysInThePicture) {
+  Open(0, 0, false);
+  Play(3);
+  World::FindObject("Level 50")->Get<Level>()->TellWhyLocked();
+  Play(1);
+  const UiFrame& land = *World::Find<MapReferences>()->mapContent;
+  for (const Vec2 corner : World::FindObject("Bubble")->Find("Speech")->Get<UiFrame>()->WorldCorners())
+    EXPECT_TRUE(land.ContainsWorld(corner)) << corner.x;
 }
 
 TEST_F(LevelMapTest, AnOfferThatHasEndedTakesItsButtonAlong) {
