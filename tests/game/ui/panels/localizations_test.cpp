@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/object/world.h"
 #include "engine/ui/canvas.h"
@@ -51,6 +52,30 @@ TEST_F(LocalizationsTest, EveryLanguageHasItsTables) {
     EXPECT_TRUE(Localizations::GetOutfitTranslation("Basic Bazooka")) << each.name;
   }
   EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+// The checker only knows what templates say by themselves.
+TEST_F(LocalizationsTest, WhatCodeWritesFitsInEveryLanguage) {
+  struct Case {
+    TemplateName object;
+    const char *label, *id, *param;
+  };
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  for (const Case& each : {Case{"MapBubble"_template, "Speech/Text", "00000087", "288"},
+                           Case{"MapMage"_template, "Speech/Text", "00000089", ""},
+                           Case{"MapShopKeeper"_template, "Speech/Text", "00000090", ""},
+                           Case{"LevelDisplay"_template, "Plate/Label", "00000057", "288"},
+                           Case{"LevelDisplay"_template, "Plate/Label", "000TRYIN", ""}}) {
+    SceneObject& shown = *Assets::Instantiate(each.object, {.parent = &canvas})->Find(each.label);
+    shown.Parent()->SetActive(true);
+    Label& label = *shown.Get<Label>();
+    for (const EnumName& language : NamesOf(LanguageCode::en_US)) {
+      Localizations::ProcessTranslationLoad(static_cast<LanguageCode>(language.value));
+      Localizations::GetTranslation(each.id, "", &label, false, false, each.param);
+      EXPECT_TRUE(label.Fits()) << language.name << ": " << label.Text();
+    }
+  }
 }
 
 TEST_F(LocalizationsTest, FillsLabelsAndFallsBackOnTheDefault) {
