@@ -28,8 +28,10 @@ void Barricade::OnCreate() {
   isKinematic = rb && rb->Kind() == BodyType::Kinematic;
 }
 
+// A ram's boards ride on it, over whatever ground.
 void Barricade::OnEnable() {
-  if (isKinematic) Start(&Barricade::StandStill);
+  const SceneObject* parent = Object().Parent();
+  if (isKinematic && !(parent && parent->GetInParents<Body>())) Start(&Barricade::StandStill);
 }
 
 void Barricade::SetDamage(double damage) {

@@ -110,6 +110,22 @@ TEST_F(BarricadeTest, AHeldPieceFallsOnceItsEarthIsGone) {
   EXPECT_LT(pencil.Position().y, -1);
 }
 
+TEST_F(BarricadeTest, ARamsBoardsStayOnItOverADip) {
+  SceneObject& ram = SceneObject::Create("Ram");
+  ram.Add<Body>().SetKind(BodyType::Kinematic);
+  SceneObject& board = Piece("Pencil");
+  board.SetParent(&ram);
+  board.SetActive(false);
+  board.SetActive(true);
+  SceneObject& bump = SceneObject::Create("Bump");
+  bump.SetLayer(12);
+  bump.Add<BoxCollider>().SetSize({10, 1});
+  Run(1);
+  bump.DestroyNow();
+  Run(1);
+  EXPECT_EQ(board.Get<Body>()->Kind(), BodyType::Kinematic);
+}
+
 TEST_F(BarricadeTest, OnlyLooseThingsWearABoulderDown) {
   struct Case {
     BodyType kind;
