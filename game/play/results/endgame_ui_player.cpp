@@ -21,7 +21,8 @@ COMPONENT(EndgameUIPlayer);
 namespace {
 
 constexpr double fade = 0.3;  // between two poses
-constexpr double room = 2.8;  // to his right, before the panel begins
+constexpr double room = 2.5;  // to his right, before the panel begins
+constexpr double back = 1.5;  // to his left: his hair
 
 }  // namespace
 
@@ -29,6 +30,7 @@ void EndgameUIPlayer::Describe(Type<EndgameUIPlayer>& type) { type.Fields<&Endga
 
 void EndgameUIPlayer::OnCreate() {
   anim = Get<Animator>();
+  fullSize = Object().LocalScale();
   PlayerProgress* progress = PlayerProgress::Instance();
   if (!progress) return;
   progress->itemsChanged.Add(this, &EndgameUIPlayer::Dress);  // packs are sold here, too
@@ -72,14 +74,20 @@ void EndgameUIPlayer::SetPlayerIdle() {
   StepAside();
 }
 
-// The panel would hide the barrels of a long weapon.
+// The panel would hide a long weapon's barrels. Where the screen's edge is near, he becomes smaller, too.
 void EndgameUIPlayer::StepAside() {
+  Object().SetLocalScale(fullSize);
   double reach = room;
   for (const SpriteRenderer* each : weaponHolder->GetAllInChildren<SpriteRenderer>())
     reach = std::max(reach, Object().ToLocal(each->Bounds().max).x);
-  const double step = std::exchange(steppedAside, reach - room) - steppedAside;
-  SceneObject& stand = GetInParents<UiFrame>()->Object();
-  stand.SetPosition(stand.Position() + Vec2{step * Object().WorldScale().x, 0});
+  UiFrame& stand = *GetInParents<UiFrame>();
+  const double unit = Object().WorldScale().x;
+  const double edge = stand.ParentFrame()->WorldCorners()[0].x;
+  const double width = (Object().Position().x - edge) / unit + steppedAside + room;
+  const double size = std::min(1.0, width / (back + reach));
+  const double before = std::exchange(steppedAside, size * reach - room);
+  stand.Object().SetPosition(stand.Object().Position() + Vec2{(before - steppedAside) * unit, 0});
+  Object().SetLocalScale(fullSize * size);
 }
 
 void EndgameUIPlayer::SetPlayerVictory() {

@@ -28,6 +28,7 @@ class EndgameUIPlayer final : public Component {
   Weapon* weapon = nullptr;
   Weapon* bought = nullptr;  // he shows it at once
   double steppedAside = 0;
+  Vec2 fullSize;
 };
 
 }  // namespace quill

@@ -1,5 +1,7 @@
 #include "game/play/results/end_game_panel.h"
+#include "engine/anim/figure.h"
 #include "engine/physics/body.h"
+#include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/layer.h"
 #include "game/play/results/endgame_ui_player.h"
@@ -67,6 +69,22 @@ TEST_F(EndGamePanelTest, ThePanelHidesNoMuzzle) {
     muzzle = std::max(muzzle, each->Bounds().max.x);
   EXPECT_GT(muzzle, 0);
   EXPECT_LT(muzzle, World::FindObject("WinBanner")->Parent()->Get<UiFrame>()->WorldCorners()[0].x);
+}
+
+// After a try-out its panel leaves him less room.
+TEST_F(EndGamePanelTest, ALongWeaponPushesNobodyOutOfThePicture) {
+  const Vec2 before = Screen::Size();
+  Screen::SetSize({1600, 900});
+  Weapon* longest = Progress().weaponsManager.Find(&GameItem::name, "Pirate Cannon");
+  Progress().SaveCurrentEquipment({{EquipmentPlace::Weapon1, longest}});
+  Played::Begin(Played::Trial(longest));
+  Open();
+  level->Win();
+  Run(2);
+  const Figure& postman = *World::Find<EndgameUIPlayer>()->Get<Figure>();
+  EXPECT_GT(postman.Part("head")->GetInChildren<SpriteRenderer>()->Bounds().min.x,
+            ui->Get<UiFrame>()->WorldCorners()[0].x);
+  Screen::SetSize(before);
 }
 
 TEST_F(EndGamePanelTest, AVideoDoublesOnceHoweverThePopupIsClosed) {
