@@ -47,7 +47,7 @@ bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
 enum class Obstacle { None, ThrowsBack, Hides };
 
 Obstacle KindOf(const SceneObject& object, bool isSolid) {
-  if (object.GetInParents<Barricade>()) return Obstacle::Hides;
+  if (object.GetInParents<Barricade>() || object.GetInParents<Shelter>()) return Obstacle::Hides;
   if (object.tag == Tags::Barrel) return Obstacle::ThrowsBack;
   return isSolid && object.Parent() && !object.GetInParents<IDamageable>() ? Obstacle::ThrowsBack
                                                                            : Obstacle::None;

@@ -1,10 +1,13 @@
 #include "game/play/enemies/enemy_shield.h"
 
+#include <array>
+
 #include "engine/physics/collider.h"
 #include "game/play/enemies/shield_generator.h"
 #include "game/play/hits/blast_controller.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/shooting_manager.h"
 #include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -51,6 +54,15 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
   Run(1);
   EXPECT_FALSE(dome);
+}
+
+TEST_F(EnemyShieldTest, ABouncingBulletsDotsEndAtIt) {
+  dome->SetParent(&SceneObject::Create("Room"));
+  Run(2);
+  std::array<Vec2, 60> points;
+  const int count = ShootingManager::DrawRicochetTrajectory(points, {.start = {-10, 3}, .velocity = {50, 0}});
+  EXPECT_LT(count, 60);
+  EXPECT_GT(points[count - 1].x, 0);
 }
 
 TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
