@@ -3,6 +3,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/player/balance.h"
 
 namespace quill {
 
@@ -31,6 +32,8 @@ void HeadBodyPart::OnContact(const Contact& contact) {
   if (!parent || parent->isDead || !contact.other || contact.other->tag != Tags::Ground) return;
   const bool isBelow = contact.normal.y > 0.5;  // not a wall that he leans on, nor a ceiling
   if (!isBelow || Object().Layer() == Layer::walkingEnemy) return;
+  const auto* stand = parent->Get<Body>();
+  if (stand && !Balance::IsUpset(*stand)) return;  // he leans it on a step behind him
   const Vec2 center = parent->Middle();
   parent->Die({.Point = center, .From = center});
 }
