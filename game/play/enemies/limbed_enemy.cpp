@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 #include "engine/anim/figure.h"
@@ -14,6 +15,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/traps/explosive_barrel.h"
@@ -30,10 +32,11 @@ namespace quill {
 namespace {
 
 constexpr double hardKnock = 6;
-constexpr double fling = 20;     // for each unit between a limb and the blow
-constexpr double farthest = 5;   // beyond, a blow flings nobody harder
-constexpr double airDrag = 1.2;  // keeps the dead within sight
-constexpr double turnDrag = 2;   // and lets them come to rest
+constexpr double patience = 0.8;  // seconds without getting on
+constexpr double fling = 20;      // for each unit between a limb and the blow
+constexpr double farthest = 5;    // beyond, a blow flings nobody harder
+constexpr double airDrag = 1.2;   // keeps the dead within sight
+constexpr double turnDrag = 2;    // and lets them come to rest
 constexpr double lowestHop = 8, highestHop = 12;
 constexpr double slowestTumble = 350, fastestTumble = 700;  // degrees a second
 constexpr int bonesOrder = 2000;
@@ -121,8 +124,10 @@ HitAnswer LimbedEnemy::DamageEnemy(const DamageArgs& hit) {
   return EnemyController::DamageEnemy(hit);
 }
 
+// Whoever runs into something only bumps his nose.
 bool LimbedEnemy::IsKnockedDown(const Contact& contact) const {
-  return IsPartOfLevel(*contact.other) && contact.speed > hardKnock && !hasProtection;
+  const double standing = (contact.relativeVelocity + Vec2{pace, 0}).Length();
+  return IsPartOfLevel(*contact.other) && std::min(contact.speed, standing) > hardKnock && !hasProtection;
 }
 
 // --- Lightning
@@ -217,9 +222,44 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
 
 // --- Himself
 
-void LimbedEnemy::WalkOn(double speed) { Balance::Walk(*Get<Body>(), speed * Facing()); }
+bool LimbedEnemy::WalkOn(double speed) {
+  constexpr double newShare = 0.1;  // he may wobble on the spot
+  constexpr double enough = 2;      // for those who run: they need a while to reach their speed
+  Body& stand = *Get<Body>();
+  const double step = stand.CurrentPose().position.x - stand.PreviousPose().position.x;
+  pace = std::clamp(std::lerp(pace, step / Time::physicsStep, newShare), -speed, speed);
+  const bool getsOn = pace * Facing() > std::min(speed / 2, enough);
+  heldUp = getsOn ? 0 : heldUp + Time::physicsStep;
+  if (const LimbedEnemy* first = WhoIsStuckAhead()) {
+    Halt();
+    heldUp = std::max(heldUp, first->heldUp);
+  } else {
+    Balance::Walk(stand, speed * Facing());
+  }
+  return !IsHeldUp();
+}
+
+void LimbedEnemy::GiveUp() {
+  Halt();
+  heldUp = std::numeric_limits<double>::infinity();
+}
+
+bool LimbedEnemy::IsHeldUp() const { return heldUp > patience; }
+
+// Of his kind. Those who come later stop behind him, or they would all merge into one.
+const LimbedEnemy* LimbedEnemy::WhoIsStuckAhead() const {
+  constexpr double room = 1.6;
+  for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
+    const auto* other = dynamic_cast<const LimbedEnemy*>(each.Get());
+    if (!other || &other->TypeOfThis() != &TypeOfThis() || other->heldUp <= 0) continue;
+    const Vec2 way = other->Object().Position() - Object().Position();
+    if (way.x * Facing() > 0 && way.Length() < room) return other;
+  }
+  return nullptr;
+}
 
 void LimbedEnemy::Halt() {
+  pace = 0;
   Body& holder = *Get<Body>();
   holder.SetVelocity({0, holder.Velocity().y});
 }

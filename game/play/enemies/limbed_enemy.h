@@ -36,7 +36,9 @@ class LimbedEnemy : public EnemyController {
   // A thing that he held goes its own way, and is gone some time later.
   static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
-  void WalkOn(double speed);  // towards where he faces
+  bool WalkOn(double speed);  // towards where he faces; false once something holds him up
+  bool IsHeldUp() const;
+  void GiveUp();  // there is no way on
   void Halt();
   void Face(double x);                               // below zero: left
   double Facing() const;                             // -1 or 1
@@ -51,10 +53,13 @@ class LimbedEnemy : public EnemyController {
   void BecomeSomebody();
   void PutOnHat(const std::string& sprite);
   int PlaceInLine() const;
+  const LimbedEnemy* WhoIsStuckAhead() const;
   void Fling(Vec2 from);
 
   SheetName skeleton;  // of his bones; none for those who are nothing else
   bool hasComeApart = false;
+  double pace = 0;       // at which his legs carry him lately
+  double heldUp = -0.5;  // seconds that he has walked without getting on; his first steps don't count
 };
 
 }  // namespace quill

@@ -71,7 +71,7 @@ bool GuardedGiant::IsWalking() const {
 }
 
 void GuardedGiant::EnemyFixedUpdate() {
-  if (IsWalking()) WalkOn(speed);
+  if (IsWalking() && !WalkOn(speed)) ThrowWeapon();
 }
 
 Vec2 GuardedGiant::ForwardFoot() const {

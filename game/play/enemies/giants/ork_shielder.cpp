@@ -56,7 +56,7 @@ void OrkShielder::StartWalk() {
 }
 
 void OrkShielder::EnemyFixedUpdate() {
-  if (!isDead && InPose("walk") && !IsStruckByLightning()) WalkOn(speed);
+  if (!isDead && InPose("walk") && !IsStruckByLightning() && !WalkOn(speed)) ThrowWeapon();
 }
 
 void OrkShielder::ThrowWeapon() {

@@ -153,8 +153,8 @@ void GretchinSwordsman::EnemyFixedUpdate() {
   if (isDead || !InPose("run")) return;
   if (HasArrived())
     Cower();
-  else
-    WalkOn(speed);
+  else if (!WalkOn(speed))
+    ThrowWeapon();
 }
 
 // --- Fear of the player's shots
@@ -205,7 +205,7 @@ void GretchinSwordsman::RepeatAttack() {
 void GretchinSwordsman::ThrowWeapon() {
   isThrower = true;
   if (!isAlerted || isDead || IsOffBalance()) return;
-  Halt();
+  GiveUp();
   SetPose("pullSpear");
   SetLayer(Layer::enemy);
 }

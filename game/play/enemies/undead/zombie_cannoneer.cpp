@@ -68,7 +68,8 @@ Routine ZombieCannoneer::Attack() {
 // --- Pushing
 
 bool ZombieCannoneer::HasArrived() const {
-  return isStatic || !shootPosition || Object().Position().x <= shootPosition->Position().x + closeEnough;
+  return isStatic || !shootPosition || IsHeldUp() ||
+         Object().Position().x <= shootPosition->Position().x + closeEnough;
 }
 
 void ZombieCannoneer::Roll(bool rolls) {

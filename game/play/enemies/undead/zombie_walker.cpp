@@ -1,5 +1,6 @@
 #include "game/play/enemies/undead/zombie_walker.h"
 
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/attack_player_trigger.h"
@@ -87,7 +89,7 @@ void ZombieWalker::Alerted() {
     Rest();
     return SetLayer(Layer::enemy);
   }
-  SetPose(ram ? "pushRam" : isRamAbandoned ? "run" : Ways().walk);
+  SetPose(ram ? "pushRam" : Gait());
   SetLayer(Layer::walkingEnemy);
 }
 
@@ -98,19 +100,27 @@ void ZombieWalker::Celebrate() {
 
 // --- On his way
 
+const char* ZombieWalker::Gait() const { return isRamAbandoned ? "run" : Ways().walk; }
+
 void ZombieWalker::EnemyFixedUpdate() {
   if (isDead) return;
-  if (InPose("walk"))
+  if (InPose("walk") || InPose("run"))
     Walk();
-  else if (InPose("run"))
-    WalkOn(speed * flight);
+  else if (IsHeldUp() && InPose("idle") && !isWinning)
+    Lean();
 }
 
 void ZombieWalker::Walk() {
   if (HasPassedMark())
     WhileAlive(TurnRound());
-  else
-    WalkOn(speed);
+  else if (!WalkOn(InPose("run") ? speed * flight : speed))
+    Rest();
+}
+
+// On what holds him up, now and then: once it gives, he goes on.
+void ZombieWalker::Lean() {
+  constexpr double pause = 2, push = 0.4;
+  if (std::fmod(Time::Now(), pause) < push && WalkOn(speed)) SetPose(Gait());
 }
 
 bool ZombieWalker::HasPassedMark() const {

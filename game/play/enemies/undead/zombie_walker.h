@@ -40,6 +40,8 @@ class ZombieWalker final : public LimbedEnemy, public IPlatformEnemy, public IGr
 
   void Rest();
   void Walk();
+  void Lean();
+  const char* Gait() const;
   bool HasPassedMark() const;
   Routine TurnRound();
 

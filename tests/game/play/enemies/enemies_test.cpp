@@ -8,6 +8,7 @@
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
+#include "game/base/layer.h"
 #include "game/base/physics2d.h"
 #include "game/base/tags.h"
 #include "game/play/devices/ropes/air_balloon.h"
@@ -716,6 +717,53 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_FALSE(swordsman.isDead);
   EXPECT_GT(swordsman.Object().Position().x, -2);
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
+}
+
+TEST_F(EnemiesTest, ABarrelInTheWayHoldsUpARow) {
+  for (const char* kind : {"Swordsman", "ZombieWalker"}) {
+    SCOPED_TRACE(kind);
+    SceneObject& stage = SceneObject::Create("Stage");
+    level->_stages = {{.stageParent = stage}};
+    SceneObject& barrel = *Assets::Instantiate("ExplosiveBarrel"_template, {.parent = &stage});
+    barrel.SetPosition({0, -10});
+    std::vector<EnemyController*> row;
+    for (const double x : {4.5, 10.0, 16.0}) level->AddEnemy(*row.emplace_back(&Put(kind, {x, -10})));
+    Attack();
+    Run(12);
+    EXPECT_EQ(deaths, 0);
+    for (const EnemyController* each : row) {
+      const Animator& figure = *each->GetInChildren<Animator>();
+      EXPECT_FALSE(figure.InPose("run") || figure.InPose("walk"));
+    }
+    EXPECT_GT(row[1]->Object().Position().x, row[0]->Object().Position().x + 1);
+    EXPECT_GT(row[2]->Object().Position().x, row[1]->Object().Position().x + 1);
+    barrel.DestroyNow();
+    Run(5);
+    const bool walksOn = row[0]->Object().Position().x < 0, hasSpears = World::Find<ArrowController>();
+    EXPECT_NE(walksOn, hasSpears);
+    stage.DestroyNow();
+    for (EnemyController* each : row) each->Object().DestroyNow();
+  }
+}
+
+TEST_F(EnemiesTest, ALeftoverWalksDownASlope) {
+  SceneObject& hill = SceneObject::Create("Hill");
+  hill.tag = Tags::Ground;
+  hill.SetLayer(Layer::Ground);
+  hill.Add<PolygonCollider>().SetOutlines({{{0, -10}, {8, -6.6}, {20, -6.6}, {20, -12}, {0, -12}}});
+  const auto& leftover = Put("ZombieWalker", {11, -6.6});
+  Attack();
+  Run(8);
+  EXPECT_FALSE(leftover.isDead);
+  EXPECT_LT(leftover.Object().Position().x, -1);
+}
+
+TEST_F(EnemiesTest, NobodyDiesOfLeaningHisHeadOnAStep) {
+  Floor({11.5 + 4, -7.5}, 8, Tags::Ground);
+  const auto& archer = Put("Archer", {10, -10});
+  Attack();
+  Run(8);
+  EXPECT_FALSE(archer.isDead);
 }
 
 TEST_F(EnemiesTest, WalkersStepOverWhatIsLow) {
