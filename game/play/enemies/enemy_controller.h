@@ -34,6 +34,7 @@ class EnemyController : public Enemy, public IDamageable {
   std::optional<int> minMissShots, maxMissShots;  // if it misses more or less often than its level says
 
   int Health() const override;
+  bool IsSpared() const override { return wounds != nullptr; }
   HitAnswer Damage(const DamageArgs& hit) override;  // neither the dead nor who is still to come feel any
   bool FeelsEachPart() const override { return wounds != nullptr; }  // and only one hit a second
   // Any hit kills it, unless Wounds beside it tell how many it bears.

@@ -4,12 +4,14 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/component.h"
+#include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/hits/shelter.h"
+#include "game/play/level/enemy.h"
 
 namespace quill {
 
@@ -30,6 +32,11 @@ void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
   }
 }
 
+void PassTheSpared(const SceneObject& shot) {
+  for (const Enemy* each : World::FindAll<Enemy>())
+    if (each->IsSpared()) EnemyShot::Pass(shot, each->Object());
+}
+
 }  // namespace
 
 bool EnemyShot::HasLeftLevel(Vec2 at) const {
@@ -42,7 +49,7 @@ bool EnemyShot::IsOwn(const SceneObject& other) const {
 }
 
 void EnemyShot::Pass(const SceneObject& shot, const SceneObject& whom) {
-  const auto obstacles = whom.GetAllInChildren<Collider>();
+  const auto obstacles = whom.GetAllInChildren<Collider>(true);  // he may be about to appear
   for (Collider* mine : shot.GetAllInChildren<Collider>())
     for (Collider* each : obstacles) mine->Ignore(*each);
 }
@@ -58,6 +65,7 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, i
   object->SetActive(true);
   Pass(*object, owner.Object());
   PassNeighbours(*object, from);
+  if (owner.GetInParents<Enemy>()) PassTheSpared(*object);
   Shelter::LetOut(*object, from);
   made->Launch(force);
   return object;

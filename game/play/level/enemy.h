@@ -12,6 +12,8 @@ class Enemy : public StartsWithLevel {
   bool isDead = false;
   virtual int Health() const { return !isDead; }  // hits that it still bears
   Ref<SceneObject> CenterOfBody;                  // its figure's chest, unless its template says otherwise
+  // Shots of its own side fly past it, however far away it is.
+  virtual bool IsSpared() const { return false; }
   Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
 
  protected:

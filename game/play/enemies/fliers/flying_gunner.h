@@ -15,6 +15,7 @@ class FlyingGunner final : public LimbedEnemy, public IFLyingEnemy {
  public:
   static void Describe(Type<FlyingGunner>& type);
 
+  bool IsSpared() const override { return isFlying; }
   void OnChildCollision(const Contact& contact) override;
   void JumpInAir() override;
 

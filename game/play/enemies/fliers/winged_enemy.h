@@ -20,6 +20,7 @@ class WingedEnemy : public EnemyController {
   void FlyFreely(const PolygonCollider& area);
   bool IsLed() const { return isLed && !isDead; }
 
+  bool IsSpared() const override { return true; }
   void OnChildCollision(const Contact& contact) override;
 
  protected:

@@ -15,6 +15,7 @@ class ZombieFlyer final : public LimbedEnemy {
  public:
   static void Describe(Type<ZombieFlyer>& type);
 
+  bool IsSpared() const override { return currentBalloon != nullptr; }
   void OnChildCollision(const Contact& contact) override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;

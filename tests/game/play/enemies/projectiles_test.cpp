@@ -31,7 +31,9 @@ class Target final : public EnemyController {
   int hits = 0;
   KillerType type = KillerType::Regular;
   HitAnswer answer = HitAnswer::Stopped;
+  bool isSpared = false;
 
+  bool IsSpared() const override { return isSpared; }
   HitAnswer DamageEnemy(const DamageArgs& hit) override {
     ++hits;
     type = hit.Type;
@@ -131,13 +133,15 @@ TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
 
 TEST_F(ProjectilesTest, EnemiesShootPastTheComradeAndThePowderBesideThem) {
   Target &gunner = Enemy({0, 20}), &beside = Enemy({-5, 20}), &farAway = Enemy({-16, 20});
+  Target& boss = Enemy({-13, 20});
+  boss.isSpared = true;
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{-3, 18.4}, .parent = &level});
   int shots = 0;
   for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
     EnemyShot::Shoot(shot, {-1, 20}, {-60, 0}, 10, gunner);
     Run(2);  // a barrel's fuse is shorter
-    EXPECT_EQ(beside.hits, 0) << shot;
+    EXPECT_EQ(beside.hits + boss.hits, 0) << shot;
     EXPECT_EQ(farAway.hits, ++shots) << shot;
     EXPECT_TRUE(barrel) << shot;
   }
