@@ -9,7 +9,7 @@ inline constexpr int Default = 0, TransparentFX = 1, NoContact = 2, Concrete = 3
                      enemyProjectile = 7, enemy = 8, deadBody = 9, playerProjectile = 10, walkingEnemy = 11,
                      Ground = 12, spentProjectile = 13, penetratingProjectile = 14, flyingEnemy = 15,
                      looseFragment = 17, holder = 20, player = 21, undergroundObjects = 23, Triggers = 24,
-                     impact = 26;
+                     impact = 26, Collectibles = 28;
 
 inline constexpr std::uint32_t allGround = Layers::Mask(Concrete) | Layers::Mask(Ground);
 

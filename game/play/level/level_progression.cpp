@@ -23,6 +23,12 @@ void Stage::Describe(Type<Stage>& type) {
               &Stage::playerStand, &Stage::petStand, &Stage::wonBy>();
 }
 
+Rect Stage::InSight() const {
+  constexpr double lowestScreen = 9.0 / 21;  // for each unit of its width
+  const double halfWidth = 2 * cameraSize, halfHeight = halfWidth * lowestScreen;
+  return {FromCamera({-halfWidth, -halfHeight}), FromCamera({halfWidth, halfHeight * (1 - 2 * bar)})};
+}
+
 void LevelProgression::Describe(Type<LevelProgression>& type) {
   type.Fields<&LevelProgression::_stages, &LevelProgression::minMissShots, &LevelProgression::maxMissShots>();
 }

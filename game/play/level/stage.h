@@ -13,6 +13,8 @@ namespace quill {
 struct Stage {
   static void Describe(Type<Stage>& type);
 
+  static constexpr double bar = 0.095;  // above every stage, of the screen's height: nothing flies behind it
+
   std::string name;
   Ref<SceneObject> stageParent;   // everything of the stage stands below it
   Ref<SceneObject> ground;        // may be empty
@@ -28,6 +30,8 @@ struct Stage {
   std::vector<Ref<Enemy>> stageEnemies;  // found when the level starts; reads empty for those who are gone
 
   Vec2 FromCamera(Vec2 place) const { return Vec2{cameraXPosition, 0} + place; }
+  // What every screen shows of it at rest, below the bar.
+  Rect InSight() const;
 };
 
 }  // namespace quill

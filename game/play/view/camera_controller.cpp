@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "game/base/open_scene.h"
+#include "game/play/level/stage.h"
 #include "game/profile/progress/played.h"
 
 namespace quill {
@@ -13,9 +14,8 @@ namespace {
 
 constexpr double usualSize = 18;
 constexpr double mostWidening = 10;
-constexpr double headroom = 1;                       // above a shot's highest point
-constexpr double stageBar = 0.095;                   // of the screen's height: no shot flies behind it
-constexpr double roomFloor = -10, roomCeiling = 14;  // of the tower's
+constexpr double headroom = 1;                               // above a shot's highest point
+constexpr double roomFloor = -10, roomCeiling = 14;          // of the tower's
 constexpr double buttonsAbove = 0.135, buttonsBelow = 0.15;  // of the screen's height
 constexpr double stageMoveTime = 2, closeUpTime = 1;
 constexpr double wideningTime = 1, narrowingTime = 2;
@@ -154,8 +154,8 @@ void CameraController::FollowProjectile(double highestY, SceneObject& projectile
 
 // The ground stays, so what the view grows by comes twice above. A share of it lies under the bar.
 double CameraController::SizeFor(double highestY) const {
-  const double belowBar = stage.size * (1 - 2 * stageBar);
-  return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - stageBar));
+  const double belowBar = stage.size * (1 - 2 * Stage::bar);
+  return std::max(highestY + headroom, stage.size + (highestY - belowBar) / 2 / (1 - Stage::bar));
 }
 
 Routine CameraController::Follow(double size, Ref<SceneObject> projectile) {

@@ -8,10 +8,15 @@ namespace quill {
 
 namespace {
 
-constexpr int mostTries = 100;
+constexpr int mostTries = 40;
 constexpr double leastWay = 0.25;  // of the fly area's diagonal
-constexpr double lean = 10;        // of both ends of the curve
 constexpr double delayError = 0.5;
+
+Curve Leaning(Vec2 from, Vec2 to, Vec2 middle) {
+  constexpr double lean = 10;
+  const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
+  return {from, handle(from), handle(to), to};
+}
 
 }  // namespace
 
@@ -23,17 +28,11 @@ void Cruise::SetFlyArea(const PolygonCollider& area) {
 }
 
 void Cruise::FlyOn(SceneObject& flier, std::function<void()> arrived) {
-  Tween::KillAll(flier);
-  const Vec2 from = flier.Position(), to = NextPlace(from), middle = Middle();
-  const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
-  Leave(Tween::Bezier(flier, handle(from), handle(to), to, 100 / flySpeed).With(Ease::InOutQuad),
-        std::move(arrived));
+  Leave(Fly(flier, NextWay(flier, Leaning), 100 / flySpeed).With(Ease::InOutQuad), std::move(arrived));
 }
 
 void Cruise::DriftOn(SceneObject& flier, std::function<void()> arrived) {
-  Tween::KillAll(flier);
-  Leave(Tween::Move(flier, NextPlace(flier.Position()), 100 / flySpeed).With(Ease::InOutSine),
-        std::move(arrived));
+  Leave(Fly(flier, NextWay(flier), 100 / flySpeed).With(Ease::InOutSine), std::move(arrived));
 }
 
 void Cruise::Leave(Tween way, std::function<void()> arrived) {
@@ -41,30 +40,59 @@ void Cruise::Leave(Tween way, std::function<void()> arrived) {
                .Then(std::move(arrived));
 }
 
-void Cruise::FlyToMiddle(SceneObject& flier, std::function<void()> arrived) {
-  constexpr double seconds = 2;
-  Tween::KillAll(flier);
-  flight =
-      Tween::Move(flier, BoxOf(flyArea).Center(), seconds).With(Ease::InOutSine).Then(std::move(arrived));
+Tween Cruise::Hop(SceneObject& flier, double seconds) const {
+  constexpr Vec2 hop{0, 2};
+  const Vec2 from = flier.Position(), to = Air(flier).HasRoom(from + hop) ? from + hop : from;
+  return Tween::Move(flier, to, seconds).With(Ease::InOutSine);
+}
+
+Tween Cruise::FlyToMiddle(SceneObject& flier, double seconds) {
+  const Air air(flier);
+  const Vec2 middle = air.IntoSight(BoxOf(flyArea).Center());
+  const auto way = FindWay(air, Straight(flier.Position(), middle));
+  return flight = Fly(flier, way ? *way : NextWay(flier), seconds).With(Ease::InOutSine);
 }
 
 void Cruise::Swoop(SceneObject& flier, Vec2 at) {
   constexpr Vec2 sag{0, -1};
-  Tween::KillAll(flier);
   const Vec2 from = flier.Position();
-  flight = Tween::Bezier(flier, Lerp(from, at, 0.5) + sag, at, from, 100 / flySpeed).With(Ease::InOutQuad);
+  const Curve loop{from, Lerp(from, at, 0.5) + sag, at, from};
+  if (Air(flier).IsOpen(loop)) flight = Fly(flier, loop, 100 / flySpeed).With(Ease::InOutQuad);
 }
 
-// The last one tried, where none is both inside and far enough.
-Vec2 Cruise::NextPlace(Vec2 from) const {
+Tween Cruise::Fly(SceneObject& flier, const Curve& way, double seconds) {
+  Tween::KillAll(flier);
+  return Tween::Bezier(flier, way.handle1, way.handle2, way.to, seconds);
+}
+
+// To another place of its area; where it gets to none, to one nearby. Walled in, it stays where it is.
+Curve Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
+  constexpr double nearby = 8;
+  const Air air(flier);
   const Rect box = BoxOf(flyArea);
-  const double nearest = leastWay * (box.max - box.min).Length();
-  Vec2 place;
+  const Vec2 from = flier.Position(), middle = air.IntoSight(box.Center());
+  const double nearest = leastWay * box.Size().Length();
   for (int i = 0; i < mostTries; ++i) {
-    place = {Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
-    if (Contains(flyArea, place) && Distance(from, place) >= nearest) break;
+    const Vec2 place{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
+    const Vec2 to = air.IntoSight(place);
+    if (!Contains(flyArea, place) || Distance(from, to) < nearest) continue;
+    if (const auto way = FindWay(air, draw ? draw(from, to, middle) : Straight(from, to))) return *way;
   }
-  return place;
+  for (int i = 0; i < mostTries; ++i) {
+    const Vec2 to = air.IntoSight(from + Random::InsideCircle() * nearby);
+    if (air.IsOpen(Straight(from, to))) return Straight(from, to);
+  }
+  return Straight(from, from);
+}
+
+// That one, or at least straight there, or around a corner.
+std::optional<Curve> Cruise::FindWay(const Air& air, const Curve& wish) {
+  const Vec2 from = wish.from, to = wish.to, above{to.x, from.y}, below{from.x, to.y};
+  if (!air.HasRoom(to)) return std::nullopt;
+  for (const Curve& each :
+       {wish, Straight(from, to), Curve{from, above, above, to}, Curve{from, below, below, to}})
+    if (air.IsOpen(each)) return each;
+  return std::nullopt;
 }
 
 }  // namespace quill

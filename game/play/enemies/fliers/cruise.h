@@ -1,11 +1,14 @@
-// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area.
+// How whatever hovers gets about: it rests a moment, then glides to another place of its fly area. It stays
+// in sight and out of rock and walls, wherever that area lies.
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/data/polygon.h"
 #include "engine/object/type.h"
 #include "engine/tween/tween.h"
+#include "game/play/enemies/fliers/air.h"
 
 namespace quill {
 
@@ -18,17 +21,20 @@ class Cruise {
 
   // Where it is now, it stays: the area may belong to the flier itself.
   void SetFlyArea(const PolygonCollider& area);
-  Vec2 Middle() const { return BoxOf(flyArea).Center(); }
   // Whatever else moves it ends. In a curve that leans towards the area's middle:
   void FlyOn(SceneObject& flier, std::function<void()> arrived);
-  void DriftOn(SceneObject& flier, std::function<void()> arrived);      // straight
-  void FlyToMiddle(SceneObject& flier, std::function<void()> arrived);  // at once, and straight
-  // At once, in a loop that leads more than halfway there and back again.
+  void DriftOn(SceneObject& flier, std::function<void()> arrived);  // straight
+  Tween Hop(SceneObject& flier, double seconds) const;              // off the ground
+  Tween FlyToMiddle(SceneObject& flier, double seconds);            // at once, and straight
+  // At once, in a loop that leads more than halfway there and back again, unless something is in the way.
   void Swoop(SceneObject& flier, Vec2 at);
   bool IsUnderWay() const { return flight.Playing(); }  // or about to leave
 
  private:
-  Vec2 NextPlace(Vec2 from) const;
+  static Tween Fly(SceneObject& flier, const Curve& way, double seconds);
+  using Draw = Curve(Vec2 from, Vec2 to, Vec2 middle);
+  Curve NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight unless it is drawn
+  static std::optional<Curve> FindWay(const Air& air, const Curve& wish);
   void Leave(Tween way, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds

@@ -14,6 +14,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/enemies/enemy_flying_holder.h"
+#include "game/play/enemies/fliers/air.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/hum.h"
 
@@ -78,9 +79,9 @@ void FlyingGunner::GetOffGround() {
 }
 
 Routine FlyingGunner::RiseToTheMiddle() {
-  constexpr double hop = 2, hopTime = 0.3, riseTime = 1.5;
-  co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
-  co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
+  constexpr double hopTime = 0.3, riseTime = 1.5;
+  co_await cruise.Hop(Object(), hopTime);
+  co_await cruise.FlyToMiddle(Object(), riseTime);
   PrepareToShoot();
 }
 
@@ -106,8 +107,9 @@ Routine FlyingGunner::Attack() {
   }
   co_await Seconds(timeBeforeShoot);
   Shoot();
-  const Vec2 place = Object().Position();
-  co_await Tween::Move(Object(), place + muzzle->Forward() * recoil, recoilTime).With(Ease::InOutSine);
+  const Vec2 place = Object().Position(), back = place + muzzle->Forward() * recoil;
+  co_await Tween::Move(Object(), Air(Object()).IsOpen(Straight(place, back)) ? back : place, recoilTime)
+      .With(Ease::InOutSine);
   co_await Tween::Move(Object(), place, recoilTime).With(Ease::InOutSine);
   anim->SetTrigger("reload");
   FlyOn();

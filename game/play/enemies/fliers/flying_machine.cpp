@@ -49,13 +49,13 @@ void FlyingMachine::OnAlert() {
 }
 
 Routine FlyingMachine::TakeOff() {
-  constexpr double hop = 2, hopTime = 1, riseTime = 1.5, fullSpeed = 2;
+  constexpr double hopTime = 1, riseTime = 1.5, fullSpeed = 2;
   Get<EnemyFlyingHolder>()->DestroyPhysicsComponents();
   Get<Hum>()->SetEnabled(true);
   Assets::Instantiate("DustFX"_template, {.position = Object().Position()});
   Tween::Value(this, 0, fullSpeed, hopTime, [this](double speed) { anim->SetFloat("propeller", speed); });
-  co_await Tween::MoveY(Object(), Object().Position().y + hop, hopTime).With(Ease::InOutSine);
-  co_await Tween::Move(Object(), cruise.Middle(), riseTime).With(Ease::InOutQuad);
+  co_await cruise.Hop(Object(), hopTime);
+  co_await cruise.FlyToMiddle(Object(), riseTime);
   co_await Tremble();
   co_await Attack();
 }

@@ -8,6 +8,7 @@
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/effects/lightning_strike.h"
+#include "game/play/enemies/fliers/air.h"
 #include "game/play/hits/shelter.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/shots/explosive_projectile.h"
@@ -59,7 +60,8 @@ Routine InteractiveCloud::Rage() {
   _animator->SetTrigger("Transform");
   co_await Seconds(1);
   if (const PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance())
-    co_await Tween::Move(Object(), holder->Object().Position() + overhead, 0).AtSpeed(AngryMoveSpeed);
+    co_await Tween::Move(Object(), Air(Object()).IntoSight(holder->Object().Position() + overhead), 0)
+        .AtSpeed(AngryMoveSpeed);
   _animator->SetTrigger("Attack");
   _destroyPlayerProjectiles = true;
   co_await Seconds(AngryDuration);
@@ -75,7 +77,10 @@ Routine InteractiveCloud::Regret() {
   co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
   while (true) {
     const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
-    co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
+    if (Air(Object()).IsOpen(Straight(Object().Position(), next)))
+      co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
+    else
+      co_await NextFrame();
   }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
+#include "game/play/enemies/fliers/air.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/shots/enemy/parrot_bomb.h"
@@ -38,22 +39,35 @@ void PirateParrot::OnAlert() {
 
 void PirateParrot::Arrive() {
   if (isWinning) return;
-  if (eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom)
-    ShootKamikadze();
+  const bool isReady = eyeType == EyeType::ParrotKamikadze && Time::Now() >= diveFrom;
+  if (const auto way = isReady ? WayToPlayer() : std::nullopt)
+    ShootKamikadze(*way);
   else
     FlyToNextArea();
 }
 
-// It draws back first.
-void PirateParrot::ShootKamikadze() {
+// Straight, or up and down over whatever lies between them.
+std::optional<Curve> PirateParrot::WayToPlayer() const {
+  const Air air(Object());
+  const Vec2 at = Object().Position(), player = at + LaunchForce::WayToPlayer(at);
+  if (air.IsOpen(Straight(at, player))) return Straight(at, player);
+  for (const Vec2 rise : {Vec2{0, 8}, Vec2{0, 16}, Vec2{0, 24}})
+    if (const Curve over{at, at + rise, player + rise, player}; air.IsOpen(over)) return over;
+  return std::nullopt;
+}
+
+// It draws back first, if there is nothing behind it: its bomb is armed.
+void PirateParrot::ShootKamikadze(const Curve& way) {
+  constexpr double runUp = 0.1;  // of the way
   anim->SetTrigger("Attack");
   if (bomb) {
     bomb->Activate();
     bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
   }
-  const Vec2 at = Object().Position();
-  Tween::Move(Object(), at + LaunchForce::WayToPlayer(at), kamikazeFlyDuration)
-      .With(Ease::InBack)
+  const Vec2 back = Bezier(way.from, way.handle1, way.handle2, way.to, -runUp);
+  const bool hasRoom = Air(Object()).IsOpen(Straight(way.from, back));
+  Tween::Bezier(Object(), way.handle1, way.handle2, way.to, kamikazeFlyDuration)
+      .With(hasRoom ? Ease::InBack : Ease::InCubic)
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });
 }
 

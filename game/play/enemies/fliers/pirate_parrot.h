@@ -23,7 +23,8 @@ class PirateParrot final : public WingedEnemy {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  void ShootKamikadze();
+  std::optional<Curve> WayToPlayer() const;  // nothing while he is behind rock or walls
+  void ShootKamikadze(const Curve& way);
   void Burst();
   void DieAtLast() { Die({}); }
 

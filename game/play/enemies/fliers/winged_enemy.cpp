@@ -44,7 +44,8 @@ void WingedEnemy::FlyToNextArea() {
 }
 
 void WingedEnemy::FlyToMiddle() {
-  cruise.FlyToMiddle(Object(), [this] { Arrive(); });
+  constexpr double seconds = 2;
+  cruise.FlyToMiddle(Object(), seconds).Then([this] { Arrive(); });
 }
 
 void WingedEnemy::FlyFreely(const PolygonCollider& area) {

@@ -1,6 +1,8 @@
 #include "engine/object/fields.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
 #include "engine/render/particle_system.h"
+#include "game/base/layer.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/fliers/cruise.h"
@@ -29,12 +31,22 @@ class WingedEnemiesTest : public PlayerTest {
     return enemy;
   }
 
+  // From corner to corner.
+  static void PutRock(const char* block) {
+    const std::string text = fmt::format(
+        R"({{"base": "IndestructibleGround", "fields": {{"LooseRock": null, "Rock": {{"block": [{}]}}}}}})",
+        block);
+    Instantiate(Template("Rock", Json::parse(text), Assets::Template),
+                {.parent = &SceneObject::Create("Stage")});
+  }
+
   int deaths = 0;
 };
 
 TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
   SceneObject& flier = SceneObject::Create("Flier");
   auto& area = SceneObject::Create("Area").Add<PolygonCollider>();
+  area.SetTrigger(true);
   area.SetPoints({{0, 0}, {20, 0}, {20, 4}, {4, 4}, {4, 20}, {0, 20}});
   Cruise cruise;
   cruise.SetFlyArea(area);
@@ -46,6 +58,29 @@ TEST_F(WingedEnemiesTest, FlyFromPlaceToPlaceInTheirArea) {
     EXPECT_TRUE(isThere);
     EXPECT_TRUE(area.Contains(flier.Position()));
     EXPECT_GT(Distance(from, flier.Position()), 7);
+  }
+}
+
+// Their areas reach into the rock above and behind them, or out of the picture.
+TEST_F(WingedEnemiesTest, FlyNeitherIntoRockNorOutOfSight) {
+  const Stage& stage = LevelProgression::Instance()->_stages.emplace_back();
+  PutRock("6, 7, 24, 9");
+  PutRock("22, -10, 24, 9");
+  for (const char* kind : {"FlyingEye", "Parrot", "FlyingGunner", "FlyingMachine", "Copter", "ZombieFlyer"}) {
+    SCOPED_TRACE(kind);
+    for (const Vec2 place : {Vec2{15, -6}, Vec2{-4, 9}}) {
+      EnemyController& flier = Put(kind, place);
+      LevelEvents::attackedCastleEvent.Raise();
+      Run(5);
+      for (int i = 0; i < 300; ++i) {
+        Run(0.1);
+        ASSERT_FALSE(flier.isDead);
+        const Vec2 middle = flier.Middle();
+        EXPECT_FALSE(Physics::FirstAtPoint(middle, {.layers = Layer::allGround, .triggers = false}));
+        EXPECT_TRUE(stage.InSight().Contains(middle)) << middle.x << " " << middle.y;
+      }
+      flier.Object().DestroyNow();
+    }
   }
 }
 
@@ -89,6 +124,19 @@ TEST_F(WingedEnemiesTest, ParrotsDiveAtThePlayerWingToWing) {
   Run(8);
   EXPECT_EQ(healthAtLast, 20);
   EXPECT_EQ(deaths, 2);
+}
+
+TEST_F(WingedEnemiesTest, AParrotGetsAtThePlayerOutOfANarrowHole) {
+  PutRock("16, -10, 18, 4");
+  PutRock("5, -10, 7, 0");
+  const Template parrot("Parrot", Json::parse(R"({"base": "PirateParrot", "children": {"FlyArea": {
+      "fields": {"PolygonCollider": {"outlines": [[[-1, -1], [1, -1], [1, 1], [-1, 1]]]}}}}})"),
+                        Assets::Template);
+  Instantiate(parrot, {.position = Vec2{13, -3}});
+  Run(1);
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(26);
+  EXPECT_EQ(Player().healthPoints, 60);
 }
 
 TEST_F(WingedEnemiesTest, AParrotShotDownDropsItsBombOnItsFriends) {
