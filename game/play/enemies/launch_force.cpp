@@ -15,28 +15,41 @@ namespace quill {
 
 namespace {
 
-constexpr Vec2 chest{0, 3};     // above his feet
-constexpr Vec2 overHead{0, 5};  // above his chest, with room for a ball
+constexpr double clearMiss = 5;  // from where it comes down to him, at least
+constexpr Vec2 overHead{0, 5};   // above his chest, with room for a ball
 
 }  // namespace
 
 void LaunchForce::Describe(Type<LaunchForce>& type) {
   type.Fields<&LaunchForce::projectile, &LaunchForce::projectileSize, &LaunchForce::sizeOfShootingParabola,
               &LaunchForce::maxShootingForce, &LaunchForce::projectileGravScale,
-              &LaunchForce::hitProbabilities, &LaunchForce::accuracyError, &LaunchForce::clearMiss,
+              &LaunchForce::hitProbabilities, &LaunchForce::accuracyError,
               &LaunchForce::missVariantionPositive, &LaunchForce::missVariantionNegative,
               &LaunchForce::isFlat>();
 }
 
 Vec2 LaunchForce::WayToPlayer(Vec2 from) {
   const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
-  return player ? player->Object().Position() + chest - from : Vec2{};
+  return player ? player->Object().Position() + Lob::chest - from : Vec2{};
 }
 
 SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 way = WayToPlayer(muzzle);
   if (way == Vec2{}) return nullptr;
-  return ShootAlong((way + Vec2{0, sizeOfShootingParabola}).Normalized(), muzzle, damage, owner, landing);
+  return ShootAlong((way + Vec2{0, FreeArc(muzzle)}).Normalized(), muzzle, damage, owner, landing);
+}
+
+// Where he can't aim as he likes, he looks for a flatter way first, then for a higher one. On these he harms
+// none of his own.
+double LaunchForce::FreeArc(Vec2 muzzle) const {
+  constexpr double longestFlight = 3;  // seconds; many go off by then
+  const Lob lob = Lob::AtPlayer(projectile, muzzle);
+  const double highest = Physics::gravity.Length() * lob.gravityScale * longestFlight * longestFlight / 2;
+  for (const double part : {0.0, -0.3, -0.5, -0.7, -0.8, -0.9, 0.25, 0.5, 0.75, 1.0}) {
+    const double arc = Lerp(sizeOfShootingParabola, part < 0 ? 0 : highest, std::abs(part));
+    if (lob.GetsThrough(lob.to - muzzle + Vec2{0, arc}, maxShootingForce, part != 0)) return arc;
+  }
+  return sizeOfShootingParabola;
 }
 
 SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
@@ -79,14 +92,14 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
 double LaunchForce::ForceBeyond(Vec2 way, Vec2 line) const {
   const Vec2 on{way.x < 0 ? -1.0 : 1.0, 0};
   return std::max({ExactForce(way + overHead - on, line), ExactForce(way + overHead + on, line),
-                   ExactForce(way - chest + on * clearMiss, line)});
+                   ExactForce(way - Lob::chest + on * clearMiss, line)});
 }
 
 // The most that lets it come down before him, if it doesn't roll on into him.
 std::optional<double> LaunchForce::ForceBefore(Vec2 way, Vec2 line) const {
   constexpr double fastRoll = 22;
   if (std::abs(way.x) < clearMiss) return std::nullopt;
-  const double force = ExactForce(way - chest + Vec2{way.x < 0 ? clearMiss : -clearMiss, 0}, line);
+  const double force = ExactForce(way - Lob::chest + Vec2{way.x < 0 ? clearMiss : -clearMiss, 0}, line);
   if (force * std::abs(line.x) > fastRoll) return std::nullopt;
   return force;
 }

@@ -22,7 +22,7 @@ struct LaunchForce {
 
   TemplateName projectile;
   double projectileSize = 1;
-  double sizeOfShootingParabola = 25;  // height above the player at which he aims
+  double sizeOfShootingParabola = 25;  // height above the player at which he likes to aim
 
   double maxShootingForce = 60;
   double projectileGravScale = 1;
@@ -30,7 +30,6 @@ struct LaunchForce {
   double accuracyError = 1;                // of a shot that hits
   double missVariantionPositive = 4, missVariantionNegative = -4;  // by how much a miss may be off
   bool isFlat = false;                                             // a miss is always off by all of that
-  double clearMiss = 5;  // from where it comes down to the player, at least
 
   int shotCount = 1;      // number of the next shot
   int volleyAmmount = 1;  // shots in the next volley
@@ -43,6 +42,7 @@ struct LaunchForce {
   // One, two, three shots in turn. Only the first of them may hit; the others fence the player in.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
   static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
+  double FreeArc(Vec2 muzzle) const;   // the height at which earth and rock let him aim
   Landing DrawLanding();               // of a shot by chance, for those who fire several at once; it counts
 
   // `way` leads from the muzzle to the target. A shot left to chance counts.

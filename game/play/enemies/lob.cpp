@@ -1,11 +1,46 @@
 #include "game/play/enemies/lob.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 
+#include "engine/assets/assets.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "engine/physics/queries.h"
+#include "engine/time/clock.h"
+#include "game/base/layer.h"
+#include "game/base/physics2d.h"
+#include "game/play/player/player_dynamic_holder.h"
 
 namespace quill {
+
+namespace {
+
+constexpr double slim = 0.35;  // radius of an arrow: it flies through all but earth and rock
+constexpr std::uint32_t solid = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
+                                Layers::Mask(Layer::walkingEnemy) | Layers::Mask(Layer::flyingEnemy);
+
+}  // namespace
+
+Lob Lob::AtPlayer(const TemplateName& shot, Vec2 from, double shortBy) {
+  const SceneObject& kind = Assets::Template(shot)->Prototype();
+  const auto* ball = kind.Get<CircleCollider>();
+  Lob lob{from, from, kind.Get<Body>()->GravityScale(), ball ? ball->Radius() : slim};
+  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
+  if (!player) return lob;
+  const Vec2 feet = player->Object().Position();
+  const double way = from.x - feet.x;
+  if (shortBy == 0)
+    lob.to = feet + chest;
+  else if (ball || std::abs(way) < 2 * shortBy)  // it would roll on to him, or back into its own side
+    lob.to = feet + Vec2{std::copysign(3, -way), 8};
+  else
+    lob.to = feet + Vec2{std::copysign(shortBy, way), 0};
+  return lob;
+}
 
 double Lob::SpeedAlong(Vec2 line) const {
   const Vec2 way = to - from;
@@ -13,6 +48,36 @@ double Lob::SpeedAlong(Vec2 line) const {
   const double drop = way.x * line.y / line.x - way.y;  // of the path below the line, at the target
   if (drop <= 0) return std::numeric_limits<double>::infinity();
   return std::abs(way.x / line.Normalized().x) * std::sqrt(gravity / 2 / drop);
+}
+
+bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
+  constexpr double clear = 0.6;           // of hills, as nobody aims that well
+  constexpr double above = 2, below = 8;  // so near the target, no roof and no ground is in the way
+  constexpr double beside = 10;           // him, things let his shots pass
+  const double speed = SpeedAlong(line), way = to.x - from.x;
+  if (speed > mostSpeed || way * line.x <= 0) return false;
+  const Vec2 gravity = Physics::gravity * gravityScale;
+  const Vec2 velocity = line.Normalized() * speed + gravity * (Time::physicsStep / 2);  // it falls in steps
+  std::array<Vec2, 25> path;
+  Rect place{from, from};
+  for (std::size_t i = 0; i < path.size(); ++i) {
+    const double time = way / velocity.x * static_cast<double>(i) / (path.size() - 1);
+    path[i] = from + Physics2D::GetDisplacement(velocity, time, gravity);
+    place.Include(path[i], radius + clear);
+  }
+  const std::uint32_t others = meetsNothing && radius > slim ? solid : 0;
+  const Physics::Surroundings earth(place, {.layers = Layer::allGround, .triggers = false});
+  const Physics::Surroundings things(place, {.layers = others, .triggers = false});
+  for (std::size_t i = 1; i < path.size(); ++i) {
+    const auto meets = [&](const Physics::Surroundings& what, double off) {
+      return what.Line(path[i - 1] + Vec2{0, off}, path[i] + Vec2{0, off});
+    };
+    const double done = Distance(path[i - 1], from), left = Distance(path[i], to);
+    if (left > above && meets(earth, radius)) return false;
+    if (left > below && done > above && meets(earth, -radius - clear)) return false;
+    if (done > beside && (meets(things, radius) || meets(things, -radius))) return false;
+  }
+  return true;
 }
 
 }  // namespace quill

@@ -11,27 +11,22 @@
 #include "engine/physics/physics.h"
 #include "engine/time/clock.h"
 #include "game/base/sketched.h"
-#include "game/play/player/player_dynamic_holder.h"
+#include "game/play/enemies/lob.h"
 
 namespace quill {
 
 namespace {
 
 constexpr double aimTolerance = 0.01;
-constexpr double leastArrowSpeed = 8, leastBallSpeed = 6;
-constexpr double ballGravity = 29.4;
-
-// An arrow flies from the bow to the player's head, not from feet to feet, and rises at 34 degrees.
-constexpr Vec2 bowToHead{-1.8, 0.5};
-constexpr double arrowRise = 0.68, arrowGravity = 14.34;
-
-// From the player's feet.
-Vec2 WayTo(Vec2 stand) {
-  const PlayerDynamicHolder* player = PlayerDynamicHolder::Instance();
-  return player ? stand - player->Object().Position() : Vec2{};
-}
+constexpr double fastest = 70;                        // shot
+constexpr double shortestMiss = 8, longestMiss = 15;  // before the player
 
 const Body& BodyOf(const TemplateName& shot) { return *Assets::Template(shot)->Prototype().Get<Body>(); }
+
+void PointTo(const Marksman::Weapon& weapon, double aim) {
+  weapon.anim.SetFloat("Aim", aim);
+  weapon.anim.Advance(0);
+}
 
 }  // namespace
 
@@ -40,10 +35,8 @@ void Marksman::Describe(Type<Marksman>& type) {
               &Marksman::maxAimAngle, &Marksman::speedOfAiming, &Marksman::force>();
 }
 
-Routine Marksman::TakeAim(Ref<Animator> weapon, bool misses, double pace) const {
-  return Turn(weapon,
-              misses ? Random::Range(minMissAngle, maxMissAngle) : Random::Range(minAimAngle, maxAimAngle),
-              speedOfAiming * pace);
+Routine Marksman::TakeAim(const Weapon& weapon, bool misses, double pace) {
+  return Turn(weapon.anim, ChooseAim(weapon, misses, Random::Value()), speedOfAiming * pace);
 }
 
 Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
@@ -56,31 +49,46 @@ Routine Marksman::Turn(Ref<Animator> weapon, double aim, double speed) {
   }
 }
 
-void Marksman::SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
-                            const TemplateName& arrow, Vec2 stand) const {
-  const Body& body = BodyOf(arrow);
-  Sketch(pencil, weapon, muzzle, ArrowForce(stand, arrow) / body.Mass(), body.GravityScale());
-}
-
-void Marksman::SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle,
-                           const TemplateName& ball, Vec2 stand) const {
-  Sketch(pencil, weapon, muzzle, BallSpeed(stand, ball), BodyOf(ball).GravityScale());
-}
-
-void Marksman::Sketch(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, double speed,
-                      double gravity) const {
-  constexpr Color hit{1, 0, 0}, miss{0, 1, 0};
-  const auto pointTo = [&weapon](double aim) {
-    weapon.SetFloat("Aim", aim);
-    weapon.Advance(0);
+// Of all aims that get a shot there, the one next to that which he likes.
+double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
+  constexpr double step = 0.05;
+  shortBy = misses ? Lerp(longestMiss, shortestMiss, chance) : 0;
+  const double liked =
+      misses ? Lerp(minMissAngle, maxMissAngle, chance) : Lerp(minAimAngle, maxAimAngle, chance);
+  if (force) return liked;
+  const double now = weapon.anim.GetFloat("Aim");
+  const auto getsThere = [&](double aim, bool meetsNothing) {
+    if (aim < 0 || aim > 1) return false;
+    PointTo(weapon, aim);
+    const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
+    return lob.GetsThrough(weapon.muzzle.Forward(), fastest, meetsNothing);
   };
-  const double now = weapon.GetFloat("Aim");
-  for (const auto& [aim, color] :
-       {std::pair(maxAimAngle, hit), {minAimAngle, hit}, {maxMissAngle, miss}, {minMissAngle, miss}}) {
-    pointTo(aim);
-    pencil.Flight(muzzle.Position(), muzzle.Forward() * speed, Physics::gravity * gravity, color);
-  }
-  pointTo(now);
+  std::optional<double> free;
+  for (const bool meetsNothing : {true, false})
+    for (double off = 0; off < 1 && !free; off += step)
+      for (const double aim : {liked + off, liked - off})
+        if (!free && getsThere(aim, meetsNothing)) free = aim;
+  PointTo(weapon, now);
+  return free.value_or(liked);
+}
+
+double Marksman::Speed(const Weapon& weapon) const {
+  if (force) return *force / BodyOf(weapon.shot).Mass();
+  const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
+  return std::min(lob.SpeedAlong(weapon.muzzle.Forward()), fastest);
+}
+
+void Marksman::Sketch(Pencil& pencil, const Weapon& weapon) const {
+  const Vec2 gravity = Physics::gravity * BodyOf(weapon.shot).GravityScale();
+  const double now = weapon.anim.GetFloat("Aim");
+  Marksman next = *this;
+  for (const bool misses : {true, false})
+    for (const double chance : {0.0, 1.0}) {
+      PointTo(weapon, next.ChooseAim(weapon, misses, chance));
+      pencil.Flight(weapon.muzzle.Position(), weapon.muzzle.Forward() * next.Speed(weapon), gravity,
+                    misses ? Color{0, 1, 0} : Color{1, 0, 0});
+    }
+  PointTo(weapon, now);
 }
 
 void ThrowForce::Describe(Type<ThrowForce>& type) {
@@ -88,24 +96,21 @@ void ThrowForce::Describe(Type<ThrowForce>& type) {
               &ThrowForce::maxForce>();
 }
 
-double ThrowForce::Draw(bool misses) const {
-  return misses ? Random::Range(minMissForce, maxMissForce) : Random::Range(minForce, maxForce);
-}
-
-double Marksman::ArrowForce(Vec2 stand, const TemplateName& arrow) const {
-  if (force) return *force;
-  const Vec2 way = WayTo(stand);
-  const double distance = std::max(0.0, std::abs(way.x) + bowToHead.x), rise = distance * arrowRise;
-  const double fall = std::max(rise / 3, rise + way.y + bowToHead.y);
-  return BodyOf(arrow).Mass() *
-         std::max(leastArrowSpeed, distance * std::sqrt(arrowGravity / std::max(1.0, fall)));
-}
-
-double Marksman::BallSpeed(Vec2 stand, const TemplateName& ball) const {
-  if (force) return *force / BodyOf(ball).Mass();
-  const Vec2 way = WayTo(stand);
-  const double distance = std::abs(way.x);
-  return std::max(leastBallSpeed, distance * std::sqrt(ballGravity / std::max(1.0, distance + way.y)));
+Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses) const {
+  constexpr double step = 10, most = 60;  // degrees, up or down
+  constexpr double higher = 30;           // at first he just tosses it
+  const double chance = Random::Value();
+  const auto& weakest = misses ? minMissForce : minForce;
+  const auto& strongest = misses ? maxMissForce : maxForce;
+  if (weakest && strongest) return line * Lerp(*weakest, *strongest, chance);
+  const Lob lob = Lob::AtPlayer(thrown, hand, misses ? Lerp(shortestMiss, longestMiss, chance) : 0);
+  const double up = line.x < 0 ? -1 : 1;
+  const Vec2 liked = misses ? line.Rotated(up * higher) : line;
+  for (double off = 0; off <= most; off += step)
+    for (const double turn : {off, -off})
+      if (const Vec2 way = liked.Rotated(up * turn); lob.GetsThrough(way, fastest, false))
+        return way.Normalized() * lob.SpeedAlong(way);
+  return liked.Normalized() * std::min(lob.SpeedAlong(liked), fastest);
 }
 
 }  // namespace quill

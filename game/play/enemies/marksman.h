@@ -1,5 +1,5 @@
-// How a soldier aims a bow or a barrel: by the "Aim" of its animator, from 0, straight up, to 1. His template
-// says which aims hit and which miss.
+// How a soldier aims a bow or a barrel. His template says how he likes to hold it where he hits, and where he
+// misses; when earth or rock is in the way, he holds it as that lets him.
 #pragma once
 
 #include <optional>
@@ -16,41 +16,45 @@ class Pencil;
 class SceneObject;
 
 struct Marksman {
+  // The "Aim" of its animator turns it, from 0, straight up, to 1, as flat as it goes.
+  struct Weapon {
+    Animator& anim;
+    const SceneObject& muzzle;
+    const TemplateName& shot;
+  };
+
   static void Describe(Type<Marksman>& type);
 
   double minMissAngle = 0.2, maxMissAngle = 0.8;
   double minAimAngle = 0.2, maxAimAngle = 0.8;
   double speedOfAiming = 1 / 3.0;  // of the whole range, in a second
-  std::optional<double> force;     // impulse of every shot, wherever the player stands
+  std::optional<double> force;     // impulse of every shot, whatever stands there
 
   // Ends when the weapon points where the shot shall go.
-  Routine TakeAim(Ref<Animator> weapon, bool misses, double pace = 1) const;
+  Routine TakeAim(const Weapon& weapon, bool misses, double pace = 1);
   static Routine Turn(Ref<Animator> weapon, double aim, double speed);
 
-  // The impulse of an arrow, or the speed of a ball, that carries it from a stand to the player at the aims
-  // that hit. At the others it falls short of him.
-  double ArrowForce(Vec2 stand, const TemplateName& arrow) const;
-  double BallSpeed(Vec2 stand, const TemplateName& ball) const;
+  // Of a shot along the muzzle, so that it comes down on the player, or beside him if it is to miss.
+  double Speed(const Weapon& weapon) const;
 
-  // The ways of such shots: red at the aims that hit, green at those that miss.
-  void SketchArrows(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, const TemplateName& arrow,
-                    Vec2 stand) const;
-  void SketchBalls(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, const TemplateName& ball,
-                   Vec2 stand) const;
+  void Sketch(Pencil& pencil, const Weapon& weapon) const;  // ways of shots: red hits, green misses
 
  private:
-  void Sketch(Pencil& pencil, Animator& weapon, const SceneObject& muzzle, double speed,
-              double gravity) const;
+  double ChooseAim(const Weapon& weapon, bool misses, double chance);
+
+  double shortBy = 0;  // by which the next shot misses
 };
 
-// How hard a soldier throws.
+// How hard a soldier throws: as it takes, unless his level says it.
 struct ThrowForce {
   static void Describe(Type<ThrowForce>& type);
 
-  double minMissForce = 80, maxMissForce = 80;
-  double minForce = 80, maxForce = 120;
+  std::optional<double> minMissForce, maxMissForce;
+  std::optional<double> minForce, maxForce;
 
-  double Draw(bool misses) const;
+  // `line` is how he likes to throw; times the forces of his level it gives the velocity. Where earth or rock
+  // is in the way, he throws past it.
+  Vec2 Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses) const;
 };
 
 }  // namespace quill

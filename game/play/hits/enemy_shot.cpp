@@ -54,8 +54,8 @@ void EnemyShot::Pass(const SceneObject& shot, const SceneObject& whom) {
     for (Collider* each : obstacles) mine->Ignore(*each);
 }
 
-SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, int damage, Component& owner,
-                              double angle) {
+SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity, int damage,
+                              Component& owner, double angle) {
   SceneObject* object = Assets::Instantiate(shot, {.position = from, .angle = angle});
   auto* made = object ? object->Get<EnemyShot>() : nullptr;
   if (!made) return nullptr;
@@ -67,7 +67,7 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 force, i
   PassNeighbours(*object, from);
   if (owner.GetInParents<Enemy>()) PassTheSpared(*object);
   Shelter::LetOut(*object, from);
-  made->Launch(force);
+  made->Launch(velocity);
   return object;
 }
 

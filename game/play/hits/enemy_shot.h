@@ -1,6 +1,6 @@
 // Whatever an enemy shoots, throws or spits at the postman: arrows, axes, balls of iron and of fire.
 //
-//   EnemyShot::Shoot(arrowPrefab, muzzle, force, playerDamageMain, *this);
+//   EnemyShot::Shoot(arrowPrefab, muzzle, velocity, playerDamageMain, *this);
 #pragma once
 
 #include "engine/assets/names.h"
@@ -19,14 +19,13 @@ class EnemyShot {
   int damage = 10;       // to the player
   Ref<Component> owner;  // the shooter
 
-  // From where it stands. Arrows and spears take an impulse, all others a velocity.
-  virtual void Launch(Vec2 force) = 0;
+  virtual void Launch(Vec2 velocity) = 0;  // from where it stands
 
   bool HasLeftLevel(Vec2 at) const;
   bool IsOwn(const SceneObject& other) const;  // part of its shooter
 
   // Makes a shot from its template and launches it. Nothing when there is no such template.
-  static SceneObject* Shoot(const TemplateName& shot, Vec2 from, Vec2 force, int damage, Component& owner,
+  static SceneObject* Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity, int damage, Component& owner,
                             double angle = 0);
   // A shot flies past these: its shooter, or the gun that it comes from.
   static void Pass(const SceneObject& shot, const SceneObject& whom);

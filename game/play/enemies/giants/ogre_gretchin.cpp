@@ -1,6 +1,5 @@
 #include "game/play/enemies/giants/ogre_gretchin.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/anim/figure.h"
@@ -11,7 +10,6 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
-#include "game/play/enemies/launch_force.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/view/camera_controller.h"
 
@@ -65,18 +63,12 @@ void OgreGretchin::BeginThrowAxe() {
     dropped->SetActive(true);
 }
 
-// As hard as he likes, but never over the postman's head.
 void OgreGretchin::ThrowAxe() {
-  using enum LaunchForce::Landing;
   const SceneObject& hand = *figure->Part("axe");
   const Vec2 line{throwDirection.x * Facing(), throwDirection.y};
-  const Vec2 way = LaunchForce::WayToPlayer(hand.Position()) + bladeInFront;
-  const bool misses = DoesNextShotMiss();
-  LaunchForce aim{
-      .projectileGravScale = 2, .accuracyError = 1.5, .clearMiss = 3, .missVariantionNegative = -8};
-  const double most = aim.CalculateForce(way, line, misses ? Short : OnTarget) / line.Length();
-  const Vec2 force = line * std::min(throwForce.Draw(misses), most);
-  EnemyShot::Shoot(axePrefab, hand.Position(), force, playerDamageSecondary, *this, hand.Angle());
+  const Vec2 velocity =
+      throwForce.Velocity(axePrefab, hand.Position() - bladeInFront, line, DoesNextShotMiss());
+  EnemyShot::Shoot(axePrefab, hand.Position(), velocity, playerDamageSecondary, *this, hand.Angle());
 }
 
 void OgreGretchin::Hurt(const DamageArgs&) {

@@ -29,24 +29,26 @@ void AimingCrew::EnemyUpdate() {
   if (!isDead && gun) anim->SetFloat("Aim", gun->anim->GetFloat("Aim"));
 }
 
+Marksman::Weapon AimingCrew::Barrel() const { return {*gun->anim, gun->Muzzle(), ballPrefab}; }
+
 Routine AimingCrew::TurnBarrel(double pace) {
   creaking->SetEnabled(true);
-  co_await marksman.TakeAim(gun->anim, DoesNextShotMiss(), pace);
+  co_await marksman.TakeAim(Barrel(), DoesNextShotMiss(), pace);
   creaking->SetEnabled(false);
 }
 
 void AimingCrew::Fire() {
   gun->anim->SetBool("Shoot", false);
   gun->Flash();
-  const Vec2 force = gun->Muzzle().Forward() * marksman.BallSpeed(gun->Object().Position(), ballPrefab);
-  if (SceneObject* ball =
-          EnemyShot::Shoot(ballPrefab, gun->Muzzle().Position(), force, playerDamageMain, *this))
+  const SceneObject& muzzle = gun->Muzzle();
+  const Vec2 velocity = muzzle.Forward() * marksman.Speed(Barrel());
+  if (SceneObject* ball = EnemyShot::Shoot(ballPrefab, muzzle.Position(), velocity, playerDamageMain, *this))
     EnemyShot::Pass(*ball, gun->Object());
   PlaySound("Cannon_Bazooka_Shot"_sound);
 }
 
 void AimingCrew::Sketch(Pencil& pencil) const {
-  if (gun) marksman.SketchBalls(pencil, *gun->anim, gun->Muzzle(), ballPrefab, gun->Object().Position());
+  if (gun) marksman.Sketch(pencil, Barrel());
 }
 
 void AimingCrew::Interrupt() {

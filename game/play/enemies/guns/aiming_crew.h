@@ -23,6 +23,7 @@ class AimingCrew : public GunCrew, public Sketched {
  private:
   void ReachGun() { SetPose("aim"); }  // called by the clip: he has his hands on it
   void SwitchIdleAnim();               // called by the clip
+  Marksman::Weapon Barrel() const;
 
   Marksman marksman;
   TemplateName ballPrefab;

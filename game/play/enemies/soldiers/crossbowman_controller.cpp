@@ -14,6 +14,7 @@ COMPONENT(CrossbowmanController);
 namespace {
 
 constexpr double firstPause = 0.9, restAfterVolley = 0.5;
+constexpr double raiseTime = 0.2;  // before that he sees nothing along his crossbow
 constexpr int droppedBow = -750;
 constexpr double dropTime = 5;
 
@@ -43,7 +44,8 @@ Routine CrossbowmanController::Attack() {
     co_await Seconds(rest);
     SetPose("loading");
     co_await Until([this] { return InPose("shooting"); });
-    co_await marksman.TakeAim(anim, DoesNextShotMiss());
+    co_await Seconds(raiseTime);
+    co_await marksman.TakeAim(Bow(), DoesNextShotMiss());
     co_await Seconds(waitAfterAim);
     shootCounter = 0;
     anim->SetBool("Fire", true);
@@ -53,8 +55,7 @@ Routine CrossbowmanController::Attack() {
 }
 
 void CrossbowmanController::Sketch(Pencil& pencil) const {
-  if (!isDead && InPose("shooting"))
-    marksman.SketchArrows(pencil, *anim, Muzzle(), arrowPrefab, Object().Position());
+  if (!isDead && InPose("shooting")) marksman.Sketch(pencil, Bow());
 }
 
 void CrossbowmanController::Interrupt() {
@@ -82,8 +83,7 @@ void CrossbowmanController::FireArrow() {
   const SceneObject& muzzle = Muzzle();
   const Vec2 strayed =
       muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
-  EnemyShot::Shoot(arrowPrefab, muzzle.Position(),
-                   strayed * marksman.ArrowForce(Object().Position(), arrowPrefab), playerDamageMain, *this);
+  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * marksman.Speed(Bow()), playerDamageMain, *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
   arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);
 }

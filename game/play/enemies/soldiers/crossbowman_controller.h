@@ -24,6 +24,7 @@ class CrossbowmanController final : public Soldier, public Sketched {
 
  private:
   const SceneObject& Muzzle() const;
+  Marksman::Weapon Bow() const { return {*anim, Muzzle(), arrowPrefab}; }
   void Unload();
   void DetachBow();
 

@@ -44,7 +44,7 @@ Routine GretchinArcher::Attack() {
   HoldBow(bowInUse, stringInUse);
   for (double rest = firstPause;; rest = pause) {
     co_await Seconds(rest);
-    co_await marksman.TakeAim(anim, DoesNextShotMiss());
+    co_await marksman.TakeAim(Bow(), DoesNextShotMiss());
     arrow->SetActive(true);
     PlaySound("Bow_Draw"_sound);
     for (double pull = 0; pull < fullPull; pull += Time::Delta() / drawTime) {
@@ -58,15 +58,13 @@ Routine GretchinArcher::Attack() {
 void GretchinArcher::Release() {
   arrow->SetActive(false);
   anim->SetFloat("Pull", 0);
-  EnemyShot::Shoot(arrowPrefab, arrow->Position(),
-                   arrow->Forward() * marksman.ArrowForce(Object().Position(), arrowPrefab), playerDamageMain,
+  EnemyShot::Shoot(arrowPrefab, arrow->Position(), arrow->Forward() * marksman.Speed(Bow()), playerDamageMain,
                    *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
 }
 
 void GretchinArcher::Sketch(Pencil& pencil) const {
-  if (!isDead && InPose("shooting"))
-    marksman.SketchArrows(pencil, *anim, *arrow, arrowPrefab, Object().Position());
+  if (!isDead && InPose("shooting")) marksman.Sketch(pencil, Bow());
 }
 
 void GretchinArcher::Interrupt() {

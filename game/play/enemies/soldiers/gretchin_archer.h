@@ -22,6 +22,7 @@ class GretchinArcher : public Soldier, public Sketched {
   void DropWeapons() override;
 
  private:
+  Marksman::Weapon Bow() const { return {*anim, *arrow, arrowPrefab}; }
   void Release();
   void HoldBow(int bowOrder, int stringOrder);
   void DetachBowAndArrow();

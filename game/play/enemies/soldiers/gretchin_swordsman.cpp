@@ -2,6 +2,7 @@
 
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
+#include "engine/assets/assets.h"
 #include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
@@ -28,6 +29,7 @@ constexpr double longestRunDelay = 0.3;
 constexpr double scaredDelay = 0.2;
 constexpr int swordPutAway = -1000, swordInHand = 900, droppedWeapon = -5;
 constexpr Vec2 throwDirection{0.7, 0.3};
+constexpr double ahead = 2;  // of his hand: the end of a steep spear would stick in the ground behind him
 constexpr double dropTime = 8;
 
 }  // namespace
@@ -216,9 +218,12 @@ void GretchinSwordsman::HideSword() {
 }
 
 void GretchinSwordsman::ThrowSpear() {
-  const Vec2 force =
-      Vec2{throwDirection.x * Facing(), throwDirection.y} * throwForce.Draw(DoesNextShotMiss());
-  EnemyShot::Shoot(spearPrefab, figure->Part("javelin")->Position(), force, playerDamageSecondary, *this);
+  const Vec2 hand = figure->Part("javelin")->Position();
+  const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
+  const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;  // for an impulse
+  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss());
+  const Vec2 free = hand + velocity.Normalized() * ahead;
+  EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
 }
 
 void GretchinSwordsman::Throw() {

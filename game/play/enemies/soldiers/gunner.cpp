@@ -61,8 +61,9 @@ Routine Gunner::Attack() {
 
 // Raises or lowers the gun until it points above the player.
 Routine Gunner::TakeAim() {
+  const Vec2 above{0, launch.FreeArc(muzzle->Position())};
   for (double left = longestAim; left > 0; left -= Time::Delta()) {
-    const Vec2 way = launch.WayToPlayer(muzzle->Position()) + Vec2{0, launch.sizeOfShootingParabola};
+    const Vec2 way = launch.WayToPlayer(muzzle->Position()) + above;
     const double tooHigh = SignedAngle(way.Angle() - (-muzzle->Forward()).Angle()) * (way.x < 0 ? 1 : -1);
     if (std::abs(tooHigh) < aimTolerance) co_return;
     const double step = std::copysign(speedOfAiming * Time::Delta(), tooHigh);

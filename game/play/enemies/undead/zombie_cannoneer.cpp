@@ -94,7 +94,7 @@ void ZombieCannoneer::Aim() {
   gun->anim->SetBool("aim", true);
   creaking->SetEnabled(true);
   launch.sizeOfShootingParabola = Random::Range(lowestArc, highestArc);
-  const Vec2 way = LaunchForce::WayToPlayer(Barrel().Position()) + Vec2{0, launch.sizeOfShootingParabola};
+  const Vec2 from = Barrel().Position(), way = LaunchForce::WayToPlayer(from) + Vec2{0, launch.FreeArc(from)};
   Tween::TurnLocal(Barrel(), std::atan2(way.y, std::abs(way.x)) / degreesToRadians, raising)
       .After(delay)
       .With(Ease::Linear);

@@ -131,8 +131,10 @@ void Frog::OnTrigger(const Trigger& touch) {
   hunt = Start(&Frog::Hunt);
 }
 
+// An arrow that has hit has no body any more.
 bool Frog::IsComing() const {
-  return prey && Dot(prey->Get<Body>()->Velocity(), Object().Position() - prey->Position()) > 0;
+  const Body* body = prey ? prey->Get<Body>() : nullptr;
+  return body && Dot(body->Velocity(), Object().Position() - prey->Position()) > 0;
 }
 
 // He sits behind the postman: whoever waits until the shot is there comes too late.
@@ -153,7 +155,7 @@ Vec2 Frog::Mouth() const { return GetInChildren<Figure>()->Part("tongue")->Posit
 // To where the shot will be by then, and back with it.
 Routine Frog::Catch() {
   constexpr double reachTime = 0.1;
-  if (!prey) co_return;
+  if (!IsComing()) co_return;
   const Vec2 meeting = prey->Position() + prey->Get<Body>()->Velocity() * reachTime;
   tip->SetPosition(Mouth());
   morsel->sprite = nullptr;

@@ -27,13 +27,14 @@ void ArrowController::OnCreate() {
   coll = GetInChildren<Collider>();
 }
 
-void ArrowController::Launch(Vec2 impulse) {
-  Object().SetAngle(impulse.Angle());
-  rb->AddImpulse(impulse);
+void ArrowController::Launch(Vec2 velocity) {
+  Object().SetAngle(velocity.Angle());
+  rb->SetVelocity(velocity);
   isForceApplied = true;
 }
 
 void ArrowController::OnPhysicsStep() {
+  if (HasLeftLevel(Object().Position())) return Object().Destroy();
   if (isForceApplied) Object().SetAngle(rb->Velocity().Angle());
 }
 

@@ -15,7 +15,7 @@ class ArrowController : public StickingWeapon, public EnemyShot {
  public:
   static void Describe(Type<ArrowController>& type);
 
-  void Launch(Vec2 impulse) override;
+  void Launch(Vec2 velocity) override;
 
   void OnCreate() override;
   void OnPhysicsStep() override;

@@ -120,17 +120,50 @@ TEST_F(EnemiesTest, WhoeverLobsAndIsToMissMisses) {
   }
 }
 
-TEST_F(EnemiesTest, AnArcherHitsFromFarAndNearAndFromHighUp) {
-  for (const Vec2 feet : {Vec2{4, -10}, Vec2{40, -10}, Vec2{4, 8}, Vec2{30, 15}}) {
-    SCOPED_TRACE(feet.x);
-    const int health = Player().healthPoints;
-    SceneObject& floor = Floor(feet - Vec2{0, 0.5}, 6);
-    auto& archer = Put("Archer", feet);
-    Attack();
-    for (int i = 0; i < 35 && Player().healthPoints == health; ++i) Run(1);
-    EXPECT_LT(Player().healthPoints, health);
-    archer.Object().DestroyNow();
+TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
+  const struct {
+    const char* name;
+    Vec2 feet;
+    Rect earth;  // in the way
+  } places[]{{"near", {4, -10}, {}},
+             {"far", {40, -10}, {}},
+             {"high up", {20, 8}, {}},
+             {"behind a hill", {20, -10}, {{5, -10}, {10, -2}}},
+             {"in a cave", {20, -10}, {{12, -5}, {24, 4}}}};
+  constexpr const char* kinds[][2]{
+      {"Archer", "GretchinArcher"},       {"Crossbowman", "CrossbowmanController"},
+      {"Cannoneer", "GretchinCannoneer"}, {"Mortar", "MortarController"},
+      {"Swordsman", "GretchinSwordsman"}, {"Giant", "OgreGretchin"}};
+  for (const auto& [name, feet, earth] : places) {
+    SceneObject& floor = Floor(feet - Vec2{0, 0.5}, 6, Tags::Stone);
+    SceneObject& block = Floor(earth.Center(), earth.Size().x, Tags::Ground);
+    block.Get<BoxCollider>()->SetSize(earth.Size());
+    block.SetLayer(Layer::Ground);
+    block.SetActive(earth != Rect{});
+    for (const auto& [kind, component] : kinds)
+      for (const int misses : {0, 100}) {
+        const bool isTooHigh = name == std::string_view("in a cave") && kind != std::string_view("Archer");
+        if (isTooHigh) continue;
+        Player().healthPoints = 9000;
+        const Template told(
+            "Told",
+            Json::parse(fmt::format(
+                R"({{"base": "{}", "fields": {{"{}": {{"minMissShots": {}, "maxMissShots": {}}}}}}})", kind,
+                component, misses, misses)),
+            Assets::Template);
+        SceneObject& stage = SceneObject::Create("Stage");
+        SceneObject& enemy = Instantiate(told, {.position = feet, .parent = &stage});
+        Run(1);
+        if (auto* thrower = enemy.Get<IGroundEnemy>()) thrower->ThrowWeapon();
+        Attack();
+        Run(14);
+        EXPECT_EQ(Player().healthPoints < 9000, misses == 0) << kind << ' ' << name;
+        stage.DestroyNow();
+        for (EnemyShot* each : World::FindAll<EnemyShot>())
+          dynamic_cast<Component*>(each)->Object().Destroy();
+      }
     floor.DestroyNow();
+    block.DestroyNow();
   }
 }
 
@@ -375,6 +408,7 @@ TEST_F(EnemiesTest, AFallenBalloonTakesItsRidersDownAndWhoeverStandsBelow) {
 }
 
 TEST_F(EnemiesTest, ARamBreaksAndItsPushersGoOnWithoutIt) {
+  level->minMissShots = level->maxMissShots = 0;
   struct Case {
     const char* name;
     void (*strike)(SceneObject& ram);
@@ -434,19 +468,6 @@ TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirs
   EXPECT_EQ(ram.Get<Wounds>()->Health(), 2);
   front.Damage({});
   EXPECT_TRUE(front.isDead);
-}
-
-TEST_F(EnemiesTest, AnOgreThrowsHisAxesAtThePostmanFromNearAndFar) {
-  for (const double x : {-15, 0, 10}) {
-    Player().healthPoints = 9000;
-    auto& giant = Put("Giant", {x, -10});
-    Attack();
-    Run(2);
-    giant.Get<IGroundEnemy>()->ThrowWeapon();
-    Run(30);
-    EXPECT_LT(Player().healthPoints, 9000) << x;
-    giant.Object().DestroyNow();
-  }
 }
 
 TEST_F(EnemiesTest, ALeftoverOnPatrolGoesToAndFro) {

@@ -101,9 +101,9 @@ TEST_F(PetsTest, WhoFindsSomething) {
 TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   const struct {
     TemplateName shot;
-    Vec2 from, force;
+    Vec2 from, velocity;
   } shots[]{
-      {"Arrow"_template, {20, 4}, {-100, 0}},
+      {"Arrow"_template, {20, 4}, {-40, 0}},
       {"EnemyCannonBall"_template, {20, 24}, {-28, -19}},  // from a mortar, over the postman's head
       {"EnemyCannonBall"_template, {14, 5}, {-25, 2}},     // from somebody near
   };
@@ -112,7 +112,7 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
     int hits = 0;
     for (const auto& each : shots) {
       Player().Heal();
-      EnemyShot::Shoot(each.shot, Player().Object().Position() + each.from, each.force, 10, giant);
+      EnemyShot::Shoot(each.shot, Player().Object().Position() + each.from, each.velocity, 10, giant);
       Run(6);
       hits += Player().healthPoints < Player().startingHp;
     }
@@ -123,6 +123,10 @@ TEST_F(PetsTest, TheFrogCatchesWhatWouldHaveHit) {
   const int ammo = Player().loadout->Ammo[0];
   EXPECT_EQ(isHit(), 0);
   EXPECT_EQ(Player().loadout->Ammo[0], ammo + 1);
+  // Faster than his tongue.
+  EnemyShot::Shoot("Arrow"_template, Player().Object().Position() + Vec2{20, 4}, {-100, 0}, 10, giant);
+  Run(1);
+  EXPECT_EQ(Player().healthPoints, Player().startingHp - 10);
   EXPECT_TRUE(PetController::Instance()->HelpsTheEmptyHanded());
   Player().loadout->SetWeapons({Progress().weaponsManager.ItemById(1)});
   EXPECT_FALSE(PetController::Instance()->HelpsTheEmptyHanded()) << "with rockets for another weapon";
