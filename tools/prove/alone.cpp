@@ -31,7 +31,8 @@ constexpr double arrival = 15;     // by then whoever comes from afar is in the 
 constexpr double mostAway = 10;    // out of the picture, in all
 constexpr double mostInRock = 0.5;
 constexpr double mostOnTheSpot = 8, spot = 1;
-constexpr double dive = 4;     // from the postman: whoever bursts there has done what it came for
+constexpr double dive = 4;  // from the postman: whoever bursts there has done what it came for
+constexpr double highestCellar = 12;
 constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
 
 // Watches one of them.
@@ -39,7 +40,9 @@ class Witness {
  public:
   explicit Witness(EnemyController& enemy)
       : enemy(enemy),
-        name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))) {
+        name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))),
+        isInCellar(Physics::Line(enemy.Middle(), enemy.Middle() + Vec2{0, highestCellar},
+                                 {.layers = Layer::allGround, .triggers = false})) {
     enemy.enemyDied.Add([this] { SeeDeath(); });
   }
 
@@ -69,7 +72,8 @@ class Witness {
     if (away > mostAway) tell(fmt::format("is out of the picture ({:.0f} s)", away));
     if (inRock > mostInRock) tell(fmt::format("stands in rock ({:.1f} s)", inRock));
     if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot ({})", Place(marchesAt)));
-    if (throws > mostMisses && hits == 0) tell(fmt::format("throws and never hits ({} times)", throws));
+    if (throws > mostMisses && hits == 0 && !isInCellar)
+      tell(fmt::format("throws and never hits ({} times)", throws));
   }
 
  private:
@@ -85,6 +89,7 @@ class Witness {
 
   Ref<EnemyController> enemy;
   std::string name, death;
+  bool isInCellar;  // out of which nobody has to hit
   Vec2 at, marchesAt;
   double now = 0, away = 0, inRock = 0, marchesSince = 0, onTheSpot = 0;
   int throws = 0, hits = 0;
@@ -100,6 +105,7 @@ void WakeAll() {
 
 std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
   const LevelProgression& level = *LevelProgression::Instance();
+  if (level.GetCurrentStage()->aloneAsMeant) return {};
   std::deque<Witness> witnesses;
   for (const Ref<Enemy>& each : level.GetAliveEnemies())
     if (auto* enemy = dynamic_cast<EnemyController*>(each.Get())) witnesses.emplace_back(*enemy);

@@ -20,7 +20,7 @@ bool IsAlive(const Ref<Enemy>& enemy) { return enemy && !enemy->isDead; }
 void Stage::Describe(Type<Stage>& type) {
   type.Fields<&Stage::name, &Stage::stageParent, &Stage::ground, &Stage::groundBehind,
               &Stage::cameraXPosition, &Stage::cameraSize, &Stage::isBossStage, &Stage::playerEnterRunning,
-              &Stage::playerStand, &Stage::petStand, &Stage::wonBy>();
+              &Stage::playerStand, &Stage::petStand, &Stage::aloneAsMeant, &Stage::wonBy>();
 }
 
 Rect Stage::InSight() const {

@@ -25,6 +25,7 @@ struct Stage {
   bool playerEnterRunning = false;  // instead of jumping
   Vec2 playerStand{-30, -10};       // from the camera; earth rises up to it
   Vec2 petStand{-3.5, 0};           // from the postman
+  bool aloneAsMeant = false;        // what its enemies do wrong, as build/prove --alone tells, is its idea
   std::vector<Vec2> wonBy;  // pulls that clear it: degrees, and percent of a full one; build/prove finds them
 
   std::vector<Ref<Enemy>> stageEnemies;  // found when the level starts; reads empty for those who are gone
