@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "engine/time/clock.h"
 #include "game/base/cheats.h"
@@ -34,37 +35,52 @@ std::uint32_t CollisionLayers() {
   return mask;
 }
 
-bool StopsPath(Vec2 at, double radius, std::uint32_t layers, bool isClear) {
-  Collider* buffer[32];
-  const auto found = Physics::InCircle(at, radius, buffer, {.layers = layers});
-  return std::ranges::any_of(found, [&](const Collider* each) {
-    const Tag tag = each->Object().tag;
+// Looked for all the way: at full speed a shot would step over an edge that it grazes.
+bool StopsPath(Vec2 from, Vec2 to, double radius, std::uint32_t layers, bool isClear) {
+  Physics::Hit buffer[32];
+  const auto met =
+      Physics::CastCircleAll(from, radius, to - from, Distance(from, to), buffer, {.layers = layers});
+  return std::ranges::any_of(met, [&](const Physics::Hit& each) {
+    const Tag tag = each.Object().tag;
     return tag != Tags::Fan && tag != Tags::Cable && (isClear || tag != Tags::Player1);
   });
 }
 
-// Whoever dies or breaks lets the bullet through. What becomes of wood and stone, the dots don't tell.
+// Whoever dies lets the bullet through, but a shield's bottle throws it back, though it breaks. What becomes
+// of wood and stone, the dots don't tell.
 enum class Obstacle { None, ThrowsBack, Hides };
 
-Obstacle KindOf(const SceneObject& object, bool isSolid) {
+Obstacle KindOf(const Physics::Hit& hit) {
+  const SceneObject& object = hit.Object();
   if (object.GetInParents<Barricade>() || object.GetInParents<Shelter>()) return Obstacle::Hides;
   if (object.tag == Tags::Barrel) return Obstacle::ThrowsBack;
-  return isSolid && object.Parent() && !object.GetInParents<IDamageable>() ? Obstacle::ThrowsBack
-                                                                           : Obstacle::None;
+  const Body* body = hit.collider->AttachedBody();
+  const bool gives = object.GetInParents<IDamageable>() && !(body && body->Kind() == BodyType::Static);
+  return !hit.collider->IsTrigger() && object.Parent() && !gives ? Obstacle::ThrowsBack : Obstacle::None;
+}
+
+// A dome swallows also what only grazes it.
+bool GrazesShelter(const Flight& flight, double radius) {
+  Physics::Hit buffer[10];
+  const double reach = flight.velocity.Length() * Time::physicsStep;
+  return std::ranges::any_of(
+      Physics::CastCircleAll(flight.position, radius, flight.velocity, reach, buffer,
+                             {.layers = Layers::TouchedBy(Layer::playerProjectile)}),
+      [](const Physics::Hit& each) { return each.Object().GetInParents<Shelter>() != nullptr; });
 }
 
 // Turns the flight back where a wall stands in the way of its next step.
-Obstacle MeetObstacle(Flight& flight) {
+Obstacle MeetObstacle(Flight& flight, double radius) {
   Physics::Hit buffer[10];
   const Vec2 next = flight.position + flight.velocity * Time::physicsStep;
   for (const Physics::Hit& each : Physics::LineAll(flight.position, next, buffer,
                                                    {.layers = Layers::TouchedBy(Layer::playerProjectile)})) {
-    const Obstacle kind = KindOf(each.Object(), !each.collider->IsTrigger());
+    const Obstacle kind = KindOf(each);
     if (kind == Obstacle::None) continue;
     flight.ThrowBack(each.point, each.normal);
     return kind;
   }
-  return Shelter::Parts(next, flight.position) ? Obstacle::Hides : Obstacle::None;
+  return GrazesShelter(flight, radius) ? Obstacle::Hides : Obstacle::None;
 }
 
 bool PassesNear(std::span<const Vec2> points, Vec2 target, double maxDeviation) {
@@ -85,11 +101,12 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     if (!shot.isBeam) flight.Bend();
     if (Cheats::fanDebugging && flight.velocity != before)  // until the next frame draws the path anew
       ShownRadii::ShowRadius(flight.position, {0, 0, 1, 1}, 0, 0);
+    const Vec2 from = flight.position;
     flight.Move();
     point = flight.position;
     ++written;
     const bool isClear = written * Time::physicsStep > clearTime;
-    if (StopsPath(flight.position, shot.radius, layers, isClear)) break;
+    if (StopsPath(from, point, shot.radius, layers, isClear)) break;
   }
   return written;
 }
@@ -99,7 +116,7 @@ int DrawRicochetTrajectory(std::span<Vec2> result, const ShotPath& shot) {
   int written = 0, ricochets = 0;
   for (Vec2& point : result) {
     Obstacle met = Obstacle::None;
-    while ((met = MeetObstacle(flight)) == Obstacle::ThrowsBack)
+    while ((met = MeetObstacle(flight, shot.radius)) == Obstacle::ThrowsBack)
       if (++ricochets > BountyBullet::usualRicochets) return written;
     if (met == Obstacle::Hides) return written;
     flight.Move();

@@ -64,7 +64,7 @@ void Projectile::Shoot(Vec2 direction, double force) {
 }
 
 std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what) {
-  constexpr double time = 2 * Time::physicsStep, ahead = 4, margin = 0.5;
+  constexpr double time = 2 * Time::physicsStep, ahead = 4, nose = 0.5;
   constexpr std::uint32_t live = Layers::Mask(Layer::playerProjectile) |
                                  Layers::Mask(Layer::penetratingProjectile) |
                                  Layers::Mask(Layer::undergroundObjects);
@@ -77,9 +77,12 @@ std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what)
     auto* shot = each->Object().GetInParents<Projectile>();
     const Body* body = each->AttachedBody();
     if (!shot || !body || std::ranges::count(shots, shot, &Approach::shot) > 0) continue;
-    const Vec2 next = body->Object().Position() + body->Velocity() * time;
     const double radius = each->Bounds().Size().y / 2;
-    if (Distance(what.ClosestPoint(next), next) <= radius + margin) shots.push_back({shot, next});
+    Physics::Hit met[8];
+    for (const Physics::Hit& hit : Physics::CastCircleAll(body->Object().Position(), radius, body->Velocity(),
+                                                          body->Speed() * time + nose, met,
+                                                          {.layers = Layers::Mask(what.Object().Layer())}))
+      if (hit.collider == &what) shots.push_back({shot, hit.center});
   }
   return shots;
 }

@@ -59,10 +59,23 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
 TEST_F(EnemyShieldTest, ABouncingBulletsDotsEndAtIt) {
   dome->SetParent(&SceneObject::Create("Room"));
   Run(2);
-  std::array<Vec2, 60> points;
-  const int count = ShootingManager::DrawRicochetTrajectory(points, {.start = {-10, 3}, .velocity = {50, 0}});
-  EXPECT_LT(count, 60);
-  EXPECT_GT(points[count - 1].x, 0);
+  for (const double height : {3.0, 6.5}) {  // the second only grazes it
+    std::array<Vec2, 60> points;
+    const int count = ShootingManager::DrawRicochetTrajectory(
+        points, {.start = {-10, height}, .velocity = {50, 0}, .radius = 0.2});
+    EXPECT_LT(count, 60) << height;
+    EXPECT_GT(points[count - 1].x, 0) << height;
+  }
+}
+
+TEST_F(EnemyShieldTest, WhatMissesItFliesOn) {
+  Run(2);
+  const Ref<SceneObject> shot =
+      Assets::Instantiate("BountyBullet"_template, {.position = Vec2{-10, 6.8}, .active = true});
+  shot->Get<Projectile>()->Shoot({1, 0}, 50);
+  shot->Get<Body>()->SetGravityScale(0);
+  Run(0.6);
+  EXPECT_TRUE(shot);
 }
 
 TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {

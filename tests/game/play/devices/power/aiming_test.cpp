@@ -1,4 +1,5 @@
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"
@@ -241,6 +242,17 @@ TEST_F(AimingTest, WhatOnlyEarthStopsHasItsDotsBehindThePlank) {
   path.layer = Layer::penetratingProjectile;
   EXPECT_EQ(ShootingManager::DrawTrajectory(points, path), 50);
   plank.DestroyNow();
+}
+
+TEST_F(AimingTest, TheDotsEndAtAnEdgeThatAFastShotGrazes) {
+  for (const double x : {0.0, 0.2, 0.4, 0.6}) {
+    SceneObject& post = SceneObject::Create("Post");
+    post.SetPosition({x, 18.75});
+    post.Add<BoxCollider>().SetSize({0.1, 2});
+    Vec2 points[50];
+    EXPECT_LT(ShootingManager::DrawTrajectory(points, {{-20, 20}, {40, 0}, 0, 0.3}), 50) << x;
+    post.DestroyNow();
+  }
 }
 
 TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
