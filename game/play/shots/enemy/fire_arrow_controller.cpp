@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sorting_group.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/level/postman.h"
 
 namespace quill {
@@ -27,10 +28,12 @@ void FireArrowController::DamagePlayer(Collider& other) {
   Start(&FireArrowController::Burn);
 }
 
+// It goes out under a shield, and burns only whom it sticks in: he may have died and be back.
 Routine FireArrowController::Burn() {
   for (int i = 0; i < damageTimes; ++i) {
     co_await Seconds(fireDamageDelay);
-    if (Postman* player = Postman::Instance())
+    if (Shelter::Hides(Object().Position())) break;
+    if (auto* player = Object().GetInParents<Postman>())
       player->ReceiveDamage(fireDamage, Object().Position(), owner.Get());
   }
   co_await Seconds(fireDamageDelay);

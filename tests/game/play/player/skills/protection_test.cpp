@@ -63,6 +63,21 @@ TEST_F(ProtectionTest, WhateverComesDownEndsOnTheShield) {
   EXPECT_EQ(Player().healthPoints, Player().startingHp);
 }
 
+TEST_F(ProtectionTest, ABurningArrowGoesOutUnderTheShield) {
+  Enter();
+  SceneObject& arrow = *Assets::Instantiate(
+      "FireArrow"_template, {.position = Player().Object().Position() + Vec2{12, 3}, .active = true});
+  arrow.Get<ArrowController>()->Launch({-60, 0});
+  Run(0.9);
+  const int struck = Player().healthPoints;
+  Run(1.6);
+  const int health = Player().healthPoints;
+  EXPECT_LT(health, struck);
+  Cast("EnergyShield");
+  Run(4);
+  EXPECT_EQ(Player().healthPoints, health);
+}
+
 TEST_F(ProtectionTest, GasThatWasThereBeforeTheShieldHarmsNobodyUnderIt) {
   Enter();
   Assets::Instantiate("PoisonCloud"_template,
