@@ -24,14 +24,24 @@ void SkillAim::OnCreate() {
     drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
 }
 
-void SkillAim::PointAt(Vec2 finger) {
+void SkillAim::PointAt(Vec2 place) {
+  finger = place;
+  if (!hasReleased) LayMarks();
+}
+
+// Under a finger that rests, a dome may rise, and an enemy walk by.
+void SkillAim::OnLateFrame() {
+  if (!hasReleased && finger) LayMarks();
+}
+
+void SkillAim::LayMarks() {
   constexpr double above = 5;  // the view's upper edge
   const Camera* camera = Camera::Main();
-  if (hasReleased || !camera) return;
+  if (!camera) return;
   std::array<Vec2, 160> path;
   for (std::size_t i = 0; i < drops.size(); ++i) {
     Drop& drop = drops[i];
-    drop.from = {finger.x - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
+    drop.from = {finger->x - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
     const int steps = ShootingManager::DrawTrajectory(path, {.start = drop.from,
                                                              .velocity = velocity,
                                                              .gravityScale = gravityScale,

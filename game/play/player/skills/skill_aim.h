@@ -2,6 +2,7 @@
 // let go, it is on its way. Nobody shoots meanwhile. Whoever removes it before has cancelled it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/assets/names.h"
@@ -17,10 +18,11 @@ class SkillAim : public Component {
  public:
   static void Describe(Type<SkillAim>& type);
 
-  void PointAt(Vec2 finger);  // in the world
+  void PointAt(Vec2 place);  // in the world
   void Release();
 
   void OnCreate() override;
+  void OnLateFrame() override;
 
  protected:
   virtual void Launch() = 0;
@@ -35,6 +37,9 @@ class SkillAim : public Component {
   double gravityScale = 0;
 
  private:
+  void LayMarks();
+
+  std::optional<Vec2> finger;
   TemplateName aimPoint;
   int dropCount = 1;
   double dropDistance = 5;

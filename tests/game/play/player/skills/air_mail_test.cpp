@@ -138,5 +138,16 @@ TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }
 
+TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
+  Enter();
+  auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
+  skill.PointAt({});
+  SceneObject& dome = SceneObject::Create("Dome");
+  dome.SetLayer(Layer::Ground);
+  dome.Add<CircleCollider>().SetRadius(8);
+  Run(2 * frame);
+  EXPECT_GT(skill.Object().Children().front()->Position().y, 7);
+}
+
 }  // namespace
 }  // namespace quill
