@@ -17,8 +17,18 @@ namespace quill {
 
 namespace {
 
-// Nobody shoots the comrade or the powder beside him, nor the balloon above him: a stage would win itself
-// after the player's first miss. Balls and whatever bursts also get past the beams around him.
+// Nobody shoots a comrade in his way, nor a balloon: a stage would win itself after the player's first miss.
+void PassOwnSide(const SceneObject& shot, Vec2 muzzle) {
+  constexpr double ahead = 30;
+  for (const Enemy* each : World::FindAll<Enemy>())
+    if (each->IsSpared() || Distance(each->Middle(), muzzle) < ahead) EnemyShot::Pass(shot, each->Object());
+  Collider* balloons[20];
+  for (const Collider* each :
+       Physics::InCircle(muzzle, ahead, balloons, {.layers = Layers::Mask(Layer::flyingEnemy)}))
+    EnemyShot::Pass(shot, each->Object());
+}
+
+// Nor the powder beside him. Balls and whatever bursts also get past the beams around him.
 void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
   constexpr double beside = 10;
   const bool passesBeams = shot.tag == Tags::cannonBall || shot.GetInParents<Explosion>();
@@ -27,14 +37,9 @@ void PassNeighbours(const SceneObject& shot, Vec2 muzzle) {
     const SceneObject& other = each->Object();
     const bool stops =
         other.tag == Tags::Player1 || other.tag == Tags::Ground || other.GetInParents<Shelter>();
-    const bool isTheirs = other.tag == Tags::Enemy || other.Layer() == Layer::flyingEnemy;
-    if (isTheirs || other.GetInParents<Explosion>() || (passesBeams && !stops)) EnemyShot::Pass(shot, other);
+    const bool isTheirs = other.tag == Tags::Enemy || other.GetInParents<Explosion>();
+    if (isTheirs || (passesBeams && !stops)) EnemyShot::Pass(shot, other);
   }
-}
-
-void PassTheSpared(const SceneObject& shot) {
-  for (const Enemy* each : World::FindAll<Enemy>())
-    if (each->IsSpared()) EnemyShot::Pass(shot, each->Object());
 }
 
 }  // namespace
@@ -65,7 +70,7 @@ SceneObject* EnemyShot::Shoot(const TemplateName& shot, Vec2 from, Vec2 velocity
   object->SetActive(true);
   Pass(*object, owner.Object());
   PassNeighbours(*object, from);
-  if (owner.GetInParents<Enemy>()) PassTheSpared(*object);
+  if (owner.GetInParents<Enemy>()) PassOwnSide(*object, from);
   Shelter::LetOut(*object, from);
   made->Launch(velocity);
   return object;

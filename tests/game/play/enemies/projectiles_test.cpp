@@ -66,6 +66,7 @@ class ProjectilesTest : public PlayerTest {
   }
   Target& Enemy(Vec2 at) {
     auto& enemy = SceneObject::Create("Enemy", &level).Add<Target>();
+    enemy.Object().SetPosition(at);
     Post(at, Tags::Enemy, Layer::enemy, &enemy.Object());
     return enemy;
   }
@@ -131,18 +132,18 @@ TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
   }
 }
 
-TEST_F(ProjectilesTest, EnemiesShootPastTheComradeAndThePowderBesideThem) {
-  Target &gunner = Enemy({0, 20}), &beside = Enemy({-5, 20}), &farAway = Enemy({-16, 20});
-  Target& boss = Enemy({-13, 20});
+TEST_F(ProjectilesTest, EnemiesShootPastAComradeInTheirWayAndThePowderBesideThem) {
+  Target &gunner = Enemy({0, 20}), &ahead = Enemy({-25, 20}), &farAway = Enemy({-35, 20});
+  Target& boss = Enemy({-32.5, 20});
   boss.isSpared = true;
   const Ref<SceneObject> barrel =
       Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{-3, 18.4}, .parent = &level});
-  int shots = 0;
   for (const TemplateName& shot : {"EnemyFireball"_template, "EnemyCannonBall"_template}) {
-    EnemyShot::Shoot(shot, {-1, 20}, {-60, 0}, 10, gunner);
+    farAway.hits = 0;
+    EnemyShot::Shoot(shot, {-1, 20}, {-90, 4}, 10, gunner);
     Run(2);  // a barrel's fuse is shorter
-    EXPECT_EQ(beside.hits + boss.hits, 0) << shot;
-    EXPECT_EQ(farAway.hits, ++shots) << shot;
+    EXPECT_EQ(ahead.hits + boss.hits, 0) << shot;
+    EXPECT_GT(farAway.hits, 0) << shot;
     EXPECT_TRUE(barrel) << shot;
   }
 }

@@ -6,6 +6,7 @@
 #include "game/play/devices/ropes/physics_chain.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/hits/explosion.h"
+#include "game/play/level/enemy.h"
 #include "game/play/structures/rope.h"
 #include "game/play/weapons/laser_gun.h"
 #include "game/profile/progress/player_progress.h"
@@ -101,13 +102,13 @@ TEST_F(HangingTest, ABoardStaysLevelOnItsBalloonsAndFallsWithoutOne) {
 }
 
 TEST_F(HangingTest, WhateverEnemiesThrowPopsABalloonButTheirOwn) {
-  auto& thrower = SceneObject::Create("Thrower").Add<Camera>();
+  auto& thrower = SceneObject::Create("Thrower").Add<Enemy>();
   for (const TemplateName& shot : {"Arrow"_template, "Spear"_template, "ThrownAxe"_template,
                                    "EnemyCannonBall"_template, "EnemyFireball"_template})
     for (const bool isOwn : {true, false}) {
       const Ref<SceneObject> balloon = Assets::Instantiate("RedBalloon"_template, {.position = Vec2{0, 0}});
-      SceneObject* thrown = EnemyShot::Shoot(shot, {isOwn ? 6.0 : 14.0, 0}, {}, 1, thrower);
-      thrown->Get<Body>()->SetVelocity({-40, 2});
+      SceneObject* thrown = EnemyShot::Shoot(shot, {isOwn ? 25.0 : 35.0, 0}, {}, 1, thrower);
+      thrown->Get<Body>()->SetVelocity({-120, 2});
       Run(0.5);
       EXPECT_EQ(balloon != nullptr, isOwn) << shot << " " << isOwn;
       if (balloon) balloon->DestroyNow();
