@@ -70,7 +70,9 @@ void Rope::OnBlast(Vec2 center, double radius) {
   strand->Blow(center, radius, sway);
 }
 
+// Splinters burst side by side in one and the same step: what the first has torn only sways.
 void Rope::Tear(Vec2 place) {
+  if (!startPoint || !endPoint) return;
   Rope& below = *Instantiate(Object(), {.parent = Object().Parent()}).Get<Rope>();
   below.strand = strand->Cut(strand->Nearest(place));
   below.startPoint = nullptr;

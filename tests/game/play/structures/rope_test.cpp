@@ -42,8 +42,8 @@ TEST_F(RopeTest, TearsInABlast) {
   rope->torn.Add(below.Get(), [&] { ++tears; });
   BlastController::Spawn({6, 7}, 7, 600, 0.1);
   EXPECT_EQ(tears, 0) << "too far away";
-  BlastController::Spawn({1, 7}, 7, 600, 0.1);
-  EXPECT_EQ(tears, 1);
+  for (int splinter = 0; splinter < 8; ++splinter) BlastController::Spawn({1, 7}, 7, 600, 0.1);
+  EXPECT_EQ(tears, 1) << "however many burst at once";
   Run(1);
   EXPECT_EQ(World::FindAll<Rope>().size(), 2u);
   Run(5);
