@@ -91,6 +91,7 @@ void PlayerDynamicHolder::ChangePosition() {
   if (!ActivePlayer) return;
   ActivePlayer->moves->JumpIn();
   GoToPosition(currentPosition + 1);
+  HealGround(0);
   destroyer->SetActive(true);
   Invoke(&PlayerDynamicHolder::DeactivateDestroyer, clearingTime);
   UnfreezeRotation();
@@ -125,16 +126,16 @@ void PlayerDynamicHolder::RespawnPlayer(bool withHalfHp) {
   rb->SetVelocity({});
   GoToPosition(currentPosition);
   Get<BoxCollider>()->SetEnabled(true);
-  HealGround();
+  HealGround(Random::Range(0.0, 90.0));
   kept = *ActivePlayer->loadout;
   ActivePlayer->Object().Destroy();
   SoundManager::PlayWithTheGame("Revive"_sound);
   Invoke(&PlayerDynamicHolder::SpawnPlayer, respawnDelay);
 }
 
-// He needs ground to land on.
-void PlayerDynamicHolder::HealGround() {
-  Terrain::Stamp(shape, Object().Position(), {size, size}, Random::Range(0.0, 90.0), StampMode::Heal,
+// He needs ground to land on: a shot may have dug there last.
+void PlayerDynamicHolder::HealGround(double angle) {
+  Terrain::Stamp(shape, Object().Position(), {size, size}, angle, StampMode::Heal,
                  Layers::Mask(Layer::Ground));
 }
 

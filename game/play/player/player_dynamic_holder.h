@@ -57,7 +57,7 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   void AnimateManaChange(int mana);
   SceneObject* RaiseCounter(const TemplateName& kind, int change) const;  // above his head
   void DeactivateDestroyer();
-  void HealGround();
+  void HealGround(double angle);
   void SpawnPlayer();
   void ImpactSound();
   void ResetDeath() { hasDied = false; }
@@ -65,7 +65,7 @@ class PlayerDynamicHolder final : public Component, public One<PlayerDynamicHold
   void HideSpeech();
 
   TemplateName playerPrefab, skyRays, dissolver, heart;
-  StampShape shape;  // of the ground that a revive repairs
+  StampShape shape;  // of the ground that is mended where he lands
   double size = 0;
   Ref<SceneObject> destroyer;  // clears the next stand
   double velocityLimit = 12;

@@ -275,6 +275,7 @@ TEST_F(PostmanTest, HeMovesToTheNextStage) {
   Add<LevelProgression>()._stages = {{}, {.cameraXPosition = 50}};
   int arrivals = 0;
   LevelEvents::stageChanged.Add(holder, [&] { ++arrivals; });
+  Explosion().DamageGround({20, -10});
   holder->JumpToNextIsland();
   EXPECT_FALSE(ShootingManager::CanShoot());
   Run(1.6);
@@ -283,6 +284,7 @@ TEST_F(PostmanTest, HeMovesToTheNextStage) {
   EXPECT_TRUE(Player().GOD_MODE);
   Run(2);
   EXPECT_EQ(arrivals, 1);
+  EXPECT_NEAR(Player().Object().Position().y, -10, 0.1) << "though his last shot came down there";
   EXPECT_TRUE(ShootingManager::CanShoot());
 }
 
