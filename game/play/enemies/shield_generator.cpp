@@ -45,7 +45,8 @@ void ShieldGenerator::BlowAtShield() const {
 
 // A ball that only rolls against it does nothing.
 HitAnswer ShieldGenerator::Damage(const DamageArgs& hit) {
-  if (hit.IsTouch() || !SwitchOff()) return HitAnswer::Ignored;
+  if (hit.IsTouch() || !Object().ActiveSelf()) return HitAnswer::Ignored;
+  SwitchOff();
   SoundManager::PlayOnceAt(Object().Position(), "Generator_Explosion"_sound);
   for (Explodable* each : Object().GetAllInChildren<Explodable>())
     each->Explode(true, ScorchType::Smoke, false, false);
@@ -62,11 +63,10 @@ void ShieldGenerator::OnContact(const Contact& contact) {
   if (Get<Body>()->Kind() == BodyType::Dynamic && contact.speed > hardFall && !isShot) Damage({});
 }
 
-bool ShieldGenerator::SwitchOff() {
-  if (std::exchange(isDeactivated, true)) return false;
+void ShieldGenerator::SwitchOff() {
+  if (std::exchange(isDeactivated, true)) return;
   if (beam) beam->Stop();
   generatorDisabled.Raise();
-  return true;
 }
 
 }  // namespace quill

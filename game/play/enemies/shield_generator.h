@@ -23,6 +23,7 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
 
   bool IsRunning() const { return !isDeactivated; }
   void ForceAlert();
+  void SwitchOff();  // for good
   HitAnswer Damage(const DamageArgs& hit) override;
 
   void OnPhysicsStep() override;
@@ -35,7 +36,6 @@ class ShieldGenerator final : public StartsWithLevel, public IDamageable {
  private:
   void Init() override;
   void BlowAtShield() const;
-  bool SwitchOff();
 
   Ref<ParticleSystem> beam;
   Footing footing;

@@ -93,6 +93,8 @@ void OrkShielder::Hurt(const DamageArgs&) {
 
 void OrkShielder::DieOf(const DamageArgs& hit) {
   triggers->SetActive(false);
+  for (const Ref<ShieldGenerator>& each : generators)
+    if (each) each->SwitchOff();  // fire kills him within his bubble
   PlaySound("OrkDeath"_sound);
   FallApart(hit);
 }

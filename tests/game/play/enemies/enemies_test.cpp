@@ -14,6 +14,7 @@
 #include "game/play/devices/ropes/air_balloon.h"
 #include "game/play/devices/traps/striking_trap.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/enemy_shield.h"
 #include "game/play/enemies/launch_force.h"
 #include "game/play/enemies/roles.h"
 #include "game/play/enemies/shield_generator.h"
@@ -879,6 +880,8 @@ TEST_F(EnemiesTest, FlamesScaldAnOrkInHisBubbleAndOpenHimToTheNextHit) {
   EXPECT_FALSE(dishwasher.isDead);
   dishwasher.Damage({});
   EXPECT_TRUE(dishwasher.isDead);
+  Run(1.5);
+  EXPECT_TRUE(World::FindAll<EnemyShield>().empty()) << "the bubble bursts with him";
 }
 
 TEST_F(EnemiesTest, AHoleAtHisToesFellsAnOgre) {
