@@ -7,9 +7,10 @@ namespace quill::Tags {
 
 // --- What a level is built of
 inline const Tag Ground{"Ground"};  // hulls and hillsides too
-inline const Tag Wood{"Wood"};      // these three are materials: see building_material.cpp
+inline const Tag Wood{"Wood"};      // these four are materials: see building_material.cpp
 inline const Tag Stone{"Stone"};
 inline const Tag Metal{"Metal"};
+inline const Tag Glass{"Glass"};
 inline const Tag ChainLink{"ChainLink"};
 inline const Tag Barrel{"Barrel"};
 inline const Tag Chest{"Chest"};

@@ -29,8 +29,8 @@ void Collectible::OnStart() {
 void Collectible::OnTrigger(const Trigger& touch) {
   if (!touch.other) return;
   if (touch.other->tag.IsOneOf({Tags::Rocket, Tags::SkillRocket, Tags::NukeBomb, Tags::Enemy, Tags::Player1,
-                                Tags::Wood, Tags::Stone, Tags::Metal, Tags::ChainLink, Tags::Barrel,
-                                Tags::Trap}))
+                                Tags::Wood, Tags::Stone, Tags::Metal, Tags::Glass, Tags::ChainLink,
+                                Tags::Barrel, Tags::Trap}))
     PickUp();
 }
 

@@ -22,7 +22,7 @@ constexpr double unbearable = 8;        // what may lie on him; a beam weighs 12
 constexpr double longestBearing = 0.2;  // seconds
 
 bool IsFooting(const Contact& contact) {
-  return contact.other && (contact.other->tag == Tags::Wood || contact.other->tag == Tags::Stone);
+  return contact.other && contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Glass});
 }
 
 }  // namespace

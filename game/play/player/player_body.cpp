@@ -123,8 +123,8 @@ void PlayerBodyPart::OnCreate() { parent = GetInParents<PlayerBody>(); }
 
 void PlayerBodyPart::OnContact(const Contact& contact) {
   if (!parent || !contact.other) return;
-  const Tag tag = contact.other->tag;
-  if (tag == Tags::Wood || tag == Tags::Stone || tag == Tags::Metal) parent->ReceiveKnock(contact);
+  if (contact.other->tag.IsOneOf({Tags::Wood, Tags::Stone, Tags::Metal, Tags::Glass}))
+    parent->ReceiveKnock(contact);
 }
 
 }  // namespace quill

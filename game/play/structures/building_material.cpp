@@ -52,6 +52,13 @@ const BuildingMaterial materials[] = {
         .smokesWhereHit = false,
         .isScorched = true,
     },
+    {
+        .tag = Tags::Glass,
+        .torn = Color::FromHex("#E4FFF8"),
+        .crumble = &ParticleEmitter::StoneDisintegration,
+        .knockSound = "Stone_Collision"_sound,
+        .breakSound = "BottleShatter"_sound,
+    },
 };
 const BuildingMaterial anythingElse{
     .torn = Color::FromHex("#FFE3AD"),

@@ -1,5 +1,5 @@
-// What structures are made of: all that makes wood, stone and metal splinter, sound, tear and crumble as they
-// do. The table is in the .cpp; how the particles look is in the template "ParticleEmitter".
+// What structures are made of: all that makes wood, stone, metal and glass splinter, sound, tear and crumble
+// as they do. The table is in the .cpp; how the particles look is in the template "ParticleEmitter".
 #pragma once
 
 #include <string_view>

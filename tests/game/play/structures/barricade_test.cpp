@@ -184,6 +184,21 @@ TEST_F(BarricadeTest, RustShattersOnceEnoughIsCutOut) {
   EXPECT_FALSE(girder);
 }
 
+TEST_F(BarricadeTest, ABottleCarriesABeamUntilABlastAtItsFootShattersAllOfIt) {
+  SceneObject& floor = SceneObject::Create("Floor");
+  floor.SetPosition({0, -3});
+  floor.Add<BoxCollider>().SetSize({40, 2});
+  const Ref<SceneObject> bottle = Piece("Demijohn");
+  const SceneObject& beam = Piece("StoneLintel", {0, 2.6});
+  Run(1);
+  ASSERT_TRUE(bottle);
+  EXPECT_GT(beam.Position().y, 2);
+  Explosion().Burst({-2, -2});
+  Run(0.02);
+  EXPECT_FALSE(bottle);
+  EXPECT_EQ(Count("Remains"), 0);
+}
+
 TEST_F(BarricadeTest, WhatNeverSleepsByItselfCanBeSentToSleep) {
   SceneObject& floor = SceneObject::Create("Floor");
   floor.Add<BoxCollider>().SetSize({40, 2});

@@ -1,0 +1,18 @@
+// A bottle. It carries any weight, but the first blast or hard knock shatters all of it.
+#pragma once
+
+#include "game/play/structures/barricade.h"
+
+namespace quill {
+
+class GlassBarricade final : public Barricade {
+ public:
+  void CheckDamage(Vec2 position, double radius) override;
+
+ private:
+  double LifePoints() const override { return 60; }
+  void TearHole(Vec2, double, const DamageArgs&) override { Shatter(); }
+  void Shatter() const;
+};
+
+}  // namespace quill
