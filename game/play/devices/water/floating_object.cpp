@@ -21,7 +21,7 @@ void FloatingObject::Explode() {
   for (SceneObject* rider : std::vector<SceneObject*>(Object().Children())) {
     Body* body = rider->Get<Body>();
     if (!body) continue;
-    rider->SetParent(nullptr);
+    rider->SetParent(Object().Parent());  // still part of the level: shots would pass a loose thing
     body->SetKind(BodyType::Dynamic);
     if (rider->tag == Tags::Enemy) Strike(*rider, {.Point = rider->Position()});
   }

@@ -152,6 +152,8 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
   SceneObject& raft = *Assets::Instantiate("ToastFloat"_template, {.position = Vec2{0, 0.6}});
   Body& barrel = Drop({1, 1.6}, 5);
   barrel.Object().SetParent(&raft);
+  SceneObject& stage = SceneObject::Create("Stage");
+  raft.SetParent(&stage);
   raft.SetActive(false);
   raft.SetActive(true);
   Run(3);
@@ -160,7 +162,7 @@ TEST_F(WaterTest, ARaftCarriesItsCrewUntilItBreaks) {
   Strike(raft, {});
   Strike(raft, {});  // in the same moment
   Run(0.1);
-  EXPECT_EQ(barrel.Object().Parent(), nullptr);
+  EXPECT_EQ(barrel.Object().Parent(), &stage) << "or rockets would fly through it";
   EXPECT_EQ(barrel.Kind(), BodyType::Dynamic);
 }
 
