@@ -8,6 +8,7 @@
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/hits/blast_controller.h"
+#include "game/play/hits/shelter.h"
 #include "game/ui/sound/sound_manager.h"
 
 namespace quill {
@@ -54,7 +55,9 @@ void ExplosiveBarrel::OnContact(const Contact& contact) {
 
 void ExplosiveBarrel::OnTrigger(const Trigger& trigger) {
   if (isTriggered || !trigger.other) return;
-  if (trigger.other->tag == Tags::Arrow || trigger.other->tag == Tags::impact) TriggerExplosion();
+  const SceneObject& other = *trigger.other;
+  const bool isInBlast = other.tag == Tags::impact && !Shelter::Parts(Middle(), other.Position());
+  if (isInBlast || other.tag == Tags::Arrow) TriggerExplosion();
 }
 
 void ExplosiveBarrel::TriggerExplosion() {

@@ -93,6 +93,14 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   EXPECT_FALSE(generator);
 }
 
+TEST_F(EnemyShieldTest, ABlastOutsideLightsNoBarrelInside) {
+  const Ref<SceneObject> barrel = Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{6, 0}});
+  Run(2);
+  BlastController::Spawn({0, 0}, 9, 900, 0.14);
+  Run(2);
+  EXPECT_TRUE(barrel && barrel->ActiveSelf());
+}
+
 // Also what no roof stops, and fists that look for a place of their own.
 TEST_F(EnemyShieldTest, NothingGetsInFromAbove) {
   auto& inside = Add<Target>();
