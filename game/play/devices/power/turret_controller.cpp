@@ -10,6 +10,7 @@
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "game/base/layer.h"
+#include "game/base/tags.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/postman.h"
 #include "game/play/shots/enemy/bullet_controller.h"
@@ -89,13 +90,17 @@ void TurretController::RotateGun() {
   gun->SetLocalAngle(angle + (increasingAngle ? rotationSpeed : -rotationSpeed));
 }
 
-// Not through the earth: it would pepper the hill before his feet for ever.
+// Where a whole corn gets through to him: else it would pepper the hill before his feet, or a barrel, for
+// ever.
 bool TurretController::SeesPlayer() const {
-  constexpr double sight = 1000;
-  constexpr std::uint32_t player = Layers::Mask(Layer::player);
-  const Physics::Hit first = Physics::Ray(shootingPoint->Position(), -shootingPoint->Forward(), sight,
-                                          {.layers = player | Layer::allGround, .triggers = false});
-  return first && first.Object().Layer() == Layer::player;
+  constexpr double sight = 1000, corn = 0.3;
+  Physics::Hit buffer[100];
+  for (const Physics::Hit& each :
+       Physics::CastCircleAll(shootingPoint->Position(), corn, -shootingPoint->Forward(), sight, buffer,
+                              {.layers = Layers::TouchedBy(Layer::enemyProjectile), .triggers = false}))
+    if (const Tag tag = each.Object().tag; tag.IsOneOf({Tags::Player1, Tags::Ground, Tags::Barrel}))
+      return tag == Tags::Player1;
+  return false;
 }
 
 void TurretController::Shoot() {

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/line_renderer.h"
+#include "game/base/tags.h"
 #include "game/play/devices/power/cable.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/power/power_generator.h"
@@ -135,6 +136,7 @@ TEST_F(PowerTest, ATurretDoesntWakeOverADeadPostman) {
 TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
   SceneObject& hill = SceneObject::Create("Hill");
   hill.SetLayer(Layer::Ground);
+  hill.tag = Tags::Ground;
   hill.SetPosition(Player().Object().Position() + Vec2{6, 0});
   hill.Add<BoxCollider>().SetSize({2, 60});
   Run(1);
@@ -145,6 +147,15 @@ TEST_F(PowerTest, ATurretShootsAtNobodyBehindAHill) {
   }
   hill.DestroyNow();
   Run(12);
+  EXPECT_LT(Player().healthPoints, Player().startingHp);
+}
+
+TEST_F(PowerTest, ATurretShootsOverTheBarrelBeforeHim) {
+  const Vec2 feet = Player().Object().Position();
+  SceneObject* stage = LevelProgression::Instance()->_stages[0].stageParent.Get();
+  Assets::Instantiate("ExplosiveBarrel"_template, {.position = feet + Vec2{8, 0}, .parent = stage});
+  LevelEvents::attackedCastleEvent.Raise();
+  Run(15);
   EXPECT_LT(Player().healthPoints, Player().startingHp);
 }
 
