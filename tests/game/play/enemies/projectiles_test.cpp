@@ -335,6 +335,17 @@ TEST_F(ProjectilesTest, WhatOnlyRollsAgainstADeviceLeavesItAlone) {
     }
 }
 
+TEST_F(ProjectilesTest, NoneIsSoSmallThatItFliesThroughAButtonsSpring) {
+  auto& button = *Assets::Instantiate("PowerButton"_template, {.position = Vec2{0, 40}, .parent = &level})
+                      ->Get<DeviceButton>();
+  Run(0.1);
+  int pushes = 0;
+  button.activated.Add(&button, [&] { ++pushes; });
+  Fire("BountyBullet", {-4, 40.6}, {40, 0});
+  Run(0.2);
+  EXPECT_EQ(pushes, 1);
+}
+
 TEST_F(ProjectilesTest, AShotThatLeavesThePlayAreaIsOverOnce) {
   for (const char* shot : {"RegularRocket", "PlayerCannonBall", "BasicGrenade"}) {
     ended = 0;
