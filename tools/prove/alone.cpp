@@ -13,6 +13,7 @@
 #include "game/base/layer.h"
 #include "game/play/course/collectible.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/lob.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/enemy_shot.h"
 #include "game/play/level/level_events.h"
@@ -31,9 +32,20 @@ constexpr double arrival = 15;     // by then whoever comes from afar is in the 
 constexpr double mostAway = 10;    // out of the picture, in all
 constexpr double mostInRock = 0.5;
 constexpr double mostOnTheSpot = 8, spot = 1;
-constexpr double dive = 4;  // from the postman: whoever bursts there has done what it came for
-constexpr double highestCellar = 12;
+constexpr double dive = 4;     // from the postman: whoever bursts there has done what it came for
 constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
+
+// Nobody has to hit out of a cellar, nor round the corners of the tower's rooms: the player's way to them is
+// as long.
+bool IsInCover(Vec2 at) {
+  constexpr double highestCellar = 12, arc = 1;  // of an arrow, at its flattest
+  constexpr Physics::Filter rock{.layers = Layer::allGround, .triggers = false};
+  if (Physics::Line(at, at + Vec2{0, highestCellar}, rock)) return true;
+  const Vec2 way = PlayerDynamicHolder::Instance()->Object().Position() + Lob::chest - at;
+  Physics::Hit corner[1];
+  return Played::Now().IsTower() &&
+         !Physics::CastCircleAll(at, arc, way.Normalized(), way.Length(), corner, rock).empty();
+}
 
 // Watches one of them.
 class Witness {
@@ -41,8 +53,7 @@ class Witness {
   explicit Witness(EnemyController& enemy)
       : enemy(enemy),
         name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))),
-        isInCellar(Physics::Line(enemy.Middle(), enemy.Middle() + Vec2{0, highestCellar},
-                                 {.layers = Layer::allGround, .triggers = false})) {
+        isInCover(IsInCover(enemy.Middle())) {
     enemy.enemyDied.Add([this] { SeeDeath(); });
   }
 
@@ -72,7 +83,7 @@ class Witness {
     if (away > mostAway) tell(fmt::format("is out of the picture ({:.0f} s)", away));
     if (inRock > mostInRock) tell(fmt::format("stands in rock ({:.1f} s)", inRock));
     if (onTheSpot > mostOnTheSpot) tell(fmt::format("marches on the spot ({})", Place(marchesAt)));
-    if (throws > mostMisses && hits == 0 && !isInCellar)
+    if (throws > mostMisses && hits == 0 && !isInCover)
       tell(fmt::format("throws and never hits ({} times)", throws));
   }
 
@@ -89,7 +100,7 @@ class Witness {
 
   Ref<EnemyController> enemy;
   std::string name, death;
-  bool isInCellar;  // out of which nobody has to hit
+  bool isInCover;
   Vec2 at, marchesAt;
   double now = 0, away = 0, inRock = 0, marchesSince = 0, onTheSpot = 0;
   int throws = 0, hits = 0;

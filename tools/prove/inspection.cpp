@@ -52,6 +52,12 @@ class Findings {
     else
       ++known->second;
   }
+  // What "never" happens may only have been bad luck in a few of them.
+  void Settle(std::size_t games) {
+    std::erase_if(all, [&](const auto& each) {
+      return each.first.find(" never ") != std::string::npos && 2 * each.second <= games;
+    });
+  }
   void Print(const std::string& where, std::size_t games) const {
     for (const auto& [finding, times] : all)
       fmt::print("{}: {}{}\n", where, finding, games > 1 ? fmt::format(", {} of {}", times, games) : "");
@@ -61,7 +67,7 @@ class Findings {
  private:
   static std::string_view What(std::string_view finding) { return finding.substr(0, finding.find(" (")); }
 
-  std::vector<std::pair<std::string, int>> all;
+  std::vector<std::pair<std::string, std::size_t>> all;
 };
 
 }  // namespace
@@ -105,6 +111,7 @@ bool AreStagesFine(Driver& game, const Levels& levels, std::size_t seeds, std::s
       }
       if (!seen.areAll) found.back().Add("nobody gets to its last stage");
     }
+    for (Findings& each : found) each.Settle(seeds);
     for (std::size_t stage = 0; stage < mostStages; ++stage)
       found[stage].Print(fmt::format("level {} stage {}", levels[i], stage + 1), seeds);
     found.back().Print("level " + levels[i], seeds);

@@ -114,7 +114,12 @@ bool EnemyShield::Covers(Vec2 place) const {
   return isUp && Distance(place, Object().Position()) < circleCollider->WorldRadius();
 }
 
-void EnemyShield::LetPass(const SceneObject& shot) { EnemyShot::Pass(shot, Object()); }
+// Past what feeds it, too.
+void EnemyShield::LetPass(const SceneObject& shot) {
+  EnemyShot::Pass(shot, Object());
+  for (const Ref<ShieldGenerator>& each : shieldGenerators)
+    if (each) EnemyShot::Pass(shot, each->Object());
+}
 
 void EnemyShield::OnPhysicsStep() {
   if (!isUp || !circleCollider->Enabled()) return;

@@ -17,6 +17,7 @@ namespace {
 
 constexpr double clearMiss = 5;  // from where it comes down to him, at least
 constexpr Vec2 overHead{0, 5};   // above his chest, with room for a ball
+constexpr Vec2 belly{0, 2};      // from his chest, up or down: a shot that is to hit strays no further
 
 }  // namespace
 
@@ -36,28 +37,39 @@ Vec2 LaunchForce::WayToPlayer(Vec2 from) {
 SceneObject* LaunchForce::Shoot(Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 way = WayToPlayer(muzzle);
   if (way == Vec2{}) return nullptr;
-  return ShootAlong((way + Vec2{0, FreeArc(muzzle)}).Normalized(), muzzle, damage, owner, landing);
+  if (landing == Landing::ByChance) landing = DrawLanding();
+  const Vec2 above{0, FreeArc(muzzle, landing)};
+  return ShootAlong((way + above).Normalized(), muzzle, damage, owner, landing);
 }
 
-// Where he can't aim as he likes, he looks for a flatter way first, then for a higher one. On these he harms
-// none of his own.
-double LaunchForce::FreeArc(Vec2 muzzle) const {
-  constexpr double longestFlight = 3;  // seconds; many go off by then
-  const Lob lob = Lob::AtPlayer(projectile, muzzle);
-  const double highest = Physics::gravity.Length() * lob.gravityScale * longestFlight * longestFlight / 2;
-  for (const double part : {0.0, -0.3, -0.5, -0.7, -0.8, -0.9, 0.25, 0.5, 0.75, 1.0}) {
-    const double arc = Lerp(sizeOfShootingParabola, part < 0 ? 0 : highest, std::abs(part));
-    if (lob.GetsThrough(lob.to - muzzle + Vec2{0, arc}, maxShootingForce, part != 0)) return arc;
-  }
+// Where he can't aim as he likes, he looks for a flatter way first, then for a higher one: past all that
+// stands there, or else past earth and rock. A miss that meets a roof would come down on the player.
+double LaunchForce::FreeArc(Vec2 muzzle, Landing landing) const {
+  constexpr double longestFlight = 5;  // seconds
+  constexpr double steepest = 4;       // of its way
+  constexpr int steps = 12;
+  Lob lob = Lob::AtPlayer(projectile, muzzle);
+  const Vec2 way = lob.to - muzzle;
+  if (landing != Landing::OnTarget) lob.to += overHead;
+  lob.radius *= projectileSize;
+  const double gravity = Physics::gravity.Length() * lob.gravityScale;
+  const double highest = std::min(gravity * longestFlight * longestFlight / 2, steepest * std::abs(way.x));
+  for (const bool meetsNothing : {true, false})
+    for (const double end : {0.0, highest})
+      for (int i = 0; i < steps; ++i) {
+        const double arc = Lerp(sizeOfShootingParabola, end, static_cast<double>(i) / steps);
+        if (lob.GetsThrough(way + Vec2{0, arc}, maxShootingForce, meetsNothing)) return arc;
+      }
   return sizeOfShootingParabola;
 }
 
 SceneObject* LaunchForce::ShootAlong(Vec2 line, Vec2 muzzle, int damage, Component& owner, Landing landing) {
   const Vec2 way = WayToPlayer(muzzle);
   if (landing == Landing::ByChance) landing = DrawLanding();
-  // No speed misses him along a line that leads straight to him.
-  const bool isTooFlat = ForceBeyond(way, line) >= maxShootingForce;
-  if (landing != Landing::OnTarget && isTooFlat) line = (way + overHead * 3).Normalized();
+  // No speed misses him along a line that leads straight to him, and none hits him along a line below that.
+  const bool hits = landing == Landing::OnTarget;
+  const bool isTooFlat = (hits ? ExactForce(way, line) : ForceBeyond(way, line)) >= maxShootingForce;
+  if (isTooFlat) line = (way + overHead * (hits ? 1 : 3)).Normalized();
   const double force = CalculateForce(way, line, landing);
   SceneObject* shot = EnemyShot::Shoot(projectile, muzzle, line * force, damage, owner);
   if (shot) shot->SetLocalScale({projectileSize, projectileSize});
@@ -81,7 +93,9 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
   if (landing == Landing::Beside) landing = Random::Range(0, 2) == 0 ? Landing::Far : Landing::Short;
   const Vec2 line = direction.Normalized();
   const double exact = ExactForce(way, line);
-  if (landing == Landing::OnTarget) return exact + Random::Range(-accuracyError, accuracyError);
+  if (landing == Landing::OnTarget)
+    return std::clamp(exact + Random::Range(-accuracyError, accuracyError), ExactForce(way - belly, line),
+                      ExactForce(way + belly, line));
   const std::optional<double> before = landing == Landing::Short ? ForceBefore(way, line) : std::nullopt;
   const double most = before ? missVariantionNegative : missVariantionPositive;
   const double miss = exact + (isFlat ? most : Random::Range(0.0, most));
@@ -90,7 +104,7 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
 
 // The least speed that carries it over him.
 double LaunchForce::ForceBeyond(Vec2 way, Vec2 line) const {
-  const Vec2 on{way.x < 0 ? -1.0 : 1.0, 0};
+  const Vec2 on{way.x < 0 ? -2.0 : 2.0, 0};
   return std::max({ExactForce(way + overHead - on, line), ExactForce(way + overHead + on, line),
                    ExactForce(way - Lob::chest + on * clearMiss, line)});
 }

@@ -42,8 +42,9 @@ struct LaunchForce {
   // One, two, three shots in turn. Only the first of them may hit; the others fence the player in.
   void ShootVolley(Vec2 muzzle, int damage, Component& owner);
   static Vec2 WayToPlayer(Vec2 from);  // to his chest; zero when he is not there
-  double FreeArc(Vec2 muzzle) const;   // the height at which earth and rock let him aim
-  Landing DrawLanding();               // of a shot by chance, for those who fire several at once; it counts
+  // The height at which earth and rock let him aim.
+  double FreeArc(Vec2 muzzle, Landing landing = Landing::OnTarget) const;
+  Landing DrawLanding();  // of a shot by chance, for those who fire several at once; it counts
 
   // `way` leads from the muzzle to the target. A shot left to chance counts.
   double CalculateForce(Vec2 way, Vec2 direction, Landing landing = Landing::ByChance);

@@ -69,13 +69,14 @@ bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
   const Physics::Surroundings earth(place, {.layers = Layer::allGround, .triggers = false});
   const Physics::Surroundings things(place, {.layers = others, .triggers = false});
   for (std::size_t i = 1; i < path.size(); ++i) {
+    const Vec2 aside = (path[i] - path[i - 1]).Perpendicular().Normalized() * std::copysign(1, way);
     const auto meets = [&](const Physics::Surroundings& what, double off) {
-      return what.Line(path[i - 1] + Vec2{0, off}, path[i] + Vec2{0, off});
+      return what.Line(path[i - 1] + aside * off, path[i] + aside * off);
     };
     const double done = Distance(path[i - 1], from), left = Distance(path[i], to);
     if (left > above && meets(earth, radius)) return false;
     if (left > below && done > above && meets(earth, -radius - clear)) return false;
-    if (done > beside && (meets(things, radius) || meets(things, -radius))) return false;
+    if (Distance(path[i], from) > beside && (meets(things, radius) || meets(things, -radius))) return false;
   }
   return true;
 }

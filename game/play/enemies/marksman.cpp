@@ -58,7 +58,6 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   if (force) return liked;
   const double now = weapon.anim.GetFloat("Aim");
   const auto getsThere = [&](double aim, bool meetsNothing) {
-    if (aim < 0 || aim > 1) return false;
     PointTo(weapon, aim);
     const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
     return lob.GetsThrough(weapon.muzzle.Forward(), fastest, meetsNothing);
@@ -66,7 +65,7 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   std::optional<double> free;
   for (const bool meetsNothing : {true, false})
     for (double off = 0; off < 1 && !free; off += step)
-      for (const double aim : {liked + off, liked - off})
+      for (const double aim : {std::min(liked + off, 1.0), std::max(liked - off, 0.0)})
         if (!free && getsThere(aim, meetsNothing)) free = aim;
   PointTo(weapon, now);
   return free.value_or(liked);

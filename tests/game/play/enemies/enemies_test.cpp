@@ -125,36 +125,47 @@ TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
   const struct {
     const char* name;
     Vec2 feet;
-    Rect earth;  // in the way
+    Rect block;  // in the way
+    Tag tag = Tags::Ground;
   } places[]{{"near", {4, -10}, {}},
              {"far", {40, -10}, {}},
              {"high up", {20, 8}, {}},
              {"behind a hill", {20, -10}, {{5, -10}, {10, -2}}},
+             {"behind a house", {22, -10}, {{-2, -10}, {8, 0}}, Tags::Stone},
              {"in a cave", {20, -10}, {{12, -5}, {24, 4}}}};
-  constexpr const char* kinds[][2]{
-      {"Archer", "GretchinArcher"},       {"Crossbowman", "CrossbowmanController"},
-      {"Cannoneer", "GretchinCannoneer"}, {"Mortar", "MortarController"},
-      {"Swordsman", "GretchinSwordsman"}, {"Giant", "OgreGretchin"}};
-  for (const auto& [name, feet, earth] : places) {
+  const struct {
+    const char *name, *component;
+    bool lobs = false;
+  } kinds[]{{"Archer", "GretchinArcher"},
+            {"Crossbowman", "CrossbowmanController"},
+            {"Cannoneer", "GretchinCannoneer"},
+            {"Mortar", "MortarController"},
+            {"Swordsman", "GretchinSwordsman"},
+            {"Giant", "OgreGretchin"},
+            {"DemonWizard", "WizardController", true},
+            {"DemonCannon", "WizardController", true},
+            {"DrunkPirate", "DrunkPirate", true}};
+  for (const auto& [name, feet, inTheWay, tag] : places) {
     SceneObject& floor = Floor(feet - Vec2{0, 0.5}, 6, Tags::Stone);
-    SceneObject& block = Floor(earth.Center(), earth.Size().x, Tags::Ground);
-    block.Get<BoxCollider>()->SetSize(earth.Size());
-    block.SetLayer(Layer::Ground);
-    block.SetActive(earth != Rect{});
-    for (const auto& [kind, component] : kinds)
+    SceneObject& block = Floor(inTheWay.Center(), inTheWay.Size().x, tag);
+    block.Get<BoxCollider>()->SetSize(inTheWay.Size());
+    block.SetLayer(tag == Tags::Ground ? Layer::Ground : Layer::Default);
+    block.SetActive(inTheWay != Rect{});
+    for (const auto& [kind, component, lobs] : kinds)
       for (const int misses : {0, 100}) {
         const bool isTooHigh = name == std::string_view("in a cave") && kind != std::string_view("Archer");
         if (isTooHigh) continue;
-        Player().healthPoints = 9000;
-        const Template told(
-            "Told",
-            Json::parse(fmt::format(
-                R"({{"base": "{}", "fields": {{"{}": {{"minMissShots": {}, "maxMissShots": {}}}}}}})", kind,
-                component, misses, misses)),
-            Assets::Template);
+        const std::string skill = lobs
+                                      ? fmt::format(R"("launch": {{"hitProbabilities": [{}]}})", 100 - misses)
+                                      : fmt::format(R"("minMissShots": {0}, "maxMissShots": {0})", misses);
+        const Template told("Told",
+                            Json::parse(fmt::format(R"({{"base": "{}", "fields": {{"{}": {{{}}}}}}})", kind,
+                                                    component, skill)),
+                            Assets::Template);
         SceneObject& stage = SceneObject::Create("Stage");
         SceneObject& enemy = Instantiate(told, {.position = feet, .parent = &stage});
         Run(1);
+        Player().healthPoints = 9000;
         if (auto* thrower = enemy.Get<IGroundEnemy>()) thrower->ThrowWeapon();
         Attack();
         Run(14);
@@ -1130,6 +1141,8 @@ TEST(LaunchForceTest, TheShotComesDownWhereItShould) {
         return Physics2D::GetDisplacement(velocity, target.x / velocity.x, Physics::gravity).y - target.y;
       };
       EXPECT_NEAR(heightAtTarget(OnTarget), 0, 1e-6);
+      force.accuracyError = 9;
+      EXPECT_NEAR(heightAtTarget(OnTarget), 0, 2.01) << "a slow ball strays no further than a fast one";
       EXPECT_GT(heightAtTarget(Far), 4) << "over his head";
       const double before = heightAtTarget(Short);
       EXPECT_TRUE(before < -3 || before > 4) << "what falls short of him, but fast, would roll on into him";
