@@ -19,6 +19,8 @@ namespace quill {
 
 namespace {
 
+// Of the player. Aimed at his chest, most arrows would come down on his head, where they hurt twice as much.
+constexpr Vec2 belt{0, 1.8};
 constexpr double slim = 0.35;  // radius of an arrow: it flies through all but earth and rock
 constexpr std::uint32_t solid = Layers::Mask(Layer::Default) | Layers::Mask(Layer::enemy) |
                                 Layers::Mask(Layer::walkingEnemy) | Layers::Mask(Layer::flyingEnemy);
@@ -34,7 +36,7 @@ Lob Lob::AtPlayer(const TemplateName& shot, Vec2 from, double shortBy) {
   const Vec2 feet = player->Object().Position();
   const double way = from.x - feet.x;
   if (shortBy == 0)
-    lob.to = feet + chest;
+    lob.to = feet + belt;
   else if (ball || std::abs(way) < 2 * shortBy)  // it would roll on to him, or back into its own side
     lob.to = feet + Vec2{std::copysign(3, -way), 8};
   else

@@ -13,7 +13,7 @@ struct Lob {
   Vec2 from, to;
   double gravityScale = 1, radius = 0;  // of the shot
 
-  // To the player's chest, or to the ground so far before him. From near, a miss goes over his head.
+  // To the player's belt, or to the ground so far before him. From near, a miss goes over his head.
   static Lob AtPlayer(const TemplateName& shot, Vec2 from, double shortBy = 0);
 
   double SpeedAlong(Vec2 line) const;  // infinite where that line never rises above the target

@@ -20,7 +20,7 @@ COMPONENT(OgreGretchin);
 namespace {
 
 constexpr Vec2 throwDirection{0.8, 0.3};
-constexpr Vec2 bladeInFront{0, 0.8};  // of the axe; it must not end before his feet
+constexpr Vec2 bladeInFront{0, 2};  // of the axe; it must not end before his feet
 constexpr double heavyFall = 8;
 constexpr double crushing = 50;                    // a mass
 constexpr double toppleSpeed = 110, upright = 10;  // backwards, unless he tips over already
