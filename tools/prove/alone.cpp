@@ -12,6 +12,7 @@
 #include "engine/render/camera.h"
 #include "game/base/layer.h"
 #include "game/play/course/collectible.h"
+#include "game/play/devices/power/turret_controller.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/lob.h"
 #include "game/play/hits/alert.h"
@@ -124,7 +125,13 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
     for (Witness& each : witnesses)
       if (each.Is(enemy)) (each.*see)();
   };
-  LevelEvents::hpChanged.Add([&](Component* enemy) { about(enemy, &Witness::SeeHit); });
+  std::vector<Ref<TurretController>> turrets;
+  for (TurretController* each : level.InCurrentStage<TurretController>()) turrets.emplace_back(*each);
+  std::set<const Component*> hitters;
+  LevelEvents::hpChanged.Add([&](Component* enemy) {
+    about(enemy, &Witness::SeeHit);
+    hitters.insert(enemy);
+  });
   std::vector<std::string> findings;
   const char* const prize = Played::Now().IsTower() ? "key" : "star";
   double time = 0;
@@ -143,6 +150,9 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
       if (known.insert(*shot).second) about(shot->owner.Get(), &Witness::SeeThrow);
   }
   for (const Witness& each : witnesses) each.Tell(findings);
+  for (const Ref<TurretController>& each : turrets)
+    if (each && each->HasPower() && !hitters.contains(each.Get()))
+      findings.push_back(fmt::format("TurretController at {} never hits", Place(each->Object().Position())));
   return findings;
 }
 
