@@ -17,6 +17,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_loadout.h"
 #include "game/play/player/shooting_manager.h"
+#include "game/play/shots/bombs/grenade_controller.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/play/view/camera_controller.h"
@@ -188,12 +189,14 @@ double PlayerAim::ShotForce(const Weapon& weapon) const {
 ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {
   const Weapon& record = *weapon.Weapon;
   const Template* shot = Assets::Template(record.projectileInPool);
+  const auto* grenade = shot ? shot->Prototype().Get<GrenadeController>() : nullptr;
   return {.start = weapon.TrajectoryAnchor()->Position(),
           .velocity = GetDirection().Normalized() * (ShotForce(record) + record.force),
           .gravityScale = record.gravityScale,
           .radius = record.projectileRadius,
           .layer = shot ? shot->Prototype().Layer() : Layer::playerProjectile,
-          .isBeam = !shot};
+          .isBeam = !shot,
+          .fuse = grenade ? grenade->explosiveTime : 0};
 }
 
 void PlayerAim::ShowPath() {

@@ -105,8 +105,9 @@ int DrawTrajectory(std::span<Vec2> result, const ShotPath& shot) {
     flight.Move();
     point = flight.position;
     ++written;
-    const bool isClear = written * Time::physicsStep > clearTime;
-    if (StopsPath(from, point, shot.radius, layers, isClear)) break;
+    const double time = written * Time::physicsStep;
+    const bool hasBurst = shot.fuse > 0 && time >= shot.fuse;
+    if (hasBurst || StopsPath(from, point, shot.radius, layers, time > clearTime)) break;
   }
   return written;
 }

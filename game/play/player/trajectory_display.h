@@ -24,6 +24,7 @@ struct ShotPath {
   int layer = Layer::playerProjectile;  // on which it flies
   bool isBeam = false;                  // which nothing bends
   bool isHeavy = false;                 // as a skill's bomb is
+  double fuse = 0;                      // seconds, after which it bursts in the air; 0: it has none
 };
 
 class TrajectoryDisplay final : public Component {

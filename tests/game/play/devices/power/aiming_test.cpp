@@ -273,6 +273,21 @@ TEST_F(AimingTest, SteadyHandsSeeWhereALongShotEnds) {
   EXPECT_FALSE(World::FindObject("scope"));
 }
 
+TEST_F(AimingTest, AGrenadesDotsEndWhereItsFuseDoes) {
+  Enter();
+  Player().loadout->SetWeapons(
+      {PlayerProgress::Instance()->weaponsManager.Find(&Weapon::weaponType, "GrenadeBazooka"_template)});
+  holder->trajectory->ShowWholePath(true);
+  Press({0, 0});
+  Pull({-4, -13});
+  const Vec2 mark = World::FindObject("Crosshair")->Position();
+  Release({-4, -13});
+  ASSERT_TRUE(shot);
+  Vec2 last;
+  for (; shot; RunFrame(frame)) last = shot->Position();
+  EXPECT_LT(Distance(mark, last), 3);
+}
+
 TEST_F(AimingTest, AGunThatWindsUpIsPulledOnce) {
   Enter();
   Player().loadout->SetWeapons({PlayerProgress::Instance()->weaponsManager.ItemById(12)});
