@@ -2,6 +2,7 @@
 
 #include "engine/data/random.h"
 #include "game/base/tags.h"
+#include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/ladder.h"
@@ -16,6 +17,12 @@ namespace {
 
 constexpr int takenState = 4;
 
+// Whoever walks, flies or rolls past by himself leaves it to the postman.
+bool IsPassedBy(const SceneObject& other) {
+  const auto* enemy = other.GetInParents<Enemy>();
+  return enemy && !enemy->isDead && !enemy->IsOffBalance();
+}
+
 }  // namespace
 
 void Collectible::OnStart() {
@@ -27,7 +34,7 @@ void Collectible::OnStart() {
 }
 
 void Collectible::OnTrigger(const Trigger& touch) {
-  if (!touch.other) return;
+  if (!touch.other || IsPassedBy(*touch.other)) return;
   if (touch.other->tag.IsOneOf({Tags::Rocket, Tags::SkillRocket, Tags::NukeBomb, Tags::Enemy, Tags::Player1,
                                 Tags::Wood, Tags::Stone, Tags::Metal, Tags::Glass, Tags::ChainLink,
                                 Tags::Barrel, Tags::Trap}))

@@ -1,4 +1,4 @@
-// Stars and keys that hang in a level. A shot takes them, and so does anything solid that comes by.
+// Stars and keys that hang in a level. A shot takes them, and so does anything solid that is flung there.
 #pragma once
 
 #include <vector>

@@ -17,6 +17,7 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
 
   void Respawn();  // made in the middle of a fight, he drops in and attacks
 
+  bool IsOffBalance() const override;
   void FreeFall() override;
   void LooseFooting() override;
   void Jump() override;
@@ -34,7 +35,6 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void DieOf(const DamageArgs& hit) override;
   virtual void DropWeapons() {}  // at his death
 
-  bool IsOffBalance() const;
   void Alerted();  // called by the clip: he attacks
 
  private:

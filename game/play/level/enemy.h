@@ -11,7 +11,8 @@ class Enemy : public StartsWithLevel {
   Event<> enemyDied;  // once, whichever way it died; isDead is set already
   bool isDead = false;
   virtual int Health() const { return !isDead; }  // hits that it still bears
-  Ref<SceneObject> CenterOfBody;                  // its figure's chest, unless its template says otherwise
+  virtual bool IsOffBalance() const { return false; }
+  Ref<SceneObject> CenterOfBody;  // its figure's chest, unless its template says otherwise
   // Shots of its own side fly past it, however far away it is.
   virtual bool IsSpared() const { return false; }
   Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }

@@ -2,6 +2,7 @@
 #include "game/play/course/chest.h"
 #include "game/play/course/collectible.h"
 #include "game/play/course/star_collector.h"
+#include "game/play/level/enemy.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -17,6 +18,20 @@ TEST_F(CollectiblesTest, ACollectorDrawsStarsInAndTakesThem) {
   const SceneObject* star = Assets::Instantiate("LevelStar"_template, {.position = Vec2{4, 0}});
   Run(0.5);
   EXPECT_TRUE(star->Get<StarCollectible>()->IsPicked());
+}
+
+TEST_F(CollectiblesTest, WhoeverPassesByLeavesAStarUntilHeIsFlungThere) {
+  SceneObject& archer = *Assets::Instantiate("Archer"_template);
+  const auto& star =
+      *Assets::Instantiate("LevelStar"_template, {.position = Vec2{0, 2}})->Get<StarCollectible>();
+  Play(0.5);
+  EXPECT_FALSE(star.IsPicked());
+  archer.GetInChildren<Enemy>()->isDead = true;
+  archer.SetPosition({9, 0});
+  Play(0.2);
+  archer.SetPosition({0, 0});
+  Play(0.2);
+  EXPECT_TRUE(star.IsPicked());
 }
 
 TEST_F(CollectiblesTest, ABlastOpensAChestAndTakesTheStarInIt) {
