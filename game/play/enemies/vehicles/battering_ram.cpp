@@ -29,9 +29,10 @@ constexpr double deepestHole = 1, steepest = 10;
 // Shot away, or burnt through.
 bool IsLost(const Ref<SceneObject>& part) { return !part || !part->Get<Collider>()->Enabled(); }
 
+// Its crew would stumble over the pieces.
 void Shatter(SceneObject* part) {
   if (auto* wood = part ? part->Get<Explodable>() : nullptr)
-    wood->Explode(false, ScorchType::Fire, false, false);
+    wood->Explode(false, ScorchType::Fire, true, false);
 }
 
 }  // namespace
