@@ -2,12 +2,14 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/effects/particle_emitter.h"
 #include "game/play/structures/building_material.h"
 #include "game/play/structures/explodable.h"
+#include "game/play/structures/footing.h"
 #include "game/play/structures/wreck.h"
 
 namespace quill {
@@ -32,6 +34,15 @@ void Barricade::OnCreate() {
 void Barricade::OnEnable() {
   const SceneObject* parent = Object().Parent();
   if (isKinematic && !(parent && parent->GetInParents<Body>())) Start(&Barricade::StandStill);
+  for (HingeJoint* each : Object().GetAll<HingeJoint>())
+    if (!each->ConnectedBody()) HangUp(*each);
+}
+
+void Barricade::HangUp(HingeJoint& hook) {
+  Start(WatchHook(Object().ToWorld(hook.Anchor()), [this, hook = Ref(&hook)] {
+    if (hook) hook->SetEnabled(false);
+    rb->Wake();
+  }));
 }
 
 void Barricade::SetDamage(double damage) {

@@ -12,6 +12,7 @@ namespace quill {
 
 class Body;
 class Explodable;
+class HingeJoint;
 
 class Barricade : public Component, public IDamageable {
  public:
@@ -52,6 +53,7 @@ class Barricade : public Component, public IDamageable {
   void FindFooting();
   Routine StandStill();
   bool StandsOnEarth() const;
+  void HangUp(HingeJoint& hook);
 
   double damageReceived = 0;
   bool isKinematic = false;

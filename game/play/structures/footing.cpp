@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/object/world.h"
 #include "engine/physics/queries.h"
+#include "engine/terrain/destructible_sprite.h"
 #include "game/base/layer.h"
 
 namespace quill {
@@ -23,6 +25,15 @@ bool IsHeld(const SceneObject& thing) {
   });
 }
 
+// Ropes hang from an edge, and bridges lie on one.
+bool IsHookHeld(Vec2 place) {
+  constexpr double reach = 0.8, step = 45;  // units; degrees
+  for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
+    for (double angle = 0; angle < 360; angle += step)
+      if (each->IsSolidAt(place + FromAngle(angle) * reach)) return true;
+  return false;
+}
+
 }  // namespace
 
 bool Footing::IsLost(const SceneObject& thing) {
@@ -30,6 +41,14 @@ bool Footing::IsLost(const SceneObject& thing) {
   if (!*isHeld || IsHeld(thing)) return false;
   isHeld = false;
   return true;
+}
+
+Routine WatchHook(Vec2 place, std::function<void()> lost) {
+  constexpr double pause = 0.2;
+  co_await Seconds(pause);  // until all of the stage is there
+  if (!IsHookHeld(place)) co_return;
+  while (IsHookHeld(place)) co_await Seconds(pause);
+  lost();
 }
 
 }  // namespace quill

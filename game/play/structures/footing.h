@@ -2,9 +2,11 @@
 // it.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "engine/object/scene_object.h"
+#include "engine/time/routine.h"
 
 namespace quill {
 
@@ -15,5 +17,9 @@ class Footing {
  private:
   std::optional<bool> isHeld;  // some hang in the air from the start
 };
+
+// Calls back once the earth or the girder is gone that holds what hangs there. From the sky it hangs for
+// good.
+Routine WatchHook(Vec2 place, std::function<void()> lost);
 
 }  // namespace quill

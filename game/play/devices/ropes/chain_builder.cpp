@@ -8,6 +8,7 @@
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
+#include "game/play/structures/footing.h"
 
 namespace quill {
 
@@ -29,6 +30,11 @@ void ChainBuilder::OnCreate() {
   end->SetLocalPosition({0, -links - hinges[0]->Anchor().y});
   for (std::size_t i = 0; i < hinges.size(); ++i) HangRow(*hinges[i], *stays[i]);
   end->SetActive(true);  // in its place, or it would wake: what is drawn back stays so until it is touched
+}
+
+void ChainBuilder::OnStart() {
+  const Vec2 top = Object().Position();
+  if (!attachChainTo) Start(WatchHook(top, [this, top] { DetachChain(top); }));
 }
 
 void ChainBuilder::HangRow(HingeJoint& last, DistanceJoint& stay) {

@@ -1,5 +1,5 @@
-// Hangs a heavy thing on a chain, or on two side by side, from a body above or from the sky. A blast breaks
-// the link that is nearest to it, a beam each that it crosses.
+// Hangs a heavy thing on a chain, or on two side by side, from a body above, a ceiling or the sky. A blast
+// breaks the link that is nearest to it, a beam each that it crosses.
 //
 //   { "base": "Chain", "at": [8, 12], "fields": { "ChainBuilder": { "links": 7, "head": "Blade" } } }
 #pragma once
@@ -34,6 +34,7 @@ class ChainBuilder final : public Component, public IDamageable {
   bool FeelsEachPart() const override { return true; }
 
   void OnCreate() override;
+  void OnStart() override;
 
  private:
   // What a row hangs on: a hinge for each link and one for the head, and the stay, a joint straight from the

@@ -36,6 +36,23 @@ TEST_F(MetalTest, AWeldHoldsUntilItsGearIsHit) {
   EXPECT_EQ(joints(), 0u) << "even if metal is left behind it";
 }
 
+// By a hinge to the world: that its level put a girder there, no joint knows.
+TEST_F(MetalTest, WhatHangsFromAGirderFallsWithIt) {
+  const Json hung{{"base", "AppleString"}, {"fields", {{"HingeJoint", {{"anchor", {0, 1.4}}}}}}};
+  const Template string("string", hung, &Assets::Template);
+  SceneObject& girder = *Assets::Instantiate("M_Beam_VLong1"_template, {.position = Vec2{0, 10}});
+  girder.Get<Body>()->SetKind(BodyType::Static);
+  const SceneObject& held = Instantiate(string, {.position = Vec2{0, 8.1}});
+  const SceneObject& fromTheSky = Instantiate(string, {.position = Vec2{20, 8.1}});
+  for (const bool isCut : {false, true}) {
+    if (isCut) Cut({0, 10}, {4, 4});
+    for (const SceneObject* each : {&held, &fromTheSky}) each->Get<Body>()->Wake();
+    Run(1);
+    EXPECT_EQ(held.Position().y < 7, isCut);
+    EXPECT_NEAR(fromTheSky.Position().y, 8.1, 0.1);
+  }
+}
+
 TEST_F(MetalTest, AnyHitPutsALanternOut) {
   const SceneObject& lantern = *Assets::Instantiate("Lantern"_template, {.position = Vec2{0, 5}});
   const Ref<SceneObject> lamp = lantern.Find("lamp");
