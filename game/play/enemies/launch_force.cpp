@@ -104,8 +104,10 @@ double LaunchForce::CalculateForce(Vec2 way, Vec2 direction, Landing landing) {
 
 // The least speed that carries it over him.
 double LaunchForce::ForceBeyond(Vec2 way, Vec2 line) const {
-  const Vec2 on{way.x < 0 ? -2.0 : 2.0, 0};
-  return std::max({ExactForce(way + overHead - on, line), ExactForce(way + overHead + on, line),
+  constexpr double breadth = 2;  // of him, to either side
+  const Vec2 on{way.x < 0 ? -1.0 : 1.0, 0};
+  return std::max({ExactForce(way + overHead - on * breadth, line),
+                   ExactForce(way + overHead + on * breadth, line),
                    ExactForce(way - Lob::chest + on * clearMiss, line)});
 }
 

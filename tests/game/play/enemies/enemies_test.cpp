@@ -144,7 +144,9 @@ TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
             {"Giant", "OgreGretchin"},
             {"DemonWizard", "WizardController", true},
             {"DemonCannon", "WizardController", true},
-            {"DrunkPirate", "DrunkPirate", true}};
+            {"DrunkPirate", "DrunkPirate", true},
+            {"Gunner", "Gunner", true},
+            {"ZombieCannoneer", "ZombieCannoneer", true}};
   for (const auto& [name, feet, inTheWay, tag] : places) {
     SceneObject& floor = Floor(feet - Vec2{0, 0.5}, 6, Tags::Stone);
     SceneObject& block = Floor(inTheWay.Center(), inTheWay.Size().x, tag);

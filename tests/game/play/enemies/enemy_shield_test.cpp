@@ -129,6 +129,9 @@ TEST_F(EnemyShieldTest, WhoStandsInsideShootsOut) {
     ASSERT_TRUE(flying) << shot;
     EXPECT_GT(flying->Position().y, 10) << shot;
   }
+  EnemyShot::Shoot("EnemyFireball"_template, {14, 0}, {-40, 0}, 10, gunner);
+  Run(0.5);
+  EXPECT_TRUE(generators[0]->IsRunning()) << "and past what feeds it";
 }
 
 TEST_F(EnemyShieldTest, WhatHungInItFallsAndWhatTurnedTurnsOn) {
