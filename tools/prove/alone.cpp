@@ -8,12 +8,15 @@
 
 #include "engine/anim/animator.h"
 #include "engine/object/world.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "engine/render/camera.h"
 #include "game/base/layer.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/power/turret_controller.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/enemies/enemy_dynamic_holder.h"
 #include "game/play/enemies/lob.h"
 #include "game/play/hits/alert.h"
 #include "game/play/hits/enemy_shot.h"
@@ -48,13 +51,26 @@ bool IsInCover(Vec2 at) {
          !Physics::CastCircleAll(at, arc, way.Normalized(), way.Length(), corner, rock).empty();
 }
 
+// Until something touches him, a soldier sleeps where his level puts him, also where a mere picture stands
+// below his feet. In a dome that is meant.
+bool HangsInAir(const EnemyController& enemy) {
+  constexpr double step = 1.2;  // that he may fall
+  if (!enemy.Get<EnemyDynamicHolder>() || enemy.Get<Body>()->Kind() != BodyType::Dynamic) return false;
+  const Rect stand = enemy.Get<Collider>()->Bounds();
+  Collider* below[1];
+  return Physics::InBox({stand.Center().x, stand.min.y}, {stand.Size().x, 2 * step}, 0, below,
+                        {.layers = Layers::TouchedBy(Layer::holder), .triggers = false})
+      .empty();
+}
+
 // Watches one of them.
 class Witness {
  public:
   explicit Witness(EnemyController& enemy)
       : enemy(enemy),
         name(fmt::format("{} at {}", enemy.TypeOfThis().name, Place(enemy.Object().Position()))),
-        isInCover(IsInCover(enemy.Middle())) {
+        isInCover(IsInCover(enemy.Middle())),
+        hangsInAir(HangsInAir(enemy)) {
     enemy.enemyDied.Add([this] { SeeDeath(); });
   }
 
@@ -80,6 +96,7 @@ class Witness {
 
   void Tell(std::vector<std::string>& findings) const {
     const auto tell = [&](const std::string& what) { findings.push_back(name + " " + what); };
+    if (hangsInAir) tell("hangs in the air");
     if (!death.empty()) tell(death);
     if (away > mostAway) tell(fmt::format("is out of the picture ({:.0f} s)", away));
     if (inRock > mostInRock) tell(fmt::format("stands in rock ({:.1f} s)", inRock));
@@ -101,7 +118,7 @@ class Witness {
 
   Ref<EnemyController> enemy;
   std::string name, death;
-  bool isInCover;
+  bool isInCover, hangsInAir;
   Vec2 at, marchesAt;
   double now = 0, away = 0, inRock = 0, marchesSince = 0, onTheSpot = 0;
   int throws = 0, hits = 0;

@@ -38,7 +38,8 @@ constexpr const char* usage = R"(Tells whether and how levels can be won:
 … and how they do on the way, played by their pulls:
 
   prove --show DIR 51 puts pictures there: 51-2b.png is stage 2 before its second shot
-  prove --alone       shoots at nobody for a minute: names who dies, strays, sticks, takes a star or never hits
+  prove --alone       shoots at nobody for a minute: names who hangs in the air, dies, strays, sticks, takes a
+                      star or never hits
   prove --views       names what can't be seen as a stage begins: out of view, under or like the display, taken
   prove --speed       the levels that load slowest, and those with the slowest frames
   prove --memory 1 51 what the pictures hold in these levels, one after another
