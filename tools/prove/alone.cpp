@@ -34,9 +34,9 @@ constexpr double watched = 60;     // seconds
 constexpr double listenDelay = 1;  // before that, nobody wakes
 constexpr double arrival = 15;     // by then whoever comes from afar is in the picture
 constexpr double mostAway = 10;    // out of the picture, in all
-constexpr double mostInRock = 0.5;
+constexpr double mostInRock = 2;   // who comes up out of the sea bed needs one
 constexpr double mostOnTheSpot = 8, spot = 1;
-constexpr double dive = 4;     // from the postman: whoever bursts there has done what it came for
+constexpr double dive = 6;     // from the postman: whoever bursts there has done what it came for
 constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
 
 // Nobody has to hit out of a cellar, nor round the corners of the tower's rooms: the player's way to them is
