@@ -306,6 +306,7 @@ DestructibleSprite& TerrainEdit::BreakOff(DestructibleSprite& whole, PixelGrid p
   if (Body* own = copy.Get<Body>(); own && from) {
     own->SetVelocity(from->VelocityAt(own->WorldMassCenter()));
     own->SetAngularVelocity(from->AngularVelocity());
+    own->Wake();  // from a girder that lay asleep
   }
   return piece;
 }

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/terrain/destructible_sprite.h"
 #include "engine/terrain/terrain.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/structures/lantern_controller.h"
@@ -51,6 +52,8 @@ TEST_F(MetalTest, WhatHangsFromAGirderFallsWithIt) {
     EXPECT_EQ(held.Position().y < 7, isCut);
     EXPECT_NEAR(fromTheSky.Position().y, 8.1, 0.1);
   }
+  for (const DestructibleSprite* each : World::FindAll<DestructibleSprite>())
+    EXPECT_FALSE(each->IsSolidAt({5, 10})) << "its ends fall, too";
 }
 
 TEST_F(MetalTest, AnyHitPutsALanternOut) {
