@@ -40,7 +40,8 @@ Routine ChooseMeteorLocation::DropMeteors() {
     co_await Seconds(Random::Range(0.15, 0.55));
     Drop(from + Vec2{Random::Range(-spread, spread), 0}, smallMeteorite);
   }
-  Object().Destroy(farewell);
+  co_await Seconds(farewell);
+  Finish();
 }
 
 void ChooseMeteorLocation::Drop(Vec2 from, const TemplateName& star) const {

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "game/play/hits/alert.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/trajectory_display.h"
@@ -65,6 +66,12 @@ void SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
   SceneObject* made =
       Assets::Instantiate(shot, {.position = from, .angle = velocity.Angle(), .active = true});
   if (made) made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
+}
+
+// Nobody sleeps through a strike, even if it hit nothing but the sea.
+void SkillAim::Finish() {
+  AlertEnemies();
+  Object().Destroy();
 }
 
 }  // namespace quill

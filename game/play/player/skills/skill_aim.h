@@ -27,6 +27,7 @@ class SkillAim : public Component {
  protected:
   virtual void Launch() = 0;
   void Throw(const TemplateName& shot, Vec2 from) const;
+  void Finish();
 
   struct Drop {
     Vec2 from, to;

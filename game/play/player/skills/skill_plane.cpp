@@ -80,7 +80,7 @@ void SkillPlane::Flight() {
   isFlying = true;
   SoundManager::PlayWithTheGame("Bomber_Plane"_sound);
   Object().SetPosition({middle.x - 3 * size, top});
-  Tween::MoveX(Object(), middle.x + 3 * size, flightTime).Then([this] { Object().Destroy(); });
+  Tween::MoveX(Object(), middle.x + 3 * size, flightTime).Then([this] { Finish(); });
   Tween::MoveY(Object(), lowestPart * size, diveTime).Then([this, top] {
     Tween::MoveY(Object(), top + 5, diveTime);
   });

@@ -2,6 +2,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
 #include "game/play/hits/damage_args.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/player/skills/skill_plane.h"
 #include "game/play/shots/explosive_projectile.h"
@@ -136,6 +137,23 @@ TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
   skill.Release();
   Run(5);
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
+}
+
+// A ship waits beyond the picture until somebody attacks.
+TEST_F(AirMailTest, NobodySleepsThroughAStrikeIntoTheSea) {
+  Enter();
+  int alarms = 0;
+  LevelEvents::attackedCastleEvent.Add(holder, [&] { ++alarms; });
+  for (const TemplateName& kind :
+       {"MeteorLocator"_template, "BombarderPlane"_template, "NapalmPlane"_template}) {
+    auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
+    RunFrame(frame);
+    skill.PointAt({});
+    skill.Release();
+    alarms = 0;
+    Run(7);
+    EXPECT_GT(alarms, 0) << kind;
+  }
 }
 
 TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
