@@ -52,10 +52,11 @@ class Findings {
     else
       ++known->second;
   }
-  // What "never" happens may only have been bad luck in a few of them.
+  // What "never" happens may only have been bad luck in a few of them, or in a single one.
   void Settle(std::size_t games) {
     std::erase_if(all, [&](const auto& each) {
-      return each.first.find(" never ") != std::string::npos && 2 * each.second <= games;
+      return each.first.find(" never ") != std::string::npos &&
+             each.second <= std::max<std::size_t>(games / 2, 1);
     });
   }
   void Print(const std::string& where, std::size_t games) const {
