@@ -49,8 +49,8 @@ double LaunchForce::FreeArc(Vec2 muzzle, Landing landing) const {
   constexpr double steepest = 4;       // of its way
   constexpr int steps = 12;
   Lob lob = Lob::AtPlayer(projectile, muzzle);
-  const Vec2 way = lob.to - muzzle;
-  if (landing != Landing::OnTarget) lob.to += overHead;
+  const Vec2 way = WayToPlayer(muzzle);
+  lob.to = muzzle + way + (landing == Landing::OnTarget ? Vec2{} : overHead);
   lob.radius *= projectileSize;
   const double gravity = Physics::gravity.Length() * lob.gravityScale;
   const double highest = std::min(gravity * longestFlight * longestFlight / 2, steepest * std::abs(way.x));

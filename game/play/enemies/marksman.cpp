@@ -95,7 +95,7 @@ void ThrowForce::Describe(Type<ThrowForce>& type) {
               &ThrowForce::maxForce>();
 }
 
-Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses) const {
+Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead) const {
   constexpr double step = 10, most = 60;  // degrees, up or down
   constexpr double higher = 30;           // at first he just tosses it
   const double chance = Random::Value();
@@ -103,13 +103,17 @@ Vec2 ThrowForce::Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool
   const auto& strongest = misses ? maxMissForce : maxForce;
   if (weakest && strongest) return line * Lerp(*weakest, *strongest, chance);
   const Lob lob = Lob::AtPlayer(thrown, hand, misses ? Lerp(shortestMiss, longestMiss, chance) : 0);
+  const auto along = [&](Vec2 way) {
+    Lob free = lob;
+    free.from += way.Normalized() * ahead;
+    return way.Normalized() * std::min(free.SpeedAlong(way), fastest);
+  };
   const double up = line.x < 0 ? -1 : 1;
   const Vec2 liked = misses ? line.Rotated(up * higher) : line;
   for (double off = 0; off <= most; off += step)
     for (const double turn : {off, -off})
-      if (const Vec2 way = liked.Rotated(up * turn); lob.GetsThrough(way, fastest, false))
-        return way.Normalized() * lob.SpeedAlong(way);
-  return liked.Normalized() * std::min(lob.SpeedAlong(liked), fastest);
+      if (const Vec2 way = liked.Rotated(up * turn); lob.GetsThrough(way, fastest, false)) return along(way);
+  return along(liked);
 }
 
 }  // namespace quill

@@ -53,8 +53,8 @@ struct ThrowForce {
   std::optional<double> minForce, maxForce;
 
   // `line` is how he likes to throw; times the forces of his level it gives the velocity. Where earth or rock
-  // is in the way, he throws past it.
-  Vec2 Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses) const;
+  // is in the way, he throws past it. What he throws sets out `ahead` of his hand, on its way.
+  Vec2 Velocity(const TemplateName& thrown, Vec2 hand, Vec2 line, bool misses, double ahead = 0) const;
 };
 
 }  // namespace quill

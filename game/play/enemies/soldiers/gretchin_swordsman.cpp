@@ -221,8 +221,8 @@ void GretchinSwordsman::ThrowSpear() {
   const Vec2 hand = figure->Part("javelin")->Position();
   const double weight = Assets::Template(spearPrefab)->Prototype().Get<Body>()->Mass();
   const Vec2 line = Vec2{throwDirection.x * Facing(), throwDirection.y} / weight;  // for an impulse
-  const Vec2 free = hand + line.Normalized() * ahead;
-  const Vec2 velocity = throwForce.Velocity(spearPrefab, free, line, DoesNextShotMiss());
+  const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss(), ahead);
+  const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
 }
 
