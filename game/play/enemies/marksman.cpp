@@ -71,11 +71,13 @@ double Marksman::ChooseAim(const Weapon& weapon, bool misses, double chance) {
   return free.value_or(liked);
 }
 
-double Marksman::Speed(const Weapon& weapon) const {
+double Marksman::Speed(const Weapon& weapon, Vec2 line) const {
   if (force) return *force / BodyOf(weapon.shot).Mass();
   const Lob lob = Lob::AtPlayer(weapon.shot, weapon.muzzle.Position(), shortBy);
-  return std::min(lob.SpeedAlong(weapon.muzzle.Forward()), fastest);
+  return std::min(lob.SpeedAlong(line), fastest);
 }
+
+double Marksman::Speed(const Weapon& weapon) const { return Speed(weapon, weapon.muzzle.Forward()); }
 
 void Marksman::Sketch(Pencil& pencil, const Weapon& weapon) const {
   const Vec2 gravity = Physics::gravity * BodyOf(weapon.shot).GravityScale();

@@ -34,7 +34,9 @@ struct Marksman {
   Routine TakeAim(const Weapon& weapon, bool misses, double pace = 1);
   static Routine Turn(Ref<Animator> weapon, double aim, double speed);
 
-  // Of a shot along the muzzle, so that it comes down on the player, or beside him if it is to miss.
+  // Of a shot along the line, else along the muzzle, so that it comes down on the player, or beside him if it
+  // is to miss.
+  double Speed(const Weapon& weapon, Vec2 line) const;
   double Speed(const Weapon& weapon) const;
 
   void Sketch(Pencil& pencil, const Weapon& weapon) const;  // ways of shots: red hits, green misses

@@ -83,7 +83,8 @@ void CrossbowmanController::FireArrow() {
   const SceneObject& muzzle = Muzzle();
   const Vec2 strayed =
       muzzle.Forward() + Vec2{Random::Range(-1.0, 1.0), Random::Range(-1.0, 1.0)} * (deviationSize / 100);
-  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * marksman.Speed(Bow()), playerDamageMain, *this);
+  EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * marksman.Speed(Bow(), strayed), playerDamageMain,
+                   *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
   arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);
 }

@@ -181,6 +181,19 @@ TEST_F(EnemiesTest, WhoeverIsToHitHitsFromAnywhereAndWhoeverIsToMissMisses) {
   }
 }
 
+// He has to hold his crossbow so steeply that the least turn carries a bolt ten units further.
+TEST_F(EnemiesTest, ACrossbowmanAtTheFootOfACliffMissesToo) {
+  Floor({30, -10.5}, 6, Tags::Stone);
+  SceneObject& cliff = Floor({25.5, -4}, 3, Tags::Ground);
+  cliff.Get<BoxCollider>()->SetSize({3, 12});
+  cliff.SetLayer(Layer::Ground);
+  level->minMissShots = level->maxMissShots = 100;
+  Put("Crossbowman", {30, -10});
+  Attack();
+  Run(60);
+  EXPECT_EQ(Player().healthPoints, 100);
+}
+
 TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
   for (const char* kind : {"Archer", "Crossbowman", "Swordsman"}) {
     SCOPED_TRACE(kind);
