@@ -1,5 +1,7 @@
 #include "game/play/enemies/soldiers/crossbowman_controller.h"
 
+#include <algorithm>
+
 #include "engine/anim/animator.h"
 #include "engine/anim/figure.h"
 #include "engine/data/random.h"
@@ -86,7 +88,10 @@ void CrossbowmanController::FireArrow() {
   EnemyShot::Shoot(arrowPrefab, muzzle.Position(), strayed * marksman.Speed(Bow(), strayed), playerDamageMain,
                    *this);
   SoundManager::PlayOnce("Arrow_Shoot"_sound);
-  arrowsLoaded[arrowsToShoot - ++shootCounter]->SetActive(false);
+  ++shootCounter;
+  const auto last = std::find_if(arrowsLoaded.rbegin(), arrowsLoaded.rend(),
+                                 [](const Ref<SceneObject>& bolt) { return bolt->ActiveSelf(); });
+  if (last != arrowsLoaded.rend()) (*last)->SetActive(false);
 }
 
 void CrossbowmanController::StopFire() {

@@ -194,6 +194,24 @@ TEST_F(EnemiesTest, ACrossbowmanAtTheFootOfACliffMissesToo) {
   EXPECT_EQ(Player().healthPoints, 100);
 }
 
+TEST_F(EnemiesTest, ACrossbowmanShootsAsManyBoltsAsHeIsTold) {
+  for (const std::size_t bolts : {1, 5}) {
+    const Template told("Told",
+                        Json::parse(fmt::format(R"({{"base": "Crossbowman", "fields": {{
+        "CrossbowmanController": {{"arrowsToShoot": {}}}}}}})",
+                                                bolts)),
+                        Assets::Template);
+    SceneObject& enemy = Instantiate(told, {.position = Vec2{20, -10}});
+    Run(1);
+    Attack();
+    Run(8);
+    const auto shot = World::FindAll<EnemyShot>();
+    EXPECT_EQ(shot.size(), bolts);
+    for (EnemyShot* each : shot) dynamic_cast<Component*>(each)->Object().Destroy();
+    enemy.DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
   for (const char* kind : {"Archer", "Crossbowman", "Swordsman"}) {
     SCOPED_TRACE(kind);
