@@ -1,5 +1,7 @@
 #include "engine/spare/extensions.h"
 
+#include "engine/text/unicode.h"
+
 namespace quill {
 
 std::string ReplaceFirst(std::string source, std::string_view oldValue, std::string_view newValue) {
@@ -13,7 +15,8 @@ std::string ReplaceLast(std::string source, std::string_view oldValue, std::stri
 }
 
 std::string Truncate(std::string value, std::size_t maxLength, std::string_view truncationSuffix) {
-  return value.size() <= maxLength ? value : value.substr(0, maxLength).append(truncationSuffix);
+  const std::u32string letters = ToCharacters(value);
+  return letters.size() <= maxLength ? value : ToUtf8(letters.substr(0, maxLength)).append(truncationSuffix);
 }
 
 bool PointInTriangle2D(Vec2 p, Vec2 t0, Vec2 t1, Vec2 t2) {

@@ -10,7 +10,7 @@ TEST(Extensions, TextsAndDirections) {
   EXPECT_EQ(ReplaceFirst("a-b-c", "-", "+"), "a+b-c");
   EXPECT_EQ(ReplaceLast("a-b-c", "-", "+"), "a-b+c");
   EXPECT_EQ(ReplaceLast("abc", "-", "+"), "abc");
-  EXPECT_EQ(Truncate("abcdef", 3, "..."), "abc...");
+  EXPECT_EQ(Truncate("Привет", 3, "..."), "При...");
   EXPECT_TRUE(PointInTriangle2D({1, 0}, {0, 0}, {2, 0}, {0, 2}));
   EXPECT_FALSE(PointInTriangle2D({2, 2}, {0, 0}, {2, 0}, {0, 2}));
   EXPECT_EQ(AngleBetween({0, 1}, {1, 0}, false), 90);
