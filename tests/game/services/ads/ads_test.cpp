@@ -1,5 +1,8 @@
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
+#include "engine/render/screen.h"
 #include "engine/time/main_thread.h"
+#include "engine/ui/label.h"
 #include "game/base/open_scene.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/player_progress.h"
@@ -115,6 +118,17 @@ TEST_F(AdsTest, WhoeverTapsAgainAfterAVideoThatNeverOpenedIsToldThatThereIsNone)
     EXPECT_EQ(told, expected);
     Play(11);
   }
+}
+
+TEST_F(AdsTest, ABoardsTextFitsItOnALargeTabletToo) {
+  const Vec2 before = Screen::Size();
+  Screen::SetSize({2277, 1707});
+  SceneObject& ads = *Assets::Instantiate("AdsManager"_template);
+  AdPlatform::CreateView(AdFormat::MediumRectangle, "", {});
+  AdPlatform::ShowView(AdFormat::MediumRectangle);
+  Play(0.1);
+  EXPECT_TRUE(ads.Find("Boards/Rectangle/Label")->Get<Label>()->Fits());
+  Screen::SetSize(before);
 }
 
 TEST_F(AdsTest, TheRectangleWaitsUntilNothingCoversIt) {
