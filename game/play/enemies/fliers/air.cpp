@@ -26,7 +26,9 @@ bool IsInTheWay(const Collider* thing) {
 
 }  // namespace
 
-Curve Straight(Vec2 from, Vec2 to) { return {from, Lerp(from, to, 1.0 / 3), Lerp(from, to, 2.0 / 3), to}; }
+Airway Airway::Straight(Vec2 from, Vec2 to) {
+  return {from, Lerp(from, to, 1.0 / 3), Lerp(from, to, 2.0 / 3), to};
+}
 
 Air::Air(const SceneObject& flier) : origin(flier.Position()) {
   for (const Collider* each : flier.GetAllInChildren<Collider>()) {
@@ -49,15 +51,14 @@ Vec2 Air::IntoSight(Vec2 place) const {
   return {std::clamp(place.x, lowest.x, highest.x), std::clamp(place.y, lowest.y, highest.y)};
 }
 
-bool Air::IsOpen(const Curve& way) const {
+bool Air::IsOpen(const Airway& way) const {
   constexpr double step = 2;  // no body is smaller
   if (IntoSight(way.to) != way.to) return false;
   const double length =
       Distance(way.from, way.handle1) + Distance(way.handle1, way.handle2) + Distance(way.handle2, way.to);
   const int steps = static_cast<int>(std::ceil(length / step));
   for (int i = steps; i > 0; --i)  // most end in a wall
-    if (!HasRoom(Bezier(way.from, way.handle1, way.handle2, way.to, static_cast<double>(i) / steps)))
-      return false;
+    if (!HasRoom(way.At(static_cast<double>(i) / steps))) return false;
   return true;
 }
 

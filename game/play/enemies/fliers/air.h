@@ -9,10 +9,12 @@ namespace quill {
 class SceneObject;
 
 // A way through it, drawn from end to end by two handles.
-struct Curve {
+struct Airway {
   Vec2 from, handle1, handle2, to;
+
+  static Airway Straight(Vec2 from, Vec2 to);
+  Vec2 At(double share) const { return Bezier(from, handle1, handle2, to, share); }
 };
-Curve Straight(Vec2 from, Vec2 to);
 
 class Air {
  public:
@@ -20,7 +22,7 @@ class Air {
 
   Vec2 IntoSight(Vec2 place) const;  // the nearest one where all of it can be seen
   bool HasRoom(Vec2 place) const;
-  bool IsOpen(const Curve& way) const;
+  bool IsOpen(const Airway& way) const;
 
  private:
   Vec2 origin;

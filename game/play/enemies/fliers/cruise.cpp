@@ -12,7 +12,7 @@ constexpr int mostTries = 40;
 constexpr double leastWay = 0.25;  // of the fly area's diagonal
 constexpr double delayError = 0.5;
 
-Curve Leaning(Vec2 from, Vec2 to, Vec2 middle) {
+Airway Leaning(Vec2 from, Vec2 to, Vec2 middle) {
   constexpr double lean = 10;
   const auto handle = [middle](Vec2 end) { return end + (middle - end).Normalized() * lean; };
   return {from, handle(from), handle(to), to};
@@ -49,24 +49,24 @@ Tween Cruise::Hop(SceneObject& flier, double seconds) const {
 Tween Cruise::FlyToMiddle(SceneObject& flier, double seconds) {
   const Air air(flier);
   const Vec2 middle = air.IntoSight(BoxOf(flyArea).Center());
-  const auto way = FindWay(air, Straight(flier.Position(), middle));
+  const auto way = FindWay(air, Airway::Straight(flier.Position(), middle));
   return flight = Fly(flier, way ? *way : NextWay(flier), seconds).With(Ease::InOutSine);
 }
 
 void Cruise::Swoop(SceneObject& flier, Vec2 at) {
   constexpr Vec2 sag{0, -1};
   const Vec2 from = flier.Position();
-  const Curve loop{from, Lerp(from, at, 0.5) + sag, at, from};
+  const Airway loop{from, Lerp(from, at, 0.5) + sag, at, from};
   if (Air(flier).IsOpen(loop)) flight = Fly(flier, loop, 100 / flySpeed).With(Ease::InOutQuad);
 }
 
-Tween Cruise::Fly(SceneObject& flier, const Curve& way, double seconds) {
+Tween Cruise::Fly(SceneObject& flier, const Airway& way, double seconds) {
   Tween::KillAll(flier);
   return Tween::Bezier(flier, way.handle1, way.handle2, way.to, seconds);
 }
 
 // To another place of its area; where it gets to none, to one nearby. Walled in, it stays where it is.
-Curve Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
+Airway Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
   constexpr double nearby = 8;
   const Air air(flier);
   const Rect box = BoxOf(flyArea);
@@ -76,21 +76,22 @@ Curve Cruise::NextWay(const SceneObject& flier, Draw* draw) const {
     const Vec2 place{Random::Range(box.min.x, box.max.x), Random::Range(box.min.y, box.max.y)};
     const Vec2 to = air.IntoSight(place);
     if (!Contains(flyArea, place) || Distance(from, to) < nearest) continue;
-    if (const auto way = FindWay(air, draw ? draw(from, to, middle) : Straight(from, to))) return *way;
+    if (const auto way = FindWay(air, draw ? draw(from, to, middle) : Airway::Straight(from, to)))
+      return *way;
   }
   for (int i = 0; i < mostTries; ++i) {
     const Vec2 to = air.IntoSight(from + Random::InsideCircle() * nearby);
-    if (air.IsOpen(Straight(from, to))) return Straight(from, to);
+    if (air.IsOpen(Airway::Straight(from, to))) return Airway::Straight(from, to);
   }
-  return Straight(from, from);
+  return Airway::Straight(from, from);
 }
 
 // That one, or at least straight there, or around a corner.
-std::optional<Curve> Cruise::FindWay(const Air& air, const Curve& wish) {
+std::optional<Airway> Cruise::FindWay(const Air& air, const Airway& wish) {
   const Vec2 from = wish.from, to = wish.to, above{to.x, from.y}, below{from.x, to.y};
   if (!air.HasRoom(to)) return std::nullopt;
-  for (const Curve& each :
-       {wish, Straight(from, to), Curve{from, above, above, to}, Curve{from, below, below, to}})
+  for (const Airway& each :
+       {wish, Airway::Straight(from, to), Airway{from, above, above, to}, Airway{from, below, below, to}})
     if (air.IsOpen(each)) return each;
   return std::nullopt;
 }

@@ -31,10 +31,10 @@ class Cruise {
   bool IsUnderWay() const { return flight.Playing(); }  // or about to leave
 
  private:
-  static Tween Fly(SceneObject& flier, const Curve& way, double seconds);
-  using Draw = Curve(Vec2 from, Vec2 to, Vec2 middle);
-  Curve NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight unless it is drawn
-  static std::optional<Curve> FindWay(const Air& air, const Curve& wish);
+  static Tween Fly(SceneObject& flier, const Airway& way, double seconds);
+  using Draw = Airway(Vec2 from, Vec2 to, Vec2 middle);
+  Airway NextWay(const SceneObject& flier, Draw* draw = nullptr) const;  // straight unless it is drawn
+  static std::optional<Airway> FindWay(const Air& air, const Airway& wish);
   void Leave(Tween way, std::function<void()> arrived);
 
   double flySpeed = 40;  // a flight takes 100 / flySpeed seconds

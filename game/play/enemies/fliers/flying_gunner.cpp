@@ -108,7 +108,8 @@ Routine FlyingGunner::Attack() {
   co_await Seconds(timeBeforeShoot);
   Shoot();
   const Vec2 place = Object().Position(), back = place + muzzle->Forward() * recoil;
-  co_await Tween::Move(Object(), Air(Object()).IsOpen(Straight(place, back)) ? back : place, recoilTime)
+  co_await Tween::Move(Object(), Air(Object()).IsOpen(Airway::Straight(place, back)) ? back : place,
+                       recoilTime)
       .With(Ease::InOutSine);
   co_await Tween::Move(Object(), place, recoilTime).With(Ease::InOutSine);
   anim->SetTrigger("reload");

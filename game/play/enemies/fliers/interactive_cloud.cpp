@@ -77,7 +77,7 @@ Routine InteractiveCloud::Regret() {
   co_await Tween::Move(Object(), _initialPosition, 0).AtSpeed(AngryMoveSpeed);
   while (true) {
     const Vec2 next = _initialPosition + Random::InsideCircle() * IdleMoveAreaRadius;
-    if (Air(Object()).IsOpen(Straight(Object().Position(), next)))
+    if (Air(Object()).IsOpen(Airway::Straight(Object().Position(), next)))
       co_await Tween::Move(Object(), next, 0).AtSpeed(IdleMoveSpeed).With(Ease::InSine);
     else
       co_await NextFrame();

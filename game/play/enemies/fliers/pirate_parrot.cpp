@@ -47,25 +47,25 @@ void PirateParrot::Arrive() {
 }
 
 // Straight, or up and down over whatever lies between them.
-std::optional<Curve> PirateParrot::WayToPlayer() const {
+std::optional<Airway> PirateParrot::WayToPlayer() const {
   const Air air(Object());
   const Vec2 at = Object().Position(), player = at + LaunchForce::WayToPlayer(at);
-  if (air.IsOpen(Straight(at, player))) return Straight(at, player);
+  if (air.IsOpen(Airway::Straight(at, player))) return Airway::Straight(at, player);
   for (const Vec2 rise : {Vec2{0, 8}, Vec2{0, 16}, Vec2{0, 24}})
-    if (const Curve over{at, at + rise, player + rise, player}; air.IsOpen(over)) return over;
+    if (const Airway over{at, at + rise, player + rise, player}; air.IsOpen(over)) return over;
   return std::nullopt;
 }
 
 // It draws back first, if there is nothing behind it: its bomb is armed.
-void PirateParrot::ShootKamikadze(const Curve& way) {
+void PirateParrot::ShootKamikadze(const Airway& way) {
   constexpr double runUp = 0.1;  // of the way
   anim->SetTrigger("Attack");
   if (bomb) {
     bomb->Activate();
     bomb->projectileDisabled.Add(this, &PirateParrot::Burst);
   }
-  const Vec2 back = Bezier(way.from, way.handle1, way.handle2, way.to, -runUp);
-  const bool hasRoom = Air(Object()).IsOpen(Straight(way.from, back));
+  const Vec2 back = way.At(-runUp);
+  const bool hasRoom = Air(Object()).IsOpen(Airway::Straight(way.from, back));
   Tween::Bezier(Object(), way.handle1, way.handle2, way.to, kamikazeFlyDuration)
       .With(hasRoom ? Ease::InBack : Ease::InCubic)
       .Then([this] { bomb ? bomb->Explode(nullptr) : Burst(); });

@@ -23,8 +23,8 @@ class PirateParrot final : public WingedEnemy {
   void DieOf(const DamageArgs& hit) override;
 
  private:
-  std::optional<Curve> WayToPlayer() const;  // nothing while he is behind rock or walls
-  void ShootKamikadze(const Curve& way);
+  std::optional<Airway> WayToPlayer() const;  // nothing while he is behind rock or walls
+  void ShootKamikadze(const Airway& way);
   void Burst();
   void DieAtLast() { Die({}); }
 
