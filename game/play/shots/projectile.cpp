@@ -2,20 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/data/random.h"
 #include "engine/object/fields.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
-#include "engine/render/sorting_group.h"
-#include "engine/render/sprite_renderer.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/time/clock.h"
-#include "engine/tween/tween.h"
 #include "game/base/layer.h"
 #include "game/play/hits/flight.h"
-#include "game/play/level/enemy.h"
 #include "game/play/level/level_events.h"
+#include "game/play/shots/swallowed_shot.h"
 
 namespace quill {
 
@@ -24,21 +20,6 @@ namespace {
 constexpr double lowest = -50, highest = 180;  // of the play area
 constexpr double stageReach = 70;              // ahead of him, to where the stage ends
 constexpr double spareTime = 3 * Time::physicsStep;
-
-std::vector<Ref<SceneObject>> swallowed;  // pictures of shots, the oldest first
-
-// Whoever has eaten so many gets rid of the oldest.
-void Swallow(const SceneObject& eater, SceneObject& picture) {
-  constexpr int most = 8;
-  const auto isInside = [&](const Ref<SceneObject>& each) { return each->IsBelow(eater); };
-  std::erase(swallowed, nullptr);
-  if (std::ranges::count_if(swallowed, isInside) == most) {
-    const auto oldest = std::ranges::find_if(swallowed, isInside);
-    (*oldest)->Destroy();
-    swallowed.erase(oldest);
-  }
-  swallowed.emplace_back(picture);
-}
 
 }  // namespace
 
@@ -149,27 +130,9 @@ void Projectile::FlyOn(Vec2 from, Vec2 velocity) {
   if (trail) trail->AddPoint(from);
 }
 
-// It sinks in, some way towards the middle, and shimmers through behind the face.
 void Projectile::StayIn(const Collider& jelly) {
-  constexpr double sinkTime = 0.2, shallow = 0.25, deep = 0.7;
-  constexpr int behindFace = 5;
-  constexpr Color muted{1, 1, 1, 0.6f};
   if (isOver) return;
-  const SceneObject& eater = jelly.Object().GetInParents<Enemy>()->Object();
-  SceneObject& bone = jelly.AttachedBody()->Object();
-  SceneObject& picture = *Object().Find("Picture");
-  picture.SetParent(&bone);
-  const Vec2 goal = Lerp(picture.Position(), eater.Position(), Random::looks.Range(shallow, deep));
-  Tween::MoveLocal(picture, bone.ToLocal(goal), sinkTime);
-  if (auto* group = picture.Get<SortingGroup>()) {
-    group->order = behindFace;
-    group->shade = muted;
-  }
-  if (auto* sprite = picture.Get<SpriteRenderer>()) {
-    sprite->order = behindFace;
-    sprite->color = muted;
-  }
-  Swallow(eater, picture);
+  SwallowedShot::Sink(*Object().Find("Picture"), jelly);
   End();
 }
 

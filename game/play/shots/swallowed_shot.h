@@ -1,0 +1,21 @@
+// The picture of a shot that a jelly has swallowed: it sinks in, some way towards the middle, and shimmers
+// through behind the face. A jelly keeps the last eight.
+#pragma once
+
+#include "engine/object/component.h"
+
+namespace quill {
+
+class Collider;
+
+class SwallowedShot final : public Component {
+ public:
+  static void Sink(SceneObject& picture, const Collider& jelly);
+
+ private:
+  static void MakeRoom(const SceneObject& eater);
+
+  double since = 0;  // game time
+};
+
+}  // namespace quill
