@@ -30,19 +30,18 @@ void Barricade::OnCreate() {
   isKinematic = rb && rb->Kind() == BodyType::Kinematic;
 }
 
-// A ram's boards ride on it, over whatever ground.
+// What holds it still may be shot away.
 void Barricade::OnEnable() {
   const SceneObject* parent = Object().Parent();
-  if (isKinematic && !(parent && parent->GetInParents<Body>())) Start(&Barricade::StandStill);
+  const bool isCarried = parent && parent->GetInParents<Body>();  // as a ram's boards, over whatever ground
+  if (isKinematic && !isCarried)
+    Start(WatchStand(Get<Collider>(), [this] { rb->SetKind(BodyType::Dynamic); }));
   for (HingeJoint* each : Object().GetAll<HingeJoint>())
-    if (!each->ConnectedBody()) HangUp(*each);
-}
-
-void Barricade::HangUp(HingeJoint& hook) {
-  Start(WatchHook(Object().ToWorld(hook.Anchor()), [this, hook = Ref(&hook)] {
-    if (hook) hook->SetEnabled(false);
-    rb->Wake();
-  }));
+    if (!each->ConnectedBody())
+      Start(WatchHook(Object().ToWorld(each->Anchor()), [this, hook = Ref(each)] {
+        if (hook) hook->SetEnabled(false);
+        rb->Wake();
+      }));
 }
 
 void Barricade::SetDamage(double damage) {
@@ -142,23 +141,6 @@ Routine Barricade::Disintegrate() {
     BuildingMaterial::Of(Object()).Crumble(Object().Position());
     co_await Seconds(0.04);
   }
-}
-
-// Until a crater takes away what it stands on.
-Routine Barricade::StandStill() {
-  constexpr double pause = 0.2;
-  while (!StandsOnEarth()) co_await Seconds(pause);
-  while (StandsOnEarth()) co_await Seconds(pause);
-  rb->SetKind(BodyType::Dynamic);
-}
-
-bool Barricade::StandsOnEarth() const {
-  constexpr Vec2 reach{0.2, 0.2};
-  const Collider* own = Get<Collider>();
-  if (!own) return false;
-  const Rect place = own->Bounds();
-  Collider* earth[1];
-  return !Physics::InBox(place.Center(), place.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
 }
 
 void Barricade::CheckKinematic() {

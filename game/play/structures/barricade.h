@@ -12,7 +12,6 @@ namespace quill {
 
 class Body;
 class Explodable;
-class HingeJoint;
 
 class Barricade : public Component, public IDamageable {
  public:
@@ -51,9 +50,6 @@ class Barricade : public Component, public IDamageable {
   void FadeAway();
   Routine Disintegrate();
   void FindFooting();
-  Routine StandStill();
-  bool StandsOnEarth() const;
-  void HangUp(HingeJoint& hook);
 
   double damageReceived = 0;
   bool isKinematic = false;

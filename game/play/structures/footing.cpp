@@ -11,6 +11,8 @@ namespace quill {
 
 namespace {
 
+constexpr double pause = 0.2;  // between two looks
+
 bool IsHeld(const SceneObject& thing) {
   constexpr Vec2 gap{0.4, 0.4};
   constexpr std::uint32_t layers = Layer::allGround | Layers::Mask(Layer::Default);
@@ -23,6 +25,14 @@ bool IsHeld(const SceneObject& thing) {
                                               {.layers = layers, .triggers = false}),
                                holds);
   });
+}
+
+bool IsOnEarth(const Ref<Collider>& piece) {
+  constexpr Vec2 reach{0.2, 0.2};
+  if (!piece) return false;
+  const Rect place = piece->Bounds();
+  Collider* earth[1];
+  return !Physics::InBox(place.Center(), place.Size() + reach, 0, earth, {Layer::allGround, false}).empty();
 }
 
 // Ropes hang from an edge, and bridges lie on one.
@@ -43,8 +53,13 @@ bool Footing::IsLost(const SceneObject& thing) {
   return true;
 }
 
+Routine WatchStand(Ref<Collider> piece, std::function<void()> lost) {
+  while (!IsOnEarth(piece)) co_await Seconds(pause);
+  while (IsOnEarth(piece)) co_await Seconds(pause);
+  lost();
+}
+
 Routine WatchHook(Vec2 place, std::function<void()> lost) {
-  constexpr double pause = 0.2;
   co_await Seconds(pause);  // until all of the stage is there
   if (!IsHookHeld(place)) co_return;
   while (IsHookHeld(place)) co_await Seconds(pause);

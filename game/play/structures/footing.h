@@ -1,5 +1,4 @@
-// For what stands or hangs still, with no body that could fall: tells when earth and pieces no longer hold
-// it.
+// Tells what stands or hangs still when nothing holds it any longer.
 #pragma once
 
 #include <functional>
@@ -10,6 +9,9 @@
 
 namespace quill {
 
+class Collider;
+
+// For a thing on earth or pieces that has no body to fall with.
 class Footing {
  public:
   bool IsLost(const SceneObject& thing);  // just now
@@ -18,8 +20,9 @@ class Footing {
   std::optional<bool> isHeld;  // some hang in the air from the start
 };
 
-// Calls back once the earth or the girder is gone that holds what hangs there. From the sky it hangs for
-// good.
+// Calls back once the earth is gone on which a piece stands, or comes to stand.
+Routine WatchStand(Ref<Collider> piece, std::function<void()> lost);
+// The same for the earth or the girder that holds what hangs there. From the sky it hangs for good.
 Routine WatchHook(Vec2 place, std::function<void()> lost);
 
 }  // namespace quill
