@@ -29,6 +29,7 @@ class DestructibleSprite final : public Component {
   Event<const std::vector<Ref<DestructibleSprite>>&> split;
   // A stamp changed it: the changed rectangle, in its own frame.
   Event<Rect> modified;
+  Event<> changed;  // one of both, for whoever minds no details
   // Bits too small to be pieces turned to dust, here in the world; and how many square units they were.
   Event<Vec2, double> crumbled;
 

@@ -154,6 +154,7 @@ void TerrainEdit::Finish() {
       each.sprite->split.Raise(each.pieces);
     else
       each.sprite->modified.Raise(each.sprite->pixels.AreaOf(each.cells));
+    if (each.sprite) each.sprite->changed.Raise();
   }
 }
 

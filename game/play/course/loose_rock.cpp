@@ -28,12 +28,8 @@ bool IsOnFloor(const SceneObject& rock) {
 void LooseRock::OnStart() {
   const std::vector<Ground*> grounds = World::FindAll<Ground>();
   if (grounds.empty() || IsOnFloor(Object()) || !IsHeld()) return;
-  for (const Ground* each : grounds) {
-    auto* earth = each->Get<DestructibleSprite>();
-    if (!earth) continue;
-    earth->modified.Add(this, [this](Rect) { CheckFooting(); });
-    earth->split.Add(this, [this](const auto&) { CheckFooting(); });
-  }
+  for (const Ground* each : grounds)
+    if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LooseRock::CheckFooting);
 }
 
 void LooseRock::CheckFooting() {

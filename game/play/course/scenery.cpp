@@ -63,9 +63,7 @@ void Scenery::FindGround() {
     break;
   }
   if (!ground) FindBanks(look);
-  if (!ground) return;
-  ground->modified.Add(this, [this](Rect) { CheckGround(); });
-  ground->split.Add(this, [this](const auto&) { CheckGround(); });
+  if (ground) ground->changed.Add(this, &Scenery::CheckGround);
 }
 
 // A bridge has nothing below its middle.

@@ -29,12 +29,8 @@ void LavaPool::OnCreate() {
 void LavaPool::OnDestroy() { std::erase(Ground::pools, &area); }
 
 void LavaPool::OnStart() {
-  for (const Ground* each : World::FindAll<Ground>()) {
-    auto* earth = each->Get<DestructibleSprite>();
-    if (!earth) continue;
-    earth->modified.Add(this, [this](Rect) { Flow(); });
-    earth->split.Add(this, [this](const auto&) { Flow(); });
-  }
+  for (const Ground* each : World::FindAll<Ground>())
+    if (auto* earth = each->Get<DestructibleSprite>()) earth->changed.Add(this, &LavaPool::Flow);
 }
 
 void LavaPool::Flow() {
