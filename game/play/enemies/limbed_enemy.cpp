@@ -220,7 +220,7 @@ void LimbedEnemy::Drop(SceneObject& thing, double mass, int order, double second
   thing.Destroy(seconds);
 }
 
-// --- Himself
+// --- On foot
 
 bool LimbedEnemy::WalkOn(double speed) {
   constexpr double newShare = 0.1;  // he may wobble on the spot
@@ -270,6 +270,8 @@ void LimbedEnemy::Face(double x) {
   const Vec2 scale = figure->Object().LocalScale();
   figure->Object().SetLocalScale({std::copysign(scale.x, x), scale.y});
 }
+
+// --- Himself
 
 void LimbedEnemy::MoveToLayer(int layer) {
   for (Body* limb : figure->Limbs()) limb->Object().SetLayer(layer);

@@ -1,5 +1,5 @@
-// What all beets in arms share: limbs that feel every hit, bones that lightning shows, and a death in which
-// they fall to pieces.
+// What all beets in arms share: limbs that feel every hit, bones that lightning shows, legs that notice when
+// they don't get on, and a death in which they fall to pieces.
 #pragma once
 
 #include <string>
@@ -36,12 +36,14 @@ class LimbedEnemy : public EnemyController {
   // A thing that he held goes its own way, and is gone some time later.
   static void Drop(SceneObject& thing, double mass, int order, double seconds);
 
+  // --- On foot
   bool WalkOn(double speed);  // towards where he faces; false once something holds him up
   bool IsHeldUp() const;
   void GiveUp();  // there is no way on
   void Halt();
-  void Face(double x);                               // below zero: left
-  double Facing() const;                             // -1 or 1
+  void Face(double x);    // below zero: left
+  double Facing() const;  // -1 or 1
+
   void MoveToLayer(int layer);                       // all limbs
   void SetLayer(int layer);                          // of all of him, his stand included
   bool IsKnockedDown(const Contact& contact) const;  // by a piece of a structure

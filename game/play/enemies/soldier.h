@@ -27,8 +27,8 @@ class Soldier : public LimbedEnemy, public IPlatformEnemy {
   void EnemyUpdate() override;
   void Alert() override;
   void OnAlert() override;
-  virtual Routine
-  Attack() = 0;              // what he does once he is awake, until he dies, rejoices or loses his balance
+  // What he does once he is awake, until he dies, rejoices or loses his balance.
+  virtual Routine Attack() = 0;
   virtual void Interrupt();  // whatever he was doing
   void Celebrate() override;
   void Burn() override;
