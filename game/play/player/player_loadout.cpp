@@ -58,7 +58,7 @@ void PlayerLoadout::Arm() {
 void PlayerLoadout::SetWeapons(const std::vector<Weapon*>& weapons) {
   for (int i = 0; i < std::min<int>(weapons.size(), slots); ++i) {
     if (!weapons[i]) continue;
-    Ammo[i] = FullLoad(*weapons[i], Played::Now());
+    Ammo[i] = Played::Now().ShotsFor(*weapons[i]);
     Spares[i] = 0;
     SetWeapon(i, weapons[i]);
   }

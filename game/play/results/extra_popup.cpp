@@ -11,7 +11,6 @@
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
-#include "game/profile/progress/tower_loan.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/localizations.h"
@@ -137,7 +136,7 @@ void PopupExtraAmmo::OnStart() {
 void PopupExtraAmmo::Setup(Weapon* wanted) {
   if (!wanted) return;
   weapon = wanted;
-  const int load = FullLoad(*weapon, Played::Now());
+  const int load = Played::Now().ShotsFor(*weapon);
   std::array<Offer, 3> offers{Offer{1}, {load / 2 + 1}, {load}};
   for (Offer& each : offers) each.price = each.amount * weapon->projectilePriceInGame;
   if (weapon->UseExactAmountAndPrices)

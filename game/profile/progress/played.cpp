@@ -4,6 +4,7 @@
 #include "engine/data/number.h"
 #include "game/profile/catalogue/remote_data.h"
 #include "game/profile/progress/ladder.h"
+#include "game/profile/progress/tower_loan.h"
 
 namespace quill {
 
@@ -39,6 +40,13 @@ Played Played::Named(const std::string& name) {
 int Played::Season() const {
   const bool isOnIsland = IsIsland() && number >= 1 && number <= Ladder::islands.length;
   return isOnIsland ? (number - 1) / levelsInSeason + 1 : 1;
+}
+
+// Outside the tower, the pigeon carries a rocket more.
+int Played::ShotsFor(const Weapon& weapon) const {
+  if (IsTower()) return TowerLoan::Bullets(number);
+  const PlayerProgress* progress = PlayerProgress::Instance();
+  return weapon.ShotsWith(progress ? progress->GetPet() : nullptr);
 }
 
 std::string Played::Name() const {

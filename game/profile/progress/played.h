@@ -27,7 +27,8 @@ struct Played {
   bool IsTrial() const { return kind == Kind::Trial; }
   bool IsFirstLesson() const { return IsIsland() && number == 1; }
   bool HasBoss() const { return IsIsland() && number > 0 && number % 10 == 0; }
-  int Season() const;  // from 1; the tower and the trials belong to the first
+  int Season() const;                        // from 1; the tower and the trials belong to the first
+  int ShotsFor(const Weapon& weapon) const;  // with which it begins
 
   // Weapons are tried one at a time, and with no end of shots.
   Weapon* TriedWeapon() const { return Tried<Weapon>(); }

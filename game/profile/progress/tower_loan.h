@@ -15,14 +15,3 @@ inline int Bullets(int level) {
 }
 
 }  // namespace quill::TowerLoan
-
-namespace quill {
-
-// The shots with which such a level begins. Outside the tower, the pigeon carries a rocket more.
-inline int FullLoad(const Weapon& weapon, const Played& level) {
-  if (level.IsTower()) return TowerLoan::Bullets(level.number);
-  const PlayerProgress* progress = PlayerProgress::Instance();
-  return weapon.ShotsWith(progress ? progress->GetPet() : nullptr);
-}
-
-}  // namespace quill

@@ -32,7 +32,7 @@ int SwapFor(const Weapon* from, const Weapon* to) {
 bool IsInTower() { return LevelMapManager::Instance()->IsTower(); }
 
 int ShotsOf(const Weapon* weapon) {
-  return weapon ? FullLoad(*weapon, LevelInfoPanel::Instance()->Shown()) : 0;
+  return weapon ? LevelInfoPanel::Instance()->Shown().ShotsFor(*weapon) : 0;
 }
 
 }  // namespace
