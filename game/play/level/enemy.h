@@ -10,12 +10,13 @@ class Enemy : public StartsWithLevel {
  public:
   Event<> enemyDied;  // once, whichever way it died; isDead is set already
   bool isDead = false;
+  Ref<SceneObject> CenterOfBody;  // its figure's chest, unless its template says otherwise
+  Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
+
   virtual int Health() const { return !isDead; }  // hits that it still bears
   virtual bool IsOffBalance() const { return false; }
-  Ref<SceneObject> CenterOfBody;  // its figure's chest, unless its template says otherwise
   // Shots of its own side fly past it, however far away it is.
   virtual bool IsSpared() const { return false; }
-  Vec2 Middle() const { return (CenterOfBody ? *CenterOfBody : Object()).Position(); }
 
  protected:
   void Init() override {}
