@@ -54,6 +54,8 @@ void LevelCourse::OnStart() {
   LevelEvents::playerDied.Add(this, &LevelCourse::PlayerDied);
   LevelEvents::respawnPlayer.Add(this, &LevelCourse::PlayerRespawned);
   LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
+  LevelEvents::enemyKilled.Add(this, &LevelCourse::FightGoesOn);
+  LevelEvents::hpChanged.Add(this, &LevelCourse::FightGoesOn);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
 
@@ -188,9 +190,11 @@ bool LevelCourse::OfferLife() {
 // He may have fallen with the last enemy. The phoenix brings him back, too.
 void LevelCourse::PlayerRespawned() { Invoke(&LevelCourse::OfferWayOn, 1); }
 
-bool LevelCourse::IsHelpLeft() {
-  const PetController* pet = PetController::Instance();
-  return SkillActivator::CanStrike() || (pet && pet->HelpsTheEmptyHanded());
+// A pet strikes back: where nobody gets at the postman, it would sit beside him for ever.
+bool LevelCourse::IsHelpLeft() const {
+  constexpr double longestTruce = 60;  // seconds
+  const PetController* helper = PetController::Instance();
+  return SkillActivator::CanStrike() || (helper && helper->HelpsTheEmptyHanded() && truce < longestTruce);
 }
 
 // Balls don't count: they may rock on a raft for ever.
@@ -211,10 +215,11 @@ void LevelCourse::OnFrame() {
   // A shot may hop, and a fuse burn, for longer than all hope lasts.
   if (!isEmptyHanded || SkillActivator::strikes || IsShotHopping() ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
-    emptyHanded = calm = 0;
+    emptyHanded = calm = truce = 0;
     return;
   }
   emptyHanded += Time::Delta();
+  truce += Time::Delta();
   calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
   const bool isHelpLeft = IsHelpLeft();
   if (Time::IsStopped() || (emptyHanded <= lastHope && (calm <= deadCalm || isHelpLeft))) return;

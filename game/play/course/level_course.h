@@ -43,7 +43,8 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void EndSparing();
   static bool IsAnythingMoving();
   static bool IsShotHopping();
-  static bool IsHelpLeft();  // for whoever has shot everything
+  bool IsHelpLeft() const;  // for whoever has shot everything
+  void FightGoesOn() { truce = 0; }
 
   const Pet* pet = nullptr;              // that he has brought along
   Ref<SceneObject> frontEdge, rearEdge;  // what falls out of the stage ends here
@@ -53,6 +54,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   bool wereShotsOffered = false;  // since he ran dry
   double emptyHanded = 0;         // seconds since his last shot
   double calm = 0;                // and since anything moved
+  double truce = 0;               // … or anybody was hurt
   RoutineHandle wayOn;
 };
 

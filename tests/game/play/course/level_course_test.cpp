@@ -6,6 +6,7 @@
 #include "game/play/level/level_events.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/wood_barricade.h"
+#include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
 namespace quill {
@@ -61,6 +62,21 @@ TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
   }
   Run(2.5);
   EXPECT_EQ(offers, 1);
+}
+
+TEST_F(LevelUiTest, APetIsNoHopeWhereNobodyFights) {
+  Progress().Equip(Progress().petsManager.Find(&Pet::petType, std::string("Duck")), true);
+  Open();
+  level->AddEnemy(Add<Patient>());
+  Player().loadout->Ammo = {};
+  Run(12);
+  PopUp::Topmost()->ClosePopup();  // no shots for him
+  Run(40);
+  Player().ReceiveDamage(1, {});
+  Run(50);
+  EXPECT_FALSE(level->gameEnded);
+  Run(20);
+  EXPECT_EQ(level->defeat, Defeat::NoShots);
 }
 
 // He falls with the last enemy, somebody taps, and the phoenix brings him back.
