@@ -210,6 +210,7 @@ void Reaper::CheckEnemy(Component* attacker) {
   target = enemy ? enemy->Object() : attacker->Object();
   startPos = Object().Position();
   anim->SetTrigger("ActivateSkill2");
+  wayHome.Kill();
   // Many drive or fly on meanwhile.
   Tween::Value(&Object(), 0, 1, chargeTime, [this](double way) {
     if (!target) return;
@@ -239,7 +240,7 @@ bool Reaper::HasHurt(SceneObject& victim) const {
 void Reaper::ReturnToPlayer() {
   target = nullptr;
   anim->SetTrigger("EndSkill");
-  Tween::Move(Object(), startPos, 2).With(Ease::OutBack);
+  wayHome = Tween::Move(Object(), startPos, 2).With(Ease::OutBack);
 }
 
 }  // namespace quill

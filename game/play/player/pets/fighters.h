@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
 #include "game/play/level/enemy.h"
 #include "game/play/player/pets/pet_controller.h"
 
@@ -74,6 +75,7 @@ class Reaper final : public PetController {
 
   Ref<SceneObject> target;
   Vec2 startPos;
+  Tween wayHome;
 };
 
 }  // namespace quill

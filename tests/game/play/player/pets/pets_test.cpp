@@ -194,6 +194,18 @@ TEST_F(PetsTest, TheReaperReachesWhoeverDrivesOn) {
   EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
 }
 
+TEST_F(PetsTest, TheReaperTurnsRoundForTheNextBlow) {
+  const Ref<SceneObject> reaper = Bring("Reaper");
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  giant.blowsBorne = 1;
+  for (int i = 0; i < 2; ++i) {
+    Player().ReceiveDamage(1, {}, &giant);
+    Run(1.5);
+  }
+  EXPECT_EQ(giant.hits, 2);
+  EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
+}
+
 TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
