@@ -212,6 +212,21 @@ TEST_F(EnemiesTest, ACrossbowmanShootsAsManyBoltsAsHeIsTold) {
   }
 }
 
+// From above they come down on his head, where they hurt twice as much.
+TEST_F(EnemiesTest, NobodyKillsHimWithTwoThrows) {
+  for (const char* kind : {"Giant", "DemonGiantSwordsman", "Swordsman", "PirateSwordsman", "DrunkPirate"}) {
+    SCOPED_TRACE(kind);
+    EnemyController& thrower = Put(kind, {12, -10});
+    const int health = Player().healthPoints = 9000;
+    if (auto* walker = dynamic_cast<IGroundEnemy*>(&thrower)) walker->ThrowWeapon();
+    Attack();
+    for (int i = 0; i < 500 && Player().healthPoints == health; ++i) Run(0.1);
+    EXPECT_LT(Player().healthPoints, health);
+    EXPECT_GT(2 * Player().healthPoints, 2 * health - Player().defaultPlayerHP);
+    thrower.Object().DestroyNow();
+  }
+}
+
 TEST_F(EnemiesTest, WhoLooksTheOtherWayTurnsToThePlayer) {
   for (const char* kind : {"Archer", "Crossbowman", "Swordsman"}) {
     SCOPED_TRACE(kind);
