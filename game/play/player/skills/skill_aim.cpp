@@ -6,6 +6,7 @@
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
 #include "game/play/hits/alert.h"
+#include "game/play/level/level_events.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/player/skills/skill_activator.h"
 #include "game/play/player/trajectory_display.h"
@@ -59,6 +60,7 @@ void SkillAim::Release() {
   for (const Drop& each : drops)
     if (each.mark) each.mark->SetActive(false);
   noShooting.Release();
+  LevelEvents::stagePassed.Add(this, [this] { isStageOver = true; });
   Launch();
 }
 
@@ -68,9 +70,9 @@ void SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
   if (made) made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
 }
 
-// Nobody sleeps through a strike, even if it hit nothing but the sea.
+// Nobody sleeps through a strike, even if it hit nothing but the sea. The next stage knows nothing of it.
 void SkillAim::Finish() {
-  AlertEnemies();
+  if (!isStageOver) AlertEnemies();
   Object().Destroy();
 }
 

@@ -49,6 +49,7 @@ class SkillAim : public Component {
   double lead = 0;                             // by which it starts left of the finger
   Hold noShooting, strike;
   bool hasReleased = false;
+  bool isStageOver = false;  // play has moved on since
 };
 
 }  // namespace quill

@@ -139,21 +139,24 @@ TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
   for (const WoodBarricade* each : crates) EXPECT_TRUE(each->IsBurning()) << each->Object().Position().x;
 }
 
-// A ship waits beyond the picture until somebody attacks.
-TEST_F(AirMailTest, NobodySleepsThroughAStrikeIntoTheSea) {
+// A ship waits beyond the picture until somebody attacks. Whoever is met only after it sleeps on.
+TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
   Enter();
   int alarms = 0;
   LevelEvents::attackedCastleEvent.Add(holder, [&] { ++alarms; });
   for (const TemplateName& kind :
-       {"MeteorLocator"_template, "BombarderPlane"_template, "NapalmPlane"_template}) {
-    auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
-    RunFrame(frame);
-    skill.PointAt({});
-    skill.Release();
-    alarms = 0;
-    Run(7);
-    EXPECT_GT(alarms, 0) << kind;
-  }
+       {"MeteorLocator"_template, "BombarderPlane"_template, "NapalmPlane"_template})
+    for (const bool hasMovedOn : {false, true}) {
+      auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
+      RunFrame(frame);
+      skill.PointAt({});
+      skill.Release();
+      if (hasMovedOn) LevelEvents::stagePassed.Raise();
+      Run(3.5);  // by then all has burst that could
+      alarms = 0;
+      Run(2.5);
+      EXPECT_EQ(alarms > 0, !hasMovedOn) << kind;
+    }
 }
 
 TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
