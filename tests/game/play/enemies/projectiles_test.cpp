@@ -427,6 +427,21 @@ TEST_F(ProjectilesTest, StarsWaitForTheLastOfThem) {
   EXPECT_EQ(all(), 0);
 }
 
+// He stands some 40 away, and they hurt whomever they strike.
+TEST_F(ProjectilesTest, WhatABombThrowsAboutDoesNotFlyBackToWhoeverThrewIt) {
+  for (const char* bomb : {"ZodoziGrenade", "ClusterGrenade"})
+    for (int burst = 0; burst < 20; ++burst) {
+      static_cast<ExplosiveProjectile&>(Fire(bomb, {0, -8}, {})).Explode(nullptr);
+      double farthest = 0;
+      for (int i = 0; i < 200; ++i) {
+        RunFrame(frame);
+        for (const Projectile* each : World::FindAll<Projectile>())
+          farthest = std::max(farthest, std::abs(each->Object().Position().x));
+      }
+      EXPECT_LT(farthest, 33) << bomb;
+    }
+}
+
 TEST_F(ProjectilesTest, AStarThatIsLostKeepsNoneWaiting) {
   static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
   World::FindObject("ZodoziShuriken(Clone)")->DestroyNow();
