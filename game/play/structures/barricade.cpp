@@ -67,11 +67,14 @@ HitAnswer Barricade::TakeBlast(const DamageArgs& hit) {
   constexpr int splinters = 7;
   constexpr double nibble = 0.2;
   const Destruction& blast = *hit.Blast;
-  const bool shatters = blast.Type == DestructionType::Damage_100_Percent;
+  const bool onlyWears = Object().tag == Tags::Metal && hit.BalkDamage < DamageArgs::breaksAll;
+  const bool shatters = !onlyWears && blast.Type == DestructionType::Damage_100_Percent;
   if (blast.Type == DestructionType::StoneOnly && Object().tag != Tags::Stone) return HitAnswer::Ignored;
   if (!shatters) BuildingMaterial::Of(Object()).Burst(hit.Point, splinters);
 
-  if (!explodable)
+  if (onlyWears)
+    Wear(hit.BalkDamage, hit.From, blast.Radius);
+  else if (!explodable)
     Wear(DamageArgs::breaksAll, Object().Position(), blast.Radius);
   else if (shatters)
     explodable->Explode(true, blast.Scorch, false, false);

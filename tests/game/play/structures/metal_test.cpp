@@ -87,11 +87,12 @@ TEST_F(MetalTest, ALanternHangsFromTheBeamThatItStandsBelow) {
   EXPECT_LT(lamp->Position().y, 4);
 }
 
-TEST_F(MetalTest, ABeamBearsFiveBlastsOfARocketAndThenSnapsInTwo) {
+TEST_F(MetalTest, ABeamBearsFiveBlastsOfAnyShotAndThenSnapsInTwo) {
   SceneObject& beam = *Assets::Instantiate("MetalBeam"_template);
   for (int blast = 1; blast <= 6; ++blast) {
     EXPECT_TRUE(beam.ActiveSelf()) << blast;
-    beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{.Radius = 2.3}});
+    const auto type = static_cast<DestructionType>(blast % 3);  // all but what only breaks stone
+    beam.Get<MetalBarricade>()->Damage({.BalkDamage = 300, .Blast = Destruction{type, 2.3}});
   }
   EXPECT_FALSE(beam.ActiveSelf());
   Run(0.1);
