@@ -2,6 +2,7 @@
 
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/tags.h"
 
@@ -43,6 +44,7 @@ void BouncingGrenadeController::OnPhysicsStep() {
 }
 
 void BouncingGrenadeController::OnContact(const Contact& contact) {
+  LeaveWall(contact);
   if (canExplode) {
     canExplode = false;
     Invoke(&BouncingGrenadeController::ResetExplode, rearmTime);
@@ -50,6 +52,14 @@ void BouncingGrenadeController::OnContact(const Contact& contact) {
   }
   // A barrel's own explosion ends it.
   if (contact.other && contact.other->tag == Tags::Barrel) End();
+}
+
+// It hops on beside it, not all the way back to whoever has shot it.
+void BouncingGrenadeController::LeaveWall(const Contact& contact) {
+  constexpr double kept = 0.3;
+  const Vec2 now = rb->Velocity();
+  const bool isThrownBack = now.x * contact.relativeVelocity.x > 0;
+  if (isThrownBack) rb->SetVelocity({now.x * kept, now.y});
 }
 
 void BouncingGrenadeController::Bounce(Vec2 impact) {

@@ -23,6 +23,7 @@ class BouncingGrenadeController final : public ExplosiveProjectile {
   void OnContact(const Contact& contact) override;
 
  private:
+  void LeaveWall(const Contact& contact);
   void Bounce(Vec2 impact);
   void PrepareEnd();
   void ResetExplode() { canExplode = true; }

@@ -442,6 +442,20 @@ TEST_F(ProjectilesTest, WhatABombThrowsAboutDoesNotFlyBackToWhoeverThrewIt) {
     }
 }
 
+TEST_F(ProjectilesTest, WhatHopsDoesNotComeBackFromAWall) {
+  Post({40, -8}, Tags::Stone, Layer::Default, &level);
+  for (const char* bomb : {"BouncingGrenade", "MagicFireball"}) {
+    const Ref<Projectile> shot = Fire(bomb, {0, -8}, {35, 8});
+    double nearest = 40;
+    for (int i = 0; i < 500 && shot; ++i) {
+      RunFrame(frame);
+      if (shot && shot->Get<Body>()->Velocity().x < 0) nearest = shot->Object().Position().x;
+    }
+    EXPECT_LT(nearest, 40) << "it has met the wall";
+    EXPECT_GT(nearest, 15) << bomb;
+  }
+}
+
 TEST_F(ProjectilesTest, AStarThatIsLostKeepsNoneWaiting) {
   static_cast<ExplosiveProjectile&>(Fire("ZodoziGrenade", {0, -6}, {})).Explode(nullptr);
   World::FindObject("ZodoziShuriken(Clone)")->DestroyNow();
