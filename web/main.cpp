@@ -9,6 +9,7 @@
 #include "engine/audio/audio.h"
 #include "engine/data/random.h"
 #include "engine/device/asset_packs.h"
+#include "engine/device/consent.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/input/window_events.h"
@@ -18,6 +19,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/played.h"
+#include "game/screens/settings/privacy_panels.h"
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/ui/panels/localizations.h"
 #ifdef QUILLFIRE_DEVELOPER
@@ -49,8 +51,14 @@ std::string PackOfLetters() {
   return fmt::format("{}_Letters", script);
 }
 
-void ShowScene(const std::string& scene) {
+// Before the second scene there is nothing to see but that question.
+void AskForConsent(std::function<void()> answered) {
   EM_ASM({ Module.showCanvas(); });
+  GDPR::Ask(std::move(answered));
+}
+
+void ShowScene(const std::string& scene) {
+  if (scene != "GDPRScene") EM_ASM({ Module.showCanvas(); });
   if (scene == "Level")  // while one island is being played, the next is on its way
     EM_ASM({ Module.packs.expect(UTF8ToString($0)); },
            AssetPacksManager::PackOf(Played::Now().Season() + 1).c_str());
@@ -140,6 +148,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   Scenes::SetGate(IsHere);
   Scenes::Loaded().Add(ShowScene);
   Session::Open({.dataFolder = Session::PlayersFolder(), .speaksSystemLanguage = true});
+  Consent::SetFormScreen(&AskForConsent);
 #ifdef QUILLFIRE_DEVELOPER
   DeveloperTools::Open({words + 1, words + count});
 #endif
