@@ -141,6 +141,22 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }
 
+// Not back to the beginning of what he has just won.
+TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
+  for (const int won : {0, OpensAfter::shop}) {
+    if (ui) ui->DestroyNow();
+    Ladder::islands.SetWon(won);
+    Open();
+    level->Win();
+    Run(4);
+    Click("NoThanksBtn");
+    Run(2);
+    const UiFrame& next = *World::FindObject("ContinueBtn")->Get<UiFrame>();
+    for (const char* each : {"NoThanksBtn", "GetRewardBtn"})
+      EXPECT_TRUE(next.ContainsWorld(World::FindObject(each, true)->Position())) << each << " after " << won;
+  }
+}
+
 TEST_F(EndGamePanelTest, ItsPurseLeadsToTheGemShopAndCountsWhatIsBought) {
   Ladder::islands.SetWon(OpensAfter::shop);
   Open();
