@@ -87,12 +87,16 @@ Routine StarsPage::ShowVictory() {
     Leave();
 }
 
+// Whoever hurries taps more than once: nothing comes under his finger before it rests.
 Routine StarsPage::WaitForButtons() {
   for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
+  co_await Until([this] { return Time::Now() >= restsFrom; });
 }
 
 void StarsPage::Hurry() {
+  constexpr double pause = 0.5;
   isHurried = true;
+  restsFrom = Time::Now() + pause;
   if (lighting.Playing()) lighting.Complete();
 }
 

@@ -44,6 +44,7 @@ class StarsPage final : public Component {
   Tween lighting;
   int starsShown = 0;
   bool isHurried = false;
+  double restsFrom = 0;  // the finger that hurries it; game time
   bool hasLeft = false;
 };
 

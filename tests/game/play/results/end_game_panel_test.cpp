@@ -141,6 +141,21 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }
 
+TEST_F(EndGamePanelTest, NoVideoBeginsUnderAFingerThatOnlyHurries) {
+  Open();
+  level->Win();
+  for (int tap = 0; tap < 8; ++tap) {
+    Run(0.3);
+    EXPECT_FALSE(Shows("DoubleRewardsBtn"));
+    Press({});
+    Run(0.02);
+    Release({});
+  }
+  Run(0.6);
+  EXPECT_TRUE(Shows("DoubleRewardsBtn"));
+  EXPECT_TRUE(Shows("NoThanksBtn"));
+}
+
 // Not back to the beginning of what he has just won.
 TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
   for (const int won : {0, OpensAfter::shop}) {
