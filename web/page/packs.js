@@ -25,11 +25,11 @@ class Gone extends Error {}
 // What was fetched once stays on the phone, where the browser allows it: only pages from https: may.
 let isFull = false;
 const openKept = async () => isFull ? undefined : globalThis.caches?.open('packs').catch(() => undefined);
-async function fetchOnce(file) {
+async function fetchOnce(file, how) {
   const kept = await openKept();
   const found = await kept?.match(file);
   if (found) return found;
-  const answer = await fetch(file);
+  const answer = await fetch(file, how);
   if (!answer.ok) throw new (answer.status === 404 ? Gone : Error)(`${file}: ${answer.status}`);
   kept?.put(file, answer.clone()).catch(console.warn);
   return answer;
@@ -42,19 +42,35 @@ export async function forgetFetched() {
   for (const pack of await kept?.keys() ?? []) await kept.delete(pack);
 }
 
+// Nobody tells a phone that has changed its network that a connection is dead: it only falls silent.
+const longestSilence = 20;  // seconds
+
 // A pack is all its files' bytes in a row. Parts that have come stay, also when the connection is lost after them.
 async function fetchPack(pack) {
   pack.bytes ??= new Uint8Array(pack.length);
   pack.arrived ??= 0;
   while (pack.parts.length) {
-    const reader = (await fetchOnce(pack.parts[0])).body.getReader();
-    for (pack.done = pack.arrived; ;) {
-      const {done, value} = await reader.read();
-      if (done) break;
-      bar.classList.remove('stuck');
-      pack.bytes.set(value, pack.done);
-      pack.done += value.length;
-      if (pack.isWanted) bar.querySelector('i').style.width = `${100 * pack.done / pack.length}%`;
+    const [part] = pack.parts, line = new AbortController();
+    let silence = 0;
+    const clock = setInterval(() => {
+      if (++silence <= longestSilence) return;
+      pack.silent = part;
+      line.abort(new Error(`${part}: nothing comes`));
+    }, 1000);
+    try {
+      const cache = pack.silent === part ? 'reload' : 'default';  // or the browser lets it wait for the dead one
+      const reader = (await fetchOnce(part, {signal: line.signal, cache})).body.getReader();
+      for (pack.done = pack.arrived; ;) {
+        const {done, value} = await reader.read();
+        if (done) break;
+        silence = 0;
+        bar.classList.remove('stuck');
+        pack.bytes.set(value, pack.done);
+        pack.done += value.length;
+        if (pack.isWanted) bar.querySelector('i').style.width = `${100 * pack.done / pack.length}%`;
+      }
+    } finally {
+      clearInterval(clock);
     }
     pack.arrived = pack.done;
     pack.parts.shift();

@@ -1,6 +1,7 @@
 // What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, files that fail at first, also those with a reader's own letters, a slow phone, a database that fails,
-// a full phone, two pages at once, a new version on the server, graphics that go and come back, a phone held upright.
+// An old browser, files that fail at first, or fall silent, also those with a reader's own letters, a slow phone, a
+// database that fails, a full phone, two pages at once, a new version on the server, graphics that go and come back, a
+// phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
 
@@ -10,13 +11,16 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('old-browser');
 
   const broken = new Set(['/Chinese_Letters', '/packs.json', '/quillfire.wasm']);
-  phone.server.prependListener('request', ({url, socket}) => {
-    if (broken.delete(url.replace(/-.*/, ''))) socket.destroy();
+  const silent = new Set(['/Chinese_Letters']);  // the next time
+  phone.server.prependListener('request', ({url, socket}, answer) => {
+    const name = url.replace(/-.*/, '');
+    if (broken.delete(name)) socket.destroy();
+    else if (silent.delete(name)) answer.write = () => false;
   });
   await phone.open('', () => Object.defineProperty(navigator, 'languages', {value: ['ja-JP']}));
   await phone.until('scene', 'Intro', 120);
   expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists), 'nobody can read it');
-  expect(!broken.size, 'nothing broke off');
+  expect(!broken.size && !silent.size, 'nothing broke off');
   await wait(2);
   await phone.shot('japanese-story');
   const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
