@@ -21,11 +21,10 @@ void MaterialDestroyer::OnTrigger(const Trigger& trigger) {
   const bool isEarth = trigger.other->tag == Tags::Ground;
   if (isEarth && body->Kind() != BodyType::Dynamic) return;  // only what has broken off falls out
   if (auto* shot = trigger.other->GetInParents<Projectile>()) return shot->End();
-  // A walker's stand may get here before his limbs.
-  auto* enemy = trigger.other->GetInParents<EnemyController>();
-  if (!enemy) enemy = body->GetInChildren<EnemyController>();
-  if (enemy) enemy->Die({});
+  if (auto* enemy = trigger.other->GetInParents<EnemyController>()) enemy->Die({});
   if (!body) return;
+  // A walker's stand may get here before his limbs, and a raft brings its whole crew.
+  for (EnemyController* each : body->Object().GetAllInChildren<EnemyController>()) each->Die({});
   CleanUp::Park(body->Object());
   // Enemies shoot for as long as the player thinks.
   if (body->Object().Get<EnemyShot>()) body->Object().Destroy();

@@ -319,6 +319,17 @@ TEST_F(EnemiesTest, AHitScattersATroopOnce) {
   EXPECT_EQ(World::Find<Figure>(), Player().Get<Figure>());
 }
 
+TEST_F(EnemiesTest, ARaftThatLeavesTheLevelTakesItsWholeCrewAlong) {
+  SceneObject& raft = SceneObject::Create("Raft");
+  raft.SetPosition({20, -10});
+  raft.Add<Body>().SetKind(BodyType::Kinematic);
+  raft.Add<BoxCollider>().SetSize({12, 1});
+  for (const double x : {16, 18}) Put("Archer", {x, -9.5}).Object().SetParent(&raft);
+  Assets::Instantiate("ObjectDestroyer"_template, {.position = Vec2{28, 0}});
+  Run(0.1);
+  EXPECT_EQ(deaths, 2);
+}
+
 // Alone before the postman, each hurts him, but not at once; dead, it shoots no more; and each dies of
 // whatever should kill it.
 TEST_F(EnemiesTest, EachKindFightsAndFalls) {
