@@ -990,6 +990,16 @@ TEST_F(EnemiesTest, NeitherAHoleNorPoisonFellsTheRobotButAnyHitTakesItsBoard) {
   EXPECT_LT(robot.Object().Position().x, 8);  // it comes
 }
 
+TEST_F(EnemiesTest, TheRobotStrikesOverTheTwoBarrelsThatItHasPushedThere) {
+  constexpr double barrels = 5.5, postmansBelly = 0.9;
+  const Vec2 postman = holder->Object().Position();
+  Floor(postman + Vec2{postmansBelly + barrels / 2, 1.5}, barrels).Get<BoxCollider>()->SetSize({barrels, 3});
+  Put("Robot", {-12, -10});
+  Attack();
+  Run(15);
+  EXPECT_LT(Player().healthPoints, 100);
+}
+
 TEST_F(EnemiesTest, WhatGoesOffInTheElementalsCraterCountsTwice) {
   auto& elemental = Put("GiantElemental", {10, -10});
   const SceneObject& crater = *elemental.Object().Find("Figure/head/Volcano");
