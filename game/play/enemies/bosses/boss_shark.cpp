@@ -26,7 +26,9 @@ void BossShark::Init() {
     each->SetParent(Object().Parent());  // they stay when it walks
 }
 
+// The last tin of a row is out before it stamps: that would hide how it spits.
 Routine BossShark::BossLogic() {
+  constexpr double spitTime = 1.2;
   anim->SetTrigger("Walk");
   while (Object().Position().x > stayPosition->Position().x) {
     co_await NextFrame();
@@ -40,6 +42,7 @@ Routine BossShark::BossLogic() {
       co_await Seconds(RandomShotCooldown());
       if (shotsLeft-- > 0) anim->SetTrigger("Attack");
     }
+    if (!geysersEnabled) co_await Seconds(spitTime);
     if (!geysersEnabled) Stomp();
     co_await Seconds(Random::Range(geysersDurationMin, geysersDurationMax));
     DisableGeysers();

@@ -162,6 +162,7 @@ TEST_F(BossesTest, TheSharkStampsOnceItHasArrivedAndItsGeysersRestAgain) {
   EXPECT_LT(before, 22);
   ASSERT_TRUE(waitFor(true));
   EXPECT_LT(shark.Position().x, before);
+  EXPECT_FALSE(shark.GetInChildren<Animator>()->IsIn("Shark_Attack")) << "one after the other";
   EXPECT_TRUE(waitFor(false));
   shark.Get<BossShark>()->Damage({});
   EXPECT_TRUE(shark.GetInChildren<Figure>()->Limp());
