@@ -27,8 +27,9 @@ Routine JumpingJelly::Hop() {
   constexpr double far = 10, farFactor = 3, nearForce = 20, backForce = 14;
   trail->SetActive(true);
   co_await Seconds(leaps.initialDelay);
-  while (const PlayerController* player = PlayerDynamicHolder::Player()) {
-    const Vec2 goal = player->Object().Position();
+  while (true) {
+    while (!PlayerDynamicHolder::Player()) co_await NextFrame();  // who is just coming back to life
+    const Vec2 goal = PlayerDynamicHolder::Player()->Object().Position();
     const bool isAhead = Object().Position().x > goal.x;
     AddForce(spittingSide, {isAhead ? crouch : -crouch, -crouch});
     co_await Seconds(crouchTime);
