@@ -1,3 +1,5 @@
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "engine/ui/label.h"
 #include "game/base/layer.h"
@@ -25,6 +27,25 @@ TEST_F(SightsTest, TheGreatMeteorStrikesTheGroundBelowTheRoofThatTheFingerChose)
   sight.Release();
   Run(6);
   EXPECT_FALSE(IsEarthAt({8, -13}));
+}
+
+// A corner reaches into its way by little more than nothing.
+TEST_F(SightsTest, AMeteoriteStrikesWhatItsMarkOnlyGrazes) {
+  auto& sight = *Assets::Instantiate("MeteorLocator"_template)->Get<SkillAim>();
+  RunFrame(frame);
+  sight.PointAt({40, 0});
+  const SceneObject& mark = *World::FindObject("MeteorMark(Clone)");
+  const Vec2 ground = mark.Position();
+  constexpr double reach = 1.7;
+  SceneObject& corner = SceneObject::Create("Corner", World::FindObject("Level"));
+  corner.SetPosition(ground + Vec2{-15, 15} + Vec2{1, 1}.Normalized() * reach + Vec2{0.5, 0.5});
+  corner.Add<Body>().SetKind(BodyType::Static);
+  corner.Add<BoxCollider>();
+  RunFrame(frame);
+  ASSERT_GT(mark.Position().y, ground.y + 10);
+  sight.Release();
+  Run(8);
+  EXPECT_TRUE(IsEarthAt(ground + Vec2{1, -2}));
 }
 
 TEST_F(SightsTest, TheOlderSightAimsByItselfAndBombsWhereTheFingerLetsGo) {
