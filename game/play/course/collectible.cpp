@@ -23,11 +23,15 @@ bool IsPassedBy(const SceneObject& other) {
   return enemy && !enemy->isDead && !enemy->IsOffBalance();
 }
 
+bool AreThereAny() {
+  const Played& played = Played::Now();
+  return !played.IsTrial() && !Ladder::Of(played).HasAllStars(played.number);
+}
+
 }  // namespace
 
 void Collectible::OnStart() {
-  const Played& played = Played::Now();
-  if (played.IsTrial() || Ladder::Of(played).HasAllStars(played.number)) return Object().Destroy();
+  if (!AreThereAny()) return Object().Destroy();
   anim = GetInChildren<Animator>();
   for (Collider* each : Object().GetAllInChildren<Collider>()) colls.push_back(each);
   if (anim) anim->SetInteger("state", Random::looks.Range(1, IdleVariants() + 1));
@@ -54,10 +58,15 @@ void Collectible::PickUp() {
   SoundManager::PlayOnceAt(Object().Position(), "Level_Stars"_sound);
   for (const Ref<Collider>& each : colls)
     if (each) each->SetEnabled(false);
-  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
+  Earn();
   LevelEvents::collected.Raise(Object().Position());
   if (anim) anim->SetInteger("state", takenState);
   Invoke(&Collectible::Hide, 1);
+}
+
+void Collectible::Earn() {
+  if (std::exchange(isEarned, true) || !AreThereAny()) return;
+  if (LevelProgression* level = LevelProgression::Instance()) level->TakeStar();
 }
 
 void Collectible::Hide() { Object().SetActive(false); }

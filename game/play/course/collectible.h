@@ -13,7 +13,9 @@ class Collectible : public Component, public IDamageable {
  public:
   HitAnswer Damage(const DamageArgs& hit) override;
   void PickUp();
+  void Earn();  // counts from now on, though he has yet to see it
   bool IsPicked() const { return isPicked; }
+  bool IsEarned() const { return isEarned; }
   const std::vector<Ref<Collider>>& Colliders() const { return colls; }
 
   void OnStart() override;
@@ -28,7 +30,7 @@ class Collectible : public Component, public IDamageable {
 
   Ref<Animator> anim;
   std::vector<Ref<Collider>> colls;
-  bool isPicked = false;
+  bool isPicked = false, isEarned = false;
 };
 
 class StarCollectible final : public Collectible {

@@ -9,6 +9,7 @@
 #include "engine/physics/body.h"
 #include "engine/time/clock.h"
 #include "game/base/layer.h"
+#include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
@@ -41,6 +42,10 @@ constexpr double mourningTime = 2.4, lastMoment = 0.6;  // in which nobody taps 
 constexpr double lastHope = 10;   // seconds in which the last shot may still bring something down
 constexpr double deadCalm = 2.2;  // ends all hope; a barrel burns for two seconds
 constexpr double standstill = 1;  // units a second
+
+bool IsMoving(const Body* each) {
+  return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill;
+}
 
 }  // namespace
 
@@ -110,13 +115,24 @@ void LevelCourse::OfferWayOn() {
   wayOn = Start(&LevelCourse::OpenWayOnSoon);
 }
 
-// A tap hurries the cheering, but nobody who has just been rescued.
+// A tap hurries the cheering, but nobody who has just been rescued, nor a shot that may yet take a star.
 Routine LevelCourse::OpenWayOnSoon() {
   const bool isRescue = Level().levelEnded && thanksTime > 0;
   if (isRescue) co_await Seconds(thanksTime);
-  const auto isTapped = [=] { return !isRescue && Input::PointerDownInScene(); };
-  for (double left = wayOnDelay; left > 0 && !isTapped(); left -= Time::Delta()) co_await NextFrame();
+  bool isTapped = false;
+  for (double left = wayOnDelay; left > 0; left -= Time::Delta()) {
+    isTapped |= !isRescue && Input::PointerDownInScene();
+    if (isTapped && !MayStarsFollow()) break;
+    co_await NextFrame();
+  }
   OpenWayOn();
+}
+
+bool LevelCourse::MayStarsFollow() const {
+  const auto stars = Level().InCurrentStage<Collectible>();
+  const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
+  return !std::ranges::all_of(stars, &Collectible::IsEarned) &&
+         (IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy));
 }
 
 void LevelCourse::OpenWayOn() {
@@ -236,8 +252,8 @@ bool LevelCourse::IsAnythingMoving() {
       std::ranges::any_of(World::FindAll<WoodBarricade>(), &WoodBarricade::IsBurning))
     return true;
   return std::ranges::any_of(World::FindAll<Body>(), [](const Body* each) {
-    return each->Kind() == BodyType::Dynamic && each->Velocity().Length() > standstill &&
-           each->Object().Layer() != Layer::enemyProjectile && !each->GetInParents<Figure>();
+    return IsMoving(each) && each->Object().Layer() != Layer::enemyProjectile &&
+           !each->GetInParents<Figure>();
   });
 }
 

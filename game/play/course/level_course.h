@@ -42,6 +42,7 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void SparePlayer();
   void EndSparing();
   static bool IsAnythingMoving();
+  bool MayStarsFollow() const;
   static bool IsShotHopping();
   bool IsHelpLeft() const;  // for whoever has shot everything
   void FightGoesOn() { truce = 0; }

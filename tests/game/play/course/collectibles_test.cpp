@@ -3,6 +3,7 @@
 #include "game/play/course/collectible.h"
 #include "game/play/course/star_collector.h"
 #include "game/play/level/enemy.h"
+#include "game/play/level/level_progression.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
@@ -34,16 +35,19 @@ TEST_F(CollectiblesTest, WhoeverPassesByLeavesAStarUntilHeIsFlungThere) {
   EXPECT_TRUE(star.IsPicked());
 }
 
-TEST_F(CollectiblesTest, ABlastOpensAChestAndTakesTheStarInIt) {
+TEST_F(CollectiblesTest, ABlastOpensAChestAndTheStarInItCountsAtOnce) {
+  const auto& level = Add<LevelProgression>();
   SceneObject* chest = Assets::Instantiate("Chest"_template);
   SceneObject* blast = Assets::Instantiate("ImpactDestroyer"_template, {.position = Vec2{0, 1}});
   blast->SetActive(true);
   Play(0.2);
   EXPECT_GT(chest->Position().y, 0);
   EXPECT_FALSE(blast->ActiveSelf());
+  EXPECT_EQ(level.stars, 1);
   Play(3);
   EXPECT_NEAR(chest->LocalScale().x, 0, 1e-6);
   EXPECT_TRUE(chest->GetInChildren<StarCollectible>(true)->IsPicked());
+  EXPECT_EQ(level.stars, 1);
 }
 
 }  // namespace quill

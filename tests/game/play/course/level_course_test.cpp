@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/base/tags.h"
+#include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
@@ -95,6 +96,29 @@ TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
   EXPECT_FALSE(isOpen);
   holder->RespawnPlayer(true);
   Run(6);
+  EXPECT_TRUE(isOpen);
+}
+
+TEST_F(LevelUiTest, NobodyHurriesAwayFromAShotThatMayYetTakeAStar) {
+  Open();
+  bool isOpen = false;
+  LevelEvents::wayOpened.Add(level, [&](bool) { isOpen = true; });
+  SceneObject& stage = SceneObject::Create("Stage");
+  level->_stages[0].stageParent = stage;
+  const SceneObject* star =
+      Assets::Instantiate("LevelStar"_template, {.position = Vec2{-40, 60}, .parent = &stage});
+  Assets::Instantiate("MagicFireball"_template, {.active = true})->Get<Projectile>()->Shoot({0.05, 1}, 75);
+  auto& patient = Add<Patient>();
+  level->AddEnemy(patient);
+  patient.isDead = true;
+  patient.enemyDied.Raise();
+  Press({});
+  Run(0.1);
+  Release({});
+  Run(0.5);
+  EXPECT_FALSE(isOpen);
+  star->Get<StarCollectible>()->PickUp();
+  Run(0.1);
   EXPECT_TRUE(isOpen);
 }
 
