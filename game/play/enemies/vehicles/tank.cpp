@@ -137,7 +137,7 @@ TankSection* Tank::StoreyAt(double height) const {
   TankSection* storey = nullptr;
   for (const Ref<TankSection>& each : sections) {
     if (!each->IsOut() || each->IsBroken()) continue;
-    if (each->Reaches(height) || (!storey && doorHP == 0)) storey = each.Get();
+    if (each->Foot() <= height || (!storey && doorHP == 0)) storey = each.Get();
   }
   return storey;
 }
@@ -164,7 +164,8 @@ void Tank::RemoveProtectionOfOperator() {
 
 void Tank::Burn() { Invoke(&Tank::Scorch, scorchedAfter); }
 
-void Tank::Scorch() { Lose(1, sections[0]->Object().Position().y); }
+// The tower first, from below.
+void Tank::Scorch() { Lose(1, sections[0]->Foot()); }
 
 // --- Without a door or a tower
 

@@ -28,7 +28,7 @@ Routine TankSection::Rise() {
   isArmed = true;
 }
 
-bool TankSection::Reaches(double height) const { return hull->Bounds().min.y <= height; }
+double TankSection::Foot() const { return hull->Bounds().min.y; }
 
 void TankSection::Shoot(int damage, Component& owner) {
   launch.ShootAlong(muzzle->Forward() * -1, muzzle->Position(), damage, owner);

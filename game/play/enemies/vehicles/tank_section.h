@@ -22,7 +22,7 @@ class TankSection final : public Component {
   Routine Rise();  // goes on where it was interrupted
   bool IsOut() const { return isOut; }
   bool IsBroken() const { return hp == 0; }
-  bool Reaches(double height) const;  // or stands above it
+  double Foot() const;  // the height at which hits begin to reach it
 
   void Shoot(int damage, Component& owner);
   void Break();

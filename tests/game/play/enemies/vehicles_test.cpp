@@ -244,10 +244,12 @@ TEST_F(TankTest, WithoutADoorLowHitsBreakItsTower) {
   EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
-TEST_F(TankTest, AFlameCostsItAPoint) {
+TEST_F(TankTest, AFlameCostsItsTowerAPoint) {
   Assets::Instantiate("FireRadius"_template, {.position = low})->SetActive(true);
   Run(3);
   EXPECT_EQ(Health(), 6);
+  EXPECT_EQ(HealthAfter({.BossDamage = 2, .From = high}), 4);
+  EXPECT_FALSE(object->Find("Figure/Tower/Cannon"));
 }
 
 TEST_F(TankTest, ItDiesWithItsOperatorWhomTheDoorProtects) {
