@@ -15,6 +15,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/hurry.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/scroll_view.h"
 
@@ -30,9 +31,11 @@ struct Finger {
   Ref<PointerHandler> press;  // whoever took it
   Ref<PointerHandler> drag;
   bool hasMoved = false;
+  bool isHurried = false;  // it may drag, but presses nothing
 };
 
 std::map<int, Finger> fingers;
+Hurry hurry;
 Ref<SceneObject> selected;
 
 // --- What lies under a point
@@ -128,6 +131,9 @@ void Release(Finger& finger) {
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
+  finger.isHurried =
+      hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, finger.event.position);
+  if (finger.isHurried) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }
 
@@ -147,7 +153,7 @@ void Lift(Finger& finger) {
   const bool wasDragged = finger.drag != nullptr;
   if (finger.drag) finger.drag->OnDragEnd(finger.event);
   Release(finger);
-  if (!finger.event.isLost && !wasDragged && under)
+  if (!finger.event.isLost && !wasDragged && !finger.isHurried && under)
     Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
       return under->IsBelow(holder) && each.OnPointerClick(finger.event);
@@ -256,6 +262,7 @@ bool FindClickPoint(std::string_view objectName, Vec2& pixels, std::string& reas
 
 void Reset() {
   fingers.clear();
+  hurry = {};
   selected = nullptr;
 }
 

@@ -111,6 +111,43 @@ TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
     }
 }
 
+// "Claim", tapped three times, must not start whatever the next page offers in its place.
+TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
+  Button& first = AddButton("First", {0, 0}, {300, 100});
+  Button& next = AddButton("Next", {0, 0}, {300, 100});
+  AddButton("Other", {0, 300}, {300, 100});
+  next.Object().SetActive(false);
+  std::string presses;
+  first.clicked.Add(&first, [&] {
+    presses += 'f';
+    first.Object().SetActive(false);
+    next.Object().SetActive(true);
+  });
+  next.clicked.Add(&next, [&] { presses += 'n'; });
+  Click("First");
+  for (const double gap : {0.1, 0.3, 0.1}) {
+    RunFrame(gap);
+    Click("Next");
+  }
+  EXPECT_EQ(presses, "f");
+  RunFrame(0.2);
+  Click("Next");  // he has seen it for a while
+  EXPECT_EQ(presses, "fn");
+
+  for (const bool tapsElsewhere : {false, true}) {
+    first.Object().SetActive(true);
+    next.Object().SetActive(false);
+    RunFrame(1);
+    Click("First");
+    if (tapsElsewhere)
+      EXPECT_TRUE(Click("Other")) << reason;
+    else
+      RunFrame(1);
+    Click("Next");
+  }
+  EXPECT_EQ(presses, "fnfnfn");
+}
+
 TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
   std::string pressed;
   const auto add = [&](const char* name, SceneObject* parent) {

@@ -1,0 +1,25 @@
+#include "engine/ui/hurry.h"
+
+#include "engine/render/screen.h"
+#include "engine/time/clock.h"
+#include "engine/ui/button.h"
+
+namespace quill {
+
+bool Hurry::Swallows(const Button* button, Vec2 pixels) {
+  constexpr double pause = 0.6, sameSpot = 0.05;  // seconds; of the screen's height
+  const double now = Time::RealNow();
+  const bool goesOn = now < tappedAt + pause && Distance(pixels, place) < sameSpot * Screen::Size().y;
+  if (!button && !goesOn) return false;
+  tappedAt = now;
+  place = pixels;
+  if (!button) return false;
+  if (!goesOn)
+    newSince = -pause;
+  else if (last.Get() != button)
+    newSince = now;
+  last = button;
+  return now < newSince + pause;
+}
+
+}  // namespace quill
