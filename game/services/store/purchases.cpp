@@ -41,6 +41,10 @@ using Orders = std::map<std::string, std::string>;  // with the product of each
 
 Orders PaidOrders() { return DeserializeDictionary(Purchases::paidOrders.Get()); }
 
+std::ptrdiff_t TimesPaid(const Product& product) {
+  return std::ranges::count(PaidOrders(), product.id, &Orders::value_type::second);
+}
+
 bool IsHandedOver(const std::string& order) {
   return PaidOrders().contains(order) || Storage::GetBool("Order" + order);  // as earlier versions noted it
 }
@@ -59,7 +63,7 @@ void Note(const Product& product, const std::string& order) {
 // Early versions kept no list of orders, but noted what stays by its name.
 bool IsNotedWithoutOrder(const Product& product) {
   return product.kind == ProductKind::NonConsumable && PlayerProgress::IsBought(product.type) &&
-         std::ranges::none_of(PaidOrders(), [&](const auto& each) { return each.second == product.id; });
+         TimesPaid(product) == 0;
 }
 
 bool HasAllOf(const Product& product) {
@@ -116,20 +120,25 @@ void Purchases::Buy(PurchaseType type, Button& pressed) {
 
 void Purchases::Buy(PurchaseType type) {
   if (Time::RealNow() < busyUntil) return;
-  if (!IsOpen()) {
-    Start(&Purchases::Knock);
-    return;
-  }
   const Product* product = FindProduct(type);
   if (!product) return Failed.Raise();
   busyUntil = Time::RealNow() + longestAnswer;
-  Store()->Buy(product->id);
+  if (IsOpen())
+    Store()->Buy(product->id);
+  else
+    Start(Knock(*product));
 }
 
-// For the next try.
-Routine Purchases::Knock() {
+// Opening, the store may give him back just what he wants.
+Routine Purchases::Knock(const Product& wanted) {
+  const double latest = busyUntil;
+  const auto before = TimesPaid(wanted);
   co_await Open().End();
-  if (!IsOpen()) Failed.Raise();
+  busyUntil = 0;
+  if (!IsOpen())
+    Failed.Raise();
+  else if (Time::RealNow() < latest && TimesPaid(wanted) == before)
+    Buy(wanted.type);
 }
 
 std::string Purchases::PriceOf(PurchaseType type) {

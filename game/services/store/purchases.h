@@ -17,6 +17,7 @@
 namespace quill {
 
 class Button;
+struct Product;
 
 class Purchases final : public Component, public One<Purchases> {
  public:
@@ -45,7 +46,7 @@ class Purchases final : public Component, public One<Purchases> {
   void OnCreate() override;
 
  private:
-  Routine Knock();
+  Routine Knock(const Product& wanted);
   bool HandOver(const Order& order);
 
   std::optional<bool> isOpen;  // nothing until the store has answered
