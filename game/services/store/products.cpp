@@ -87,7 +87,8 @@ std::vector<PurchaseType> PacksOnOffer(PackFamily family) {
 }
 
 std::vector<PurchaseType> PacksWith(const AnyItem& item) {
-  if (PlayerProgress::Owns(item)) return {};
+  const bool isPiece = std::holds_alternative<Armor*>(item);
+  if (PlayerProgress::Owns(item) && !isPiece) return {};
   const Product* named = nullptr;
   std::vector<const Product*> around;
   for (const Product& each : AllProducts()) {

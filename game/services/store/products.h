@@ -43,8 +43,8 @@ const Product* FindProduct(std::string_view id);
 
 std::vector<PurchaseType> PacksOnOffer(PackFamily family);
 
-// For a player who doesn't have the item: a named pack and the richest one around the item alone; without a
-// named one, the two around the item.
+// For a player who doesn't have the item, or has one piece of a set that is still sold: a named pack and the
+// richest one around the item alone; without a named one, the two around the item.
 std::vector<PurchaseType> PacksWith(const AnyItem& item);
 
 }  // namespace quill

@@ -15,8 +15,8 @@ namespace quill {
 class PaidOrders final : public StoreProvider {
  public:
   void Open(std::function<void(bool opened)> answered) override {
-    answered(true);
-    for (std::size_t i = 0; i < orders.size(); ++i) Tell(i);
+    answered(hasNetwork);
+    for (std::size_t i = 0; hasNetwork && i < orders.size(); ++i) Tell(i);
   }
   void Buy(const std::string& product) override {
     Pay(product);
@@ -32,6 +32,7 @@ class PaidOrders final : public StoreProvider {
   std::vector<Order> orders;
   int paid = 0;
   bool hears = true;  // the game's answers
+  bool hasNetwork = true;
 };
 
 class PurchasesTest : public GameTest {
@@ -101,6 +102,18 @@ TEST_F(PurchasesTest, BesideANamedPackStandsTheRicherOneAroundTheItem) {
   Weapon* plasma = Player().weaponsManager.Find(&Weapon::weaponType, "DoomBazooka"_template);
   EXPECT_EQ(PacksWith(plasma),
             (std::vector{PurchaseType::PlasmaPack, PurchaseType::PlasmaLauncherExpensive}));
+}
+
+TEST_F(PurchasesTest, WhoOwnsOnePieceOfASetIsStillOfferedTheSet) {
+  const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
+  for (const AnyItem& each : pack.Items()) {
+    Player().Give({.items = {each}});
+    const bool isArmour = std::holds_alternative<Armor*>(each);
+    EXPECT_EQ(PacksWith(each), isArmour ? std::vector{pack.type} : std::vector<PurchaseType>{});
+  }
+  Purchases::Instance()->Buy(pack.type);
+  Store().Tell(0);
+  for (const AnyItem& each : pack.Items()) EXPECT_TRUE(PacksWith(each).empty());
 }
 
 TEST_F(PurchasesTest, TheMakersMaySendOnlyTheNumberOfGems) {
@@ -195,6 +208,18 @@ TEST_F(PurchasesTest, WhatCameWithAPackIsPutOnWhateverHeWore) {
   Purchases::Instance()->Buy(PurchaseType::PrincessPack);
   Store().Tell(Store().orders.size() - 1);
   EXPECT_EQ(player.GetPet()->petType, "Hatter"_template);  // the first of three
+}
+
+// He had paid for it on another device.
+TEST_F(PurchasesTest, WhatAStoreGivesBackAsItOpensIsNotBoughtAgain) {
+  const Product& pack = *FindProduct(PurchaseType::SpecialistPack);
+  Store().hasNetwork = false;
+  Begin();
+  Store().Pay(pack.id);
+  Store().hasNetwork = true;
+  Purchases::Instance()->Buy(pack.type);
+  EXPECT_TRUE(PlayerProgress::IsBought(pack.type));
+  EXPECT_EQ(Store().orders.size(), 1u);
 }
 
 TEST_F(PurchasesTest, AMembershipGivesItsSetOnceHoweverOftenItIsRenewed) {
