@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/tween/tween.h"
+#include "game/play/level/enemy.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -48,10 +49,13 @@ void PufferFishController::ShootDown() { isInflated ? Deflate() : End(); }
 // However long it lies on somebody who bears it, he feels it once.
 HitAnswer PufferFishController::Knock(const SceneObject& other, DamageArgs hit) {
   if (thisFrameSpeed <= bruising) hit.PlayerDamage = 0;
-  const auto* target = other.GetInParents<IDamageable>();
-  if (std::ranges::find(survivors, target) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
+  const Collider* part = other.Get<Collider>();
+  if (isInflated && part) hit.From = part->ClosestPoint(hit.From);  // its middle stays far from any weak spot
+  const auto* enemy = other.GetInParents<Enemy>();
+  if (std::ranges::find(survivors, enemy) != survivors.end()) hit.BossDamage = hit.PlayerDamage = 0;
+  const int health = enemy ? enemy->Health() : 0;
   const HitAnswer answer = PhysicalProjectile::Knock(other, hit);
-  if (isInflated && answer == HitAnswer::Stopped) survivors.push_back(target);
+  if (enemy && enemy->Health() < health) survivors.push_back(enemy);
   return answer;
 }
 
@@ -82,6 +86,7 @@ void PufferFishController::Deflate() {
   if (!std::exchange(isInflated, false)) return;
   Announce();
   SoundManager::PlayOnce("FishDeflate"_sound);
+  rb->SetVelocity({});  // else it bites on its way up
   rb->SetSimulated(false);
   _deflateVfx->SetActive(true);
   Start(&PufferFishController::FloatAway);

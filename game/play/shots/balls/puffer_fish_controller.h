@@ -5,6 +5,8 @@
 
 namespace quill {
 
+class Enemy;
+
 class PufferFishController final : public PhysicalProjectile {
  public:
   static void Describe(Type<PufferFishController>& type);
@@ -13,6 +15,7 @@ class PufferFishController final : public PhysicalProjectile {
   Event<> inflatingStarted;
 
   void ApplyBoost() override;
+  bool IsAtWork() const override { return isInflated; }
   void OnCreate() override;
   void ShootDown() override;
 
@@ -29,7 +32,7 @@ class PufferFishController final : public PhysicalProjectile {
   Ref<SceneObject> small, inflated;
   Ref<SceneObject> _deflateVfx;
   bool isInflated = false;
-  std::vector<const IDamageable*> survivors;  // have felt it
+  std::vector<const Enemy*> survivors;  // have felt it
 };
 
 }  // namespace quill

@@ -30,13 +30,16 @@ class Target final : public EnemyController {
 
   int hits = 0;
   KillerType type = KillerType::Regular;
+  Vec2 from;
   HitAnswer answer = HitAnswer::Stopped;
   bool isSpared = false;
 
   bool IsSpared() const override { return isSpared; }
+  int Health() const override { return isDead ? 0 : 100 - hits; }
   HitAnswer DamageEnemy(const DamageArgs& hit) override {
     ++hits;
     type = hit.Type;
+    from = hit.From;
     isDead = answer == HitAnswer::FliesOn;
     return answer;
   }
@@ -703,6 +706,7 @@ TEST_F(ProjectilesTest, WhoeverBearsABigFishFeelsItOnce) {
     Run(0.3);
   }
   EXPECT_EQ(boss.hits, 1);
+  EXPECT_LT(Distance(boss.from, boss.Object().Position()), 1) << "where it touches him, as weak spots mind";
 }
 
 TEST_F(ProjectilesTest, ABigFishThatRollsAgainstThePostmanSparesHim) {
