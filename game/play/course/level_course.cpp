@@ -18,7 +18,7 @@
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
 #include "game/play/player/skills/skill_activator.h"
-#include "game/play/shots/physical_projectile.h"
+#include "game/play/shots/projectile.h"
 #include "game/play/shots/tap_trigger.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
@@ -213,13 +213,6 @@ bool LevelCourse::IsHelpLeft() const {
   return SkillActivator::CanStrike() || (helper && helper->HelpsTheEmptyHanded() && truce < longestTruce);
 }
 
-// Balls don't count: they may rock on a raft for ever.
-bool LevelCourse::IsShotHopping() {
-  return std::ranges::any_of(World::FindAll<Projectile>(), [](const Projectile* each) {
-    return each->Flies() && !each->Get<PhysicalProjectile>();
-  });
-}
-
 // Without a shot he is offered some. Who takes none and has no skill and no pet that could go on for him has
 // lost: nobody can win so, and where no enemy reaches him he could not even die.
 void LevelCourse::OnFrame() {
@@ -229,7 +222,8 @@ void LevelCourse::OnFrame() {
                              !Level().GetAliveEnemies().empty();  // a boss takes his time to die
   if (!isEmptyHanded) wereShotsOffered = false;
   // A shot may hop, and a fuse burn, for longer than all hope lasts.
-  if (!isEmptyHanded || SkillActivator::strikes || IsShotHopping() ||
+  if (!isEmptyHanded || SkillActivator::strikes ||
+      std::ranges::any_of(World::FindAll<Projectile>(), &Projectile::IsAtWork) ||
       std::ranges::any_of(World::FindAll<Fuse>(), &Fuse::WillSetOffCharge)) {
     emptyHanded = calm = truce = 0;
     return;

@@ -43,7 +43,6 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void EndSparing();
   static bool IsAnythingMoving();
   bool MayStarsFollow() const;
-  static bool IsShotHopping();
   bool IsHelpLeft() const;  // for whoever has shot everything
   void FightGoesOn() { truce = 0; }
 

@@ -18,6 +18,7 @@ class PhysicalProjectile : public Projectile {
   SoundName hitSound = "Cannon_Ball_Hit"_sound;
 
   void ApplyBoost() override;
+  bool IsAtWork() const override { return false; }  // it may rock on a raft for ever
 
   void OnFrame() override;
   void OnPhysicsStep() override;

@@ -23,6 +23,7 @@ class Projectile : public Component {
   static inline Held isBoosted;  // whatever is shot now is
   static inline Held anyFlies;   // of the player's
   bool Flies() const { return static_cast<bool>(flight); }
+  virtual bool IsAtWork() const { return Flies(); }  // and sure to end: the level waits for it
 
   // The shots that will touch something in the physics step after the next one, and where: whoever swallows
   // them has to be quicker than they, or they would burst there.
