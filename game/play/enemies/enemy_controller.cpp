@@ -215,7 +215,7 @@ Routine EnemyController::FadeAway() {
 void EnemyController::OnChildParticleHit(SceneObject&) {
   if (isDead || isOnFire) return;
   isOnFire = true;
-  AlertEnemies();
+  AlertEnemies(Object().Position());
   Start(GetBurningParticles(BurningParts()));
   Burn();
 }

@@ -2,8 +2,11 @@
 // moves between stages.
 #pragma once
 
+#include "engine/data/vec2.h"
+
 namespace quill {
 
 void AlertEnemies();
+void AlertEnemies(Vec2 place);  // unless that lies behind, where shots of the last stage still come down
 
 }  // namespace quill

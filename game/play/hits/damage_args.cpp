@@ -14,7 +14,7 @@ HitAnswer Strike(const SceneObject& struck, const DamageArgs& hit) {
 HitAnswer Strike(IDamageable& target, const DamageArgs& hit) {
   if (hit.From != Vec2() && Shelter::Parts(hit.Point, hit.From)) return HitAnswer::Ignored;
   const HitAnswer answer = target.Damage(hit);
-  if (answer != HitAnswer::Ignored) AlertEnemies();
+  if (answer != HitAnswer::Ignored) AlertEnemies(dynamic_cast<const Component&>(target).Object().Position());
   return answer;
 }
 

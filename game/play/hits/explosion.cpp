@@ -67,7 +67,7 @@ void Explosion::Burst(Vec2 center, Vec2 contact, double angle) const {
   }
   DamageGround(contact);
   SoundManager::PlayOnceAt(center, audioType);
-  AlertEnemies();
+  AlertEnemies(center);
   ShowReach(center);
 }
 

@@ -97,7 +97,7 @@ bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, 
 void PhysicalProjectile::OnContact(const Contact& contact) {
   if (!contact.other || !contact.otherCollider) return;
   const Vec2 at = contact.points.empty() ? Object().Position() : contact.points[0];
-  AlertEnemies();
+  AlertEnemies(at);
   if (contact.other->tag == Tags::Ground) HitGround(*contact.other, at);
   if (!hasCollided) BuildingMaterial::Of(*contact.other).Burst(at, splinters);
   Meet(contact.otherCollider->Object(), Object().Position(), -contact.relativeVelocity, contact.normal);

@@ -23,7 +23,7 @@ void WoodBarricade::TearHole(Vec2 position, double radius, const DamageArgs& bla
 
 void WoodBarricade::BurnWood() {
   if (std::exchange(isOnFire, true)) return;
-  AlertEnemies();
+  AlertEnemies(Object().Position());
   if (!Get<SpriteRenderer>()) return;
   if (explodable) explodable->isBurnt = true;
   burning = Start(&WoodBarricade::Burn);

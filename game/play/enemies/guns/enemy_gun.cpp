@@ -52,7 +52,7 @@ void EnemyGun::OnContact(const Contact& contact) {
 
 void EnemyGun::Break() {
   if (std::exchange(isBroken, true)) return;
-  AlertEnemies();
+  AlertEnemies(Object().Position());
   SoundManager::PlayOnceAt(Object().Position(), "Wood_Destruction"_sound);
   for (SpriteRenderer* piece : Object().GetAllInChildren<SpriteRenderer>()) {
     if (!piece->sprite) continue;  // a picture that only some clips show

@@ -124,7 +124,7 @@ void Gunner::DamageShield() {
 void Gunner::OnChildParticleHit(SceneObject& flames) {
   if (!shield) return Soldier::OnChildParticleHit(flames);
   if (isDead || isOnFire) return;
-  AlertEnemies();
+  AlertEnemies(Object().Position());
   Start(GetBurningParticles({shield}, shield));
   Invoke(&Gunner::DamageShield, shieldBurnTime);
 }

@@ -105,7 +105,7 @@ bool BountyBullet::DoRicochet(const Physics::Hit& hit) {
     End();
     return false;
   }
-  AlertEnemies();
+  AlertEnemies(hit.point);
   Flight flight{.velocity = rb->Velocity()};
   flight.ThrowBack(hit.point, hit.normal);
   FlyOn(flight.position, flight.velocity);

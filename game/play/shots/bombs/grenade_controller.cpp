@@ -69,7 +69,7 @@ void GrenadeController::OnContact(const Contact& contact) {
   }
   if (contact.otherCollider) Hurt(contact.otherCollider->Object());
   if (std::exchange(hasCollided, true)) return;
-  AlertEnemies();
+  AlertEnemies(Object().Position());
   Knock(*contact.other, {.BossDamage = 0,
                          .BalkDamage = DamageArgs::grenadeKnock,
                          .From = Object().Position(),
