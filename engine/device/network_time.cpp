@@ -11,7 +11,8 @@ namespace {
 
 constexpr int timeoutMilliseconds = 5000;
 constexpr std::size_t packetSize = 48;
-constexpr char request = 0x1B;  // version 3, from a client
+constexpr std::uint64_t secondsIn2036 = 1ull << 32;  // since 1900; they no longer fit then, and begin anew
+constexpr char request = 0x1B;                       // version 3, from a client
 
 std::uint64_t Number(std::string_view bytes, std::size_t from) {
   std::uint64_t number = 0;
@@ -45,9 +46,11 @@ Answer ReadReply(std::string_view bytes) {
   if (bytes.size() < packetSize) return std::nullopt;
   constexpr int serverMode = 4, lastStratum = 15;
   const int mode = bytes[0] & 7, stratum = static_cast<unsigned char>(bytes[1]);
-  const std::uint64_t seconds = Number(bytes, 40), fraction = Number(bytes, 44);
+  std::uint64_t seconds = Number(bytes, 40);
+  const std::uint64_t fraction = Number(bytes, 44);
   if (mode != serverMode || stratum < 1 || stratum > lastStratum || seconds == 0) return std::nullopt;
   const Date epoch = Date::Of(1900, 1, 1);
+  if (seconds < secondsIn2036 / 2) seconds += secondsIn2036;
   return (epoch + std::chrono::seconds(seconds)).ticks +
          static_cast<std::int64_t>(fraction * Time::ticksPerSecond >> 32);
 }

@@ -45,9 +45,11 @@ TEST_F(PhoneTest, OnlyAServerWhoseClockIsSetTellsTheTime) {
     return std::string{mode, stratum} + std::string(38, '\0') + std::string(stamp, 8);
   };
   constexpr const char* newYear2024 = "\xE9\x3C\x7F\x00\x80\x00\x00\x00";  // and half a second
+  constexpr const char* newYear2040 = "\x07\x54\xFD\x00\x00\x00\x00\x00";  // counted anew since 2036
   constexpr const char* never = "\0\0\0\0\0\0\0\0";
   EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024)),
             Date::Of(2024, 1, 1).ticks + Time::ticksPerSecond / 2);
+  EXPECT_EQ(NetworkTime::ReadReply(reply(0x1C, 2, newYear2040)), Date::Of(2040, 1, 1).ticks);
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 2, newYear2024).substr(0, 47)));
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1B, 2, newYear2024)));  // from a client
   EXPECT_FALSE(NetworkTime::ReadReply(reply(0x1C, 0, newYear2024)));  // not synchronised itself
