@@ -71,9 +71,9 @@ HitAnswer FrostCage::Damage(const DamageArgs& hit) {
   SoundManager::PlayOnce("Ice_Cracked"_sound);
   if (World::Find<FrostCannon>()) {
     ShowCracks(1);
-    Invoke(&FrostCage::Mend, healingTime);
+    Invoke(&FrostCage::ShowHealth, healingTime);
   } else if (--cageHealth > 0) {
-    ShowCracks(static_cast<int>(cageSprites.size()) - cageHealth);
+    ShowHealth();
   } else {
     DestroyCage();
   }
@@ -86,7 +86,7 @@ void FrostCage::ShowCracks(int number) {
 }
 
 void FrostCage::DestroyCage() {
-  ShowCracks(-1);
+  ShowHealth();
   for (SceneObject* piece : std::vector(pieces->Children())) {
     piece->SetActive(true);
     Wreck{.push = Random::InsideCircle() * 12, .spin = Random::Range(-700.0, 700.0)}.Release(*piece);

@@ -39,7 +39,7 @@ class FrostCage final : public Enemy, public IDamageable {
 
  private:
   void ShowCracks(int number);
-  void Mend() { ShowCracks(0); }
+  void ShowHealth() { ShowCracks(static_cast<int>(cageSprites.size()) - cageHealth); }
   void DestroyCage();
 
   int cageHealth = 3;

@@ -1,6 +1,7 @@
 #include "game/play/course/mage_woman.h"
 
 #include "engine/physics/body.h"
+#include "engine/render/sprite_renderer.h"
 #include "game/play/course/level_course.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/projectile.h"
@@ -30,6 +31,23 @@ TEST_F(MageWomanTest, IsFreedByThreeBlastsOnceAndForAll) {
   Storage::SetInt("PassedLevels", 16);
   freeze();
   EXPECT_FALSE(World::Find<MageWoman>());
+}
+
+TEST_F(MageWomanTest, HerIceMendsOnlyWhatTheCannonSaw) {
+  Played::Begin({.number = 16});
+  Enter();
+  Add<LevelProgression>().Object().Add<LevelCourse>();
+  SceneObject& cannon = *Assets::Instantiate("FrostCannon"_template, {.position = Vec2{20, -10}});
+  SceneObject& ice = *Assets::Instantiate("FrostCage"_template, {.position = Vec2{10, -10}});
+  Run(0.1);
+  const auto looks = [&](const char* name) { return ice.Find(name)->Get<SpriteRenderer>()->color.a > 0; };
+  ice.Get<FrostCage>()->Damage({});
+  EXPECT_TRUE(looks("Ice/Cracked"));
+  Run(0.4);
+  cannon.DestroyNow();
+  ice.Get<FrostCage>()->Damage({});
+  Run(1.5);
+  EXPECT_TRUE(looks("Ice/Cracked"));
 }
 
 TEST_F(MageWomanTest, ABallThatOnlyRollsLeavesTheCannonAlone) {
