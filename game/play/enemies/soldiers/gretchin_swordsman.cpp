@@ -162,10 +162,14 @@ void GretchinSwordsman::EnemyFixedUpdate() {
 // --- Fear of the player's shots
 
 void GretchinSwordsman::ListenProjectile(Weapon*, Projectile* projectile) {
-  if (disableScaredAnimation || isDead || !isAlerted || !projectile) return;
+  constexpr double beamTime = 0.6;
+  if (disableScaredAnimation || isDead || !isAlerted) return;
   Invoke(&GretchinSwordsman::ScaredSound, scaredDelay);
   anim->SetBool("playerShoots", true);
-  projectile->projectileDisabled.Add(this, &GretchinSwordsman::ProjectileEnded);
+  if (projectile)
+    projectile->projectileDisabled.Add(this, &GretchinSwordsman::ProjectileEnded);
+  else
+    Invoke(&GretchinSwordsman::ProjectileEnded, beamTime);
 }
 
 void GretchinSwordsman::ProjectileEnded() { anim->SetBool("playerShoots", false); }
