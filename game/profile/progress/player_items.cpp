@@ -40,6 +40,7 @@ void PlayerProgress::InitializeShopOverridesAndItems() {
   Weapon& first = *weaponsManager.ItemById(0);
   Own(&first);
   Storage::SetInt(first.name, std::numeric_limits<std::int32_t>::max());
+  if (!EquippedWeapon(1) && !EquippedWeapon(2) && !EquippedWeapon(3)) Equip(&first, false);  // a broken save
   InitializeMana();
 }
 
