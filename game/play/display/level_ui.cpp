@@ -194,6 +194,8 @@ void LevelUI::ShowDisplay(bool on) {
   display.interactable = display.blocksTouches = on;
 }
 
+bool LevelUI::IsMenuShown() const { return SceneMenu::IsMenuShown() && display->interactable; }
+
 void LevelUI::OnMenuSwitched(bool shown) {
   menuSwitched.Raise(shown);
   PlayerDynamicHolder* holder = PlayerDynamicHolder::Instance();

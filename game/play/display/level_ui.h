@@ -25,6 +25,7 @@ class LevelUI final : public SceneMenu, public One<LevelUI> {
   static void HideLevelUI() { ShowDisplay(false); }
   static void ShowLevelUI() { ShowDisplay(true); }
   void DeactivateButtons();  // the level is being left
+  bool IsMenuShown() const override;
 
   void OnStart() override;
   void OnFrame() override;

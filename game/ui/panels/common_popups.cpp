@@ -80,12 +80,12 @@ void PopupNoConnection::OnStart() {
   });
 }
 
-// Also in a paused level, but not once the player fights on.
+// Also in a paused or ended level, but not once the player fights on.
 void PopupNoConnection::TryAgain() {
   ClosePopup();
   if (Purchases* store = Purchases::Instance()) store->Open();
   const auto retry = [this] {
-    if (Topmost() || !ScenesLoader::IsInLevel()) RetryConnection();
+    if (!ScenesLoader::IsInLevel() || !IsNothingOpen()) RetryConnection();
   };
   Delays::Invoke(*this, retryAfter, retry, true);
 }

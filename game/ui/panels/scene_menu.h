@@ -23,7 +23,7 @@ class SceneMenu : public Component {
 
   // It stays away as long as anybody holds it so. Whoever waits until it is gone always hears of it.
   [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
-  bool IsMenuShown() const { return isMenuShown; }
+  virtual bool IsMenuShown() const { return isMenuShown; }
 
   // Dead controls stay so, whatever opens and closes over them.
   void SetAlive(bool alive);
