@@ -21,6 +21,11 @@ void MoneyCounter::OnCreate() {
   waits.Changed().Add(this, &MoneyCounter::Follow);
 }
 
+// Money may have come while somebody talked in front of it.
+void MoneyCounter::OnEnable() {
+  if (PlayerProgress::Instance()) Follow();
+}
+
 std::int64_t MoneyCounter::Amount() const {
   const PlayerProgress& progress = *PlayerProgress::Instance();
   return isGems ? progress.Gems() : progress.Gold();

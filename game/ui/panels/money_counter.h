@@ -16,6 +16,7 @@ class MoneyCounter final : public Component {
   Held waits;
 
   void OnCreate() override;
+  void OnEnable() override;
 
  private:
   std::int64_t Amount() const;

@@ -54,6 +54,17 @@ TEST_F(ScreenServicesTest, AfterAVideoTheNextOneLetsWait) {
   }
 }
 
+TEST_F(ScreenServicesTest, MoneyThatComesWhileNobodySeesTheCountersIsCountedLater) {
+  SceneObject& money = *Assets::Instantiate("CurrencyBar"_template, {.parent = canvas});
+  const Label& gold = *money.Find("Gold")->GetInChildren<Label>(true);
+  money.SetActive(false);  // a friend greets him in the shop
+  PlayerProgress::Instance()->Give({.gold = 500});
+  Play(2);
+  money.SetActive(true);
+  Play(2);
+  EXPECT_EQ(gold.Text(), "500");
+}
+
 TEST_F(ScreenServicesTest, TheVeilStaysAsLongAsAnybodyWantsIt) {
   const SceneObject& veil = *Assets::Instantiate("InputVeil"_template, {.parent = canvas})->Find("Veil");
   UIManager::DisableUI(1);
