@@ -2,7 +2,6 @@
 
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/player_progress.h"
@@ -39,13 +38,6 @@ void CloudPopup::Answer(SceneObject& panel, bool yes) {
   UIEffects::PanelCloseTransition(panel, {.speed = 2, .onComplete = [self = Ref(this)] {
                                             if (self) self->background->SetActive(false);
                                           }});
-}
-
-Routine CloudPopup::SwallowSecondTap(Ref<CanvasGroup> page) {
-  constexpr double pause = 0.6;
-  page->interactable = false;
-  co_await RealSeconds(pause);
-  page->interactable = true;
 }
 
 // --- Which game?
@@ -131,10 +123,8 @@ void SavedGamesPopup::OnCreate() {
 void SavedGamesPopup::OnDestroy() { questions.fetchOldGame = {}; }
 
 void SavedGamesPopup::Turn(bool toConfirmation) {
-  SceneObject& next = toConfirmation ? *panel2 : *panel1;
   UIEffects::PanelCloseTransition(toConfirmation ? *panel1 : *panel2, {.speed = 2});
-  UIEffects::PanelOpenTransition(next, {.speed = 2});
-  Start(SwallowSecondTap(next.Get<CanvasGroup>()));
+  UIEffects::PanelOpenTransition(toConfirmation ? *panel2 : *panel1, {.speed = 2});
 }
 
 // --- Update first
@@ -162,7 +152,6 @@ void NewVersionAvailablePopup::OnDestroy() { questions.updateFirst = {}; }
 void NewVersionAvailablePopup::Turn(bool toConfirmation) {
   initialElements->SetActive(!toConfirmation);
   confirmationElements->SetActive(toConfirmation);
-  Start(SwallowSecondTap(content->Get<CanvasGroup>()));
 }
 
 // --- Sign in again?

@@ -8,7 +8,6 @@
 
 namespace quill {
 
-class CanvasGroup;
 class Image;
 
 class CloudPopup : public Component {
@@ -18,8 +17,6 @@ class CloudPopup : public Component {
  protected:
   Completion<> Ask(SceneObject& panel);
   void Answer(SceneObject& panel, bool yes);
-  // The buttons of its next page lie where the last one's did: a second tap must not press them unread.
-  Routine SwallowSecondTap(Ref<CanvasGroup> page);
 
   Ref<SceneObject> background;  // with everything that can be seen of it
 

@@ -41,9 +41,10 @@ TEST_F(PlayerProgressTest, ANewPlayerCanShootAndOwnsNothingElse) {
 TEST_F(PlayerProgressTest, NonsenseInASaveDoesNoHarm) {
   Storage::SetString("PlayerGold", "much");
   Storage::SetString("LastManaTime", "yesterday");
-  Storage::SetInt("EqWeapon2", 999);
+  for (const char* hand : {"EqWeapon1", "EqWeapon2"}) Storage::SetInt(hand, 999);
   PlayerProgress& progress = Open();
   EXPECT_EQ(progress.Gold(), 0);
+  EXPECT_TRUE(progress.EquippedWeapon(1)) << "nobody goes out unarmed";
   EXPECT_FALSE(progress.EquippedWeapon(2));
   EXPECT_TRUE(progress.Equip(progress.weaponsManager.ItemById(1), false));
   EXPECT_TRUE(progress.EquippedWeapon(2));
