@@ -4,11 +4,10 @@
 #include "engine/device/device.h"
 #include "engine/object/fields.h"
 #include "engine/object/world.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
+#include "game/screens/settings/settings_controller.h"
 #include "game/services/start/consent.h"
 #include "game/services/start/strings.h"
-#include "game/ui/panels/ui_effects.h"
 
 namespace quill {
 
@@ -81,10 +80,10 @@ void GDPR::Close() {
 }
 
 void InterestAdsController::Describe(Type<InterestAdsController>& type) {
-  type.Fields<&InterestAdsController::settingsPanel, &InterestAdsController::privacyBtn,
-              &InterestAdsController::fbOptOutBtn, &InterestAdsController::submitBtn,
-              &InterestAdsController::GDPRBtn, &InterestAdsController::toggle_Analytics,
-              &InterestAdsController::toggle_Ads, &InterestAdsController::toggle_PartnerAds>();
+  type.Fields<&InterestAdsController::privacyBtn, &InterestAdsController::fbOptOutBtn,
+              &InterestAdsController::submitBtn, &InterestAdsController::GDPRBtn,
+              &InterestAdsController::toggle_Analytics, &InterestAdsController::toggle_Ads,
+              &InterestAdsController::toggle_PartnerAds>();
 }
 
 void InterestAdsController::OnStart() {
@@ -113,11 +112,7 @@ void InterestAdsController::Submit() {
     Status_Scene::Ads.Set(toggle_Ads->IsOn());
     Status_Scene::PartnerAds.Set(toggle_PartnerAds->IsOn());
   }
-  UIEffects::PanelCloseTransition(Object());
-  if (!settingsPanel) return;
-  UIEffects::PanelOpenTransition(settingsPanel->Object(), {.onComplete = [panel = settingsPanel] {
-                                   if (panel) panel->interactable = true;
-                                 }});
+  if (SettingsController* settings = SettingsController::Instance()) settings->ComeBackFrom(Object());
 }
 
 }  // namespace quill

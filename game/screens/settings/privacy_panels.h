@@ -5,8 +5,6 @@
 
 namespace quill {
 
-class CanvasGroup;
-
 // The consent service's form. Comes and goes by itself; see Consent::SetFormScreen.
 class GDPR final : public Component {
  public:
@@ -34,7 +32,6 @@ class InterestAdsController final : public Component {
  private:
   void Submit();
 
-  Ref<CanvasGroup> settingsPanel;
   Ref<Button> privacyBtn, fbOptOutBtn, submitBtn, GDPRBtn;
   Ref<Toggle> toggle_Analytics, toggle_Ads, toggle_PartnerAds;
   bool hasForm = false;  // in the place of the switches

@@ -37,7 +37,6 @@ void SettingsController::Describe(Type<SettingsController>& type) {
              &Settings::languagesPanel, &Settings::settingsContentBtn, &Settings::savingNote,
              &Settings::moreGamesContentBtn, &Settings::settingsContent, &Settings::moreGamesContent,
              &Settings::qyxGames>();
-  type.PartNamed<&Settings::settingsPanel>("Panel");
 }
 
 void SettingsController::OnStart() {
@@ -126,7 +125,6 @@ Routine SettingsController::SignIn() {
 void SettingsController::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
   Setup();
   MoneyUIManager::ShowButtons(false, false);
-  settingsPanel->interactable = true;
   PopUp::OpenPopup(independentUpdate, std::move(onComplete));
 }
 
@@ -143,30 +141,27 @@ void SettingsController::ClosePopup(bool independentUpdate, std::function<void()
 
 void SettingsController::ShowPanel(SceneObject& panel) {
   UIManager::DisableUI();  // a second tap must not follow a link
-  settingsPanel->interactable = false;
-  UIEffects::PanelCloseTransition(settingsPanel->Object());
+  UIEffects::PanelCloseTransition(*background);
   UIEffects::PanelOpenTransition(panel);
 }
 
 void SettingsController::ComeBackFrom(SceneObject& panel) {
-  ShowAccount();  // he may have signed out
+  ShowAccount();                                   // he may have signed out
+  UIManager::DisableUI(UIEffects::animationTime);  // a second tap must not close the settings, too
   UIEffects::PanelCloseTransition(panel);
-  UIEffects::PanelOpenTransition(settingsPanel->Object(),
-                                 {.onComplete = [this] { settingsPanel->interactable = true; }});
+  UIEffects::PanelOpenTransition(*background);
 }
 
 void SettingsController::OpenWithLanguages() {
   OpenPopup();
-  Tween::KillAll(settingsPanel->Object());
-  settingsPanel->Object().SetActive(false);
+  Tween::KillAll(*background);
+  background->SetActive(false);
   UIEffects::PanelOpenTransition(*languagesPanel);
 }
 
 void SettingsController::Switch(CanvasGroup& from, CanvasGroup& to) {
   UIManager::DisableUI();
-  from.interactable = false;
   UIEffects::PanelCloseTransition(from.Object());
-  to.interactable = true;
   UIEffects::PanelOpenTransition(to.Object());
 }
 

@@ -32,7 +32,6 @@ class SettingsController final : public PopUp, public One<SettingsController> {
   void Switch(CanvasGroup& from, CanvasGroup& to);
 
   Ref<Button> settingsBtn;  // in the menu
-  Ref<CanvasGroup> settingsPanel;
   Ref<Toggle> musicBtn, soundBtn, aimAssistBtn, fpsBtn, remindersBtn;
   Ref<Button> memberBtn, signInBtn, cloudBtn, rateUsBtn, interestAdsBtn, languageBtn, aboutBtn;
   Ref<SceneObject> preferencesPanel, languagesPanel, aboutPanel, cloudPanel;

@@ -49,8 +49,9 @@ void Grow(SceneObject& panel, CanvasGroup* group, const Transition& how) {
   Scale(panel, how.oldScale, how, how.onComplete);
 }
 
-// An opening that began meanwhile wins.
+// An opening that began meanwhile wins. It fades faster than it shrinks, and nobody means what he can't see.
 void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::function<void()> hide) {
+  if (group) group->interactable = false;
   Fade(group, 1, 0, how);
   PlayingObjects()[panel] = PanelState::Closing;
   Scale(panel, closingScale, how, [panel = &panel, how, hide = std::move(hide)] {
@@ -69,7 +70,9 @@ void UIEffects::PanelOpenTransition(SceneObject& panel, Transition how) {
   if (!panel.Get<UiFrame>()) return;
   panel.SetLocalScale(how.oldScale);
   panel.SetActive(true);
-  Grow(panel, panel.Get<CanvasGroup>(), how);
+  CanvasGroup* group = panel.Get<CanvasGroup>();
+  if (group) group->interactable = true;
+  Grow(panel, group, how);
 }
 
 void UIEffects::PanelCloseTransition(SceneObject& panel, Transition how) {
@@ -88,7 +91,6 @@ void UIEffects::CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* 
 }
 
 void UIEffects::CanvasCloseTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how) {
-  if (group) group->interactable = false;
   Shrink(rect.Object(), group, how, [canvas = Ref(canvas)] {
     if (canvas) canvas->SetEnabled(false);
   });

@@ -36,9 +36,10 @@ TEST_F(UIEffectsTest, APanelOpenedWhileItClosesStaysOpen) {
   UIEffects::PanelCloseTransition(panel,
                                   {.onComplete = [&] { hasClosed = true; }, .independentUpdate = true});
   Play(0.3);
+  EXPECT_FALSE(group.interactable);  // nobody sees it any more
   UIEffects::PanelOpenTransition(panel, {.independentUpdate = true});
   Play(0.7);
-  EXPECT_TRUE(panel.ActiveSelf());
+  EXPECT_TRUE(panel.ActiveSelf() && group.interactable);
   EXPECT_EQ(panel.LocalScale(), (Vec2{1, 1}));
   EXPECT_EQ(group.alpha, 1);
   EXPECT_FALSE(hasClosed);
