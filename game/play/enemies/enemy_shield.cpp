@@ -132,7 +132,10 @@ void EnemyShield::OnPhysicsStep() {
 void EnemyShield::OnContact(const Contact& contact) {
   if (!contact.other || contact.other->tag == Tags::Player1 || contact.other->tag == Tags::Fan) return;
   HitAt(contact.other->Position());
-  CleanUp::Park(*contact.other);
+  if (auto* shot = contact.other->GetInParents<Projectile>())
+    shot->End();  // one that a tap may set off is waited for
+  else
+    CleanUp::Park(*contact.other);
 }
 
 void EnemyShield::OnTrigger(const Trigger& trigger) {

@@ -9,6 +9,7 @@
 #include "game/play/level/level_progression.h"
 #include "game/play/player/shooting_manager.h"
 #include "game/play/shots/projectile.h"
+#include "game/play/shots/tap_trigger.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -76,6 +77,19 @@ TEST_F(EnemyShieldTest, WhatMissesItFliesOn) {
   shot->Get<Body>()->SetGravityScale(0);
   Run(0.6);
   EXPECT_TRUE(shot);
+}
+
+// Slow, they are no live shots any more, but a tap still sets them off.
+TEST_F(EnemyShieldTest, WhatRollsAgainstItIsWaitedForNoLonger) {
+  Run(2);
+  for (const TemplateName& kind : {"PufferFish"_template, "QueenCannonBall"_template}) {
+    const Ref<SceneObject> shot = Assets::Instantiate(kind, {.position = Vec2{10, 10}, .active = true});
+    shot->Get<Body>()->SetGravityScale(0);
+    shot->Get<Projectile>()->Shoot({0, -1}, 5);
+    EXPECT_TRUE(TapTrigger::IsAwaited()) << kind;
+    Run(2);
+    EXPECT_FALSE(TapTrigger::IsAwaited()) << kind;
+  }
 }
 
 TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
