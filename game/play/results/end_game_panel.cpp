@@ -88,6 +88,7 @@ void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
 
 Routine EndGamePanel::ShowDefeat() {
   co_await money->CountConsolation();
+  co_await firstPage->FingerRests();  // who keeps declining a life would end in the shop
   Start(AnimateButtons());
 }
 

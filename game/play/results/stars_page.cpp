@@ -87,9 +87,13 @@ Routine StarsPage::ShowVictory() {
     Leave();
 }
 
-// Whoever hurries taps more than once: nothing comes under his finger before it rests.
 Routine StarsPage::WaitForButtons() {
   for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
+  co_await FingerRests();
+}
+
+// Whoever hurries taps more than once: nothing comes under his finger before it rests.
+Routine StarsPage::FingerRests() {
   co_await Until([this] { return Time::Now() >= restsFrom; });
 }
 

@@ -20,6 +20,7 @@ class StarsPage final : public Component {
 
   void Show(const LevelResult& brought, bool hasWon);
   void Hurry();  // by a tap, also the buttons that wait for it
+  Routine FingerRests();
   Event<> left;
 
   void OnStart() override;

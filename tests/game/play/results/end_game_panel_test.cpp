@@ -305,5 +305,21 @@ TEST_F(EndGamePanelTest, WhoDeclinesHasLost) {
   EXPECT_EQ(World::FindObject("GoldRewardAmount")->GetInChildren<Label>()->Text(), "5");
 }
 
+TEST_F(EndGamePanelTest, WhoKeepsDecliningIsLedNowhere) {
+  Open();
+  holder->KillPlayer();
+  Run(3.2);
+  Click("DontReviveBtn");
+  for (int tap = 0; tap < 12; ++tap) {
+    Run(0.3);
+    EXPECT_FALSE(Shows("RetryBtn"));
+    Press({});
+    Run(0.02);
+    Release({});
+  }
+  Run(1.5);
+  EXPECT_TRUE(Shows("RetryBtn"));
+}
+
 }  // namespace
 }  // namespace quill
