@@ -246,12 +246,13 @@ void LimbedEnemy::GiveUp() {
 
 bool LimbedEnemy::IsHeldUp() const { return heldUp > patience; }
 
-// Of his kind. Those who come later stop behind him, or they would all merge into one.
+// Of his kind, and on the same way. Those who come later stop behind him, or they would all merge into one.
 const LimbedEnemy* LimbedEnemy::WhoIsStuckAhead() const {
   constexpr double room = 1.6;
   for (const Ref<Enemy>& each : LevelProgression::Instance()->GetAliveEnemies()) {
     const auto* other = dynamic_cast<const LimbedEnemy*>(each.Get());
     if (!other || &other->TypeOfThis() != &TypeOfThis() || other->heldUp <= 0) continue;
+    if (other->Facing() != Facing()) continue;
     const Vec2 way = other->Object().Position() - Object().Position();
     if (way.x * Facing() > 0 && way.Length() < room) return other;
   }

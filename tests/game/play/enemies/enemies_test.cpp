@@ -541,23 +541,35 @@ TEST_F(EnemiesTest, ARamLosesAHeartForEachPartAndItsFrontManHisShieldWithTheFirs
   EXPECT_TRUE(front.isDead);
 }
 
-TEST_F(EnemiesTest, ALeftoverOnPatrolGoesToAndFro) {
+TEST_F(EnemiesTest, LeftoversOnPatrolGoToAndFroAndPastEachOther) {
   const Template patrol("Patrol", Json::parse(R"({"children": {
     "Left": {"at": [5, -10]}, "Right": {"at": [15, -10]},
     "Zombie": {"base": "ZombieWalker", "at": [10, -10], "fields": {
       "ZombieWalker": {"levelState": "Patrol", "leftObstacle": "Left", "rightObstacle": "Right"}}}}})"),
                         Assets::Template);
-  const SceneObject& zombie = *Instantiate(patrol).Find("Zombie");
-  Run(1);
-  Attack();
-  double least = 10, most = 10;
-  for (int i = 0; i < 60; ++i) {
-    Run(1);
-    least = std::min(least, zombie.Position().x);
-    most = std::max(most, zombie.Position().x);
+  level->_stages = {{}};
+  std::vector<EnemyController*> row;
+  for (const double behind : {0.0, 3.2}) {  // the first one has just turned when they meet
+    auto& zombie = *Instantiate(patrol).Find("Zombie")->Get<EnemyController>();
+    zombie.Object().SetPosition({10 + behind, -10});
+    level->AddEnemy(*row.emplace_back(&zombie));
   }
-  EXPECT_NEAR(least, 5, 1.5);
-  EXPECT_NEAR(most, 15, 1.5);
+  Run(1);
+  for (const EnemyController* each : row) {
+    SceneObject& figure = each->GetInChildren<Figure>()->Object();
+    figure.SetLocalScale({-std::abs(figure.LocalScale().x), figure.LocalScale().y});
+  }
+  Attack();
+  for (const EnemyController* each : row) {
+    double least = 10, most = 10;
+    for (int i = 0; i < 30; ++i) {
+      Run(1);
+      least = std::min(least, each->Object().Position().x);
+      most = std::max(most, each->Object().Position().x);
+    }
+    EXPECT_NEAR(least, 5, 1.5);
+    EXPECT_NEAR(most, 15, 1.5);
+  }
 }
 
 TEST_F(EnemiesTest, WithoutItsBeamTheHammerFallsApartAndItsPushersRun) {
