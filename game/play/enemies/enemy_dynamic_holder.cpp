@@ -49,7 +49,7 @@ void EnemyDynamicHolder::OnFrame() {
   }
   burdened = rb->Load() > unbearable ? burdened + Time::Delta() : 0;
   if (burdened > longestBearing) Die();
-  if (lostFooting) WatchFall();
+  if (lostFooting || isJumping) WatchFall();  // a low roof ends a leap before it has begun
   if (isJumping && jumpCountdown > 0) jumpCountdown -= Time::Delta();
 }
 

@@ -727,6 +727,15 @@ TEST_F(EnemiesTest, PoisonAndFireKillATroop) {
   EXPECT_EQ(deaths, 2);
 }
 
+TEST_F(EnemiesTest, ALowRoofSavesNobodyFromTheFlames) {
+  Floor({10, -9.5}, 30);
+  Floor({10, -4}, 30);
+  auto& archer = Put("Archer", {10, -9});
+  archer.OnChildParticleHit(archer.Object());
+  Run(3);
+  EXPECT_TRUE(archer.isDead);
+}
+
 TEST_F(EnemiesTest, SwordsmenRunUpAndStrikeSideBySide) {
   const auto& one = Put("Swordsman", {-10, -10});
   const auto& other = Put("Swordsman", {-9, -10});
