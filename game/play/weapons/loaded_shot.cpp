@@ -35,6 +35,7 @@ void LoadedShot::Leave(int number) {
   isGone = true;
   if (part) return part->SetActive(false);
   readyAt = Time::Now() + reloadTime;
+  Tween::KillAll(Object());  // it may still be popping up
   Object().SetLocalScale({});
 }
 

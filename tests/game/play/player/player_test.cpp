@@ -138,7 +138,7 @@ TEST_F(PostmanTest, AnEmptyLauncherLoadsOneByOneWhenHeGetsMore) {
   EXPECT_EQ(loaded(), 3);
   while (Player().loadout->HasAmmo()) {
     Shoot({12, 6});
-    Run(1.5);
+    Run(1.1);  // while the next ones pop up
   }
   EXPECT_EQ(loaded(), 0);
   Player().ReceiveDamage(500, {});
