@@ -43,14 +43,25 @@ void ShootingRangeManager::Spawn(const std::string& name) {
     for (const auto& [text] : menu.spawns) {
       if (text.value("name", "") != name) continue;
       if (menu.areGrounds) return SpawnGround(text);
+      if (menu.areAdded) return SpawnObject(text);
       if (!menu.ground.empty()) Spawn(menu.ground);
-      return static_cast<void>(Start(SpawnObject(text, menu.areAdded)));
+      return Begin(Replace(text));
     }
-  Start(SpawnObject({{"base", name}, {"at", {place.x, place.y}}}, false));
+  Begin(Replace({{"base", name}, {"at", {place.x, place.y}}}));
 }
 
-Routine ShootingRangeManager::SpawnObject(Json spawn, bool isAdded) {
-  if (!isAdded) co_await Sweep();
+// Of two quick clicks the second counts.
+void ShootingRangeManager::Begin(Routine change) {
+  changing.Stop();
+  changing = Start(std::move(change));
+}
+
+Routine ShootingRangeManager::Replace(Json spawn) {
+  co_await Sweep();
+  SpawnObject(spawn);
+}
+
+void ShootingRangeManager::SpawnObject(const Json& spawn) {
   const Template made("test range", spawn, &Assets::Template);
   const SceneObject& spawned = Instantiate(made, {.parent = stage.Get()});
   for (EnemyController* enemy : spawned.GetAllInChildren<EnemyController>())
@@ -62,7 +73,7 @@ void ShootingRangeManager::SpawnGround(const Json& spawn) {
   ground = Instantiate(Template("test range", spawn, &Assets::Template), {.parent = stage->Parent()});
 }
 
-void ShootingRangeManager::DestroyAll() { Start(Sweep()); }
+void ShootingRangeManager::DestroyAll() { Begin(Sweep()); }
 
 Routine ShootingRangeManager::Sweep() {
   for (SceneObject* each : std::vector(stage->Children()))

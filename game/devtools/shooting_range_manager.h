@@ -33,14 +33,17 @@ class ShootingRangeManager final : public Component, public One<ShootingRangeMan
   void DestroyAll();
 
  private:
-  Routine SpawnObject(Json spawn, bool isAdded);
-  void SpawnGround(const Json& spawn);
+  void Begin(Routine change);
+  Routine Replace(Json spawn);  // takes the place of what is there
   Routine Sweep();
+  void SpawnObject(const Json& spawn);
+  void SpawnGround(const Json& spawn);
 
   Ref<SceneObject> stage;      // holds what is spawned
   Ref<SceneObject> ground;     // shown now
   Ref<SceneObject> destroyer;  // while it is active, it takes out of play whatever lies about
   Vec2 place;                  // the usual one
+  RoutineHandle changing;
 };
 
 }  // namespace quill
