@@ -44,9 +44,8 @@ void SkillsUI::Init() {
   progress.itemsChanged.Add(this, [this] {
     for (const Ref<SkillSlot>& each : inBook) each->ShowCost();
   });
-  // Its pages would lie over the way on.
-  LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(true); });
-  LevelEvents::stagePassed.Add(this, [this] { LockBook(false); });
+  LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(); });
+  LevelEvents::inPosition.Add(this, &SkillsUI::UnlockBook);
   UpdateMana();
   const Played& played = Played::Now();
   isLearning = played.TriedSkill() || (!played.IsTrial() && !inBook.empty() && !PlayerProgress::HintUseSkill);
@@ -97,11 +96,18 @@ void SkillsUI::OpenCloseSkillsBook() {
   tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
 
-void SkillsUI::LockBook(bool on) {
-  SkillSlot::CancelDragging();  // it would strike nobody
+// Its pages would lie over the way on, and on the way no skill finds anybody.
+void SkillsUI::LockBook() {
+  SkillSlot::CancelDragging();
   if (isOpened) OpenCloseSkillsBook();
-  skillsBookBtn->SetInteractable(!on);
-  tutorialHandOnBook->SetActive(isLearning && !on);
+  skillsBookBtn->SetInteractable(false);
+  tutorialHandOnBook->SetActive(false);
+}
+
+void SkillsUI::UnlockBook() {
+  if (LevelProgression::Instance()->stageEnded) return;  // he is back to life, and the way is still open
+  skillsBookBtn->SetInteractable(true);
+  tutorialHandOnBook->SetActive(isLearning && !isOpened);
 }
 
 void SkillsUI::EnableDrag() {

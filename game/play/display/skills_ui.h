@@ -26,7 +26,8 @@ class SkillsUI final : public Component {
   void FillBook();
   void AddPage(SkillSlot& page, const Skill& skill);
   void OpenCloseSkillsBook();
-  void LockBook(bool on);
+  void LockBook();
+  void UnlockBook();
   void EnableDrag();
   void SayThatItIsEmpty();
   void CloseSpeechBox();

@@ -221,6 +221,22 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
 
+TEST_F(LevelUiTest, TheSkillBookStaysClosedUntilHeStandsOnTheNextStage) {
+  Played::Begin({.number = 5});
+  Progress().Give(
+      {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
+  Open();
+  const Button& book = ButtonCalled("skillsBookBtn");
+  level->stageEnded = true;
+  LevelEvents::wayOpened.Raise(false);
+  LevelEvents::inPosition.Raise();
+  EXPECT_FALSE(book.IsInteractable()) << "he was revived before he went on";
+  level->PassStage(1);
+  EXPECT_FALSE(book.IsInteractable()) << "a shield would stay behind";
+  LevelEvents::inPosition.Raise();
+  EXPECT_TRUE(book.IsInteractable());
+}
+
 TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
   Played::Begin({.number = 5});
   Progress().Give(
