@@ -9,6 +9,7 @@
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -95,6 +96,7 @@ Routine LevelInfoPanel::Open() {
 }
 
 void LevelInfoPanel::SlideIn() {
+  UIManager::DisableUI();  // whoever taps another level just then must not start this one
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
   Tween::Fade(*greyOverlay, semitransp, slideTime);

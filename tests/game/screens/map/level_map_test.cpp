@@ -9,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
+#include "game/base/coroutines_manager.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/last_map.h"
@@ -131,6 +132,23 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   World::FindObject("CloseBtn")->Get<Button>()->Click();
   Play(1);
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
+}
+
+// He may be correcting himself, and mean another level.
+TEST_F(LevelMapTest, ATapUnderTheWindowThatJustComesStartsNoLevel) {
+  Open(2, 2, false);
+  Add<CoroutinesManager>();  // the veil's clock
+  Play(3);
+  LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
+  const auto canPlay = [] {
+    SceneObject& play = *World::FindObject("PlayBtn");
+    const SceneObject* hit = Interface::ElementAt(play.GetInParents<Canvas>()->ToPixels(play.Position()));
+    return hit && hit->IsBelow(play);
+  };
+  Play(0.55);  // it has come to rest
+  EXPECT_FALSE(canPlay());
+  Play(0.3);
+  EXPECT_TRUE(canPlay());
 }
 
 TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
