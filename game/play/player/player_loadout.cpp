@@ -105,7 +105,7 @@ void PlayerLoadout::ApplyNewWeapon(const std::vector<Weapon*>& weapons, bool isC
       Ammo[i] = newWeapon->maxAmmo;
       Spares[i] = 0;
     }
-    SetWeapon(i, weapons[i]);
+    if (weapons[i] != Weapons[i]) SetWeapon(i, weapons[i]);  // a shot may be on its way out of the others
   }
   LoadSpares();
   if (isCurrentWeaponReplaced) player->ShowState(PlayerController::State::idle);

@@ -43,9 +43,10 @@ TEST_F(PostmanTest, WeaponsKeepTheirSlots) {
 
   // What he holds stays what he holds when another slot gets a new weapon, and a slot has one weapon at a
   // time.
+  const PlayerWeapon* held = Player().loadout->HeldWeapon();
   Player().loadout->SetWeapon(0, stone);
   Player().loadout->ApplyNewWeapon({stone, nullptr, cannon}, false, stone);
-  EXPECT_EQ(Player().loadout->ActiveWeapon(), cannon);
+  EXPECT_EQ(Player().loadout->HeldWeapon(), held);
   EXPECT_EQ(Player().Object().GetAllInChildren<PlayerWeapon>(true).size(), 2u);
   EXPECT_EQ(Player().loadout->Ammo[0], stone->maxAmmo);
 }
