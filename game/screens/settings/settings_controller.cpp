@@ -146,8 +146,7 @@ void SettingsController::ShowPanel(SceneObject& panel) {
 }
 
 void SettingsController::ComeBackFrom(SceneObject& panel) {
-  ShowAccount();                                   // he may have signed out
-  UIManager::DisableUI(UIEffects::animationTime);  // a second tap must not close the settings, too
+  ShowAccount();  // he may have signed out
   UIEffects::PanelCloseTransition(panel);
   UIEffects::PanelOpenTransition(*background);
 }
