@@ -1,7 +1,6 @@
 #include "game/play/display/skill_slot.h"
 
 #include "engine/object/fields.h"
-#include "engine/render/camera.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "game/base/cheats.h"
@@ -52,13 +51,12 @@ bool SkillSlot::OnDragBegin(const PointerEvent& drag) {
 }
 
 void SkillSlot::OnDrag(const PointerEvent& drag) {
-  const Camera* camera = Camera::Main();
-  if (dragged != this || !camera) return;
+  if (dragged != this) return;
   Object().SetPosition(drag.position);
   if (area->ContainsWorld(drag.position)) return HidePreview();
   if (!preview) preview = SkillActivator::Instance()->ShowPreview(*skill);
   if (!preview) return;
-  preview->PointAt(camera->ToWorld(drag.position));
+  preview->PointAt(drag.position);
   Get<CanvasGroup>()->SetAlpha(0);  // the finger covers enough of the target
 }
 

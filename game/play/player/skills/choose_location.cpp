@@ -39,7 +39,7 @@ void ChooseLocation::OnFrame() {
   if (!isAiming) return;
   const Vec2 finger = Input::PointerPosition();
   Follow(finger);
-  PointAt(Camera::Main()->ToWorld(finger));
+  PointAt(finger);
   if (Input::PointerUp()) Release();
 }
 

@@ -26,12 +26,12 @@ void SkillAim::OnCreate() {
     drops.push_back({.mark = Assets::Instantiate(aimPoint, {.parent = &Object()})});
 }
 
-void SkillAim::PointAt(Vec2 place) {
-  finger = place;
+void SkillAim::PointAt(Vec2 pixel) {
+  finger = pixel;
   if (!hasReleased) LayMarks();
 }
 
-// Under a finger that rests, a dome may rise, and an enemy walk by.
+// Under a finger that rests, a dome may rise, an enemy walk by, and the view move on.
 void SkillAim::OnLateFrame() {
   if (!hasReleased && finger) LayMarks();
 }
@@ -40,10 +40,11 @@ void SkillAim::LayMarks() {
   constexpr double above = 5;  // the view's upper edge
   const Camera* camera = Camera::Main();
   if (!camera) return;
+  const double aimed = camera->ToWorld(*finger).x;
   std::array<Vec2, 160> path;
   for (std::size_t i = 0; i < drops.size(); ++i) {
     Drop& drop = drops[i];
-    drop.from = {finger->x - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
+    drop.from = {aimed - lead + static_cast<double>(i) * dropDistance, camera->View().max.y + above};
     const int steps = ShootingManager::DrawTrajectory(path, {.start = drop.from,
                                                              .velocity = velocity,
                                                              .gravityScale = gravityScale,

@@ -18,7 +18,7 @@ class SkillAim : public Component {
  public:
   static void Describe(Type<SkillAim>& type);
 
-  void PointAt(Vec2 place);  // in the world
+  void PointAt(Vec2 pixel);
   void Release();
 
   void OnCreate() override;

@@ -37,7 +37,7 @@ TEST_F(AirMailTest, CrashesIntoMountains) {
     const std::size_t before = World::FindAll<SpriteRenderer>().size();
     auto& skill = *Assets::Instantiate(plane)->Get<SkillPlane>();
     RunFrame(frame);
-    skill.PointAt({});
+    skill.PointAt(camera->ToScreen({}));
     skill.Release();
     Run(1.9);
     const auto& roots = World::Roots();
@@ -62,7 +62,7 @@ TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
        {std::pair{"BombarderPlane"_template, false}, {"NapalmPlane"_template, true}}) {
     auto& skill = *Assets::Instantiate(plane)->Get<SkillPlane>();
     RunFrame(frame);
-    skill.PointAt({});
+    skill.PointAt(camera->ToScreen({}));
     skill.Release();
     RunFrame(frame);
     EXPECT_EQ(sleeps.Enabled(), !isFire) << plane;
@@ -125,7 +125,7 @@ TEST_F(AirMailTest, TheStoveSetsFireToAllBetweenItsMarks) {
   Enter();
   auto& skill = *Assets::Instantiate("NapalmPlane"_template)->Get<SkillPlane>();
   RunFrame(frame);
-  skill.PointAt({});
+  skill.PointAt(camera->ToScreen({}));
   std::vector<Vec2> marks;
   for (const SceneObject* each : skill.Object().Children())
     if (each->name.starts_with("FireMark")) marks.push_back(each->Position());
@@ -149,7 +149,7 @@ TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
     for (const bool hasMovedOn : {false, true}) {
       auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
       RunFrame(frame);
-      skill.PointAt({});
+      skill.PointAt(camera->ToScreen({}));
       skill.Release();
       if (hasMovedOn) LevelEvents::stagePassed.Raise();
       Run(3.5);  // by then all has burst that could
@@ -162,12 +162,21 @@ TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
 TEST_F(AirMailTest, MarksFollowWhatRisesUnderAnIdleFinger) {
   Enter();
   auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
-  skill.PointAt({});
+  skill.PointAt(camera->ToScreen({}));
   SceneObject& dome = SceneObject::Create("Dome");
   dome.SetLayer(Layer::Ground);
   dome.Add<CircleCollider>().SetRadius(8);
   Run(2 * frame);
   EXPECT_GT(skill.Object().Children().front()->Position().y, 7);
+}
+
+TEST_F(AirMailTest, MarksStayUnderAnIdleFingerWhileTheViewMovesOn) {
+  Enter();
+  auto& skill = *Assets::Instantiate("NukeLocator"_template)->Get<SkillAim>();
+  skill.PointAt(camera->ToScreen({}));
+  camera->Object().SetPosition({20, 0});
+  Run(2 * frame);
+  EXPECT_NEAR(skill.Object().Children().front()->Position().x, 20, 1);
 }
 
 }  // namespace
