@@ -1,8 +1,11 @@
 #include "game/play/shots/sticking_weapon.h"
 
+#include <span>
+
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
+#include "engine/terrain/destructible_sprite.h"
 #include "game/base/layer.h"
 #include "game/play/level/postman.h"
 #include "game/ui/sound/sound_manager.h"
@@ -17,7 +20,30 @@ void StickingWeapon::StickIn(SceneObject& other) {
   }
   Object().SetParent(&other);
   hasCollided = true;
+  if (auto* earth = other.Get<DestructibleSprite>()) {
+    earth->modified.Add(this, [this, &other](Rect crater) {
+      const Vec2 corner = other.ToWorld(crater.min);
+      TestHoldIn({corner, corner + crater.Size()});
+    });
+    earth->split.Add(this, &StickingWeapon::GoWithPiece);
+  }
   ThinOut(other);
+}
+
+// A crater may reach further than the blast that shakes it loose.
+void StickingWeapon::TestHoldIn(const Rect& crater) {
+  const auto* blade = GetInChildren<Collider>();
+  if (blade && crater.Overlaps(blade->Bounds())) TestHold();
+}
+
+// Earth that breaks off takes along what sticks in it.
+void StickingWeapon::GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pieces) {
+  const auto* blade = GetInChildren<Collider>();
+  if (!blade || Object().Parent() != &pieces[0]->Object()) return;
+  for (const Ref<DestructibleSprite>& each : std::span(pieces).subspan(1))
+    if (each && each->IsSolidAt(blade->ClosestPoint(each->Object().Position())))
+      return Object().SetParent(&each->Object());
+  TestHold();
 }
 
 // A long fight would leave nothing else to see of it.

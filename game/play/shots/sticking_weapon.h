@@ -2,11 +2,14 @@
 // explosion nearby may shake them loose.
 #pragma once
 
+#include <vector>
+
 #include "engine/object/component.h"
 
 namespace quill {
 
 class Collider;
+class DestructibleSprite;
 
 class StickingWeapon : public Component {
  public:
@@ -22,6 +25,8 @@ class StickingWeapon : public Component {
 
  private:
   static void ThinOut(const SceneObject& holder);
+  void TestHoldIn(const Rect& crater);
+  void GoWithPiece(const std::vector<Ref<DestructibleSprite>>& pieces);
   Routine BreakUnderHim();
   Routine CheckHold();
 

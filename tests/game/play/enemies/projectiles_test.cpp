@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/queries.h"
+#include "engine/terrain/terrain.h"
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/devices/power/device_button.h"
@@ -820,6 +821,25 @@ TEST_F(ProjectilesTest, ArrowsAndBladesStickUntilTheirGroundIsGone) {
     Run(1);
     EXPECT_LT(object.Position().y, stuck.y - 1) << weapon;
   }
+}
+
+// However far away the crater is that loosens it.
+TEST_F(ProjectilesTest, EarthThatFallsTakesAlongWhatSticksInIt) {
+  SceneObject& arrow = *Assets::Instantiate("Arrow"_template, {.position = Vec2{20, 0}});
+  arrow.SetActive(true);
+  arrow.Get<ArrowController>()->Launch({-50, -50});
+  Run(2);
+  const Vec2 stuck = arrow.Position();
+  const auto dig = [&](Vec2 from) {
+    Terrain::Stamp({}, stuck + from, {8, 8}, 0, StampMode::Cut, Layer::allGround);
+  };
+  for (double x = -9; x <= 9; ++x) dig({x, -7});
+  for (double y = -7; y <= 1; ++y) dig({-9, y});
+  Run(1);
+  EXPECT_EQ(arrow.Position(), stuck);
+  for (double y = -7; y <= 1; ++y) dig({9, y});
+  Run(1);
+  EXPECT_LT(arrow.Position().y, stuck.y - 1);
 }
 
 TEST_F(ProjectilesTest, AnAnchorHoldsWhereItComesDownForAWhile) {
