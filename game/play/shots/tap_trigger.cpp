@@ -13,7 +13,8 @@ COMPONENT(TapTrigger);
 
 namespace {
 
-constexpr double earliest = 0.2;  // seconds: no tap is meant for a shot that has just left
+// Seconds in which no tap is meant for the shot: it has just left, or a finger that ended a pause taps twice.
+constexpr double afterStart = 0.2, afterPause = 0.4;
 
 }  // namespace
 
@@ -23,6 +24,7 @@ void TapTrigger::Describe(Type<TapTrigger>& type) {
 
 void TapTrigger::OnEnable() {
   hold = awaited.Take();
+  listensFrom = Time::Now() + afterStart;
   if (patience > 0) Invoke(&TapTrigger::LoseHold, patience);
   owesLesson = Played::Now().TriedWeapon() && taughtIn != LevelProgression::Instance();
   LevelEvents::stagePassed.Add(this, &TapTrigger::StayBehind);
@@ -36,6 +38,7 @@ void TapTrigger::StayBehind() {
 
 void TapTrigger::OnLateFrame() {
   timeAlive += Time::Delta();
+  if (Time::IsStopped()) listensFrom = Time::Now() + afterPause;
   if (owesLesson && timeAlive > timeToActivate) Teach();
   if (isTapped || owesLesson || !IsTapped()) return;
   isTapped = true;
@@ -45,9 +48,8 @@ void TapTrigger::OnLateFrame() {
   tapped.Raise();
 }
 
-// A tap that ends a pause is not meant for the shot.
 bool TapTrigger::IsTapped() const {
-  return timeAlive > earliest && (standstill || !Time::IsStopped()) && Input::PointerDownInScene();
+  return (standstill || Time::Now() > listensFrom) && Input::PointerDownInScene();
 }
 
 void TapTrigger::Teach() {

@@ -33,6 +33,7 @@ class TapTrigger final : public Component {
   static inline Ref<LevelProgression> taughtIn;
   Hold hold, standstill;
   double timeAlive = 0;
+  double listensFrom = 0;  // game time
   bool owesLesson = false;
   bool isTapped = false;
 };

@@ -588,6 +588,14 @@ TEST_F(ProjectilesTest, ATapSetsOffWhatWaitsForIt) {
   tap();  // too early
   Run(0.3);
   EXPECT_FALSE(ShootingManager::CanShoot());
+  {
+    const Hold pause = Time::Stop();
+    Run(0.1);
+  }
+  Run(0.2);
+  tap();  // the second of two that ended the pause
+  EXPECT_FALSE(ShootingManager::CanShoot());
+  Run(0.3);
   EXPECT_GT(rocket->Get<Body>()->Velocity().x, 20);
   const double here = rocket->Object().Position().x;
   tap();
