@@ -134,6 +134,10 @@ const std::map<std::string_view, void (*)(SceneObject& object, const Json& value
        for (std::size_t i = 0; i < std::min(outline.size(), value.size()); ++i)
          outline[i].isSharp = value[i] == 0;
      }},
+    {"SortingOrder",  // rock with none stays behind the rest
+     [](SceneObject& object, const Json& value) {
+       if (value != 0 || !object.Get<Rock>()) Set(object, "order", value);
+     }},
     {"PixelsPerUnit",
      [](SceneObject& object, const Json& value) {
        if (value.get<double>() > 0) Set(object, "fillDensity", value);

@@ -8,6 +8,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/terrain/rock.h"
 #include "game/play/devices/power/fan_controller.h"
@@ -241,10 +242,12 @@ TEST_F(LevelRecordsTest, TieARopeWhereItsAnchorsAreAndNoLongerThanItMayBe) {
 
 TEST_F(LevelRecordsTest, GiveRockItsLookAndPlainCorners) {
   const Rock& rock = *Make("IndestructibleGroundsCollections", R"({ "ProfileInPool": 239, "PixelsPerUnit": 0,
-      "Spline": [{ "at": [0, 0] }, { "at": [9, 0] }, { "at": [9, 9] }], "SplineCornerModes": [0, 1] })")
+      "Spline": [{ "at": [0, 0] }, { "at": [9, 0] }, { "at": [9, 9] }], "SplineCornerModes": [0, 1],
+      "SortingOrder": 0 })")
                           .Get<Rock>();
   EXPECT_EQ(rock.art, "ground/season-3");
   EXPECT_EQ(rock.fillDensity, Rock().fillDensity);
+  EXPECT_LT(rock.Get<MeshRenderer>()->order, 0) << "it would lie over whatever stands before it";
   EXPECT_TRUE(rock.outline[0].isSharp);
   EXPECT_FALSE(rock.outline[1].isSharp || rock.outline[2].isSharp);
 }
