@@ -98,4 +98,8 @@ std::optional<RewardedChestConfig> FindVideoChest(int level) {
 
 void SetVideoChestOpened(int level) { Storage::SetBool(VideoOpenedKey(level), true); }
 
+bool WasOpened(int level) {
+  return Storage::GetBool(OpenedKey(level)) || Storage::GetBool(VideoOpenedKey(level));
+}
+
 }  // namespace quill::LevelChestsConfig

@@ -23,7 +23,8 @@ std::optional<RewardedChestConfig> FindVideoChest(int level);  // that still wai
 bool IsLastChance(const RewardedChestConfig& chest, int level);
 void SetVideoChestOpened(int level);
 std::string ClaimedKey(const RewardedChestConfig& chest);
-void CountVideo();  // that was watched, wherever; the makers may want it to be so many at most
+bool WasOpened(int level);  // a chest of either kind
+void CountVideo();          // that was watched, wherever; the makers may want it to be so many at most
 
 // The road ends after it, or another panel wants the stage: no chest of the makers' stands there.
 bool IsKeptFree(int level);

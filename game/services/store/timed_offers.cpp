@@ -86,7 +86,9 @@ const TimedOffer* OfferOf(PurchaseType pack) {
   return found == Offers().end() ? nullptr : &*found;
 }
 
+// Where the makers place several chests, the first is enough.
 std::optional<TimedOffer> OfferAfter(int level) {
+  if (LevelChestsConfig::WasOpened(level)) return {};
   for (const TimedOffer& each : OffersOnTheRoad())
     if (each.afterLevel == level && IsNews(each)) return each;
   return {};

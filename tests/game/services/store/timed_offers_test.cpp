@@ -1,6 +1,7 @@
 #include "game/services/store/timed_offers.h"
 
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
 #include "tests/game/game_test.h"
 
@@ -48,10 +49,13 @@ TEST_F(TimedOffersTest, TheFourNewestAreOnOfferUntilTheyAreBought) {
 TEST_F(TimedOffersTest, TheMakersPlaceAPackByItsNameOrThatOfItsChest) {
   RemoteData::IapChestsConfig = {{"any label", {.Level = 21, .PackName = "Hero Pack"}},
                                  {"Blast Pack", {.Level = 22}},
-                                 {"Strike Pack", {.Level = 23, .PackName = "unknown"}}};
+                                 {"Strike Pack", {.Level = 23, .PackName = "unknown"}},
+                                 {"Force Pack", {.Level = 4}}};
   EXPECT_EQ(TimedOffers::Find(21), PurchaseType::hero_pack_1);
   EXPECT_EQ(TimedOffers::Find(22), PurchaseType::blast_pack_1);
   for (const int level : {17, 23, 53}) EXPECT_EQ(TimedOffers::Find(level), PurchaseType::NotDefined);
+  LevelChestsConfig::SetOpened(4);
+  EXPECT_FALSE(ChestWaitsAfter(4)) << "a gift stood there";
   RemoteData::IapChestsConfig.reset();
 }
 
