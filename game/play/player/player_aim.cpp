@@ -43,8 +43,6 @@ void PlayerAim::OnCreate() {
   anim = GetInChildren<Animator>();
   LevelEvents::shotFired.Add(this, &PlayerAim::KeepPath);
   PlayerWeapon::Shot.Add(this, &PlayerAim::Kick);
-  const Pet* pet = PlayerController::Helper();
-  petForceMultiplier = pet ? pet->extraForce : 0;
 }
 
 void PlayerAim::Init() {
@@ -183,7 +181,8 @@ double PlayerAim::CalculateForce() const {
 
 double PlayerAim::ShotForce(const Weapon& weapon) const {
   const double pull = weapon.alwaysAtFullForce ? maxPull * weapon.forceMultiplyer : CalculateForce();
-  return (pull + petForceMultiplier) * Cheats::forceMultiplyer;
+  const Pet* pet = PlayerController::Helper();
+  return (pull + (pet ? pet->extraForce : 0)) * Cheats::forceMultiplyer;
 }
 
 ShotPath PlayerAim::GetPath(const PlayerWeapon& weapon) const {

@@ -67,7 +67,6 @@ class PlayerAim final : public Component {
   Vec2 pressPixel, pullPixel;  // where the finger came down and where it is, on the screen
   double fullPull = 1;         // as it was when the finger came down
   double minPull = 20, maxPull = 39.9, pullSpeed = 3.3;
-  double petForceMultiplier = 0;
   double restingAim = 0.5;  // where he pointed when the finger came down
   double shootAnim = 0;     // recoil, 0 to 1
   ShotPath firedPath;       // of the last shot

@@ -1,5 +1,6 @@
 #include "tests/game/play/display/level_ui_test.h"
 
+#include "engine/physics/body.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/boss_health_ui.h"
@@ -254,6 +255,15 @@ TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
   pet->Object().DestroyNow();  // as others leave after their one deed
   Progress().Give({.items = {Progress().weaponsManager.ItemById(1)}, .equips = true});
   EXPECT_FALSE(PetController::Instance());
+
+  double speed = 0;
+  PlayerWeapon::Shot.Add(holder, [&speed](SceneObject* shot) { speed = shot->Get<Body>()->Speed(); });
+  Shoot({15, 5});
+  const double alone = speed;
+  Progress().Give({.items = {Progress().petsManager.Find(&GameItem::name, "Monkey")}, .equips = true});
+  Run(1);
+  Shoot({15, 5});
+  EXPECT_GT(speed, alone + 5);
 }
 
 // --- A boss's hearts
