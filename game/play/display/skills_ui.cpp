@@ -44,7 +44,7 @@ void SkillsUI::Init() {
   progress.itemsChanged.Add(this, [this] {
     for (const Ref<SkillSlot>& each : inBook) each->ShowCost();
   });
-  LevelEvents::wayOpened.Add(this, [this](bool) { LockBook(); });
+  LevelEvents::stageCleared.Add(this, &SkillsUI::LockBook);
   LevelEvents::inPosition.Add(this, &SkillsUI::UnlockBook);
   UpdateMana();
   const Played& played = Played::Now();
@@ -96,7 +96,8 @@ void SkillsUI::OpenCloseSkillsBook() {
   tutorialHandUseSkill->SetActive(isLearning && isOpened);
 }
 
-// Its pages would lie over the way on, and on the way no skill finds anybody.
+// As he shoots no more, either: until he stands on the next stage, no skill finds anybody. And the pages
+// would lie over the way on.
 void SkillsUI::LockBook() {
   SkillSlot::CancelDragging();
   if (isOpened) OpenCloseSkillsBook();

@@ -217,19 +217,24 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   const int full = Progress().CurrentMana(), left = manaAfterwards(nothing);
   EXPECT_LT(left, full);
   EXPECT_EQ(manaAfterwards(nothing, true), left) << "somebody rang while it was drawn";
-  EXPECT_EQ(manaAfterwards([] { LevelEvents::wayOpened.Raise(false); }), left) << "nobody is left to fight";
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
 
-TEST_F(LevelUiTest, TheSkillBookStaysClosedUntilHeStandsOnTheNextStage) {
+TEST_F(LevelUiTest, TheSkillBookIsClosedWhileNobodyIsThereToFight) {
   Played::Begin({.number = 5});
   Progress().Give(
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
   Open();
   const Button& book = ButtonCalled("skillsBookBtn");
+  SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
+  const PointerEvent overTheLevel{.position = Screen::Size() / 2};
+  const int mana = Progress().CurrentMana();
+  slot.OnDragBegin(overTheLevel);
   level->stageEnded = true;
-  LevelEvents::wayOpened.Raise(false);
+  LevelEvents::stageCleared.Raise();
+  slot.OnDragEnd(overTheLevel);
+  EXPECT_EQ(Progress().CurrentMana(), mana);
   LevelEvents::inPosition.Raise();
   EXPECT_FALSE(book.IsInteractable()) << "he was revived before he went on";
   level->PassStage(1);
