@@ -1,7 +1,6 @@
 #include "game/play/devices/power/fan_controller.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/anim/animator.h"
 #include "engine/object/fields.h"
@@ -46,8 +45,7 @@ void FanController::Blow(bool on) {
 // --- Its stream
 
 Vec2 FanController::FanBlow(Vec2 position) const {
-  const double strength = Const + K1 * std::exp(-K2 * Distance(position, Object().Position()));
-  return Object().Up() * (fanType == FanType::Pushing ? strength : -strength);
+  return WindAt(position, Object()) * (fanType == FanType::Pushing ? 1 : -1);
 }
 
 void FanController::Bend(Flight& flight) const {

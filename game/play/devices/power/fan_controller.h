@@ -4,6 +4,7 @@
 
 #include "engine/assets/names.h"
 #include "game/play/devices/power/powered_device.h"
+#include "game/play/devices/power/wind.h"
 #include "game/play/hits/flight.h"
 #include "game/play/structures/footing.h"
 
@@ -14,13 +15,11 @@ class Collider;
 
 NAMED_ENUM(FanType, Pushing, Pullling)
 
-class FanController : public PoweredDevice, public BendsFlight {
+class FanController : public PoweredDevice, public BendsFlight, public Wind {
  public:
   static void Describe(Type<FanController>& type);
 
   FanType fanType = FanType::Pushing;
-  // What it adds to a speed in each step: always, right at the fan, and how fast that wanes.
-  double Const = 0.25, K1 = 0.8, K2 = 0.12;
   bool canBeDestroyed = true;
   TemplateName contactParticle;  // that rises when something hits it
 

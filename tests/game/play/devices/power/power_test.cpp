@@ -5,11 +5,13 @@
 #include "game/play/devices/power/cable.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/devices/power/power_generator.h"
+#include "game/play/devices/power/simple_fan_mechanism.h"
 #include "game/play/devices/power/turret_controller.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
 #include "game/play/shots/enemy/bullet_controller.h"
+#include "game/play/shots/projectile.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -191,6 +193,27 @@ TEST_F(PowerTest, WhatSleptOnTheWindFallsWithIt) {
   Hit(Thing("Generator"));
   Run(0.5);
   EXPECT_LT(stone->Position().y, height - 2);
+}
+
+TEST_F(PowerTest, WindWithoutAFanTurnsThePostmansShots) {
+  const Template windy("sky", Json::parse(R"({ "at": [0, 60], "fields": {
+        "SimpleFanMechanism": {}, "BoxCollider": { "trigger": true, "size": [10, 10] } } })"),
+                       &Assets::Template);
+  auto& wind = *Instantiate(windy).Get<SimpleFanMechanism>();
+  const auto turns = [](double x, int layer) {
+    SceneObject& shot =
+        *Assets::Instantiate("RegularRocket"_template, {.position = Vec2{x, 60}, .active = true});
+    shot.SetLayer(layer);
+    shot.Get<Body>()->SetGravityScale(0);
+    shot.Get<Projectile>()->Shoot({1, 0}, 1);
+    Run(0.1);
+    return shot.Get<Body>()->Velocity().y > 1;
+  };
+  EXPECT_TRUE(turns(0, Layer::playerProjectile));
+  EXPECT_FALSE(turns(0, Layer::enemyProjectile));
+  EXPECT_FALSE(turns(20, Layer::playerProjectile));
+  wind.isOperational = false;
+  EXPECT_FALSE(turns(0, Layer::playerProjectile));
 }
 
 }  // namespace quill

@@ -1,0 +1,27 @@
+// Wind where no fan stands, as wide as its collider. Only the postman's shots feel it.
+#pragma once
+
+#include "engine/object/type.h"
+#include "game/play/devices/power/wind.h"
+#include "game/play/hits/flight.h"
+
+namespace quill {
+
+class Collider;
+
+class SimpleFanMechanism final : public Component, public BendsFlight, public Wind {
+ public:
+  static void Describe(Type<SimpleFanMechanism>& type);
+
+  bool isOperational = true;
+
+  void Bend(Flight& flight) const override;
+
+  void OnEnable() override;
+  void OnDisable() override { Leave(); }
+
+ private:
+  Ref<Collider> area;
+};
+
+}  // namespace quill
