@@ -7,6 +7,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/ui/sound/hum.h"
 #include "game/ui/sound/sound_manager.h"
@@ -44,7 +45,8 @@ void SawController::OnContact(const Contact& contact) {
 void SawController::OnTrigger(const Trigger& trigger) {
   if (!trigger.other) return;
   if (trigger.other->tag == Tags::Player1) {
-    if (auto* player = PlayerDynamicHolder::Instance()) player->KillPlayer();
+    auto* player = PlayerDynamicHolder::Instance();
+    if (player && !Shelter::Hides(trigger.other->Position())) player->KillPlayer();
   } else if (auto* enemy = trigger.other->GetInParents<EnemyController>(); enemy && !enemy->isDead) {
     KillEnemy(*enemy, trigger.other->Position());
   }

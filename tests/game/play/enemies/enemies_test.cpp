@@ -633,9 +633,14 @@ TEST_F(EnemiesTest, ASawCutsThroughARow) {
   EXPECT_TRUE(archer.isDead);
   EXPECT_TRUE(saw.Find("Green")->ActiveSelf());
   EXPECT_FALSE(saw.Find("Red")->ActiveSelf());
-  saw.SetPosition(holder->Object().Position() + Vec2{3, 3});
-  Run(1);
-  EXPECT_TRUE(Player().isDead);
+  const Vec2 stand = holder->Object().Position();
+  SceneObject& shield = *Assets::Instantiate("EnergyShield"_template, {.position = stand + Vec2{0, 3}});
+  for (const bool isShielded : {true, false}) {
+    if (!isShielded) shield.DestroyNow();
+    saw.SetPosition(stand + Vec2{3, 3});
+    Run(1);
+    EXPECT_NE(Player().isDead, isShielded);
+  }
 }
 
 TEST_F(EnemiesTest, LightningShowsTheBones) {
