@@ -72,7 +72,6 @@ void EnemyShield::ForceAlert() {
   if (isUp) return;
   Enclose();
   Rise(quick, Ease::OutSine);
-  CheckAvailableGenerators();  // they may be broken already
 }
 
 void EnemyShield::RiseSlowly() { Rise(activationTime, Ease::InOutElastic); }
@@ -84,7 +83,8 @@ void EnemyShield::Rise(double seconds, Ease ease) {
   SoundManager::PlayOnceAt(Object().Position(), "Shield_Activate"_sound);
   Object().SetLocalScale({smallest, smallest});
   Tween::Scale(Object(), {shieldSize, shieldSize}, seconds).With(ease).Then([this] {
-    circleCollider->SetEnabled(true);
+    circleCollider->SetEnabled(isUp);
+    CheckAvailableGenerators();  // they may have been broken before it rose
   });
 }
 
@@ -97,7 +97,7 @@ void EnemyShield::CheckAvailableGenerators() {
 }
 
 void EnemyShield::DisableShield() {
-  isUp = false;
+  if (!std::exchange(isUp, false)) return;
   Leave();
   circleCollider->SetEnabled(false);
   inside.clear();

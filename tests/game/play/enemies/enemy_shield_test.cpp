@@ -57,6 +57,14 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_FALSE(dome);
 }
 
+// A late shot may get to the next stage before he does.
+TEST_F(EnemyShieldTest, FallsWheneverItsGeneratorsAreBroken) {
+  Run(0.1);
+  for (const Ref<ShieldGenerator>& each : generators) each->Damage({});
+  Run(3);
+  EXPECT_FALSE(dome);
+}
+
 TEST_F(EnemyShieldTest, ABouncingBulletsDotsEndAtIt) {
   dome->SetParent(&SceneObject::Create("Room"));
   Run(2);
