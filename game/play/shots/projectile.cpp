@@ -11,6 +11,7 @@
 #include "game/base/layer.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/postman.h"
 #include "game/play/shots/swallowed_shot.h"
 
 namespace quill {
@@ -18,6 +19,7 @@ namespace quill {
 namespace {
 
 constexpr double lowest = -50, highest = 180;  // of the play area
+constexpr double farthest = 100;               // ahead of where a shot begins
 constexpr double stageReach = 70;              // ahead of him, to where the stage ends
 constexpr double spareTime = 3 * Time::physicsStep;
 
@@ -30,12 +32,16 @@ void Projectile::Describe(Type<Projectile>& type) {
 void Projectile::OnCreate() {
   rb = Get<Body>();
   trail = GetInChildren<TrailRenderer>(true);
-  initialXPos = Object().Position().x;
+  edge = Object().Position().x + farthest;
   LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
 }
 
-// He goes on now, and a crater where he lands would leave him in a hole.
-void Projectile::StayBehind() { reach = stageReach; }
+// He goes on now, and a crater where he lands would leave him in a hole. Bones that burst out of a pot begin
+// far ahead of him.
+void Projectile::StayBehind() {
+  const Postman* postman = Postman::Instance();
+  edge = (postman ? postman->Object() : Object()).Position().x + stageReach;
+}
 
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
@@ -70,7 +76,7 @@ std::vector<Projectile::Approach> Projectile::AboutToTouch(const Collider& what)
 
 void Projectile::OnFrame() {
   const Vec2 at = Object().Position();
-  if (at.y < lowest || at.y > highest || at.x > initialXPos + reach) End();
+  if (at.y < lowest || at.y > highest || at.x > edge) End();
 }
 
 void Projectile::OnDisable() {

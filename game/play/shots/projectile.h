@@ -72,8 +72,7 @@ class Projectile : public Component {
   void StayBehind();
 
   Hold flight;
-  double initialXPos = 0;
-  double reach = 100;  // as far ahead as it may get
+  double edge = 0;  // to the right, of where it may get
   bool isOver = false;
   bool canDealDamage = true;  // is on the layer of live shots
   const IDamageable* lastStruck = nullptr;

@@ -126,12 +126,18 @@ TEST_F(ProjectilesTest, OnlyWhatBelongsToALevelStopsARocket) {
 }
 
 TEST_F(ProjectilesTest, WhatFliesWhileHeMovesOnStaysBehind) {
-  for (const bool movesOn : {false, true}) {
+  Enter();
+  const double here = Player().Object().Position().x;
+  const struct {
+    double ahead, speed;  // what bursts out of another shot begins far from him
+    bool movesOn;
+  } cases[] = {{0, 80, false}, {0, 80, true}, {60, 20, true}};
+  for (const auto& each : cases) {
     ended = 0;
-    const Ref<Projectile> rocket = Fire("RegularRocket", {0, 90}, {80, 0});
-    if (movesOn) LevelEvents::stagePassed.Raise();
+    const Ref<Projectile> rocket = Fire("RegularRocket", {here + each.ahead, 90}, {each.speed, 0});
+    if (each.movesOn) LevelEvents::stagePassed.Raise();
     Run(1);
-    EXPECT_EQ(ended, movesOn);
+    EXPECT_EQ(ended, each.movesOn) << each.ahead;
     if (rocket) rocket->Object().DestroyNow();
   }
 }
