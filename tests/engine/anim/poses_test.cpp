@@ -59,7 +59,7 @@ TEST(Poses, WholeFiguresMoveByTheRules) {
       for (const auto& [part, art] : moment["art"].items()) {
         const int number = file->rig.Find(part);
         if (number < 0) continue;  // the rig's clips also move parts that this figure lacks
-        EXPECT_EQ(file->arts.at(parts[number].art), art) << part << " in frame " << frame;
+        EXPECT_EQ(file->arts.at(parts[number].art), art.get<std::string>()) << part << " in frame " << frame;
       }
       std::vector<std::string> calls;
       for (const ClipCall* call : machine.calls) calls.push_back(call->method);
