@@ -56,7 +56,6 @@ bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
   constexpr double clear = 0.6;           // of hills, as nobody aims that well
   constexpr double above = 2, below = 8;  // so near the target, no roof and no ground is in the way
   constexpr double beside = 10;           // him, things let his shots pass
-  constexpr double sway = 0.3;            // of things, before and after they are shot at
   const double speed = SpeedAlong(line), way = to.x - from.x;
   if (speed > mostSpeed || way * line.x <= 0) return false;
   const Vec2 gravity = Physics::gravity * gravityScale;
@@ -79,8 +78,7 @@ bool Lob::GetsThrough(Vec2 line, double mostSpeed, bool meetsNothing) const {
     const double done = Distance(path[i - 1], from), left = Distance(path[i], to);
     if (left > above && meets(earth, radius)) return false;
     if (left > below && done > above && meets(earth, -radius - clear)) return false;
-    const bool isOut = Distance(path[i], from) > beside;
-    if (isOut && (meets(things, radius + sway) || meets(things, -radius - sway))) return false;
+    if (Distance(path[i], from) > beside && (meets(things, radius) || meets(things, -radius))) return false;
   }
   return true;
 }
