@@ -33,7 +33,6 @@ void Projectile::OnCreate() {
   rb = Get<Body>();
   trail = GetInChildren<TrailRenderer>(true);
   edge = Object().Position().x + farthest;
-  LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
 }
 
 // He goes on now, and a crater where he lands would leave him in a hole. Bones that burst out of a pot begin
@@ -45,7 +44,10 @@ void Projectile::StayBehind() {
 
 void Projectile::Shoot(Vec2 direction, double force) {
   if (isBoosted) ApplyBoost();
-  if (Object().Layer() != Layer::enemyProjectile) flight = anyFlies.Take();
+  if (Object().Layer() != Layer::enemyProjectile) {
+    flight = anyFlies.Take();
+    LevelEvents::stagePassed.Add(this, &Projectile::StayBehind);
+  }
   Get<Body>()->SetVelocity(direction * force);
   Object().Add<FlyingShot>().isHeavy = isHeavy;
 }
