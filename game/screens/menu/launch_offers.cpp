@@ -61,6 +61,7 @@ Routine LaunchOffers::Greet() {
 // A present first. Nobody sells anything before the first victory.
 Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   if (!PlayerProgress::Instance()->TutorialPassed()) co_return;
+  const bool isTimeForMembership = IsTimeForMembership();  // whoever hurries on has started the game, too
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
   const auto& daily = RemoteData::DailyRewardSettings;
   if (!hasSeenCalendar && daily && daily->StartingDemonstrationEnabled &&
@@ -73,7 +74,7 @@ Routine LaunchOffers::ShowOffers(bool hasSeenCalendar) {
   secondStart = true;
 
   while (!PopUp::IsNothingOpen()) co_await NextFrame();
-  if (IsTimeForMembership()) {
+  if (isTimeForMembership && SubscriptionsManager::IsOnOffer()) {
     AnalyticsEventsManager::OpenVIPDemonstration();
     SubscriptionPopup::Instance()->OpenPopup();
   }
