@@ -11,27 +11,32 @@ if [ -d "$libraries" ]; then
   exit
 fi
 
+# The standard library that comes with Debian 12's emscripten knows neither <coroutine> nor std::ranges::find.
+standard=
+emcc --version | grep -q ' 3\.1\.6 ' && standard=llvm-toolchain-15
+
 echo "Building the libraries for the browser" >&2
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 mkdir -p "$work"/{apt/lists/partial,apt/cache/archives/partial,sources}
 
-# apt with lists of its own: the machine's need not name sources, and nobody needs to be root.
-apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' 'Label: Debian' |
-  sort -u > "$work/apt/sources.list"
+# apt with lists of its own: the machine's need not name sources, and nobody needs to be root. Security updates come
+# first: their sources may reach the rest of Debian some days later.
+apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' 'Origin: Debian' |
+  sort -urk 3 > "$work/apt/sources.list"
 apt=(apt-get -qq -o "Dir::Etc::SourceList=$work/apt/sources.list" -o Dir::Etc::SourceParts=/dev/null
   -o "Dir::State::Lists=$work/apt/lists" -o "Dir::Cache=$work/apt/cache" -o "APT::Sandbox::User=$(id -un)")
 "${apt[@]}" update >&2
 (
   cd "$work/sources"
   "${apt[@]}" source --download-only box2d pugixml libzstd zlib libpng1.6 freetype harfbuzz fribidi libogg libvorbis \
-    libsndfile libsdl2 fmtlib spdlog nlohmann-json3 llvm-toolchain-15
+    libsndfile libsdl2 fmtlib spdlog nlohmann-json3 $standard || exit 1
   for description in *.dsc; do
     name=${description%%_*}
-    [ "$name" = llvm-toolchain-15 ] || dpkg-source --no-check -x "$description" "$name"
+    [ "$name" = "$standard" ] || dpkg-source --no-check -x "$description" "$name"
   done
-  tar xf llvm-toolchain-15_*.orig.tar.xz --strip-components=1 --wildcards '*/libcxx/include' '*/libcxx/src' \
-    '*/libcxxabi/include'  # a small part of a large package
+  [ -z "$standard" ] || tar xf "$standard"_*.orig.tar.xz --strip-components=1 --wildcards '*/libcxx/include' \
+    '*/libcxx/src' '*/libcxxabi/include'  # a small part of a large package
 ) > "$work/log" 2>&1 || { tail -50 "$work/log" >&2; exit 1; }
 
 draft=$libraries.$$
