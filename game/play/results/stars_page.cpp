@@ -1,5 +1,7 @@
 #include "game/play/results/stars_page.h"
 
+#include <algorithm>
+
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
@@ -92,9 +94,12 @@ Routine StarsPage::WaitForButtons() {
   co_await FingerRests();
 }
 
-// Whoever hurries taps more than once: nothing comes under his finger before it rests.
+// Whoever hurries taps more than once: nothing comes under his finger before it rests, or has drummed for
+// long.
 Routine StarsPage::FingerRests() {
-  co_await Until([this] { return Time::Now() >= restsFrom; });
+  constexpr double longest = 5;
+  const double latest = Time::Now() + longest;
+  co_await Until([this, latest] { return Time::Now() >= std::min(restsFrom, latest); });
 }
 
 void StarsPage::Hurry() {
