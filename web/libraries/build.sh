@@ -20,17 +20,21 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 mkdir -p "$work"/{apt/lists/partial,apt/cache/archives/partial,sources}
 
-# apt with lists of its own: the machine's need not name sources, and nobody needs to be root. Security updates come
-# first: their sources may reach the rest of Debian some days later.
-apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' 'Origin: Debian' |
-  sort -urk 3 > "$work/apt/sources.list"
+# apt with lists of its own: the machine's need not name sources, and nobody needs to be root.
 apt=(apt-get -qq -o "Dir::Etc::SourceList=$work/apt/sources.list" -o Dir::Etc::SourceParts=/dev/null
   -o "Dir::State::Lists=$work/apt/lists" -o "Dir::Cache=$work/apt/cache" -o "APT::Sandbox::User=$(id -un)")
-"${apt[@]}" update >&2
+fetch() {  # from the parts of Debian that this tells, the most special first
+  rm -f "$work"/sources/*
+  apt-get indextargets --format 'deb-src $(REPO_URI) $(CODENAME) $(COMPONENT)' 'Created-By: Packages' "$1" |
+    sort -urk 3 > "$work/apt/sources.list"
+  "${apt[@]}" update
+  (cd "$work/sources" && "${apt[@]}" source --download-only box2d pugixml libzstd zlib libpng1.6 freetype harfbuzz \
+    fribidi libogg libvorbis libsndfile libsdl2 fmtlib spdlog nlohmann-json3 $standard)
+}
 (
+  # The source of a security update may reach the rest of Debian some days later.
+  fetch 'Label: Debian' || fetch 'Origin: Debian' || exit 1
   cd "$work/sources"
-  "${apt[@]}" source --download-only box2d pugixml libzstd zlib libpng1.6 freetype harfbuzz fribidi libogg libvorbis \
-    libsndfile libsdl2 fmtlib spdlog nlohmann-json3 $standard || exit 1
   for description in *.dsc; do
     name=${description%%_*}
     [ "$name" = "$standard" ] || dpkg-source --no-check -x "$description" "$name"
