@@ -25,16 +25,15 @@ await Phone.with(process.argv[2], async phone => {
   await phone.shot('japanese-story');
   const isEmpty = await phone.tab.evaluate(() => new Promise(tell => {
     const {width} = canvas, pen = new OffscreenCanvas(1, 1).getContext('2d');
-    const {postMainLoop} = Module;
     let time = 0;
     Object.defineProperty(document.timeline, 'currentTime', {get: () => time += 30});  // it is too slow
     window._OwnMilliseconds = () => 0;
-    Module.postMainLoop = () => {
-      postMainLoop?.();
-      if (canvas.width === width) return;
+    const look = () => {  // after the game, which asked for its frames first
+      if (canvas.width === width) return requestAnimationFrame(look);
       pen.drawImage(canvas, 0, 0, 1, 1);
       tell(pen.getImageData(0, 0, 1, 1).data.slice(0, 3).every(part => part === 0));
     };
+    requestAnimationFrame(look);
   }));
   expect(!isEmpty, 'the screen is black for a frame');
 
