@@ -54,7 +54,7 @@ void InteractiveCloud::GoToAngryMode() {
 }
 
 Routine InteractiveCloud::Rage() {
-  constexpr Vec2 overhead{0, 14};  // seen below the counters
+  constexpr Vec2 overhead{0, 12};  // seen below the counters
   SoundManager::PlayOnceAt(Object().Position(), "CloudTransformation"_sound);
   Object().SetLayer(Layer::Triggers);  // shots pass through it now
   _animator->SetTrigger("Transform");
