@@ -3,6 +3,7 @@
 # Says the name of each as soon as it is done. assets/sounds/README.md tells how they are written. The same text always gives the same bytes.
 set -euo pipefail
 
+export LC_ALL=C  # sox wants 0.5, also where people and awk write 0,5
 export assets=$(cd "$1" && pwd)
 export font=${SOUNDFONT:-$(dpkg -L fluid-soundfont-gm | grep "GM.sf2$")}
 mkdir -p "$2"
