@@ -25,7 +25,7 @@ struct LaunchForce {
   double sizeOfShootingParabola = 25;  // height above the player at which he likes to aim
 
   double maxShootingForce = 60;
-  double projectileGravScale = 1;
+  double projectileGravScale = 1;          // gravityScale of the shot's template, or his shots fall short
   std::vector<int> hitProbabilities{100};  // in percent, shot by shot; the last one stays
   double accuracyError = 1;                // of a shot that hits
   double missVariantionPositive = 4, missVariantionNegative = -4;  // by how much a miss may be off
