@@ -8,20 +8,29 @@ install_packages() {
   local wanted missing root=()
   wanted=$(sed 's/#.*//' tools/packages.txt "$@")
   missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
-    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
+    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2> /dev/null | sed -n 's/^installed //p' | sort -u))
   command -v npm > /dev/null || has_fonts || missing+=" npm"  # it may also come with a Node.js of another source
   [ -n "$missing" ] || return 0
+  case $(cat /etc/debian_version 2> /dev/null) in  # Ubuntu and others say there what they are made of: trixie/sid
+    "" | [1-9].* | 1[01].* | b*/sid) say "This takes Debian 12 or 13."; exit 1 ;;
+  esac
+  say "Installing what is missing:" $missing
   if [ "$(id -u)" != 0 ]; then
-    command -v sudo > /dev/null || {
-      say "Some packages are missing. Install them with this line, then start again:"
-      echo "su -c 'apt-get update && apt-get install --no-install-recommends" $missing"'"
+    command -v sudo > /dev/null && sudo true || {
+      say "Without sudo, install it with this line, then start again:"
+      echo "su -c 'apt-get update; apt-get install --no-install-recommends" $missing"'"
       exit 1
     }
     root=(sudo)
   fi
-  say "Installing what is missing:" $missing
-  "${root[@]}" apt-get update -q
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
+  for _ in {1..20}; do  # an update, unlike an installation, can't be told to wait
+    stat -c ':%i ' /var/lib/apt/lists/lock 2> /dev/null | grep -qsFf - /proc/locks || break
+    echo "Another program is looking for updates. Waiting for it"
+    sleep 3
+  done
+  "${root[@]}" apt-get update -q || [ $? = 100 ]  # a source that fails may be one that nothing is needed from
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
+    -o DPkg::Lock::Timeout=-1 $missing
   rm -f build*/build.ninja  # what was prepared without them is prepared anew
 }
 
