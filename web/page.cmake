@@ -11,7 +11,7 @@ if(DEVELOPER)
   target_compile_definitions(quillfire PRIVATE QUILLFIRE_DEVELOPER)
 endif()
 
-add_custom_target(page ALL DEPENDS quillfire USES_TERMINAL
+add_custom_target(page ALL DEPENDS quillfire USES_TERMINAL VERBATIM
   COMMAND ${CMAKE_SOURCE_DIR}/web/pack.py ${CMAKE_SOURCE_DIR}/assets ${CMAKE_SOURCE_DIR}/build/baked
     ${CMAKE_BINARY_DIR} ${CMAKE_BINARY_DIR}/page)
 

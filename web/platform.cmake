@@ -18,7 +18,7 @@ add_library(platform INTERFACE)
 target_link_options(platform INTERFACE -fwasm-exceptions "SHELL:-s SUPPORT_LONGJMP=wasm"
   "SHELL:-s ALLOW_MEMORY_GROWTH=1" "SHELL:-s INITIAL_MEMORY=134217728"
   "SHELL:-s MIN_WEBGL_VERSION=2" "SHELL:-s MAX_WEBGL_VERSION=2"
-  -lopenal "SHELL:--js-library ${CMAKE_SOURCE_DIR}/web/libraries/openal.js")
+  -lopenal "SHELL:--js-library \"${CMAKE_SOURCE_DIR}/web/libraries/openal.js\"")
 # Else all that runs before main becomes one function of a megabyte, which browsers then optimize for seconds.
 target_link_options(platform INTERFACE "SHELL:-s BINARYEN_EXTRA_PASSES=--one-caller-inline-max-function-size=300")
 set(libraries SDL2 box2d png z zstd freetype harfbuzz fribidi sndfile vorbis ogg pugixml fmt)

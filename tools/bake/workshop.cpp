@@ -52,7 +52,11 @@ void ShowCount(const char* what, int done, int count) {
   std::fflush(stdout);
 }
 
-std::string Quoted(const fs::path& path) { return "'" + path.string() + "'"; }
+std::string Quoted(const fs::path& path) {
+  std::string quoted = "'";
+  for (const char each : path.string()) quoted += each == '\'' ? "'\\''" : std::string(1, each);
+  return quoted + "'";
+}
 
 void KeepOnly(const fs::path& folder, const std::set<std::string>& names) {
   for (const auto& entry : fs::directory_iterator(folder))
