@@ -16,7 +16,7 @@ add_custom_target(page ALL DEPENDS quillfire USES_TERMINAL VERBATIM
     ${CMAKE_BINARY_DIR} ${CMAKE_BINARY_DIR}/page)
 
 enable_testing()
-foreach(name first_day trouble)
+foreach(name first_day trouble server)
   add_test(NAME page.${name} COMMAND node ${CMAKE_SOURCE_DIR}/web/test/${name}.mjs ${CMAKE_BINARY_DIR}/page)
   set_tests_properties(page.${name} PROPERTIES TIMEOUT 600 ENVIRONMENT PICTURES=${CMAKE_BINARY_DIR}/pictures)
 endforeach()

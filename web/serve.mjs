@@ -9,23 +9,22 @@ import {fileURLToPath} from 'node:url';
 const kinds = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json',
   '.wasm': 'application/wasm', '.png': 'image/png'};
 
-// Only the files that lie in the folder now, by their names.
+// Only the files that lie in the folder, by their names. They may be built anew while phones ask for them.
 export function serve(folder, port, host) {
-  const files = new Set(fs.readdirSync(folder));
   const server = http.createServer((request, answer) => {
-    const name = request.url.split('?')[0].slice(1) || 'index.html';
-    if (!files.has(name)) return answer.writeHead(404).end();
-    const content = path.join(folder, name), state = fs.statSync(content);
+    const name = request.url.split('?')[0].slice(1) || 'index.html', files = fs.readdirSync(folder);
+    const accepted = request.headers['accept-encoding'] ?? '';
+    const encoding = ['br', 'gzip'].find(each => accepted.includes(each) && files.includes(`${name}.${each}`));
+    const sent = path.join(folder, encoding ? `${name}.${encoding}` : name);
+    const state = files.includes(name) && fs.statSync(sent, {throwIfNoEntry: false});
+    if (!state) return answer.writeHead(404).end();
     const headers = {'Content-Type': kinds[path.extname(name)] ?? 'application/octet-stream',
       'Cache-Control': name.endsWith('.pack') ? 'max-age=31536000, immutable' : 'no-cache',
       'ETag': `"${state.size}-${state.mtimeMs}"`, 'Vary': 'Accept-Encoding'};
     if (request.headers['if-none-match'] === headers.ETag) return answer.writeHead(304, headers).end();
-    const accepted = request.headers['accept-encoding'] ?? '';
-    const encoding = ['br', 'gzip'].find(each => accepted.includes(each) && files.has(`${name}.${each}`));
     if (encoding) headers['Content-Encoding'] = encoding;
-    const sent = encoding ? `${content}.${encoding}` : content;
-    headers['Content-Length'] = fs.statSync(sent).size;
-    server.bytes += headers['Content-Length'];
+    headers['Content-Length'] = state.size;
+    server.bytes += state.size;
     answer.writeHead(200, headers);
     fs.createReadStream(sent).pipe(answer);
   });

@@ -1,0 +1,28 @@
+// What phones get from the server while the page is built anew: node server.mjs
+import fs from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import {gzipSync} from 'node:zlib';
+import {serve} from '../serve.mjs';
+import {expect} from './phone.mjs';
+
+const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'page-'));
+const put = (name, content) => fs.writeFileSync(path.join(folder, name), content);
+
+put('page.js', 'old');
+put('page.js.gzip', gzipSync('old'));
+const server = await serve(folder, 0, '127.0.0.1'), address = `http://127.0.0.1:${server.address().port}/`;
+
+put('page.js', 'new');
+const early = await fetch(address + 'page.js');
+expect(await early.text() === 'old', 'what is packed is not sent');
+put('page.js.gzip', gzipSync('new'));
+const again = await fetch(address + 'page.js', {headers: {'If-None-Match': early.headers.get('ETag')}});
+expect(again.status === 200 && await again.text() === 'new', 'a phone keeps the old version for good');
+
+fs.rmSync(path.join(folder, 'page.js'));
+expect((await fetch(address + 'page.js')).status === 404, 'what has gone is still there');
+
+server.close();
+server.closeAllConnections();
+fs.rmSync(folder, {recursive: true});
