@@ -4,6 +4,7 @@ import dgram from 'node:dgram';
 import fs from 'node:fs';
 import http from 'node:http';
 import path from 'node:path';
+import {pipeline} from 'node:stream';
 import {fileURLToPath} from 'node:url';
 
 const kinds = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.json': 'application/json',
@@ -26,7 +27,7 @@ export function serve(folder, port, host) {
     headers['Content-Length'] = state.size;
     server.bytes += state.size;
     answer.writeHead(200, headers);
-    fs.createReadStream(sent).pipe(answer);
+    pipeline(fs.createReadStream(sent), answer, () => {});  // phones go away, and so do files
   });
   server.bytes = 0;
   return new Promise((done, failed) => server.once('error', failed).listen(port, host, () => done(server)));
