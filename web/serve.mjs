@@ -37,7 +37,7 @@ export function serve(folder, port, host) {
 function ownAddress() {
   const socket = dgram.createSocket('udp4');
   return new Promise(done => socket.once('error', () => done('localhost'))
-    .connect(9, '192.0.2.1', () => { done(socket.address().address); socket.close(); }));
+    .once('connect', () => { done(socket.address().address); socket.close(); }).connect(9, '192.0.2.1'));
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
