@@ -125,7 +125,9 @@ def pack_for_network(file):
     for ending, command in ('br', ['brotli', '-q', '5', '-w', '24', '-c']), ('gzip', ['gzip', '-6', '-n', '-c']):
         packed = file.with_name(f'{file.name}.{ending}')
         if not packed.exists() or packed.stat().st_mtime < file.stat().st_mtime:
-            packed.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
+            draft = packed.with_name(f'{packed.name}.draft')  # a full disk takes only half of it
+            draft.write_bytes(subprocess.run([*command, file], capture_output=True, check=True).stdout)
+            draft.replace(packed)
         sizes.append(packed.stat().st_size / 1e6)
     return re.sub('-.*', '', file.name), [file.stat().st_size / 1e6, *sizes]
 
