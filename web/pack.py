@@ -5,6 +5,7 @@ All that the game reads goes into packs: a pack is its files' bytes in a row, pa
 packs.txt says what belongs into which. It is sent in parts, so that a lost connection costs no more than one of them.
 What shrinks by it also lies there packed for the network.
 """
+import base64
 import concurrent.futures
 import fnmatch
 import hashlib
@@ -114,7 +115,10 @@ def find_called():
 own['quillfire.wasm'] = list_functions(own['quillfire.wasm'], find_called())
 for name in sorted(own):
     version.update(own[name])
-own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode())
+hashes = {name: 'sha256-' + base64.b64encode(hashlib.sha256(content).digest()).decode()
+          for name, content in own.items() if name not in ('index.html', 'icon.png', 'offline.js')}
+own['offline.js'] = own['offline.js'].replace(b'VERSION', version.hexdigest()[:12].encode()).replace(
+    b'FILES', json.dumps({'./': '', 'icon.png': '', **hashes}).encode())  # servers may change pages and pictures
 for name, content in own.items():
     write(name, content)
 

@@ -1,8 +1,7 @@
 // Lets the game start without a network. pack.py writes in a new VERSION whenever one of the page's own files changes;
 // packs are kept by packs.js, under names that change with them.
 const version = 'VERSION';
-const files = ['./', 'too_old.js', 'page.js', 'packs.js', 'phone.js', 'saves.js', 'sharpness.js', 'warm_up.js',
-  'quillfire.js', 'quillfire.wasm', 'packs.json', 'manifest.json', 'icon.png'];
+const files = FILES;  // with their hashes: who comes while a new version is copied to the server would get half of it
 const nameOf = ({url}) => url.split('/').pop();
 
 // The old version plays on until the phone has all of the new one that it had of the old: the next time there may be no
@@ -22,7 +21,7 @@ async function renewPacks(own) {
 
 self.addEventListener('install', event => event.waitUntil((async () => {
   const own = await caches.open(version);
-  await own.addAll(files.map(file => new Request(file, {cache: 'no-cache'})));  // none of the version before
+  await own.addAll(Object.entries(files).map(([file, integrity]) => new Request(file, {cache: 'no-cache', integrity})));
   await renewPacks(own);
   await self.skipWaiting();
 })()));

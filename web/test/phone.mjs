@@ -1,4 +1,5 @@
 // A browser set up as a phone, and a finger for it. Pictures of what it shows come to the folder PICTURES, if that is set.
+import {createHash} from 'node:crypto';
 import fs from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
@@ -63,25 +64,39 @@ export class Phone {
       if (url.endsWith('.pack') && ++count % 5 === 0) setTimeout(() => socket.destroy(), 1);
     });
   }
-  // Puts a later version on the server, whose packs all have other names, and waits until the phone has it.
+  // Copies a later version to the server, whose packs all have other names, and waits until the phone has it. The phone
+  // also looks for one when only half is there.
   async update(page) {
     const later = fs.mkdtempSync(path.join(os.tmpdir(), 'later-page-')), {port} = this.server.address();
     for (const file of fs.readdirSync(page))
       fs.symlinkSync(path.resolve(page, file), path.join(later, file.replace('.pack', '-later.pack')));
-    for (const file of ['offline.js', 'packs.json']) {
+    const read = file => fs.readFileSync(path.join(page, file), 'utf8');
+    const copy = (file, text) => {
       for (const ending of ['', '.br', '.gzip']) fs.rmSync(path.join(later, file + ending));
-      fs.writeFileSync(path.join(later, file), fs.readFileSync(path.join(page, file), 'utf8')
-        .replaceAll('.pack"', '-later.pack"').replace("version = '", "version = 'later "));
-    }
+      fs.writeFileSync(path.join(later, file), text);
+    };
+    const hash = text => createHash('sha256').update(text).digest('base64');
+    const packs = read('packs.json'), laterPacks = packs.replaceAll('.pack"', '-later.pack"');
+    copy('offline.js', read('offline.js').replace("version = '", "version = 'later ")
+      .replace(hash(packs), hash(laterPacks)));
+    copy('icon.png', 'smaller');  // some servers do so by themselves
     this.loseNetwork();
     this.server = await serve(later, port, '127.0.0.1');
-    await this.tab.evaluate(async () => {
-      const {serviceWorker: worker} = navigator;
-      const isThere = new Promise(done => worker.addEventListener('controllerchange', done));
-      await (await worker.ready).update();
-      await isThere;
-    });
+    expect(await this.lookForUpdate() === 'redundant', 'it took half of a new version');
+    copy('packs.json', laterPacks);
+    expect(await this.lookForUpdate() === 'activated', 'it keeps the old version');
     fs.rmSync(later, {recursive: true});
+  }
+  // What becomes of the version that it finds.
+  lookForUpdate() {
+    return this.tab.evaluate(async () => {
+      const registration = await navigator.serviceWorker.ready;
+      await registration.update();
+      const {installing: found} = registration;
+      while (!/redundant|activated/.test(found.state))
+        await new Promise(done => found.addEventListener('statechange', done, {once: true}));
+      return found.state;
+    });
   }
   loseNetwork() {
     this.server.close();
