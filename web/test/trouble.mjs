@@ -1,7 +1,7 @@
 // What goes wrong on phones: node trouble.mjs PAGE
-// An old browser, files that fail at first, or fall silent, also those with a reader's own letters, a slow phone, a
-// database that fails, a full phone, two pages at once, a new version on the server, graphics that go and come back, a
-// phone held upright.
+// An old browser, files that fail at first, or fall silent, also those with a reader's own letters, a script that the
+// server has added and never gives, a slow phone, a database that fails, a full phone, two pages at once, a new version
+// on the server, graphics that go and come back, a phone held upright.
 import fs from 'node:fs';
 import {Phone, expect, say, upright, wait} from './phone.mjs';
 
@@ -12,12 +12,18 @@ await Phone.with(process.argv[2], async phone => {
 
   const broken = new Set(['/Chinese_Letters', '/packs.json', '/quillfire.wasm']);
   const silent = new Set(['/Chinese_Letters']);  // the next time
+  let starts = 0;
   phone.server.prependListener('request', ({url, socket}, answer) => {
     const name = url.replace(/-.*/, '');
-    if (broken.delete(name)) socket.destroy();
+    starts += name === '/';
+    if (starts === 1 ? name === '/page.js' : broken.delete(name)) socket.destroy();
     else if (silent.delete(name)) answer.write = () => false;
   });
-  await phone.open('', () => Object.defineProperty(navigator, 'languages', {value: ['ja-JP']}));
+  await phone.open('', () => {
+    Object.defineProperty(navigator, 'languages', {value: ['ja-JP']});
+    const added = {src: '/counts/visits.js'};
+    addEventListener('load', () => document.body.append(Object.assign(document.createElement('script'), added)));
+  });
   await phone.until('scene', 'Intro', 120);
   expect(await phone.tab.evaluate(() => FS.analyzePath('/baked/fonts/MPlusRounded.ttf').exists), 'nobody can read it');
   expect(!broken.size && !silent.size, 'nothing broke off');
