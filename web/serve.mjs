@@ -41,7 +41,9 @@ function ownAddress() {
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const server = await serve(process.argv[2], 8080).catch(() => serve(process.argv[2], 0));
+  let server;
+  for (let port = 8080; !server; ++port)  // the same at each start: under it the phone keeps the progress
+    server = await serve(process.argv[2], port).catch(error => { if (error.code !== 'EADDRINUSE') throw error; });
   const address = `http://${await ownAddress()}:${server.address().port}/`;
   spawnSync('qrencode', ['-t', 'ANSIUTF8', address], {stdio: 'inherit'});
   console.log(`${address}\nYour phone has to be in the same network. Ctrl+C ends it.`);
