@@ -505,6 +505,13 @@ TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
   EXPECT_TRUE(Find("FpsBtn").Get<Toggle>()->IsOn());
 }
 
+TEST_F(MainMenuTest, WhoeverRatesTheGameFromTheSettingsIsAskedNoMore) {
+  Open(12);
+  Click("SettingsBtn");
+  Click("RateUsBtn");
+  EXPECT_TRUE(PlayerProgress::RateUsClicked);
+}
+
 TEST_F(MainMenuTest, WhoeverJoinsTheClubFromTheSettingsFindsHisMembershipThere) {
   Open(12);
   Click("SettingsBtn");
