@@ -82,6 +82,7 @@ void ChooseSavedGameCanvas::ShowTime(const Side& side, double seconds) {
 void ChooseSavedGameCanvas::Select(std::optional<bool> cloud) {
   using enum HighlightType;
   isCloudSelected = cloud;
+  cancelBtn->SetInteractable(cloud.has_value());  // else a tap beside the games would click for nothing
   Highlight(current, !cloud ? blue : *cloud ? red : green);
   Highlight(old, !cloud ? blue : *cloud ? green : red);
   confirmUI1->SetActive(cloud.has_value());
