@@ -29,7 +29,7 @@ double SinceLastRewardedAd() {
 void PopIn(Label& text) {
   Localizations::ApplyDefaultFont(text, false);
   text.Object().SetLocalScale({});
-  Tween::Scale(text.Object(), {1, 1}, 0.5);
+  Tween::Scale(text.Object(), {1, 1}, 0.5).InRealTime();
 }
 
 }  // namespace

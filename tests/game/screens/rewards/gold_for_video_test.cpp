@@ -21,7 +21,9 @@ TEST_F(LevelUiTest, APausePaysGoldForAVideoAndLeavesTheLevelAsItWas) {
   AdRewardsController::Instance()->Object().Find("chestCanvas/closeBtn")->Get<Button>()->Click();
   Run(1);
   EXPECT_TRUE(Time::IsStopped());
-  EXPECT_FALSE(ButtonCalled("WatchAdBtn").IsInteractable()) << "the next one lets wait";
+  const Button& next = ButtonCalled("WatchAdBtn");
+  EXPECT_FALSE(next.IsInteractable()) << "it lets wait";
+  EXPECT_EQ(next.GetInChildren<Label>()->Object().LocalScale(), (Vec2{1, 1})) << "and says how long";
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_FALSE(MoneyUIManager::AreButtonsShown());
