@@ -1,6 +1,7 @@
 #include "game/screens/rewards/ui_chest.h"
 
 #include "engine/object/fields.h"
+#include "engine/time/delays.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
@@ -31,6 +32,7 @@ const Sprite* UIChest::Art(const char* part) const {
 
 void UIChest::Close(ChestType newType) {
   type = newType;
+  CloseLid();
   closed->sprite = Art("closed");
   lid->sprite = Art("lid");
   inside->sprite = Art("inside");
@@ -50,7 +52,8 @@ void UIChest::Open() {
 
 void UIChest::Rattle() {
   closed->overrideSprite = Art("shake");
-  Invoke(&UIChest::CloseLid, rattleTime);
+  Delays::Invoke(
+      *this, rattleTime, [this] { CloseLid(); }, true);
 }
 
 void UIChest::CloseLid() { closed->overrideSprite = nullptr; }

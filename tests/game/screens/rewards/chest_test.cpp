@@ -89,6 +89,17 @@ TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
   EXPECT_FALSE(screen->Find("Screen/Hint")->ActiveSelf());
 }
 
+TEST_F(ChestTest, ItFallsShutAfterEachRattleAlsoInAPausedLevel) {
+  const Hold pause = Time::Stop();
+  ChestRewards rewards{.Gold = {1500, 1501}};
+  ShowRewards(rewards);
+  const Image& lid = *screen->Find("Screen/Chest/Closed")->Get<Image>();
+  Play(2);
+  EXPECT_TRUE(lid.overrideSprite);
+  Play(0.5);
+  EXPECT_FALSE(lid.overrideSprite);
+}
+
 TEST_F(ChestTest, AVideoDoublesTheMoney) {
   Armor& helmet = Helmet("Viking");
   Progress().Give({.items = {&helmet}});
