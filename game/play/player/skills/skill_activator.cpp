@@ -106,8 +106,9 @@ void SkillActivator::SwitchAimAssist(bool on) {
   holder.ActivePlayer->loadout->ShowScope(on);
 }
 
-// The clouds hang at the view's edge, which has to be at rest.
+// The clouds hang at the view's edge, which has to be at rest. Until then the storm is on its way.
 Routine SkillActivator::ThunderStorm() {
+  const Hold strike = strikes.Take();
   co_await Until([] { return !CameraController::IsZoomedOut() && !CameraController::IsCameraMoving(); });
   Assets::Instantiate("Thunder"_template);
   thunderstormActivated.Raise();

@@ -5,8 +5,10 @@
 #include "game/play/devices/traps/fuse.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_events.h"
+#include "game/play/player/skills/skill_activator.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/wood_barricade.h"
+#include "game/play/view/camera_controller.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -63,6 +65,26 @@ TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
   }
   Run(2.5);
   EXPECT_EQ(offers, 1);
+}
+
+// He has waited since his last shot, and the view is still wide: the clouds come later.
+TEST_F(LevelUiTest, NoShotsAreOfferedToWhoeverCallsTheStormWithHisLastMana) {
+  Played::Begin({.number = 5});
+  Skill& storm = *Progress().skillsManager.Find(&Skill::skillType, SkillType::ThunderStorm);
+  Progress().Give({.items = {&storm}, .equips = true});
+  Open();
+  camera->Object().Add<CameraController>();
+  level->AddEnemy(Add<Patient>());
+  int offers = 0;
+  LevelEvents::shotsWanted.Add(level, [&](Weapon*) { ++offers; });
+  Player().loadout->Ammo = {};
+  Run(4);
+  CameraController::ZoomOutForSkill(1, [] {});
+  Run(0.5);
+  Add<SkillActivator>().ActivateSkill(storm);
+  Progress().SetCurrentMana(0);
+  Run(2);
+  EXPECT_EQ(offers, 0);
 }
 
 TEST_F(LevelUiTest, APetIsNoHopeWhereNobodyFights) {
