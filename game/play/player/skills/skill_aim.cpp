@@ -65,10 +65,13 @@ void SkillAim::Release() {
   Launch();
 }
 
-void SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
+// Once he has gone on, it might land on him.
+bool SkillAim::Throw(const TemplateName& shot, Vec2 from) const {
+  if (isStageOver) return false;
   SceneObject* made =
       Assets::Instantiate(shot, {.position = from, .angle = velocity.Angle(), .active = true});
   if (made) made->Get<Projectile>()->Shoot(velocity.Normalized(), velocity.Length());
+  return made;
 }
 
 // Nobody sleeps through a strike, even if it hit nothing but the sea. The next stage knows nothing of it.

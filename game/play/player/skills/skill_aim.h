@@ -26,7 +26,7 @@ class SkillAim : public Component {
 
  protected:
   virtual void Launch() = 0;
-  void Throw(const TemplateName& shot, Vec2 from) const;
+  bool Throw(const TemplateName& shot, Vec2 from) const;
   void Finish();
 
   struct Drop {

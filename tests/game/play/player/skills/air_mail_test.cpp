@@ -10,6 +10,7 @@
 #include "game/play/structures/remains.h"
 #include "game/play/structures/sleep_rigidbody2d.h"
 #include "game/play/structures/wood_barricade.h"
+#include "game/play/view/camera_controller.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -156,6 +157,26 @@ TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
       alarms = 0;
       Run(2.5);
       EXPECT_EQ(alarms > 0, !hasMovedOn) << kind;
+    }
+}
+
+// He would land among them.
+TEST_F(AirMailTest, NoBombFollowsHimToTheNextStage) {
+  Enter();
+  camera->Object().Add<CameraController>();  // first it shows more of the sky
+  for (const TemplateName& kind : {"MeteorLocator"_template, "BombarderPlane"_template})
+    for (const bool hasMovedOn : {false, true}) {
+      auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
+      RunFrame(frame);
+      skill.PointAt(camera->ToScreen({}));
+      skill.Release();
+      if (hasMovedOn) LevelEvents::stagePassed.Raise();
+      bool hasDropped = false;
+      for (int i = 0; i < 300; ++i) {
+        RunFrame(frame);
+        hasDropped |= World::Find<Projectile>() != nullptr;
+      }
+      EXPECT_EQ(hasDropped, !hasMovedOn) << kind;
     }
 }
 
