@@ -55,7 +55,10 @@ std::vector<SceneObject*> SkillActivator::Breakable() {
   return things;
 }
 
-void SkillActivator::OnStart() { LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist); }
+void SkillActivator::OnStart() {
+  LevelEvents::shotFired.Add(this, &SkillActivator::SwitchOffAimAssist);
+  LevelEvents::stagePassed.Add(this, &SkillActivator::CallOffStorm);
+}
 
 SkillAim* SkillActivator::ShowPreview(const Skill& skill) const {
   SceneObject* made = Assets::Instantiate(skill.aim);

@@ -36,6 +36,7 @@ class SkillActivator final : public Component, public One<SkillActivator> {
   void SwitchOffAimAssist();  // once its shots are fired
   void SwitchAimAssist(bool on);
   Routine ThunderStorm();
+  void CallOffStorm() { StopRoutines(); }  // that still waits for the view
 
   bool isAimAssistOn = false;
   int extraShots = 0;  // that his pet has added to the first aim assist

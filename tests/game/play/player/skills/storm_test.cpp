@@ -3,7 +3,11 @@
 #include "game/play/effects/scorch_controller.h"
 #include "game/play/hits/damage_args.h"
 #include "game/play/level/enemy.h"
+#include "game/play/level/level_events.h"
 #include "game/play/level/level_progression.h"
+#include "game/play/player/skills/skill_activator.h"
+#include "game/play/player/skills/thunder_controller.h"
+#include "game/play/view/camera_controller.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -95,6 +99,22 @@ TEST_F(StormTest, SparesThePostmanOnAHill) {
   }
   EXPECT_GT(nearest, 9);
   EXPECT_NEAR(deepest, -10, 0.3) << "the ground stops a bolt";
+}
+
+// The view is still wide from a steep shot, and that shot wins.
+TEST_F(StormTest, OneThatWaitsForTheViewEndsWithItsStage) {
+  camera->Object().Add<CameraController>();
+  auto& skills = Add<SkillActivator>();
+  Skill storm;
+  storm.skillType = SkillType::ThunderStorm;
+  for (const bool hasMovedOn : {true, false}) {
+    CameraController::ZoomOutForSkill(0.1, [] {});
+    Run(0.5);
+    skills.ActivateSkill(storm);
+    if (hasMovedOn) LevelEvents::stagePassed.Raise();
+    Run(5);
+    EXPECT_EQ(World::Find<ThunderController>() == nullptr, hasMovedOn);
+  }
 }
 
 }  // namespace quill
