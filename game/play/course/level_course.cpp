@@ -188,6 +188,7 @@ Routine LevelCourse::Mourn() {
   co_await Seconds(mourningTime);
   UIManager::DisableUI(lastMoment);
   co_await Seconds(lastMoment);
+  while (Time::IsStopped()) co_await NextFrame();  // he may have paused just now
   const bool isDead = PlayerDynamicHolder::Instance()->CanShowRevivePanel();
   if (isDead && !ScenesLoader::IsLoading() && !OfferLife()) Level().Lose(Defeat::Death);
 }

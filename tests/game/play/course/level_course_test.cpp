@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/time/main_thread.h"
 #include "game/base/tags.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/traps/fuse.h"
@@ -100,6 +101,22 @@ TEST_F(LevelUiTest, APetIsNoHopeWhereNobodyFights) {
   EXPECT_FALSE(level->gameEnded);
   Run(20);
   EXPECT_EQ(level->defeat, Defeat::NoShots);
+}
+
+// With both open, nothing would lead out of either.
+TEST_F(LevelUiTest, WhoeverPausesInTheVeryFrameOfAnOfferGetsItAfterThePause) {
+  Open();
+  int offers = 0;
+  LevelEvents::lifeOffered.Add(level, [&] { ++offers; });
+  Player().ReceiveDamage(Player().healthPoints, {});
+  Run(2.96);
+  MainThread::Queue([this] { Click("PauseBtn"); });
+  RunFrame(0.1);
+  Run(1);
+  EXPECT_EQ(offers, 0);
+  Click("ResumeBtn");
+  Run(0.1);
+  EXPECT_EQ(offers, 1);
 }
 
 // He falls with the last enemy, somebody taps, and the phoenix brings him back.
