@@ -96,7 +96,7 @@ Routine LevelInfoPanel::Open() {
 }
 
 void LevelInfoPanel::SlideIn() {
-  UIManager::DisableUI();  // whoever taps another level just then must not start this one
+  veil = UIManager::Veil();  // whoever taps another level just then must not start this one
   greyOverlay->SetAlpha(0);
   greyOverlay->Object().SetActive(true);
   Tween::Fade(*greyOverlay, semitransp, slideTime);
@@ -110,6 +110,7 @@ void LevelInfoPanel::SlideIn() {
 }
 
 void LevelInfoPanel::ShowRewards() {
+  veil.Release();
   UIEffects::PanelOpenTransition(closeBtn->Object(), {.speed = 2, .delay = 0.5});
   closeBtn->SetInteractable(true);
   for (int i = 0; i < 3; ++i) {

@@ -34,7 +34,7 @@ class LevelInfoPanel final : public Component, public One<LevelInfoPanel> {
   void StartLevel();
 
   Played shown;
-  Hold menu;
+  Hold menu, veil;
   Ref<Label> levelTitle;
   Ref<Image> window;  // onto the season's land
   std::vector<Ref<Image>> stars;

@@ -9,7 +9,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
-#include "game/base/coroutines_manager.h"
 #include "game/base/open_scene.h"
 #include "game/play/player/player_clothing.h"
 #include "game/profile/progress/last_map.h"
@@ -82,6 +81,11 @@ class LevelMapTest : public GameTest {
   static Button& LevelButton(int level) {
     return *World::FindObject("Level " + std::to_string(level))->Get<Button>();
   }
+  static bool HearsFingers(const char* button) {
+    Vec2 pixels;
+    std::string reason;
+    return Interface::FindClickPoint(button, pixels, reason);
+  }
 };
 
 TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
@@ -137,18 +141,12 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
 // He may be correcting himself, and mean another level.
 TEST_F(LevelMapTest, ATapUnderTheWindowThatJustComesStartsNoLevel) {
   Open(2, 2, false);
-  Add<CoroutinesManager>();  // the veil's clock
   Play(3);
   LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
-  const auto canPlay = [] {
-    SceneObject& play = *World::FindObject("PlayBtn");
-    const SceneObject* hit = Interface::ElementAt(play.GetInParents<Canvas>()->ToPixels(play.Position()));
-    return hit && hit->IsBelow(play);
-  };
-  Play(0.55);  // it has come to rest
-  EXPECT_FALSE(canPlay());
-  Play(0.3);
-  EXPECT_TRUE(canPlay());
+  Play(0.45);
+  EXPECT_FALSE(HearsFingers("PlayBtn"));
+  Play(0.1);  // it has come to rest
+  EXPECT_TRUE(HearsFingers("PlayBtn"));
 }
 
 TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
