@@ -2,6 +2,7 @@
 
 #include "engine/object/fields.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/frame.h"
 
 namespace quill {
 
@@ -12,9 +13,14 @@ void SlideIn::Describe(Type<SlideIn>& type) {
 }
 
 void SlideIn::OnStart() {
-  const Vec2 place = Object().LocalPosition();
-  Object().SetLocalPosition(place + from);
-  Tween::MoveLocal(Object(), place, seconds).With(Ease::OutBack).After(delay);
+  UiFrame& frame = *Get<UiFrame>();
+  const Vec2 place = frame.Position();
+  frame.SetPosition(place + from);
+  Tween::To(
+      &frame, place, seconds, [&frame] { return frame.Position(); },
+      [&frame](Vec2 at) { frame.SetPosition(at); })
+      .With(Ease::OutBack)
+      .After(delay);
 }
 
 }  // namespace quill

@@ -1,4 +1,4 @@
-// Brings its object to its place from somewhere beside it.
+// Brings its frame to its place from somewhere beside it. The screen may change its size meanwhile.
 #pragma once
 
 #include "engine/object/component.h"

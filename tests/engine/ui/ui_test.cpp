@@ -14,6 +14,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/widgets/even_texts.h"
+#include "engine/widgets/slide_in.h"
 
 namespace quill {
 namespace {
@@ -74,6 +75,16 @@ TEST_F(UiTest, FramesFollowTheirAnchorsAndWhoeverMovesThem) {
   RunFrame(0.02);
   EXPECT_NEAR(wide.Size().x, 2113, 0.01);
   EXPECT_NEAR(corner.Object().LocalPosition().y, 750, 0.5);
+}
+
+TEST_F(UiTest, WhatSlidesInKeepsItsCornerWhenTheScreenChanges) {
+  UiFrame& settings = Frame("SettingsBtn", {-100, -50}, {80, 40});
+  settings.SetAnchors({{1, 1}, {1, 1}});
+  settings.Object().Add<SlideIn>();
+  RunFrame(0.02);
+  Screen::SetSize({800, 600});
+  for (int i = 0; i < 30; ++i) RunFrame(0.02);
+  EXPECT_EQ(settings.Position(), (Vec2{-100, -50}));
 }
 
 TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
