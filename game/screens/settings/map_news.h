@@ -15,6 +15,7 @@ class MapNews final : public Component, public One<MapNews> {
 
  private:
   bool OfferToRate(int won);
+  Routine LetItBeSeen();
   void Rate();
 
   int askedAfter = 0;  // levels

@@ -300,6 +300,20 @@ TEST_F(LevelMapTest, AsksForStarsAfterAVictoryButNotRightAfterAnAd) {
   ScenesLoader::IsComingFromAd = false;
 }
 
+// A tap that still meant "Next" would lead out of the game.
+TEST_F(LevelMapTest, WhatComesUnaskedHearsOnlyOnceItHasBeenSeen) {
+  Open(5, 5, true);
+  Play(0.8);
+  EXPECT_FALSE(HearsFingers("yesBtn"));
+  Play(0.2);
+  EXPECT_TRUE(HearsFingers("yesBtn"));
+  World::FindObject("cancelBtn")->Get<Button>()->Click();
+  Play(1);
+  World::FindObject("LetterBox")->Get<Button>()->Click();  // he asks for it
+  Play(0.4);
+  EXPECT_TRUE(HearsFingers("yesBtn"));
+}
+
 // On a phone of six inches a fingertip needs 135 units.
 TEST_F(LevelMapTest, AFingertipFindsEachLevelAndEachChest) {
   Open(0, 0, false);
