@@ -8,6 +8,7 @@
 #include "game/screens/map/level_map_manager.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/money_ui_manager.h"
+#include "game/ui/panels/pop_up.h"
 #include "game/ui/panels/ui_effects.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -85,7 +86,7 @@ void LevelInfoPanel::ShowLevelInfo(const Played& level) {
 Routine LevelInfoPanel::Open() {
   co_await Seconds(0.3);
   // Another screen may have come over the map meanwhile.
-  if (!LevelMapManager::Instance()->IsMenuShown()) {
+  if (!PopUp::IsNothingOpen()) {
     isPanelOpen = false;
     co_return;
   }

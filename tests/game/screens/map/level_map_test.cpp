@@ -149,6 +149,15 @@ TEST_F(LevelMapTest, ATapUnderTheWindowThatJustComesStartsNoLevel) {
   EXPECT_TRUE(HearsFingers("PlayBtn"));
 }
 
+TEST_F(LevelMapTest, TheWindowOpensBeneathNoOther) {
+  Open(3, 3, false);
+  Play(3);
+  LevelInfoPanel::Instance()->ShowLevelInfo({.number = 2});
+  World::FindObject("PackReceivedPopup")->Get<PopUp>()->OpenPopup();  // the store took its time
+  Play(1);
+  EXPECT_FALSE(LevelInfoPanel::Instance()->IsPanelOpen());
+}
+
 TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
   Screen::SetSize({2048, 1536});
   Open(3, 3, false);
