@@ -21,7 +21,8 @@ void ButtonCall::Describe(Type<ButtonCall>& type) {
 
 void Button::Describe(Type<Button>& type) {
   type.Fields<&Button::look, &Button::image, &Button::disabledSprite, &Button::colors, &Button::fadeTime,
-              &Button::content, &Button::sink, &Button::calls, &Button::leadsBack, &Button::interactable>();
+              &Button::content, &Button::sink, &Button::calls, &Button::leadsBack, &Button::leadsOn,
+              &Button::interactable>();
 }
 
 namespace {

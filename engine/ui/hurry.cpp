@@ -19,7 +19,7 @@ bool Hurry::Swallows(const Button* button, Vec2 pixels) {
   else if (last.Get() != button)
     newSince = now;
   last = button;
-  return now < newSince + pause;
+  return now < newSince + pause && !button->leadsOn;
 }
 
 }  // namespace quill

@@ -157,6 +157,14 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
     Click("Next");
   }
   EXPECT_EQ(presses, "fnfnfn");
+
+  next.leadsOn = true;
+  first.Object().SetActive(true);
+  next.Object().SetActive(false);
+  RunFrame(1);
+  Click("First");
+  Click("Next");
+  EXPECT_EQ(presses, "fnfnfnfn");
 }
 
 TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {

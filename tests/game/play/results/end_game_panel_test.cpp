@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas.h"
 #include "game/base/layer.h"
 #include "game/play/results/endgame_ui_player.h"
 #include "game/play/weapons/player_weapon.h"
@@ -28,6 +29,16 @@ class EndGamePanelTest : public LevelUiTest {
   EndGamePanel& Panel() const { return *EndGamePanel::Instance(); }
   std::pair<std::int64_t, std::int64_t> Money() const { return {Progress().Gold(), Progress().Gems()}; }
   using Amounts = std::pair<std::int64_t, std::int64_t>;
+
+  // Also while it is not there.
+  void TapPlaceOf(const char* button) const {
+    const SceneObject& object = ButtonCalled(button).Object();
+    const Vec2 at = object.GetInParents<Canvas>()->ToPixels(object.Position());
+    for (const auto feed : {Input::FeedDown, Input::FeedUp}) {
+      feed(0, {at.x, Screen::Size().y - at.y});
+      Run(0.02);
+    }
+  }
 
   // The open popup's own buttons.
   static Button& PopupButton(const char* path) {
@@ -164,11 +175,16 @@ TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
     Open();
     level->Win();
     Run(4);
-    Click("NoThanksBtn");
-    Run(2);
-    const UiFrame& next = *World::FindObject("ContinueBtn")->Get<UiFrame>();
-    for (const char* each : {"NoThanksBtn", "GetRewardBtn"})
-      EXPECT_TRUE(next.ContainsWorld(World::FindObject(each, true)->Position())) << each << " after " << won;
+    Button& next = ButtonCalled("ContinueBtn");
+    bool hasGoneOn = false;
+    next.RemoveAllListeners();
+    next.clicked.Add(&next, [&] { hasGoneOn = true; });
+    for (int tap = 0; tap < 4; ++tap) {
+      TapPlaceOf("NoThanksBtn");
+      Run(0.26);
+    }
+    EXPECT_TRUE(hasGoneOn) << "after " << won;
+    EXPECT_TRUE(next.Get<UiFrame>()->ContainsWorld(World::FindObject("GetRewardBtn", true)->Position()));
   }
 }
 
