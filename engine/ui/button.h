@@ -45,7 +45,7 @@ class Button : public Component, public PointerHandler {
   double sink = 0;       // by how many units
   std::vector<ButtonCall> calls;
   bool leadsBack = false;  // Escape and the phone's back key press it while a finger could
-  bool leadsOn = false;    // whoever taps on in a hurry means it, too
+  bool leadsOn = false;    // whoever taps on in a hurry means the next of them, too
 
   // Listeners added while the game runs; RemoveAllListeners leaves the authored calls alone.
   Event<> clicked;

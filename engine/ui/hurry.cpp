@@ -17,9 +17,9 @@ bool Hurry::Swallows(const Button* button, Vec2 pixels) {
   if (!goesOn)
     newSince = -pause;
   else if (last.Get() != button)
-    newSince = now;
+    newSince = last && last->leadsOn && button->leadsOn ? -pause : now;
   last = button;
-  return now < newSince + pause && !button->leadsOn;
+  return now < newSince + pause;
 }
 
 }  // namespace quill

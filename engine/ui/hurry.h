@@ -1,5 +1,5 @@
 // Somebody who taps on without a pause means the button that was there when he began: another one that comes
-// up under his finger counts only once he has seen it for a moment, unless it leads on.
+// up under his finger counts only once he has seen it for a moment, unless both lead on.
 #pragma once
 
 #include "engine/data/vec2.h"

@@ -2,6 +2,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/object/fields.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
 #include "game/play/display/level_ui.h"
@@ -87,8 +88,9 @@ void EndGamePanel::Defeated(Defeat why, const LevelResult& consolation) {
 }
 
 Routine EndGamePanel::ShowDefeat() {
+  constexpr double longest = 5;
   co_await money->CountConsolation();
-  co_await firstPage->FingerRests();  // who keeps declining a life would end in the shop
+  co_await firstPage->FingerRests(Time::Now() + longest);  // who keeps declining a life would end in the shop
   Start(AnimateButtons());
 }
 

@@ -79,9 +79,10 @@ Routine StarsPage::ShowVictory() {
              }).With(Ease::Linear);
   money->CountGold();
 
-  co_await WaitForButtons();
+  const double latest = Time::Now() + 2 * buttonsDelay;  // who drums waits no longer than who never taps
+  co_await WaitForButtons(latest);
   money->OfferDoubling();
-  co_await WaitForButtons();
+  co_await WaitForButtons(latest);
   if (hasLeft) co_return;
   if (money->IsDoublingOffered())
     UIEffects::PanelOpenTransition(noThanksBtn->Object());
@@ -89,16 +90,14 @@ Routine StarsPage::ShowVictory() {
     Leave();
 }
 
-Routine StarsPage::WaitForButtons() {
+Routine StarsPage::WaitForButtons(double latest) {
   for (double left = buttonsDelay; left > 0 && !isHurried; left -= Time::Delta()) co_await NextFrame();
-  co_await FingerRests();
+  co_await FingerRests(latest);
 }
 
 // Whoever hurries taps more than once: nothing comes under his finger before it rests, or has drummed for
 // long.
-Routine StarsPage::FingerRests() {
-  constexpr double longest = 5;
-  const double latest = Time::Now() + longest;
+Routine StarsPage::FingerRests(double latest) {
   co_await Until([this, latest] { return Time::Now() >= std::min(restsFrom, latest); });
 }
 

@@ -19,8 +19,8 @@ class StarsPage final : public Component {
   static void Describe(Type<StarsPage>& type);
 
   void Show(const LevelResult& brought, bool hasWon);
-  void Hurry();  // by a tap, also the buttons that wait for it
-  Routine FingerRests();
+  void Hurry();                        // by a tap, also the buttons that wait for it
+  Routine FingerRests(double latest);  // game time
   Event<> left;
 
   void OnStart() override;
@@ -28,7 +28,7 @@ class StarsPage final : public Component {
  private:
   void Init();
   Routine ShowVictory();
-  Routine WaitForButtons();
+  Routine WaitForButtons(double latest);
   void ShowStar(int star);
   void Leave();
 

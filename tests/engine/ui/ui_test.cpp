@@ -159,12 +159,15 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   EXPECT_EQ(presses, "fnfnfn");
 
   next.leadsOn = true;
-  first.Object().SetActive(true);
-  next.Object().SetActive(false);
-  RunFrame(1);
-  Click("First");
-  Click("Next");
-  EXPECT_EQ(presses, "fnfnfnfn");
+  for (const bool bothLeadOn : {false, true}) {
+    first.leadsOn = bothLeadOn;
+    first.Object().SetActive(true);
+    next.Object().SetActive(false);
+    RunFrame(1);
+    Click("First");
+    Click("Next");
+    EXPECT_EQ(presses, bothLeadOn ? "fnfnfnffn" : "fnfnfnf");
+  }
 }
 
 TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {

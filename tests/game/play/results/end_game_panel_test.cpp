@@ -31,9 +31,9 @@ class EndGamePanelTest : public LevelUiTest {
   using Amounts = std::pair<std::int64_t, std::int64_t>;
 
   // Also while it is not there.
-  void TapPlaceOf(const char* button) const {
+  void TapPlaceOf(const char* button, Vec2 fromMiddle = {}) const {
     const SceneObject& object = ButtonCalled(button).Object();
-    const Vec2 at = object.GetInParents<Canvas>()->ToPixels(object.Position());
+    const Vec2 at = object.GetInParents<Canvas>()->ToPixels(object.ToWorld(fromMiddle));
     for (const auto feed : {Input::FeedDown, Input::FeedUp}) {
       feed(0, {at.x, Screen::Size().y - at.y});
       Run(0.02);
@@ -152,19 +152,31 @@ TEST_F(EndGamePanelTest, MoreGoldForAVideo) {
   EXPECT_EQ(Money(), Amounts(1200, 0));
 }
 
+// The buttons come once it rests, and no later than for whoever never taps.
 TEST_F(EndGamePanelTest, NoVideoBeginsUnderAFingerThatOnlyHurries) {
+  for (const auto& [taps, rest] : {std::pair{1, 0.6}, std::pair{11, 0.0}}) {
+    if (ui) ui->DestroyNow();
+    Open();
+    level->Win();
+    for (int tap = 0; tap < taps; ++tap) {
+      Run(0.28);
+      TapPlaceOf("DoubleRewardsBtn");
+    }
+    Run(rest);
+    for (const char* each : {"DoubleRewardsBtn", "NoThanksBtn"})
+      EXPECT_TRUE(Shows(each)) << each << " after taps: " << taps;
+    Run(2.5);
+    EXPECT_FALSE(PopUp::Topmost());
+  }
+}
+
+TEST_F(EndGamePanelTest, WhoTapsBesideDoubleAndThenOnItGetsHisVideo) {
   Open();
   level->Win();
-  for (int tap = 0; tap < 8; ++tap) {
-    Run(0.3);
-    EXPECT_FALSE(Shows("DoubleRewardsBtn"));
-    Press({});
-    Run(0.02);
-    Release({});
-  }
-  Run(0.6);
-  EXPECT_TRUE(Shows("DoubleRewardsBtn"));
-  EXPECT_TRUE(Shows("NoThanksBtn"));
+  Run(4);
+  for (const double x : {370, 340}) TapPlaceOf("DoubleRewardsBtn", {x, 0});
+  Run(2.5);
+  EXPECT_TRUE(PopUp::Topmost());
 }
 
 // Not back to the beginning of what he has just won.
@@ -186,6 +198,22 @@ TEST_F(EndGamePanelTest, WhoKeepsTappingGoesOn) {
     EXPECT_TRUE(hasGoneOn) << "after " << won;
     EXPECT_TRUE(next.Get<UiFrame>()->ContainsWorld(World::FindObject("GetRewardBtn", true)->Position()));
   }
+}
+
+// He knows where it will be.
+TEST_F(EndGamePanelTest, WhoTapsOnWhereRetryComesTakesItAsSoonAsItIsThere) {
+  Open();
+  level->Lose(Defeat::Death);
+  Run(1.7);
+  Button& retry = ButtonCalled("RetryBtn");
+  bool isTaken = false;
+  retry.RemoveAllListeners();
+  retry.clicked.Add(&retry, [&] { isTaken = true; });
+  for (int tap = 0; tap < 6; ++tap) {
+    TapPlaceOf("RetryBtn");
+    Run(0.1);
+  }
+  EXPECT_TRUE(isTaken);
 }
 
 TEST_F(EndGamePanelTest, ItsPurseLeadsToTheGemShopAndCountsWhatIsBought) {
