@@ -128,11 +128,13 @@ Routine LevelCourse::OpenWayOnSoon() {
   OpenWayOn();
 }
 
+// Rubble may take them while he moves on, too, unless the level ends here; a steep shot would come too late.
 bool LevelCourse::MayStarsFollow() const {
   const auto stars = Level().InCurrentStage<Collectible>();
   const auto isFlungEnemy = [](const Body* each) { return IsMoving(each) && each->GetInParents<Enemy>(); };
-  return !std::ranges::all_of(stars, &Collectible::IsEarned) &&
-         (IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy));
+  if (std::ranges::all_of(stars, &Collectible::IsEarned)) return false;
+  if (!Level().levelEnded) return static_cast<bool>(Projectile::anyFlies);
+  return IsAnythingMoving() || std::ranges::any_of(World::FindAll<Body>(), isFlungEnemy);
 }
 
 void LevelCourse::OpenWayOn() {

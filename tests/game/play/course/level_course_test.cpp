@@ -138,6 +138,7 @@ TEST_F(LevelUiTest, TheWayOnOpensForWhoeverComesBackToAClearedStage) {
   EXPECT_TRUE(isOpen);
 }
 
+// What only falls may also take it while he moves on.
 TEST_F(LevelUiTest, NobodyHurriesAwayFromAShotThatMayYetTakeAStar) {
   Open();
   bool isOpen = false;
@@ -146,16 +147,22 @@ TEST_F(LevelUiTest, NobodyHurriesAwayFromAShotThatMayYetTakeAStar) {
   level->_stages[0].stageParent = stage;
   const SceneObject* star =
       Assets::Instantiate("LevelStar"_template, {.position = Vec2{-40, 60}, .parent = &stage});
-  Assets::Instantiate("MagicFireball"_template, {.active = true})->Get<Projectile>()->Shoot({0.05, 1}, 75);
-  auto& patient = Add<Patient>();
-  level->AddEnemy(patient);
-  patient.isDead = true;
-  patient.enemyDied.Raise();
-  Press({});
-  Run(0.1);
-  Release({});
-  Run(0.5);
-  EXPECT_FALSE(isOpen);
+  SceneObject::Create("Stone").Add<Body>().SetVelocity({20, 0});
+  level->stageEnded = true;
+  for (const auto& [isShot, isLast] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
+    if (isShot && !isLast)
+      Assets::Instantiate("MagicFireball"_template, {.active = true})
+          ->Get<Projectile>()
+          ->Shoot({0.05, 1}, 75);
+    isOpen = false;
+    level->levelEnded = isLast;
+    LevelEvents::stageCleared.Raise();
+    Press({});
+    Run(0.1);
+    Release({});
+    Run(0.5);
+    EXPECT_EQ(isOpen, !isShot && !isLast) << isShot << isLast;
+  }
   star->Get<StarCollectible>()->PickUp();
   Run(0.1);
   EXPECT_TRUE(isOpen);
