@@ -21,13 +21,29 @@ std::string written;  // what stands in the file, as far as this process has wri
 
 std::filesystem::path Previous() { return std::filesystem::path(file) += ".previous"; }
 
-std::optional<Values> Read(const std::filesystem::path& path) {
+// Texts from outside may hold broken characters; they must not stop the player's progress from being kept.
+std::string TextOf(const Json& json) { return json.dump(1, ' ', false, Json::error_handler_t::replace); }
+
+// Of all names and values. It is a number, as earlier versions of the game only keep texts: they drop it when
+// they write, and leave no old one behind.
+constexpr const char* sumName = "Sum";
+
+std::uint32_t SumOf(const Json& json) {  // FNV-1a: the same on every platform
+  std::uint32_t sum = 2166136261;
+  for (const unsigned char each : TextOf(json)) sum = (sum ^ each) * 16777619;
+  return sum;
+}
+
+std::optional<Values> Read(const std::filesystem::path& path, bool mayBeDamaged = false) {
   std::error_code error;
   if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;  // reading a folder would throw
   std::ifstream stream(path, std::ios::binary);
   if (!stream) return std::nullopt;
-  const Json json = Json::parse(stream, nullptr, false);
+  Json json = Json::parse(stream, nullptr, false);
   if (!json.is_object()) return std::nullopt;
+  const Json sum = json.value(sumName, Json());
+  json.erase(sumName);
+  if (!mayBeDamaged && sum.is_number() && sum != SumOf(json)) return std::nullopt;
   Values read;
   for (const auto& [key, value] : json.items())
     if (value.is_string()) read[key] = value.get<std::string>();
@@ -71,9 +87,9 @@ bool Flush() {
   if (file.empty()) return true;
   Json json = Json::object();
   for (const auto& [key, value] : values) json[key] = value;
+  json[sumName] = SumOf(json);
   const std::filesystem::path fresh = std::filesystem::path(file) += ".new";
-  // Texts from outside may hold broken characters; they must not stop the player's progress from being kept.
-  std::string text = json.dump(1, ' ', false, Json::error_handler_t::replace);
+  std::string text = TextOf(json);
   if (text == written) return true;
 
   std::error_code error;
@@ -101,7 +117,8 @@ void Open(std::filesystem::path path) {
   values.clear();
   written.clear();
   file = std::filesystem::absolute(std::move(path));
-  if (auto read = Read(file)) {
+  const auto before = Read(Previous());
+  if (auto read = Read(file, !before)) {  // where there is no other, a damaged one is better than nothing
     values = std::move(*read);
     return;
   }
@@ -113,7 +130,7 @@ void Open(std::filesystem::path path) {
     std::filesystem::remove_all(damaged, error);
     std::filesystem::rename(file, damaged, error);
   }
-  values = Read(Previous()).value_or(Values());
+  values = before.value_or(Values());
 }
 
 void Reset() {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <sstream>
 
 #include "engine/device/files.h"
 #include "tests/engine/test_folder.h"
@@ -50,6 +51,34 @@ TEST_F(PreferencesTest, ADamagedFileGivesWayToTheOneBefore) {
   // The one before stays until a new one is whole.
   Preferences::Open(folder / "preferences.json");
   EXPECT_EQ(Preferences::GetInt("number"), 1);
+}
+
+// Within a name, a value or the sum itself.
+TEST_F(PreferencesTest, NoFlippedBitLosesTheSave) {
+  const std::filesystem::path file = folder / "preferences.json";
+  for (const char* save : {"Level&48", "Level&49"}) {
+    Preferences::SetString("SaveData", save);
+    Preferences::Flush();
+  }
+  std::stringstream text;
+  text << std::ifstream(file).rdbuf();
+  const auto read = [&](const std::string& damaged) {
+    std::ofstream(file) << damaged;
+    Preferences::Open(file);
+    return Preferences::GetString("SaveData").value_or("nothing");
+  };
+  for (std::size_t bit = 0; bit < text.str().size() * 8; ++bit) {
+    std::string damaged = text.str();
+    damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ (1 << bit % 8));
+    const std::string save = read(damaged);
+    EXPECT_TRUE(save == "Level&48" || save == "Level&49") << damaged << " reads " << save;
+  }
+
+  EXPECT_EQ(read(R"({"SaveData": "Level&50"})"), "Level&50");  // as earlier versions write it
+  std::filesystem::remove(folder / "preferences.json.previous");
+  EXPECT_EQ(read(R"({"SaveData": "Level&51", "Sum": 1})"), "Level&51");  // better than nothing
+  Preferences::Open(file);
+  EXPECT_EQ(Preferences::GetString("SaveData"), "Level&51") << "it is gone after a start that wrote nothing";
 }
 
 }  // namespace quill
