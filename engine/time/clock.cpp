@@ -17,7 +17,7 @@ struct Clocks {
   double physicsNow = 0;  // the time that physics has reached
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
-  Held stopped;
+  Held stopped, gentle;
   std::optional<std::int64_t> setLocalTicks;  // local time at real time 0, when replaced
   std::optional<std::int64_t> networkTicks;   // UTC at real time 0
 };
@@ -36,6 +36,7 @@ double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physics
 std::int64_t Frame() { return clocks.frame; }
 Hold Stop() { return clocks.stopped.Take(); }
 bool IsStopped() { return static_cast<bool>(clocks.stopped); }
+Hold StepGently() { return clocks.gentle.Take(); }
 
 std::int64_t LocalOffset() {
   if (clocks.setLocalTicks) return 0;
@@ -65,6 +66,8 @@ bool BeginPhysicsStep() {
   // Without the margin, rounding would shift a step by a frame now and then.
   constexpr double margin = 1e-9;
   if (IsStopped() || clocks.physicsNow + physicsStep > clocks.now + margin) return false;
+  const bool isLate = clocks.physicsNow + 2 * physicsStep <= clocks.now + margin;
+  if (isLate && clocks.gentle) clocks.physicsNow = clocks.now - physicsStep;
   clocks.physicsNow += physicsStep;
   clocks.inPhysicsStep = true;
   return true;

@@ -20,6 +20,9 @@ double StepPart();  // how far the time since the last physics step has run towa
 
 [[nodiscard]] Hold Stop();  // game time, for as long as this is held
 bool IsStopped();
+// While this is held, physics takes at most one step a frame: what nothing holds up yet falls no further on a
+// slow phone than on a quick one.
+[[nodiscard]] Hold StepGently();
 
 // Ticks of 100 nanoseconds since the year 1, in the device's local time.
 std::int64_t LocalTicks();

@@ -42,6 +42,7 @@ void EnemyShield::Init() {
   circleCollider = Get<CircleCollider>();
   Join();
   if (manualAlert) return;
+  gently = Time::StepGently();
   Invoke(&EnemyShield::Enclose, 0);  // once all of its stage is there
   Invoke(&EnemyShield::RiseSlowly, riseDelay);
 }
@@ -65,6 +66,7 @@ void EnemyShield::Enclose() {
     Body* body = manualAlert ? nullptr : each->AttachedBody();
     if (body) inside.push_back(Frozen::Freeze(*body));
   }
+  gently.Release();
 }
 
 void EnemyShield::ForceAlert() {

@@ -53,6 +53,7 @@ class EnemyShield final : public StartsWithLevel, public Shelter {
   Ref<CircleCollider> circleCollider;
   std::vector<Ref<ShieldGenerator>> shieldGenerators;
   std::vector<Hold> inside;  // frozen
+  Hold gently;               // until they are
   bool isUp = false;
   double showsHitFrom = 0;  // game time
 };

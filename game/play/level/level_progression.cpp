@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/fields.h"
+#include "engine/time/clock.h"
 #include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
@@ -38,6 +39,7 @@ void LevelProgression::Describe(Type<LevelProgression>& type) {
 void LevelProgression::OnStart() { Start(SetUp()); }
 
 Routine LevelProgression::SetUp() {
+  const Hold gently = Time::StepGently();  // rafts still hang in the air
   co_await Until([] {
     return PlayerProgress::Instance() && PlayerProgress::Instance()->IsInited() && SoundManager::Instance() &&
            SoundManager::Instance()->IsInited();

@@ -10,6 +10,7 @@
 #include "game/play/player/shooting_manager.h"
 #include "game/play/shots/projectile.h"
 #include "game/play/shots/tap_trigger.h"
+#include "game/ui/sound/sound_manager.h"
 #include "tests/game/play/player/player_test.h"
 
 namespace quill {
@@ -55,6 +56,18 @@ TEST_F(EnemyShieldTest, StandsUntilItsLastGeneratorIsGone) {
   EXPECT_EQ(strikeFrom({3, 0}), HitAnswer::Stopped);
   Run(1);
   EXPECT_FALSE(dome);
+}
+
+TEST_F(EnemyShieldTest, HoldsWhatHangsInItHoweverSlowThePhone) {
+  Add<SoundManager>().Init();
+  Run(0.1);  // the level has begun
+  Assets::Instantiate("EnemyShield"_template, {.position = Vec2{40, 0}});
+  SceneObject& ship = SceneObject::Create("Ship");
+  ship.SetPosition({40, 0});
+  ship.Add<Body>();
+  ship.Add<BoxCollider>().SetSize({1, 1});
+  for (int i = 0; i < 3; ++i) RunFrame(0.1);
+  EXPECT_NEAR(ship.Position().y, 0, 0.01);
 }
 
 // A late shot may get to the next stage before he does.

@@ -1,5 +1,6 @@
 #include "game/play/level/level_progression.h"
 
+#include "engine/physics/body.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/sound/sound_manager.h"
 #include "tests/game/game_test.h"
@@ -46,6 +47,17 @@ TEST_F(LevelProgressionTest, AStageEndsWithItsLastEnemyAndTheLevelWithItsLastSta
   EXPECT_TRUE(level->levelEnded);
   level->PassStage(level->currentStage);
   EXPECT_EQ(level->stageIndex, 1);
+}
+
+// Rafts and domes take hold of theirs as the level begins.
+TEST_F(LevelProgressionTest, NothingFallsFarBeforeItBeginsHoweverSlowThePhone) {
+  const SceneObject& raft = Add<Body>().Object();
+  level = &Add<LevelProgression>();
+  level->levelInitialized.Add(level, [&] { EXPECT_NEAR(raft.Position().y, 0, 0.02); });
+  Add<PlayerProgress>().Init();
+  Add<SoundManager>().Init();
+  for (int i = 0; i < 3; ++i) RunFrame(0.1);
+  EXPECT_TRUE(level->IsInitialized);
 }
 
 TEST_F(LevelProgressionTest, AnEnemyThatDiesWhileTheViewMovesStillCounts) {
