@@ -57,23 +57,29 @@ void HoleCheckerTrigger::OnStart() {
     if (auto* other = barrel->Get<Collider>()) Get<Collider>()->Ignore(*other);
 }
 
-// It keeps its distance, but never pushes hard.
+// It keeps its distance, but never pushes hard. It looks between steps, too: where a frame takes several, he
+// would walk further than on a quick phone.
 void HoleCheckerTrigger::OnPhysicsStep() {
   if (!enemy || !rb) return;
+  if (LookAhead()) return Object().SetActive(false);
   const double way = enemy->Object().Position().x + ahead - Object().Position().x;
   if (std::abs(way) < closeEnough) return;
   rb->SetVelocity({std::clamp(way / Time::physicsStep, -topSpeed, topSpeed), rb->Velocity().y});
 }
 
 void HoleCheckerTrigger::OnFrame() {
-  if (!enemy) return;
+  if (enemy) LookAhead();
+}
+
+bool HoleCheckerTrigger::LookAhead() {
   if (IsHeldBack() || startWithSpears)
     ThrowWeapon();
   else if (IsHole())
     StopAtHole();
   else
-    return;
+    return false;
   Object().Destroy();
+  return true;
 }
 
 bool HoleCheckerTrigger::IsHeldBack() const {

@@ -28,6 +28,7 @@ class HoleCheckerTrigger : public Component {
   double initialY = 0;
 
  private:
+  bool LookAhead();  // true once something has stopped it
   bool IsHeldBack() const;
 
   bool startWithSpears = false;

@@ -837,6 +837,23 @@ TEST_F(EnemiesTest, ASwordsmanStopsAtAHoleAndThrows) {
   EXPECT_NE(World::Find<ArrowController>(), nullptr);
 }
 
+// Or he would walk further on a slow phone than on a quick one.
+TEST_F(EnemiesTest, AHoleIsNoticedAtOnceHoweverSlowThePhone) {
+  struct Witness final : Component {
+    static void Describe(Type<Witness>&) {}
+    void OnDisable() override { *last = Object().Position().y; }
+    double* last = nullptr;
+  };
+  SoundManager::Instance()->Init();  // the level begins
+  SceneObject& checker = *Put("Swordsman", {10, -10}).Object().Find("Triggers/HoleChecker");
+  const double first = checker.Position().y;
+  double last = 0;
+  checker.Add<Witness>().last = &last;
+  checker.Get<Body>()->SetVelocity({0, 20});
+  RunFrame(0.1);
+  EXPECT_NEAR(last, first + 0.4, 0.1);
+}
+
 TEST_F(EnemiesTest, ABarrelInTheWayHoldsUpARow) {
   for (const char* kind : {"Swordsman", "ZombieWalker"}) {
     SCOPED_TRACE(kind);
