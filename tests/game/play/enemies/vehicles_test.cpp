@@ -72,7 +72,8 @@ TEST_F(VehiclesTest, ABallOnTheWeakSpotCounts) {
   } cases[] = {{"StoneCannonBall", "ArmoredCar", "Engine", {0, -1}, 1},
                {"StoneCannonBall", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
                {"BountyBullet", "GiantSkeleton", "crystal/Core", {1, 0}, 1},
-               {"DoomProjectile", "GiantSkeleton", "crystal/Core", {1, 0}, 2}};
+               {"DoomProjectile", "GiantSkeleton", "crystal/Core", {1, 0}, 2},
+               {"Meteorite", "HauntedTree", "trunk", {0.7, -0.7}, 2}};
   for (const auto& [shot, machine, spot, way, harm] : cases) {
     Place(machine, 30);
     LevelEvents::attackedCastleEvent.Raise();
