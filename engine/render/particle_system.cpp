@@ -36,7 +36,8 @@ void ParticleSystem::Describe(Type<ParticleSystem>& type) {
       &ParticleSystem::sprites, &ParticleSystem::frames, &ParticleSystem::lifetime, &ParticleSystem::size,
       &ParticleSystem::sizes, &ParticleSystem::color, &ParticleSystem::startColors, &ParticleSystem::colors,
       &ParticleSystem::angle, &ParticleSystem::spin, &ParticleSystem::facesFlight, &ParticleSystem::stretch,
-      &ParticleSystem::reportsHits, &ParticleSystem::hitLayers, &ParticleSystem::bounce>();
+      &ParticleSystem::reportsHits, &ParticleSystem::hitLayers, &ParticleSystem::bounce,
+      &ParticleSystem::inRealTime>();
   type.Methods<&ParticleSystem::Play, &ParticleSystem::Stop, &ParticleSystem::Clear>();
 }
 
@@ -105,7 +106,7 @@ void ParticleSystem::Clear() {
 
 void ParticleSystem::OnLateFrame() {
   if (!IsAlive()) return;
-  const double seconds = Time::Delta();
+  const double seconds = inRealTime ? std::min(Time::RealDelta(), Time::longestFrame) : Time::Delta();
   if (seconds <= 0) return;
   Move(seconds);
   if (playing) EmitDue(seconds);

@@ -52,6 +52,7 @@ class ParticleSystem : public Renderer {
   double duration = 1;  // of a round of emission
   bool loops = false;
   bool playsAtOnce = true;      // whenever the object is switched on
+  bool inRealTime = false;      // also while the game is paused
   double rate = 0;              // particles a second
   double rateOverDistance = 0;  // particles for each unit that the object moves
   std::vector<ParticleBurst> bursts;

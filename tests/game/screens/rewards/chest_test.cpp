@@ -1,6 +1,7 @@
 #include "game/screens/rewards/chest_menu_controller.h"
 
 #include "engine/assets/assets.h"
+#include "engine/render/particle_system.h"
 #include "engine/ui/image.h"
 #include "game/profile/progress/level_chests_config.h"
 #include "game/profile/progress/player_progress.h"
@@ -89,7 +90,7 @@ TEST_F(ChestTest, WhoOpensItWhileItFallsIsNotShownHow) {
   EXPECT_FALSE(screen->Find("Screen/Hint")->ActiveSelf());
 }
 
-TEST_F(ChestTest, ItFallsShutAfterEachRattleAlsoInAPausedLevel) {
+TEST_F(ChestTest, ItMovesAlsoInAPausedLevel) {
   const Hold pause = Time::Stop();
   ChestRewards rewards{.Gold = {1500, 1501}};
   ShowRewards(rewards);
@@ -98,6 +99,11 @@ TEST_F(ChestTest, ItFallsShutAfterEachRattleAlsoInAPausedLevel) {
   EXPECT_TRUE(lid.overrideSprite);
   Play(0.5);
   EXPECT_FALSE(lid.overrideSprite);
+  const ParticleSystem& coins = *screen->Find("Screen/Chest/Coins")->Get<ParticleSystem>();
+  Tap();
+  EXPECT_GT(coins.Count(), 0);
+  Play(1);
+  EXPECT_EQ(coins.Count(), 0);
 }
 
 TEST_F(ChestTest, AVideoDoublesTheMoney) {
