@@ -41,9 +41,10 @@ const AudioClip* AudioClip::Find(std::string_view name) {
 
 bool AudioClip::ReadLength() {
   const SndfileHandle sound(file.string());
-  if (sound.error() || sound.frames() <= 0 || sound.samplerate() <= 0 || sound.channels() > 2) {
+  const bool isWhole = sound.frames() > 0 && sound.frames() < SF_COUNT_MAX;  // a torn one can't tell its end
+  if (sound.error() || !isWhole || sound.samplerate() <= 0 || sound.channels() > 2) {
     Log::Error("The sound {} cannot be read: {}", file.string(),
-               sound.error() ? sound.strError() : "it is empty");
+               sound.error() ? sound.strError() : "it is empty or torn");
     return false;
   }
   seconds = static_cast<double>(sound.frames()) / sound.samplerate();

@@ -85,7 +85,7 @@ TEST_F(AudioTest, LoopsFromAPositionAtItsPitch) {
 }
 
 TEST_F(AudioTest, BrokenFilesAreLoggedOnceAndPlayNothing) {
-  for (const std::string name : {"Missing", "Text", "Nothing"}) {
+  for (const std::string name : {"Missing", "Text", "Nothing", "Torn"}) {
     const int errors = Log::ErrorCount();
     source.clip = name;
     source.Play();
@@ -105,16 +105,15 @@ TEST_F(AudioTest, ASoundStillOnItsWayKeepsTimeInSilence) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
-// With a loudspeaker that only pretends: short clips, streams and torn files go through the sound library.
+// With a loudspeaker that only pretends: short clips and streams go through the sound library.
 TEST_F(AudioTest, SoundsReachTheDevice) {
   setenv("ALSOFT_DRIVERS", "null", 1);
   ASSERT_TRUE(Audio::Open());
-  for (const std::string name : {"Beep", "Tune", "Torn"}) {
+  for (const std::string name : {"Beep", "Tune"}) {
     source.clip = name;
     source.loop = true;
     source.SetPosition(0);
     source.Play();
-    if (!AudioClip::Find(name)) continue;
     for (int i = 0; i < 5; ++i) {
       RunFrame(0.02);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
