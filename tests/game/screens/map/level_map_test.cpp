@@ -138,6 +138,17 @@ TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   EXPECT_TRUE(LevelMapManager::Instance()->IsMenuShown());
 }
 
+TEST_F(LevelMapTest, TheNextLevelHearsOnceHeHasLandedAndNoChestWaitsBeforeIt) {
+  for (const int won : {2, 11}) {  // the second time there is one
+    Forget();
+    Open(won, won, true);
+    Play(1.5);
+    EXPECT_FALSE(LevelButton(won + 1).IsInteractable());
+    Play(0.2);  // he runs on
+    EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
+  }
+}
+
 // He may be correcting himself, and mean another level.
 TEST_F(LevelMapTest, ATapUnderTheWindowThatJustComesStartsNoLevel) {
   Open(2, 2, false);
