@@ -16,7 +16,14 @@
 namespace quill {
 namespace {
 
-using AirMailTest = PlayerTest;
+struct AirMailTest : PlayerTest {
+  void Launch(const TemplateName& kind) {
+    auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
+    RunFrame(frame);
+    skill.PointAt(camera->ToScreen({}));
+    skill.Release();
+  }
+};
 
 struct Bystander final : Enemy, IDamageable {
   bool wasHit = false;
@@ -36,10 +43,7 @@ TEST_F(AirMailTest, CrashesIntoMountains) {
   for (const TemplateName& plane :
        {"BombarderPlane"_template, "BunkerBombPlane"_template, "NapalmPlane"_template}) {
     const std::size_t before = World::FindAll<SpriteRenderer>().size();
-    auto& skill = *Assets::Instantiate(plane)->Get<SkillPlane>();
-    RunFrame(frame);
-    skill.PointAt(camera->ToScreen({}));
-    skill.Release();
+    Launch(plane);
     Run(1.9);
     const auto& roots = World::Roots();
     EXPECT_TRUE(std::ranges::any_of(roots, [](SceneObject* each) {
@@ -61,10 +65,7 @@ TEST_F(AirMailTest, NothingFallsAsleepOnWhatIsAboutToBurn) {
   const auto& sleeps = crate.Add<SleepRigidbody2D>();
   for (const auto& [plane, isFire] :
        {std::pair{"BombarderPlane"_template, false}, {"NapalmPlane"_template, true}}) {
-    auto& skill = *Assets::Instantiate(plane)->Get<SkillPlane>();
-    RunFrame(frame);
-    skill.PointAt(camera->ToScreen({}));
-    skill.Release();
+    Launch(plane);
     RunFrame(frame);
     EXPECT_EQ(sleeps.Enabled(), !isFire) << plane;
   }
@@ -148,10 +149,7 @@ TEST_F(AirMailTest, NobodyInItsStageSleepsThroughAStrikeIntoTheSea) {
   for (const TemplateName& kind :
        {"MeteorLocator"_template, "BombarderPlane"_template, "NapalmPlane"_template})
     for (const bool hasMovedOn : {false, true}) {
-      auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
-      RunFrame(frame);
-      skill.PointAt(camera->ToScreen({}));
-      skill.Release();
+      Launch(kind);
       if (hasMovedOn) LevelEvents::stagePassed.Raise();
       Run(3.5);  // by then all has burst that could
       alarms = 0;
@@ -166,10 +164,7 @@ TEST_F(AirMailTest, NoBombFollowsHimToTheNextStage) {
   camera->Object().Add<CameraController>();  // first it shows more of the sky
   for (const TemplateName& kind : {"MeteorLocator"_template, "BombarderPlane"_template})
     for (const bool hasMovedOn : {false, true}) {
-      auto& skill = *Assets::Instantiate(kind)->Get<SkillAim>();
-      RunFrame(frame);
-      skill.PointAt(camera->ToScreen({}));
-      skill.Release();
+      Launch(kind);
       if (hasMovedOn) LevelEvents::stagePassed.Raise();
       bool hasDropped = false;
       for (int i = 0; i < 300; ++i) {
