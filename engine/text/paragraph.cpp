@@ -21,6 +21,8 @@ bool HasNoWidth(char32_t c) { return c == phraseEnd || c == leftToRightMark; }
 // Hard blanks and marks, too, which many fonts lack: they are set as plain blanks.
 bool IsBlank(char32_t c) { return IsSpace(c) || HasNoWidth(c) || c == hardSpace || c == narrowHardSpace; }
 
+bool IsSign(char32_t c) { return c == '+' || c == '-' || c == U'×'; }
+
 }  // namespace
 
 Paragraph::Paragraph(std::vector<TaggedCharacter> text, const Font& font, const TextStyle& style)
@@ -38,6 +40,8 @@ void Paragraph::FindLevels() {
   std::vector<FriBidiCharType> types(text.size());
   std::vector<FriBidiBracketType> brackets(text.size());
   fribidi_get_bidi_types(codes.data(), length, types.data());
+  for (std::size_t i = 1; i < text.size(); ++i)  // a sign belongs to its number: +5, ×3
+    if (types[i] == FRIBIDI_TYPE_EN && IsSign(codes[i - 1])) types[i - 1] = FRIBIDI_TYPE_EN;
   fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
   // Text that code puts together doesn't say where it begins: its first letter does.
   FriBidiParType direction = style.rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_WLTR;

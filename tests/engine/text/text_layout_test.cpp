@@ -47,6 +47,7 @@ TEST(TextLayout, ArabicRunsFromTheRightAroundItsNumbers) {
   EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
   const TextLayout letter = LayOutText("\u062F", style);
   EXPECT_EQ(layout.glyphs.back().glyph, letter.glyphs[0].glyph);
+  EXPECT_EQ(LayOutText("\u062F +12", style).glyphs[1].glyph, layout.glyphs[0].glyph);  // the sign goes before
 
   style.rightToLeft = false;  // the first letter tells as well
   EXPECT_EQ(LayOutText("\u062F!", style).glyphs.back().glyph, letter.glyphs[0].glyph);
