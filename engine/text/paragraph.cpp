@@ -23,6 +23,16 @@ bool IsBlank(char32_t c) { return IsSpace(c) || HasNoWidth(c) || c == hardSpace 
 
 bool IsSign(char32_t c) { return c == '+' || c == '-' || c == U'×'; }
 
+// Whether a line that ends here, behind a hyphen, would leave a scrap of its word alone: "по-добре",
+// "почему-то".
+bool LeavesScrap(const std::vector<TaggedCharacter>& text, std::size_t at) {
+  constexpr std::size_t least = 4;
+  if (text[at - 1].code != '-') return false;
+  if (at <= least || at + least > text.size()) return true;
+  return std::any_of(text.begin() + at - 1 - least, text.begin() + at + least,
+                     [](const TaggedCharacter& each) { return IsBlank(each.code); });
+}
+
 }  // namespace
 
 Paragraph::Paragraph(std::vector<TaggedCharacter> text, const Font& font, const TextStyle& style)
@@ -116,7 +126,8 @@ std::vector<Paragraph::Line> Paragraph::Break(double width) const {
   std::size_t from = 0, mayBreakAt = 0;
   double used = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
-    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code, hasPhrases)) mayBreakAt = i;
+    if (i > from && MayBreakBetween(text[i - 1].code, text[i].code, hasPhrases) && !LeavesScrap(text, i))
+      mayBreakAt = i;
     used += widths[i];
     if (used <= width || IsSpace(text[i].code) || mayBreakAt <= from) continue;
     lines.push_back(LineOf(from, mayBreakAt));

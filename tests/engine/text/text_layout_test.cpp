@@ -28,6 +28,9 @@ TEST(TextLayout, BreaksLinesWhereTheLanguageAllows) {
            Case{"あいうえお。か", 5.2, {4, 3}},    // no line begins with a full stop
            Case{"あい\u200Bうえお", 4.2, {2, 3}},  // phrases that are marked stay whole
            Case{"aaa bbb ccc ddd", 6.6, {6, 6}},   // no word is left over
+           Case{"bbb bbbb-bbbb", 5.5, {8, 4}},     // a hyphen parts two halves,
+           Case{"bbb bb-bbbb", 5, {3, 7}},         // but leaves no scrap of a word
+           Case{"bbb bbbb-bb b", 5.5, {3, 8}},     // on either side
            Case{"a<br>b\nc", 9, {1, 1, 1}}, Case{"Donaudampfschiff", 2, {16}},  // a word is never torn
        }) {
     TextStyle style;
