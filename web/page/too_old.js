@@ -6,11 +6,11 @@
       document.createElement('canvas').getContext('webgl2')) return;
   var words = {
     ar: 'لا يستطيع هذا المتصفح عرض Quillfire. حدّثه أو جرّب متصفحًا آخر.',
-    bg: 'Този браузър не може да покаже Quillfire. Обновете го или опитайте друг.',
+    bg: 'Този браузър не може да покаже Quillfire. Обнови го или опитай друг.',
     de: 'Dieser Browser kann Quillfire nicht zeigen. Aktualisiere ihn oder nimm einen anderen.',
     en: 'This browser can’t show Quillfire. Update it, or try another one.',
     es: 'Este navegador no puede mostrar Quillfire. Actualízalo o prueba con otro.',
-    fa: 'این مرورگر نمی‌تواند Quillfire را نشان دهد. آن را به‌روز کنید یا مرورگر دیگری را امتحان کنید.',
+    fa: 'این مرورگر نمی‌تونه Quillfire رو نشون بده. به‌روزش کن یا یه مرورگر دیگه رو امتحان کن.',
     fi: 'Tämä selain ei pysty näyttämään Quillfirea. Päivitä se tai kokeile toista.',
     fr: 'Ce navigateur ne peut pas afficher Quillfire. Mets-le à jour ou essaies-en un autre.',
     it: 'Questo browser non può mostrare Quillfire. Aggiornalo o provane un altro.',
@@ -18,9 +18,9 @@
     ko: '이 브라우저에서는 Quillfire를 표시할 수 없습니다. 업데이트하거나 다른 브라우저를 사용해 보세요.',
     nl: 'Deze browser kan Quillfire niet tonen. Werk hem bij of probeer een andere.',
     pt: 'Este navegador não consegue mostrar o Quillfire. Atualiza-o ou experimenta outro.',
-    ru: 'Этот браузер не может показать Quillfire. Обновите его или попробуйте другой.',
-    tr: 'Bu tarayıcı Quillfire’ı gösteremiyor. Güncelleyin veya başka birini deneyin.',
-    uk: 'Цей браузер не може показати Quillfire. Оновіть його або спробуйте інший.',
+    ru: 'Этот браузер не может показать Quillfire. Обнови его или попробуй другой.',
+    tr: 'Bu tarayıcı Quillfire’ı gösteremiyor. Güncelle ya da başka birini dene.',
+    uk: 'Цей браузер не може показати Quillfire. Онови його або спробуй інший.',
     zh: '此浏览器无法显示 Quillfire。请更新它，或换一个浏览器。'
   };
   var text = document.createElement('p');
