@@ -13,7 +13,8 @@ const kinds = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.
 // Only the files that lie in the folder, by their names. They may be built anew while phones ask for them.
 export function serve(folder, port, host) {
   const server = http.createServer((request, answer) => {
-    const name = request.url.split('?')[0].slice(1) || 'index.html', files = fs.readdirSync(folder);
+    const name = request.url.split('?')[0].slice(1) || 'index.html';
+    const files = fs.existsSync(folder) ? fs.readdirSync(folder) : [];  // somebody may have tidied up
     const accepted = request.headers['accept-encoding'] ?? '';
     const encoding = ['br', 'gzip'].find(each => accepted.includes(each) && files.includes(`${name}.${each}`));
     const sent = path.join(folder, encoding ? `${name}.${encoding}` : name);
