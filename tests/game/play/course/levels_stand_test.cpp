@@ -1,11 +1,12 @@
-// Every level, left alone for a minute: nobody dies, slides or topples, and no structure moves. Then each of
-// its buttons moves a trap.
+// Every level, left alone for a minute: nobody dies, slides or topples, no structure moves, and no machine
+// breaks. Then each of its buttons moves a trap.
 #include "engine/anim/figure.h"
 #include "engine/physics/body.h"
 #include "engine/physics/queries.h"
 #include "game/base/tags.h"
 #include "game/play/course/level_course.h"
 #include "game/play/devices/power/device_button.h"
+#include "game/play/devices/power/powered_device.h"
 #include "game/play/devices/ropes/moving_platform.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/level/level_progression.h"
@@ -68,6 +69,8 @@ TEST_P(LevelsStandTest, ForAMinute) {
   const auto enemies = World::FindAll<EnemyController>();
   Run(60);
   for (const EnemyController* each : enemies) EXPECT_FALSE(each->isDead);
+  for (const PoweredDevice* each : World::FindAll<PoweredDevice>())
+    EXPECT_TRUE(each->HasPower()) << "broke by itself: the machine at " << each->Object().Position().x;
   for (const Stand& each : stands) {
     ASSERT_TRUE(each.object);
     SCOPED_TRACE(each.object->name);
