@@ -5,6 +5,7 @@
 
 #include "engine/data/random.h"
 #include "engine/object/fields.h"
+#include "engine/object/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
@@ -13,7 +14,6 @@
 #include "game/play/devices/traps/explosive_barrel.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/roles.h"
-#include "game/play/level/level_progression.h"
 
 namespace quill {
 
@@ -51,9 +51,7 @@ void HoleCheckerTrigger::OnStart() {
   if (!enemy) return;
   // Some are more careful than others, so that they don't all stop at one place.
   ahead = (Object().Position().x - enemy->Object().Position().x) * Random::Range(1.0, 1.4);
-  const LevelProgression* level = LevelProgression::Instance();
-  if (!level) return;
-  for (const ExplosiveBarrel* barrel : level->InCurrentStage<ExplosiveBarrel>())
+  for (const ExplosiveBarrel* barrel : World::FindAll<ExplosiveBarrel>(true))  // of later stages, too
     if (auto* other = barrel->Get<Collider>()) Get<Collider>()->Ignore(*other);
 }
 

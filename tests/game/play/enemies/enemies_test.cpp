@@ -854,6 +854,20 @@ TEST_F(EnemiesTest, AHoleIsNoticedAtOnceHoweverSlowThePhone) {
   EXPECT_NEAR(last, first + 0.4, 0.1);
 }
 
+// What feels the way ahead begins with the level, whichever stage it stands in.
+TEST_F(EnemiesTest, NobodyThrowsAtABarrelWhoIsToCower) {
+  Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{5.4, -10}});
+  const Template coward(
+      "Coward",
+      Json::parse(R"({"base": "Swordsman", "fields": {"GretchinSwordsman": {"levelState": "InPosition"}}})"),
+      Assets::Template);
+  const SceneObject& swordsman = Instantiate(coward, {.position = Vec2{10, -10}});
+  Run(1);
+  Attack();
+  Run(4);
+  EXPECT_TRUE(swordsman.GetInChildren<Animator>()->InPose("scared"));
+}
+
 TEST_F(EnemiesTest, ABarrelInTheWayHoldsUpARow) {
   for (const char* kind : {"Swordsman", "ZombieWalker"}) {
     SCOPED_TRACE(kind);
