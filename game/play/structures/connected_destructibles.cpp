@@ -2,6 +2,7 @@
 
 #include "engine/physics/joint.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 
 namespace quill {
 
@@ -11,8 +12,12 @@ void ConnectedDestructibles::OnStart() {
   LevelEvents::stagePassed.Add(this, &ConnectedDestructibles::RemoveJoints);
 }
 
+// The stage that begins then may be its own.
 void ConnectedDestructibles::RemoveJoints() {
-  if (!Object().ActiveInHierarchy()) return;
+  const LevelProgression* level = LevelProgression::Instance();
+  const Stage* next = level && !level->gameEnded ? level->GetCurrentStage() : nullptr;
+  const bool isBeginning = next && next->stageParent && Object().IsBelow(*next->stageParent);
+  if (isBeginning || !Object().ActiveInHierarchy()) return;
   for (FixedJoint* each : Object().GetAllInChildren<FixedJoint>(true)) each->SetEnabled(false);
 }
 

@@ -32,7 +32,8 @@ void ChainBuilder::OnCreate() {
   end->SetActive(true);  // in its place, or it would wake: what is drawn back stays so until it is touched
 }
 
-void ChainBuilder::OnStart() {
+// Once its stage begins.
+void ChainBuilder::OnEnable() {
   const Vec2 top = Object().Position();
   if (!attachChainTo) Start(WatchHook(top, [this, top] { DetachChain(top); }));
 }

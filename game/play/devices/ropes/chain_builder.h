@@ -34,7 +34,7 @@ class ChainBuilder final : public Component, public IDamageable {
   bool FeelsEachPart() const override { return true; }
 
   void OnCreate() override;
-  void OnStart() override;
+  void OnEnable() override;
 
  private:
   // What a row hangs on: a hinge for each link and one for the head, and the stay, a joint straight from the

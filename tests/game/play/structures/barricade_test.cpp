@@ -5,6 +5,7 @@
 #include "game/base/tags.h"
 #include "game/play/hits/explosion.h"
 #include "game/play/level/level_events.h"
+#include "game/play/level/level_progression.h"
 #include "game/play/structures/sleep_rigidbody2d.h"
 #include "game/play/structures/stone_barricade.h"
 #include "game/play/structures/wood_barricade.h"
@@ -153,11 +154,17 @@ TEST_F(BarricadeTest, TiedParcelsBridgeAGapUntilTheirStageIsPassed) {
     ledge.Add<BoxCollider>().SetSize({2, 1});
   }
   SceneObject& bundle = Piece("TiedParcels");
+  SceneObject& stage = SceneObject::Create("Stage");
+  bundle.SetParent(&stage);
+  auto& level = Add<LevelProgression>();
+  level._stages = {{}, {.stageParent = stage}, {}};
   const SceneObject& middle = *bundle.Find("Middle");
+  Run(0.1);
+  level.PassStage(1);
   middle.Get<Body>()->Wake();
   Run(1);
   EXPECT_NEAR(middle.Position().y, 0, 0.1);
-  LevelEvents::stagePassed.Raise();
+  level.PassStage(2);
   Run(0.5);
   EXPECT_LT(middle.Position().y, -1);
 }

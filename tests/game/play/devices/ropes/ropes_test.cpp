@@ -39,6 +39,20 @@ TEST_F(HangingTest, AChainCarriesItsBallUntilABlastBreaksTheNearestLink) {
   EXPECT_LT(ball.Position().y, 3);
 }
 
+// Later stages are switched off until they begin.
+TEST_F(HangingTest, AChainFallsWithWhatItHangsFromInALaterStageToo) {
+  const Ref<SceneObject> girder = Assets::Instantiate("M_Beam_Long1"_template, {.position = Vec2{0, 10.4}});
+  girder->Get<Body>()->SetKind(BodyType::Static);
+  SceneObject& chain = *Assets::Instantiate("Chain"_template, {.position = Vec2{0, 10}});
+  Run(0.1);
+  for (const bool on : {false, true}) chain.SetActive(on);
+  Run(1);
+  EXPECT_TRUE(Open(chain).empty());
+  girder->Destroy();
+  Run(1);
+  EXPECT_EQ(Open(chain).size(), 1u);
+}
+
 TEST_F(HangingTest, ARackOnTwoChainsHangsFromTheOtherWhenOneBreaks) {
   auto& builder = *Assets::Instantiate("Chain"_template, {.active = false})->Get<ChainBuilder>();
   builder.head = "DoubleHead"_template;
