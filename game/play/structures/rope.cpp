@@ -49,6 +49,11 @@ void Rope::OnStart() {
   Join();
 }
 
+// Again, once its stage begins.
+void Rope::OnEnable() {
+  if (strand && startPoint && endPoint && !isFading) Join();
+}
+
 void Rope::OnPhysicsStep() {
   if (!strand) return;
   strand->start = PlaceOf(startPoint);

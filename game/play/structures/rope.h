@@ -26,6 +26,7 @@ class Rope final : public Component, public FeelsBlast {
   void Tear(Vec2 place);
 
   void OnStart() override;
+  void OnEnable() override;
   void OnPhysicsStep() override;
   void OnLateFrame() override;
   void OnDisable() override { Leave(); }

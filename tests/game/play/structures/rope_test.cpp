@@ -38,6 +38,7 @@ TEST_F(RopeTest, GoesWithWhatItTies) {
 }
 
 TEST_F(RopeTest, TearsInABlast) {
+  for (const bool on : {false, true}) rope->Object().SetActive(on);  // as in a later stage
   int tears = 0;
   rope->torn.Add(below.Get(), [&] { ++tears; });
   BlastController::Spawn({6, 7}, 7, 600, 0.1);
