@@ -20,7 +20,10 @@ void MenuController::OnStart() {
   menuBtn->clicked.Add(this, &MenuController::ShowMenu);
   backBtn->clicked.Add(this, &MenuController::HideMenu);
   levelsBtn->clicked.Add(this, &MenuController::OpenLevelsMenu);
-  restartBtn->clicked.Add(this, [this] { StartLevel(Played::Now().number); });
+  restartBtn->clicked.Add(this, [this] {
+    HideMenu();
+    ScenesLoader::RestartScene(true);
+  });
   backToMapBtn->clicked.Add(this, [this] {
     HideMenu();
     ScenesLoader::LoadScene(Scene::LevelMap, true);
