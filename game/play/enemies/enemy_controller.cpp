@@ -24,8 +24,10 @@ namespace {
 
 constexpr double lowest = -50;       // below it, an enemy has fallen out of the level
 constexpr double listenDelay = 0.5;  // after the start: nobody is woken by it
-constexpr int burningTicks = 50, poisonTicks = 15, boneFlashes = 10;
-constexpr double burningTick = 0.1, poisonTick = 0.3, boneFlash = 0.1;  // seconds
+constexpr int burningTicks = 50, poisonTicks = 15;
+constexpr double burningTick = 0.1, poisonTick = 0.3;  // seconds
+constexpr int flashes = 2;                             // of its body and its bones, after a hit
+constexpr double halfFlash = 0.25;                     // faster would hurt some eyes
 constexpr double poisonSpread = 0.5;
 constexpr double poisonDelay = 1;
 constexpr double soulDelay = 1.2, removalDelay = 7, fadeTime = 0.4;
@@ -158,20 +160,18 @@ void EnemyController::ReceiveDamage(const DamageArgs& hit) {
 
 // As long as the next hit does nothing yet. What is torn off meanwhile glares no longer than the rest.
 Routine EnemyController::Blink() {
-  constexpr int times = 3;
-  constexpr double half = 1.0 / 6;  // of each; faster would hurt some eyes
   const Material glare{Shader::Flash, 0.4f, {1, 1, 1, 1}};
-  for (int i = 0; i < times && !isDead; ++i) {
+  for (int i = 0; i < flashes && !isDead; ++i) {
     std::vector<Ref<SpriteRenderer>> glaring;
     for (SpriteRenderer* each : Object().GetAllInChildren<SpriteRenderer>(true))
       if (each->material == Material{}) {
         each->material = glare;
         glaring.push_back(each);
       }
-    co_await Seconds(half);
+    co_await Seconds(halfFlash);
     for (const Ref<SpriteRenderer>& each : glaring)
       if (each && each->material == glare) each->material = {};
-    co_await Seconds(half);
+    co_await Seconds(halfFlash);
   }
 }
 
@@ -271,12 +271,12 @@ Routine EnemyController::Skeleton(SkeletonType type) {
   if (anim) anim->speed = 0;
   const Parts others = Pictures(), bones = Bones();
   Colour(bones, type == SkeletonType::Green ? Color{0, 1, 0, 1} : Color{1, 1, 1, 1});
-  for (int i = 0; i < boneFlashes; ++i) {
+  for (int i = 0; i < 2 * flashes; ++i) {
     const bool show = i % 2 == 0;
     for (const Ref<SceneObject>& each : bones)
       if (each) each->SetActive(show);
     Colour(others, show ? Color{0, 0, 0, 1} : Color{1, 1, 1, 1});
-    co_await Seconds(boneFlash);
+    co_await Seconds(halfFlash);
   }
   if (anim) anim->speed = 1;
   isStruckByLightning = false;

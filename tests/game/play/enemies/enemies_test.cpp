@@ -648,9 +648,9 @@ TEST_F(EnemiesTest, LightningShowsTheBones) {
   archer.Damage({.Bones = SkeletonType::Regular});
   const SceneObject& bone = *archer.GetInChildren<Figure>()->Part("head")->Find("Bone");
   EXPECT_TRUE(bone.ActiveSelf());
-  Run(0.12);
+  Run(0.3);
   EXPECT_FALSE(bone.ActiveSelf());
-  Run(0.1);
+  Run(0.25);
   EXPECT_TRUE(bone.ActiveSelf());
   Run(1);
   EXPECT_FALSE(bone.ActiveSelf());
