@@ -186,11 +186,20 @@ Routine CameraController::WidenForSkill(double seconds, std::function<void()> st
 
 // --- Blows
 
+// The first of several shakes it most: a volley or a row of barrels would make sky and earth flicker.
 void CameraController::ShakeCamera(double strength, double seconds) {
-  if (!Instance()) return;
-  SceneObject& camera = Instance()->Object();
-  Tween::ShakePosition(camera, seconds, {.strength = {strength, strength}});
-  Tween::ShakeAngle(camera, seconds / 2, {.strength = {strength, strength}});
+  constexpr double memory = 0.5;  // seconds until a blow is forgotten
+  constexpr double rumble = 0.4;  // what each at least adds, if it has as much
+  CameraController* camera = Instance();
+  if (!camera) return;
+  const double left = camera->lastBlow * std::max(0.0, 1 - (Time::Now() - camera->lastBlowAt) / memory);
+  const double more = std::max(strength - left, std::min(strength, rumble));
+  if (strength > left) {
+    camera->lastBlow = strength;
+    camera->lastBlowAt = Time::Now();
+  }
+  Tween::ShakePosition(camera->Object(), seconds, {.strength = {more, more}});
+  Tween::ShakeAngle(camera->Object(), seconds / 2, {.strength = {more, more}});
 }
 
 }  // namespace quill

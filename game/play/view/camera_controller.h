@@ -70,7 +70,8 @@ class CameraController final : public Component, public One<CameraController> {
   Vec2 shown;                   // where it stands, but for its shaking
   std::vector<std::weak_ptr<const double>> wishes;
   double widening = 0, wideningSpeed = 0;
-  double aspect = 0;  // of the screen that it is meant for
+  double lastBlow = 0, lastBlowAt = 0;  // its strength, and when it shook the view
+  double aspect = 0;                    // of the screen that it is meant for
   bool isCameraMoving = false;
 };
 

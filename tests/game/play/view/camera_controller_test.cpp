@@ -70,6 +70,18 @@ TEST_F(CameraControllerTest, AShakeLeavesNoTraceInAMove) {
   EXPECT_NEAR(Distance(camera->Object().Position(), {84, 0}), 0, 1e-6);
 }
 
+TEST_F(CameraControllerTest, SeveralBlowsThrowItNoFurtherThanTheHardest) {
+  double farthest = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    if (frame % 4 == 0 && frame < 30) CameraController::ShakeCamera(frame == 12 ? 5 : 3);
+    Play(1.0 / 60);
+    farthest = std::max(farthest, camera->Object().Position().Length());
+  }
+  EXPECT_LT(farthest, 5.001);
+  EXPECT_GT(farthest, 2);
+  EXPECT_NEAR(camera->Object().Position().Length(), 0, 1e-6);
+}
+
 TEST_F(CameraControllerTest, AHighShotStaysInSight) {
   const auto follow = [](double highest) -> SceneObject& {
     SceneObject& shot = SceneObject::Create("Shot");
