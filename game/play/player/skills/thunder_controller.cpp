@@ -114,7 +114,8 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   const Camera* camera = Camera::Main();
   if (!camera) return;
   const Vec2 sky{target.x, camera->View().max.y};
-  target.y = sky.y - Shelter::Reach(sky, {0, -1}, sky.y - target.y);
+  const double way = sky.y - target.y, reach = Shelter::Reach(sky, {0, -1}, way);
+  target.y = sky.y - reach;
   Shelter::Flare(target);
   SceneObject &cloud = SceneObject::Create("Cloud"), &end = SceneObject::Create("ThunderEnd");
   cloud.SetPosition(sky);
@@ -122,7 +123,8 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   Assets::Instantiate("LightningBolt"_template)->Get<LightningBoltController>()->Init(cloud, end);
   Assets::Instantiate("LightningExplosion"_template, {.position = target});
   SoundManager::PlayOnce("Lightning_Strike"_sound);
-  if (pushes) BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
+  // From the rim of a shield it would light the barrels inside.
+  if (pushes && reach == way) BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
 
 void ThunderController::HitGround() {

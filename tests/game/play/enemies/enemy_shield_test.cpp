@@ -128,11 +128,14 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   EXPECT_FALSE(generator);
 }
 
-TEST_F(EnemyShieldTest, ABlastOutsideLightsNoBarrelInside) {
+TEST_F(EnemyShieldTest, NeitherBlastNorStormLightsABarrelInside) {
   const Ref<SceneObject> barrel = Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{6, 0}});
   Run(2);
   BlastController::Spawn({0, 0}, 9, 900, 0.14);
   Run(2);
+  EXPECT_TRUE(barrel && barrel->ActiveSelf());
+  Assets::Instantiate("Thunder"_template);
+  Run(20);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
 }
 
