@@ -208,14 +208,15 @@ void Reaper::CheckEnemy(Component* attacker) {
   const Enemy* enemy = attacker->GetInParents<Enemy>();
   if (enemy && enemy->isDead) return;
   target = enemy ? enemy->Object() : attacker->Object();
-  startPos = Object().Position();
+  const Vec2 from = Object().Position();
+  if (!wayHome.Playing()) startPos = from;  // else he only turns round there
   anim->SetTrigger("ActivateSkill2");
   wayHome.Kill();
   // Many drive or fly on meanwhile.
-  Tween::Value(&Object(), 0, 1, chargeTime, [this](double way) {
+  Tween::Value(&Object(), 0, 1, chargeTime, [this, from](double way) {
     if (!target) return;
     const auto* prey = target->Get<Enemy>();
-    Object().SetPosition(Lerp(startPos, prey ? prey->Middle() : target->Position(), way));
+    Object().SetPosition(Lerp(from, prey ? prey->Middle() : target->Position(), way));
   }).With(Ease::InBack);
 }
 

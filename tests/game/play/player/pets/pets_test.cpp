@@ -206,6 +206,20 @@ TEST_F(PetsTest, TheReaperTurnsRoundForTheNextBlow) {
   EXPECT_LT(Distance(reaper->Position(), giant.Middle()), 0.5);
 }
 
+TEST_F(PetsTest, TheReaperFindsHomeHoweverOftenHeTurnsRound) {
+  const Ref<SceneObject> reaper = Bring("Reaper");
+  const Vec2 home = reaper->Position();
+  auto& giant = SceneObject::Create("Giant").Add<Giant>();
+  giant.blowsBorne = 3;
+  for (int i = 0; i < 3; ++i) {
+    Player().ReceiveDamage(1, {}, &giant);
+    Run(1.5);
+  }
+  Run(2);
+  EXPECT_EQ(giant.hits, 3);
+  EXPECT_LT(Distance(reaper->Position(), home), 0.1);
+}
+
 TEST_F(PetsTest, TheReaperComesAlongFromWhereverHeIs) {
   const Ref<SceneObject> reaper = Bring("Reaper");
   auto& giant = SceneObject::Create("Giant").Add<Giant>();
