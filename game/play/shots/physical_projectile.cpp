@@ -86,7 +86,7 @@ bool PhysicalProjectile::Meet(const SceneObject& other, Vec2 at, Vec2 velocity, 
                                          .PlayerDamage = harms ? playerDamage : 0,
                                          .From = at,
                                          .HoleRadius = holeRadius});
-  if (!BouncesOff(answer)) return false;
+  if (answer != HitAnswer::ThrownBack) return false;
   // Back the way it came, and always upwards from a falling flight.
   const Vec2 reflected = velocity - normal * (2 * Dot(velocity, normal));
   FlyOn(Object().Position(), Vec2{reflected.x, -reflected.y} * speedKept);

@@ -25,9 +25,6 @@ class PhysicalProjectile : public Projectile {
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
 
- protected:
-  virtual bool BouncesOff(HitAnswer answer) { return answer == HitAnswer::ThrownBack; }
-
  private:
   // It strikes as hard as it is fast; true when it is thrown back. `at` is where it is then.
   bool Meet(const SceneObject& other, Vec2 at, Vec2 velocity, Vec2 normal);

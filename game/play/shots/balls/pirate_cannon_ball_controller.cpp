@@ -1,12 +1,17 @@
 #include "game/play/shots/balls/pirate_cannon_ball_controller.h"
 
+#include "game/play/level/enemy.h"
+
 namespace quill {
 
 COMPONENT(PirateCannonBallController);
 
-bool PirateCannonBallController::BouncesOff(HitAnswer answer) {
-  return PhysicalProjectile::BouncesOff(answer) ||
-         (answer == HitAnswer::Stopped && std::exchange(canRicochet, false));
+// Whose boards it knocks off is asked before: they belong to nobody afterwards.
+HitAnswer PirateCannonBallController::Knock(const SceneObject& other, DamageArgs hit) {
+  const bool isEnemy = other.GetInParents<Enemy>() != nullptr;
+  const HitAnswer answer = PhysicalProjectile::Knock(other, hit);
+  const bool bounces = isEnemy && answer == HitAnswer::Stopped && std::exchange(canRicochet, false);
+  return bounces ? HitAnswer::ThrownBack : answer;
 }
 
 }  // namespace quill

@@ -7,7 +7,7 @@ namespace quill {
 
 class PirateCannonBallController final : public PhysicalProjectile {
  protected:
-  bool BouncesOff(HitAnswer answer) override;
+  HitAnswer Knock(const SceneObject& other, DamageArgs hit) override;
 
  private:
   bool canRicochet = true;

@@ -817,6 +817,17 @@ TEST_F(EnemiesTest, AGunnersBoardsBearABlast) {
   }
 }
 
+// They belong to nobody any more by then.
+TEST_F(EnemiesTest, ThePiratesBallBouncesOffAGunnersBoards) {
+  const auto& gunner = Put("Gunner", {15, -10});
+  SceneObject& ball = *Assets::Instantiate("PirateCannonBall"_template,
+                                           {.position = gunner.Middle() - Vec2{8, 0}, .active = true});
+  ball.Get<Projectile>()->Shoot({1, 0}, 40);
+  Run(0.3);
+  EXPECT_FALSE(gunner.isDead);
+  EXPECT_LT(ball.Get<Body>()->Velocity().x, -11) << "not as from any loose board";
+}
+
 TEST_F(EnemiesTest, AGunnersBoardsBurnBeforeHim) {
   auto& gunner = Put("Gunner", {15, -10});
   SceneObject& board = *gunner.Object().Find("Figure/Shield/Board 2");

@@ -300,6 +300,16 @@ TEST_F(ProjectilesTest, ABallIsThrownBackInAHighBow) {
   EXPECT_GT(ball->Get<Body>()->Velocity().y, 0);
 }
 
+TEST_F(ProjectilesTest, ThePiratesBallBreaksDevicesOnItsWayToWhoeverThrowsItBack) {
+  Target& enemy = Enemy({20, 20});
+  Assets::Instantiate("PowerTurret"_template, {.position = Vec2{6, 20}, .parent = &level});
+  const Ref<Projectile> ball = Fire("PirateCannonBall", {0, 20.3}, {40, 0});
+  ball->Get<Body>()->SetGravityScale(0);
+  for (int i = 0; i < 60 && enemy.hits == 0; ++i) RunFrame(frame);
+  EXPECT_EQ(enemy.hits, 1);
+  EXPECT_LT(ball->Get<Body>()->Velocity().x, 0);
+}
+
 TEST_F(ProjectilesTest, ADoorOpenerReachesWhatLiesBehindNotWhatLiesBeside) {
   Assets::Instantiate("MetalPlate"_template, {.position = Vec2{6, 20}, .parent = &level});
   const Ref<SceneObject> behind =
