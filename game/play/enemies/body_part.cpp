@@ -3,6 +3,7 @@
 #include "game/base/layer.h"
 #include "game/base/tags.h"
 #include "game/play/enemies/enemy_controller.h"
+#include "game/play/hits/shelter.h"
 #include "game/play/player/balance.h"
 
 namespace quill {
@@ -23,8 +24,10 @@ void BodyPart::OnTrigger(const Trigger& trigger) {
   if (parent && trigger.other) parent->OnChildTrigger(trigger);
 }
 
+// Flames from outside spare who stands in a shield, also where his hat sticks out.
 void BodyPart::OnParticleHit(SceneObject& particles) {
-  if (parent) parent->OnChildParticleHit(particles);
+  if (parent && !Shelter::Parts(Object().Position(), particles.Position()))
+    parent->OnChildParticleHit(particles);
 }
 
 void HeadBodyPart::OnContact(const Contact& contact) {

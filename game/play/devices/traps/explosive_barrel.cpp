@@ -60,6 +60,10 @@ void ExplosiveBarrel::OnTrigger(const Trigger& trigger) {
   if (isInBlast || other.tag == Tags::Arrow) TriggerExplosion();
 }
 
+void ExplosiveBarrel::OnParticleHit(SceneObject& flames) {
+  if (!Shelter::Parts(Middle(), flames.Position())) BurnBarrel();
+}
+
 void ExplosiveBarrel::TriggerExplosion() {
   if (hasExploded || std::exchange(isTriggered, true)) return;
   Start(&ExplosiveBarrel::Flash);

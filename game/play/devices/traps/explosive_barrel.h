@@ -32,7 +32,7 @@ class ExplosiveBarrel final : public Component, public IDamageable, public Explo
   void OnCreate() override;
   void OnContact(const Contact& contact) override;
   void OnTrigger(const Trigger& trigger) override;
-  void OnParticleHit(SceneObject&) override { BurnBarrel(); }
+  void OnParticleHit(SceneObject& flames) override;
 
  private:
   Vec2 Middle() const;

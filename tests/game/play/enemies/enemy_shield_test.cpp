@@ -128,11 +128,16 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   EXPECT_FALSE(generator);
 }
 
-TEST_F(EnemyShieldTest, NeitherBlastNorStormLightsABarrelInside) {
+TEST_F(EnemyShieldTest, NoBlastFlameOrStormOutsideLightsABarrelInside) {
   const Ref<SceneObject> barrel = Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{6, 0}});
   Run(2);
   BlastController::Spawn({0, 0}, 9, 900, 0.14);
   Run(2);
+  EXPECT_TRUE(barrel && barrel->ActiveSelf());
+  SceneObject& stove = SceneObject::Create("Stove");
+  stove.SetPosition({0, 20});
+  barrel->Deliver(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(stove); });
+  Run(3);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
   Assets::Instantiate("Thunder"_template);
   Run(20);
