@@ -116,8 +116,10 @@ void ExplosiveBarrel::Explode() {
   Burst(middle);
 }
 
+// A blast over a shield would find the lid that sticks out.
 HitAnswer ExplosiveBarrel::Damage(const DamageArgs& hit) {
-  if (hasExploded) return HitAnswer::Ignored;
+  const bool isKeptOut = hit.From != Vec2() && Shelter::Parts(Middle(), hit.From);
+  if (hasExploded || isKeptOut) return HitAnswer::Ignored;
   if (hit.Type == KillerType::Nuke)
     RandomVisualExposion();
   else if (hit.IsTouch())

@@ -128,10 +128,13 @@ TEST_F(EnemyShieldTest, ItsGeneratorBearsABlastButNoFall) {
   EXPECT_FALSE(generator);
 }
 
+// Its lid sticks out.
 TEST_F(EnemyShieldTest, NoBlastFlameOrStormOutsideLightsABarrelInside) {
-  const Ref<SceneObject> barrel = Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{6, 0}});
+  const Ref<SceneObject> barrel =
+      Assets::Instantiate("ExplosiveBarrel"_template, {.position = Vec2{10, 4.4}});
   Run(2);
   BlastController::Spawn({0, 0}, 9, 900, 0.14);
+  Strike(*barrel, {.BossDamage = 0, .BalkDamage = 300, .Point = {10, 7.5}, .From = {10, 10}});
   Run(2);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
   SceneObject& stove = SceneObject::Create("Stove");
