@@ -10,9 +10,11 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
+#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 
@@ -190,9 +192,10 @@ void Figure::MoveAlong(PartPose& root) {
   root.x = root.y = 0;
 }
 
-// Tips swing in the world: when the figure moves they stay behind.
+// Tips swing in the world: when the figure moves they stay behind. It moves as it is drawn, between two
+// physics steps: in their jerks the tips would tremble.
 void Figure::CarryTips() {
-  const Affine& world = Object().World();
+  const Affine world = Physics::DrawnPlace(Object(), Time::StepPart());
   if (lastWorld && !(*lastWorld == world) && world.Determinant() != 0) {
     for (Swing& each : swings) {
       if (!each.known) continue;

@@ -165,6 +165,23 @@ TEST_F(FigureTest, OnlyFarOffInTheWorldAFigureStandsStill) {
   }
 }
 
+// Physics carries him on in steps, a quick screen draws him in between.
+TEST_F(FigureTest, WhatTrailsBehindAFlyingFigureDoesNotTremble) {
+  SceneObject& hero = MakeHero();
+  Body& body = hero.Add<Body>();
+  body.SetGravityScale(0);
+  body.SetVelocity({0, 10});
+  const SceneObject& scarf = *hero.Find("Look/tail");
+  double angle = 0, turn = 0, jerk = 0;
+  for (int picture = 0; picture < 120; ++picture) {
+    RunFrame(1.0 / 120);
+    const double before = std::exchange(turn, SignedAngle(scarf.LocalAngle() - angle));
+    angle = scarf.LocalAngle();
+    if (picture > 60) jerk = std::max(jerk, std::abs(turn - before));
+  }
+  EXPECT_LT(jerk, 0.5);
+}
+
 TEST_F(FigureTest, DeathLetsTheLimbsFallFromWhereTheyAre) {
   for (const double side : {1.0, -1.0}) {
     SceneObject& hero = MakeHero();
