@@ -1,7 +1,9 @@
 #include "game/play/enemies/soldiers/bow_line.h"
 
 #include "engine/object/fields.h"
+#include "engine/physics/physics.h"
 #include "engine/render/line_renderer.h"
+#include "engine/time/clock.h"
 
 namespace quill {
 
@@ -12,9 +14,10 @@ void BowLine::Describe(Type<BowLine>& type) { type.Fields<&BowLine::top, &BowLin
 void BowLine::SetOrder(int order) { Get<LineRenderer>()->order = order; }
 
 void BowLine::OnLateFrame() {
+  const auto seen = [](const SceneObject& end) { return Physics::DrawnPlace(end, Time::StepPart()).origin; };
   auto& points = Get<LineRenderer>()->points;
-  points = {top->Position(), bottom->Position()};
-  if (mid) points.insert(points.begin() + 1, mid->Position());
+  points = {seen(*top), seen(*bottom)};
+  if (mid) points.insert(points.begin() + 1, seen(*mid));
 }
 
 }  // namespace quill

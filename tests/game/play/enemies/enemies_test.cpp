@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
+#include "engine/render/line_renderer.h"
 #include "engine/render/sorting_group.h"
 #include "engine/render/sprite_renderer.h"
 #include "game/base/coroutines_manager.h"
@@ -789,6 +790,20 @@ TEST_F(EnemiesTest, AShotThatBrushesOverAHatTakesItOffHisHead) {
   Run(2);
   EXPECT_FALSE(hat);
   EXPECT_FALSE(soldier.isDead);
+}
+
+// Physics carries it on in steps, a quick screen draws it in between.
+TEST_F(EnemiesTest, ABowKeepsItsStringAsItFalls) {
+  EnemyController& archer = Put("Archer", {20, 0});
+  const auto& string = *archer.GetInChildren<LineRenderer>();
+  archer.Die({});
+  Run(0.2);
+  const auto end = [&] {
+    RunFrame(1.0 / 120);
+    return Physics::DrawnPlace(*string.Object().Parent(), Time::StepPart()).InversePoint(string.points[0]);
+  };
+  const Vec2 first = end();
+  for (int i = 0; i < 12; ++i) EXPECT_LT(Distance(end(), first), 0.01);
 }
 
 TEST_F(EnemiesTest, AGunnersBoardsBearAVolley) {
