@@ -1,6 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
@@ -104,7 +105,10 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   resist(way.x, over.x, size.x);
   resist(way.y, over.y, size.y);
   MoveBy(way);
-  const double seconds = std::max(Time::RealDelta(), 1e-4);
+  // Many a screen draws more often than it feels the finger: its way took more than this one frame.
+  constexpr double longestGap = 0.025;
+  const double gap = Time::RealNow() - std::exchange(lastMove, Time::RealNow());
+  const double seconds = std::max({Time::RealDelta(), std::min(gap, longestGap), 1e-4});
   constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
   speed = speed * memory + way / seconds * (1 - memory);
 }

@@ -40,6 +40,7 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 speed;     // units a second
   Vec2 wheelWay;  // still to go
   Vec2 lastFinger;
+  double lastMove = 0;  // when the finger did
   bool dragging = false;
 };
 

@@ -246,6 +246,32 @@ TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   EXPECT_EQ(clicks, 0);
 }
 
+// The finger is felt 60 times a second, whatever the screen draws.
+TEST_F(UiTest, AFlickSendsAListEquallyFarOnQuickScreens) {
+  UiFrame& view = Frame("View", {}, {400, 200});
+  view.Object().Add<Image>();
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  UiFrame& content = Frame("Content", {}, {9000, 200}, &view.Object());
+  scroll.content = content;
+  const auto flick = [&](int picturesATouch) {
+    const double before = content.Position().x;
+    const auto draw = [&](int touches) {
+      for (int i = 0; i < touches * picturesATouch; ++i) RunFrame(1.0 / 60 / picturesATouch);
+    };
+    Input::FeedDown(0, {500, 300});
+    draw(1);
+    for (int i = 1; i <= 8; ++i) {
+      Input::FeedMove(0, {500 + 15.0 * i, 300});
+      draw(1);
+    }
+    Input::FeedUp(0, {620, 300});
+    draw(300);
+    return content.Position().x - before;
+  };
+  const double usual = flick(1);
+  EXPECT_NEAR(flick(2), usual, usual / 10);
+}
+
 TEST_F(UiTest, LayoutsPlaceTheirChildrenAtOnce) {
   UiFrame& row = Frame("Row", {}, {500, 100});
   StackLayout& stack = row.Object().Add<StackLayout>();
