@@ -165,7 +165,8 @@ void MapReferences::ScrollTo(double landX, double duration) {
   scrolling.With(Ease::InOutQuad).Then([this] { scrollRect->SetEnabled(true); });
 }
 
-// The map is as high as every screen; wider ones see more of it.
+// The map is as high as every screen; wider ones see more of it. Whoever unfolds his phone or changes the
+// window still sees where he was.
 void MapReferences::Fit() {
   const Vec2 screen = Ref(Get<UiFrame>())->Size();
   if (screen == fitted || screen.y <= 0) return;
@@ -173,7 +174,9 @@ void MapReferences::Fit() {
   const double scale = screen.y / mapHeight;
   UiFrame* view = scrollRect->Get<UiFrame>();
   view->Object().SetLocalScale({scale, scale});
+  const double share = scrollRect->NormalizedPosition().x;
   view->SetSize({screen.x / scale, mapHeight});
+  scrollRect->SetHorizontal(share);
 }
 
 }  // namespace quill

@@ -169,6 +169,21 @@ TEST_F(LevelMapTest, TheWindowOpensBeneathNoOther) {
   EXPECT_FALSE(LevelInfoPanel::Instance()->IsPanelOpen());
 }
 
+TEST_F(LevelMapTest, AFoldedPhoneStillShowsWhereHeStands) {
+  const Vec2 unfolded = Screen::Size();
+  Open(50, 50, false);
+  Play(3);
+  const MapReferences& map = *World::Find<MapReferences>();
+  const Rect before = map.Seen();
+  Screen::SetSize({2048, 1536});
+  Play(0.1);
+  const double postman = map.player->Object().LocalPosition().x;
+  EXPECT_TRUE(map.Seen().min.x < postman && postman < map.Seen().max.x);
+  Screen::SetSize(unfolded);
+  Play(0.1);
+  EXPECT_NEAR(map.Seen().min.x, before.min.x, 1);
+}
+
 TEST_F(LevelMapTest, TheWindowLeavesATabletsScreenWhole) {
   Screen::SetSize({2048, 1536});
   Open(3, 3, false);
