@@ -157,6 +157,8 @@ void Body::Ignore(const Body& other, bool ignored) {
 
 bool Body::Moves() const { return part == Part::Dynamic || (part == Part::Kinematic && !Frozen()); }
 
+Vec2 Body::Middle() const { return solid ? FromSolver(solid->GetWorldCenter()) : currentPose.position; }
+
 bool Body::IsBetweenPoses() const {
   return (previousPose.position != currentPose.position || previousPose.angle != currentPose.angle) &&
          Object().MoveCount() == carriedMove;

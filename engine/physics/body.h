@@ -84,6 +84,7 @@ class Body final : public Component {
   // Places before and after the last physics step, for drawing in between. Equal unless the solver moved it.
   const Pose& PreviousPose() const { return previousPose; }
   const Pose& CurrentPose() const { return currentPose; }
+  Vec2 Middle() const;  // the centre of its mass after that step
   // The solver moved it in the last step, and nobody else has since.
   bool IsBetweenPoses() const;
   // Whether the solver moves this body, rather than its parent, an animator or game code.

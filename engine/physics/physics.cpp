@@ -19,9 +19,11 @@ Affine DrawnPlace(const SceneObject& object, double share) {
     if (!body->IsBetweenPoses()) break;
     const Pose &from = body->PreviousPose(), &to = body->CurrentPose();
     const double turned = SignedAngle(to.angle - from.angle);  // one may count 330, the other -30
-    const Affine back = Affine::From(Lerp(from.position, to.position, share), turned * (share - 1), {1, 1});
+    // Its middle goes straight on. Where the object has its origin, perhaps far away, may swing around it.
+    const Vec2 middle = body->Middle(), before = from.position + (middle - to.position).Rotated(-turned);
+    const Affine back = Affine::From(Lerp(before, middle, share), turned * (share - 1), {1, 1});
     const Affine& world = object.World();
-    return back * Affine{world.xAxis, world.yAxis, world.origin - to.position};
+    return back * Affine{world.xAxis, world.yAxis, world.origin - middle};
   }
   return object.World();
 }

@@ -461,5 +461,18 @@ TEST_F(PhysicsTest, DrawnBetweenTheLastTwoPoses) {
   EXPECT_NEAR(Physics::DrawnPlace(picture, 0.25).origin.x, 9, 1e-5);
 }
 
+// Wreckage counts from the level's beginning, wherever it falls.
+TEST_F(PhysicsTest, WhatSpinsFarFromItsOriginIsDrawnSpinningOnTheSpot) {
+  Body& wreck = Loose("Wreck", {0, 0});
+  wreck.Get<Collider>()->SetOffset({200, 0});
+  wreck.SetGravityScale(0);
+  Run(0.02);
+  wreck.SetAngularVelocity(400);
+  const SceneObject& piece = Make("Piece", {200, 0}, &wreck.Object());
+  Run(0.1);
+  for (const double share : {0.0, 0.5, 1.0})
+    EXPECT_LT(Distance(Physics::DrawnPlace(piece, share).origin, {200, 0}), 0.01) << share;
+}
+
 }  // namespace
 }  // namespace quill
