@@ -15,6 +15,7 @@
 #include "game/base/layer.h"
 #include "game/play/course/collectible.h"
 #include "game/play/devices/power/turret_controller.h"
+#include "game/play/devices/traps/explosive_barrel.h"
 #include "game/play/enemies/enemy_controller.h"
 #include "game/play/enemies/enemy_dynamic_holder.h"
 #include "game/play/enemies/lob.h"
@@ -37,6 +38,7 @@ constexpr double mostAway = 10;    // out of the picture, in all
 constexpr double mostInRock = 2;   // who comes up out of the sea bed needs one
 constexpr double mostOnTheSpot = 8, spot = 1;
 constexpr double dive = 6;     // from the postman: whoever bursts there has done what it came for
+constexpr double step = 1.2;   // that whoever sleeps may fall
 constexpr int mostMisses = 9;  // the gentlest levels let an enemy miss five times before it aims
 
 // Nobody has to hit out of a cellar, nor round the corners of the tower's rooms: the player's way to them is
@@ -54,13 +56,21 @@ bool IsInCover(Vec2 at) {
 // Until something touches him, a soldier sleeps where his level puts him, also where a mere picture stands
 // below his feet. In a dome that is meant.
 bool HangsInAir(const EnemyController& enemy) {
-  constexpr double step = 1.2;  // that he may fall
   if (!enemy.Get<EnemyDynamicHolder>() || enemy.Get<Body>()->Kind() != BodyType::Dynamic) return false;
   const Rect stand = enemy.Get<Collider>()->Bounds();
   Collider* below[1];
   return Physics::InBox({stand.Center().x, stand.min.y}, {stand.Size().x, 2 * step}, 0, below,
                         {.layers = Layers::TouchedBy(Layer::holder), .triggers = false})
       .empty();
+}
+
+// Nor does a barrel float: what stands beside it holds nothing.
+bool HangsInAir(const ExplosiveBarrel& barrel) {
+  const Rect stand = barrel.Get<Collider>()->Bounds();
+  Collider* below[9];
+  return std::ranges::all_of(Physics::InBox({stand.Center().x, stand.min.y}, {stand.Size().x / 2, 2 * step},
+                                            0, below, {.triggers = false}),
+                             [&](const Collider* each) { return each->Object().IsBelow(barrel.Object()); });
 }
 
 // Watches one of them.
@@ -150,6 +160,9 @@ std::vector<std::string> WhatGoesWrongAlone(Driver& game) {
     hitters.insert(enemy);
   });
   std::vector<std::string> findings;
+  for (const ExplosiveBarrel* each : level.InCurrentStage<ExplosiveBarrel>())
+    if (HangsInAir(*each))
+      findings.push_back(fmt::format("Barrel at {} hangs in the air", Place(each->Object().Position())));
   const char* const prize = Played::Now().IsTower() ? "key" : "star";
   double time = 0;
   LevelEvents::collected.Add([&](Vec2 at) {
