@@ -31,7 +31,7 @@ struct Finger {
   Ref<PointerHandler> press;  // whoever took it
   Ref<PointerHandler> drag;
   bool hasMoved = false;
-  bool isHurried = false;  // it may drag, but presses nothing
+  bool onlyDrags = false;  // it presses nothing
 };
 
 std::map<int, Finger> fingers;
@@ -128,12 +128,18 @@ void Release(Finger& finger) {
   finger.press = nullptr;
 }
 
+bool CatchesList(const SceneObject* element) {
+  ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
+  return list && list->content && element->IsBelow(list->content->Object()) && list->Catch();
+}
+
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
-  finger.isHurried =
+  const bool isHurried =
       hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, finger.event.position);
-  if (finger.isHurried) return;
+  finger.onlyDrags = CatchesList(element) || isHurried;
+  if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }
 
@@ -153,7 +159,7 @@ void Lift(Finger& finger) {
   const bool wasDragged = finger.drag != nullptr;
   if (finger.drag) finger.drag->OnDragEnd(finger.event);
   Release(finger);
-  if (!finger.event.isLost && !wasDragged && !finger.isHurried && under)
+  if (!finger.event.isLost && !wasDragged && !finger.onlyDrags && under)
     Offer(finger.event.pressed.Get(), [&](PointerHandler& each) {
       const auto& holder = dynamic_cast<const Component&>(each).Object();
       return under->IsBelow(holder) && each.OnPointerClick(finger.event);

@@ -75,6 +75,13 @@ void ScrollView::SetNormalizedPosition(Vec2 wanted) {
   moved.Raise(NormalizedPosition());
 }
 
+bool ScrollView::Catch() {
+  constexpr double slow = 150;  // units a second: there a finger hits what it means
+  const bool flew = (horizontal && std::abs(speed.x) > slow) || (vertical && std::abs(speed.y) > slow);
+  Stop();
+  return flew;
+}
+
 bool ScrollView::OnPointerDown(const PointerEvent&) {
   Stop();
   return true;

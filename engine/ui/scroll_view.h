@@ -22,6 +22,8 @@ class ScrollView final : public Component, public PointerHandler {
   void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   Vec2 Speed() const { return speed; }
   void Stop() { speed = wheelWay = {}; }
+  // Stops it, too. True if it flew: then the finger came for that, not for the button that was passing by.
+  bool Catch();
 
   Event<Vec2> moved;
 

@@ -246,6 +246,42 @@ TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   EXPECT_EQ(clicks, 0);
 }
 
+TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
+  UiFrame& view = Frame("View", {}, {400, 200});
+  view.Object().Add<Image>();
+  ScrollView& scroll = view.Object().Add<ScrollView>();
+  UiFrame& content = Frame("Content", {}, {9000, 200}, &view.Object());
+  scroll.content = content;
+  int clicks = 0;
+  Button& button = AddButton("Item", {}, {9000, 200}, &content.Object());
+  button.clicked.Add(&button, [&] { ++clicks; });
+  const auto wait = [](double seconds) {
+    for (int i = 0; i < seconds * 50; ++i) RunFrame(0.02);
+  };
+  const auto tap = [&] {
+    Input::FeedDown(0, {600, 300});
+    wait(0.1);
+    Input::FeedUp(0, {600, 300});
+    wait(0.1);
+  };
+  Input::FeedDown(0, {500, 300});
+  for (int i = 1; i <= 5; ++i) {
+    Input::FeedMove(0, {500 + 15.0 * i, 300});
+    RunFrame(0.02);
+  }
+  Input::FeedUp(0, {575, 300});
+  wait(0.1);
+  const double before = content.Position().x;
+  wait(0.1);
+  EXPECT_GT(content.Position().x, before + 10);
+  const double touched = content.Position().x;
+  tap();
+  EXPECT_EQ(content.Position().x, touched);
+  EXPECT_EQ(clicks, 0);
+  tap();
+  EXPECT_EQ(clicks, 1);
+}
+
 // The finger is felt 60 times a second, whatever the screen draws.
 TEST_F(UiTest, AFlickSendsAListEquallyFarOnQuickScreens) {
   UiFrame& view = Frame("View", {}, {400, 200});
