@@ -69,7 +69,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 
 void PlayerAim::OnFrame() {
   if (Input::PointerDownInScene()) loadout->HasAmmo() ? Press() : ShakeWeapon();
-  if (hasClicked && Time::IsStopped()) ResetShooting();  // a menu has opened under his finger
+  if (hasClicked && Time::IsStopped()) LosePull();  // a menu has opened under his finger
   if (hasClicked && !IsShaken() && ShootingManager::CanShoot()) Aim();
   if (startRecoil) PlayRecoil();
 }
@@ -85,7 +85,7 @@ void PlayerAim::Aim() {
   else if (Input::PointerUp())
     Release();
   else
-    ResetShooting();  // the finger was taken from us
+    LosePull();  // the finger was taken from us
 }
 
 // Also while he is not ready yet: once he is, he aims where the finger has got to. But a tap that a shot in
@@ -125,6 +125,12 @@ void PlayerAim::Release() {
   if (!shootingStarted && isReady && ScenesLoader::IsShop()) TryOut();
   ResetShooting();
   if (!fires) LevelEvents::pulled.Raise(false);
+}
+
+void PlayerAim::LosePull() {
+  const bool wasPulled = shootingStarted;
+  ResetShooting();
+  if (wasPulled) LevelEvents::pulled.Raise(false);
 }
 
 void PlayerAim::ResetShooting() {

@@ -39,6 +39,7 @@ class PlayerAim final : public Component {
   void Press();
   void Pull();
   void Release();
+  void LosePull();
   void ShowPullLine(bool isFarEnough) const;
 
   // --- From the pull to the shot

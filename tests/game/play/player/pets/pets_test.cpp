@@ -264,6 +264,11 @@ TEST_F(PetsTest, TheDuckComesAlongWhereNoPetDoes) {
   Release({-12, 0});
   EXPECT_TRUE(duck.IsIn("Shot"));
   Run(10);
+  Press({});
+  Pull({-12, 0});
+  Input::FeedCancel();  // a call
+  Run(1);
+  EXPECT_FALSE(duck.IsIn("Cover"));
   Player().ReceiveDamage(1, {}, holder);
   EXPECT_TRUE(duck.IsIn("Panic"));
 
