@@ -18,6 +18,7 @@ struct Place {
   bool showing = false;
   bool created = false;
   bool refreshes = false;
+  int shows = 0;  // what an earlier one has still to tell is dropped
   View view;
 };
 
@@ -64,11 +65,17 @@ void LoadInto(AdFormat format) {
   });
 }
 
-Routine Play(AdFormat format, int run) {
+void AnswerShow(AdFormat format, int show, std::function<void()> answer) {
+  Answer([=, answer = std::move(answer)] {
+    if (show == At(format).shows) answer();
+  });
+}
+
+Routine Play(AdFormat format, int show, int run) {
   const double seconds = Script(format, "lasts", 0.0);
   if (seconds > 0) co_await RealSeconds(seconds);
   if (run != runNumber) co_return;
-  Answer([format] {
+  AnswerShow(format, show, [format] {
     Place& place = At(format);
     place.showing = false;
     if (format == AdFormat::Rewarded && Works(format, "watch"))
@@ -105,15 +112,23 @@ void Load(AdFormat format, const std::string& unitId) {
 void Show(AdFormat format, const std::string&) {
   Place& place = At(format);
   const bool works = place.ready && Works(format, "show");
+  const int show = ++place.shows;
   place.ready = false;
-  place.showing = works;
-  Answer([format, works] {
-    const AdListener& listener = At(format).listener;
-    if (!works) return Tell(listener.displayFailed, "The ad cannot be shown");
-    Tell(listener.displayed, InfoOf(format));
-    Tell(listener.revenuePaid, InfoOf(format));
+  AnswerShow(format, show, [format, works] {
+    Place& place = At(format);
+    if (!works) return Tell(place.listener.displayFailed, "The ad cannot be shown");
+    place.showing = true;
+    Tell(place.listener.displayed, InfoOf(format));
+    Tell(place.listener.revenuePaid, InfoOf(format));
   });
-  if (works) static_cast<void>(Play(format, runNumber));
+  if (works) static_cast<void>(Play(format, show, runNumber));
+}
+
+bool CallOff(AdFormat format) {
+  Place& place = At(format);
+  if (place.showing) return false;
+  ++place.shows;
+  return true;
 }
 
 void CreateView(AdFormat format, const std::string& unitId, const View& view) {

@@ -47,6 +47,7 @@ void Listen(AdFormat format, AdListener listener);
 bool IsReady(AdFormat format, std::string_view unitId);
 void Load(AdFormat format, const std::string& unitId);
 void Show(AdFormat format, const std::string& unitId);
+bool CallOff(AdFormat format);  // what has not opened yet won't; false where it has
 
 // Ads beside the game: made once, hidden until shown. Their first ad loads at once.
 struct View {

@@ -83,6 +83,7 @@ void ChestMenuController::OnStart() {
   x2Btn->watched.Add(this, &ChestMenuController::Double);
   closeBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   okBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
+  claimBtn->watched.Add(this, &ChestMenuController::Claim);
   leaveBtn->clicked.Add(this, &ChestMenuController::CloseMenu);
   doubledPopup->Closing.Add(this, [this] {
     for (const Ref<RewardContainer>& each : containers) each->DoubleReward();
@@ -118,8 +119,6 @@ void ChestMenuController::SetupForVideo(const RewardedChestConfig& record, bool 
     if (each.Crystals) card.SetupMoney(RewardType::Gems, *each.Crystals);
     rewards += card.IsSet();
   }
-  claimBtn->watched.Clear();
-  claimBtn->watched.Add(this, [this, record] { Claim(record); });
   lastChance->SetActive(isLastChance);
   Show(ChestType::wooden, std::move(atEnd));
 }
@@ -281,9 +280,7 @@ void ChestMenuController::ReportDoubling() {
 void ChestMenuController::Double() {
   x2Btn->SetInteractable(false);
   UIEffects::PanelCloseTransition(x2Btn->Object(), {.independentUpdate = true});
-  const auto swap = [this] {
-    if (chestCanvas->Object().ActiveSelf()) OpenButton(*okBtn);
-  };
+  const auto swap = [this] { OpenButton(*okBtn); };
   UIEffects::PanelCloseTransition(closeBtn->Object(), {.onComplete = swap, .independentUpdate = true});
   PlayerProgress& player = *PlayerProgress::Instance();
   if (currentRewards == &player.rewardsManager.weeklyChest) Events::DailyRewardDoubled();
@@ -293,18 +290,16 @@ void ChestMenuController::Double() {
 
 // --- For a video
 
-// The cards once more, without the chest. A video that ends after he has left only pays: another chest may be
-// open by then.
-void ChestMenuController::Claim(const RewardedChestConfig& paid) {
-  RewardsReceiver::Receive(paid.GetRewards(), true, LevelChestsConfig::ClaimedKey(paid));
-  if (!claimBtn->Object().ActiveInHierarchy()) return;
+// The cards once more, without the chest.
+void ChestMenuController::Claim() {
+  RewardsReceiver::Receive(forVideo->GetRewards(), true, LevelChestsConfig::ClaimedKey(*forVideo));
   for (Button* each : std::initializer_list<Button*>{claimBtn.Get(), leaveBtn.Get()}) {
     each->SetInteractable(false);
     UIEffects::PanelCloseTransition(each->Object(), {.independentUpdate = true});
   }
   chest->Object().SetActive(false);
   lastChance->SetActive(false);
-  newPieces->SetActive(!paid.Items.empty());
+  newPieces->SetActive(!forVideo->Items.empty());
   UIEffects::PanelOpenTransition(*congratulations, {.independentUpdate = true});
   for (const Ref<RewardContainer>& each : containers)
     Tween::MoveLocalY(each->Object(), each->Object().LocalPosition().y - cardsSink, fadeTime).InRealTime();

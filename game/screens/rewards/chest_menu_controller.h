@@ -51,7 +51,7 @@ class ChestMenuController final : public Component, public One<ChestMenuControll
   // --- Doubling and leaving
   void ReportDoubling();
   void Double();
-  void Claim(const RewardedChestConfig& paid);
+  void Claim();
   void CloseMenu();
   void Reset();
   std::vector<Ref<Button>> Buttons() const;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double DelayToLoadAdIfFailed = 60;
 constexpr double openingSeconds = 0.25;
-constexpr double longestOpening = 10;  // between two scenes, where nothing else can be done
+constexpr double longestOpening = 10;  // until then nothing else can be done
 
 // Issued by the network, one for each format.
 const char* UnitId(AdFormat format) {
@@ -69,7 +69,7 @@ MediationFullScreenAdProvider::MediationFullScreenAdProvider(AdFormat format)
       format,
       {.loaded = [=, this](const AdInfo&) { queue([this] { OnLoaded(); }); },
        .loadFailed = [=, this](const std::string& error) { queue([=, this] { OnLoadFailed(error); }); },
-       .displayed = [=, this](const AdInfo&) { queue([this] { OnDisplayed(); }); },
+       .displayed = [=, this](const AdInfo&) { queue([this] { Opened.Raise(); }); },
        .displayFailed = [=, this](const std::string& error) { queue([=, this] { OnDisplayFailed(error); }); },
        .hidden = [=, this](const AdInfo&) { queue([this] { OnHidden(); }); },
        .revenuePaid = TellOfRevenue,
@@ -112,7 +112,6 @@ Completion<> MediationFullScreenAdProvider::ShowAd() {
   }
   showing = {};
   opened = true;
-  isOnScreen = false;
   static_cast<void>(Open());
   return showing;
 }
@@ -124,14 +123,8 @@ Routine MediationFullScreenAdProvider::Open() {
   }
   const Completion<> shown = showing;
   AdPlatform::Show(format, AdId);
-  // One that comes late still pays its reward; until then the player has his screen.
-  co_await RealSeconds(format == AdFormat::Rewarded ? DelayToLoadAdIfFailed : longestOpening);
-  if (!isOnScreen && !shown.HasEnded()) OnDisplayFailed("The network has not answered");
-}
-
-void MediationFullScreenAdProvider::OnDisplayed() {
-  isOnScreen = true;
-  Opened.Raise();
+  co_await RealSeconds(longestOpening);
+  if (!shown.HasEnded() && AdPlatform::CallOff(format)) OnDisplayFailed("The network has not answered");
 }
 
 void MediationFullScreenAdProvider::OnReward(const AdPrize& prize) {

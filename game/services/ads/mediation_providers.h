@@ -24,7 +24,6 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
   bool KeepsOneReady() const { return format != AdFormat::AppOpen; }
   void OnLoaded();
   void OnLoadFailed(const std::string& error);
-  void OnDisplayed();
   void OnHidden();
   void OnDisplayFailed(const std::string& error);
   void OnReward(const AdPrize& prize);
@@ -35,8 +34,7 @@ class MediationFullScreenAdProvider final : public IFullScreenAdProvider {
   std::string AdId;
   Completion<> loading, showing;
   int loads = 0;
-  bool opened = false;      // from when it was asked for until it is gone
-  bool isOnScreen = false;  // the network has said so
+  bool opened = false;  // from when it was asked for until it is gone
 };
 
 class MediationViewAdProvider final : public IViewAdProvider {

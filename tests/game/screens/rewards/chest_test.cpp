@@ -204,33 +204,6 @@ TEST_F(ChestTest, WhatAVideoWouldPayForComesBackOnceAndIsGivenOnce) {
   EXPECT_EQ(closed, 2);
 }
 
-// A slow network gives the screen back before its video comes.
-TEST_F(ChestTest, AVideoThatEndsAfterHeHasLeftPaysAndChangesNoOtherChest) {
-  ChestRewards gift{.Gold = {100, 101}, .Gems = {0, 1}};
-  const auto endVideoOf = [this](const char* name) {
-    screen->Find(std::string("Screen/") + name)->Get<VideoButton>()->watched.Raise();
-    Play(1);
-  };
-  const auto isOkShown = [this] { return screen->Find("Screen/OkBtn")->ActiveSelf(); };
-  screen->Get<ChestMenuController>()->SetupForVideo({.Level = 11, .Gold = 300}, false, {});
-  Play(2);
-  Click("Edges/LeaveBtn");
-  Play(1);
-  ShowRewards(gift);
-  endVideoOf("ClaimBtn");
-  EXPECT_EQ(Progress().Gold(), 300 + 100);
-  EXPECT_FALSE(isOkShown());
-
-  Tap();
-  Play(2);
-  Click("CloseBtn");
-  Play(1);
-  endVideoOf("X2Btn");
-  EXPECT_EQ(Progress().Gold(), 300 + 200);
-  ShowRewards(gift);
-  EXPECT_FALSE(isOkShown());
-}
-
 TEST_F(ChestTest, AVideoMayBringMoreThanThereAreCards) {
   RewardedChestConfig chest{.Level = 7, .Gold = 300};
   for (const Weapon& each : Progress().weaponsManager.Items) chest.Items.push_back(each.name);

@@ -1,6 +1,5 @@
 #include "game/screens/rewards/gold_for_video.h"
 
-#include "engine/device/device.h"
 #include "game/screens/rewards/ad_rewards_controller.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "tests/game/play/display/level_ui_test.h"
@@ -27,16 +26,6 @@ TEST_F(LevelUiTest, APausePaysGoldForAVideoAndLeavesTheLevelAsItWas) {
   Click("ResumeBtn");
   EXPECT_FALSE(Time::IsStopped());
   EXPECT_FALSE(MoneyUIManager::AreButtonsShown());
-}
-
-TEST_F(LevelUiTest, AVideoThatNeverEndsKeepsNobodyFromTheOtherButtons) {
-  Device::Rewrite("ads", {{"lasts", 600}});
-  Open();
-  Click("PauseBtn");
-  Run(1);
-  Click("WatchAdBtn");
-  Run(11);
-  EXPECT_FALSE(ui->Find("Veil/Veil")->ActiveSelf());
 }
 
 }  // namespace quill

@@ -87,19 +87,22 @@ TEST_F(AdsTest, ASecondShowLeavesTheFirstItsReward) {
   EXPECT_FALSE(first.HasFailed());
 }
 
-TEST_F(AdsTest, AnAdThatNeverOpensGivesWayToTheNextOne) {
-  for (const auto& [format, seconds] : {std::pair{AdFormat::Interstitial, 10}, {AdFormat::Rewarded, 60}}) {
+// He may have left its screen by the time it would come, and would see it for nothing.
+TEST_F(AdsTest, AnAdThatLetsWaitTooLongDoesNotComeAnyMore) {
+  for (const AdFormat format : {AdFormat::Interstitial, AdFormat::Rewarded}) {
     Clear();
     MediationFullScreenAdProvider ads(format);
     ads.LoadAd();
     Play(1);
-    Device::Rewrite("ads", {{"after", 9999}});
+    Device::Rewrite("ads", {{"after", 15}});
     const Completion<> lost = ads.ShowAd();
-    Play(seconds - 1);
+    Play(9);
     EXPECT_FALSE(lost.HasEnded());
     Device::Rewrite("ads", {});
     Play(3);
     EXPECT_TRUE(lost.HasFailed());
+    Play(5);
+    EXPECT_FALSE(AdPlatform::IsShowing(format));
     const Completion<> next = ads.ShowAd();
     Play(1);
     EXPECT_TRUE(next.HasEnded() && !next.HasFailed());
