@@ -72,7 +72,7 @@ void BeginnerChest::Lift(bool open) {
   Tween::Fade(*closedCover, open ? 0 : 1, lidTime).InRealTime();
   Tween::Fade(*told, open ? 1 : 0, lidTime).InRealTime();
   innerShine->SetActive(open);
-  if (open) blink->Play();
+  open ? blink->Play() : blink->Stop();
 }
 
 void ChestsPopup::Describe(Type<ChestsPopup>& type) {
