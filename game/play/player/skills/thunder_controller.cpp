@@ -123,8 +123,10 @@ void ThunderController::Bolt(Vec2 target, bool pushes) const {
   Assets::Instantiate("LightningBolt"_template)->Get<LightningBoltController>()->Init(cloud, end);
   Assets::Instantiate("LightningExplosion"_template, {.position = target});
   SoundManager::PlayOnce("Lightning_Strike"_sound);
-  // From the rim of a shield it would light the barrels inside.
-  if (pushes && reach == way) BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
+  if (!pushes) return;
+  constexpr double above = 1;  // a shield: from its rim the blast would light the barrels inside
+  if (reach < way) target.y += above;
+  BlastController::Spawn(target, blastRadius, blastForce, blastLifetime);
 }
 
 void ThunderController::HitGround() {

@@ -142,9 +142,14 @@ TEST_F(EnemyShieldTest, NoBlastFlameOrStormOutsideLightsABarrelInside) {
   barrel->Deliver(Hook::ParticleHit, [&](Component& each) { each.OnParticleHit(stove); });
   Run(3);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
+  SceneObject& balloon = SceneObject::Create("Balloon");
+  balloon.SetPosition({12, 10});
+  balloon.Add<Body>().SetGravityScale(0);
+  balloon.Add<BoxCollider>();
   Assets::Instantiate("Thunder"_template);
   Run(20);
   EXPECT_TRUE(barrel && barrel->ActiveSelf());
+  EXPECT_GT(balloon.Position().y, 11) << "outside, a bolt pushes as ever";
 }
 
 // Also what no roof stops, and fists that look for a place of their own.
