@@ -30,7 +30,6 @@ struct Finger {
   Ref<SceneObject> over;
   Ref<PointerHandler> press;  // whoever took it
   Ref<PointerHandler> drag;
-  bool hasMoved = false;
   bool onlyDrags = false;  // it presses nothing
 };
 
@@ -145,8 +144,7 @@ void Press(Finger& finger, SceneObject* element) {
 
 void Move(Finger& finger) {
   const double enough = dragThreshold * Screen::Size().y / 1200;
-  if (!finger.hasMoved && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
-    finger.hasMoved = true;
+  if (!finger.drag && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
     finger.drag = Offer(finger.event.pressed.Get(),
                         [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
     if (finger.drag && finger.drag != finger.press) Release(finger);

@@ -30,7 +30,8 @@ class PointerHandler {
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
 
-  // A finger that moved far enough starts a drag, which ends a press on another element.
+  // A finger that moved far enough starts a drag, which ends a press on another element. As long as nobody
+  // takes it, each further move asks again.
   virtual bool OnDragBegin(const PointerEvent&) { return false; }
   virtual void OnDrag(const PointerEvent&) {}  // to whoever took the drag
   virtual void OnDragEnd(const PointerEvent&) {}

@@ -25,6 +25,10 @@ void SwipeManager::OnFrame() {
   }
 }
 
+bool SwipeManager::OnDragBegin(const PointerEvent& event) {
+  return Distance(event.position, event.pressPosition) > swipeThreshold;
+}
+
 void SwipeManager::CheckSwipe() {
   isInTimeThreshold = fingerUpTime - fingerDownTime <= timeThreshold;
   if (!isInTimeThreshold) return;

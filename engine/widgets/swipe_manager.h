@@ -5,10 +5,11 @@
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
+#include "engine/ui/pointer.h"
 
 namespace quill {
 
-class SwipeManager final : public Component {
+class SwipeManager final : public Component, public PointerHandler {
  public:
   static void Describe(Type<SwipeManager>& type);
 
@@ -18,6 +19,7 @@ class SwipeManager final : public Component {
   bool isInTimeThreshold = false;  // the last finger to leave was quick enough for a swipe
 
   void OnFrame() override;
+  bool OnDragBegin(const PointerEvent&) override;  // a swipe presses nothing below
 
  private:
   void CheckSwipe();
