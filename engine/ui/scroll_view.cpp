@@ -19,6 +19,7 @@ namespace {
 
 constexpr double slowdown = 0.135;  // how much of the speed is left after a second
 constexpr double elasticity = 0.1;  // seconds to spring back
+constexpr double slow = 150;        // units a second: there a finger hits what it means
 
 // A finger in the view's own coordinates.
 Vec2 Local(const UiFrame& view, Vec2 pixels) {
@@ -76,7 +77,6 @@ void ScrollView::SetNormalizedPosition(Vec2 wanted) {
 }
 
 bool ScrollView::Catch() {
-  constexpr double slow = 150;  // units a second: there a finger hits what it means
   const bool flew = (horizontal && std::abs(speed.x) > slow) || (vertical && std::abs(speed.y) > slow);
   Stop();
   return flew;
@@ -112,15 +112,31 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   resist(way.x, over.x, size.x);
   resist(way.y, over.y, size.y);
   MoveBy(way);
-  // Many a screen draws more often than it feels the finger: its way took more than this one frame.
-  constexpr double longestGap = 0.025;
-  const double gap = Time::RealNow() - std::exchange(lastMove, Time::RealNow());
-  const double seconds = std::max({Time::RealDelta(), std::min(gap, longestGap), 1e-4});
-  constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
-  speed = speed * memory + way / seconds * (1 - memory);
+  pulled = way;
 }
 
-void ScrollView::OnDragEnd(const PointerEvent&) { dragging = false; }
+void ScrollView::OnDragEnd(const PointerEvent&) {
+  dragging = false;
+  // It moved only for a part of this frame, which counts for a flick that had no other.
+  if (speed == Vec2{}) FeelFinger();
+  pulled = {};
+  if (speed.Length() < slow) speed = {};
+}
+
+void ScrollView::FeelFinger() {
+  constexpr double rest = 0.04;  // seconds
+  const double gap = Time::RealNow() - lastMove;
+  if (pulled == Vec2{}) {
+    if (gap > rest) speed = {};
+    return;
+  }
+  lastMove = Time::RealNow();
+  // Many a screen draws more often than it feels the finger: its way took more than this one frame.
+  constexpr double longestGap = 0.025;
+  const double seconds = std::max({Time::RealDelta(), std::min(gap, longestGap), 1e-4});
+  constexpr double memory = 0.4;  // of the speed, so that the last jitter before letting go counts little
+  speed = speed * memory + std::exchange(pulled, {}) / seconds * (1 - memory);
+}
 
 bool ScrollView::OnWheel(double turns) {
   constexpr double way = 220;  // of one notch
@@ -131,11 +147,8 @@ bool ScrollView::OnWheel(double turns) {
 
 void ScrollView::OnLateFrame() {
   if (!content) return;
+  if (dragging) return FeelFinger();
   const double seconds = Time::RealDelta();
-  if (dragging) {
-    speed *= std::pow(0.02, seconds);  // a finger that rests takes the swing out
-    return;
-  }
   if (wheelWay != Vec2{}) {
     constexpr double haste = 14;
     const Vec2 step = wheelWay * (1 - std::exp(-haste * seconds));

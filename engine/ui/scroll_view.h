@@ -38,11 +38,13 @@ class ScrollView final : public Component, public PointerHandler {
   UiFrame& View() const;
   Vec2 Overshoot() const;  // how far the content has left an edge
   void MoveBy(Vec2 way);
+  void FeelFinger();  // how fast it is
 
   Vec2 speed;     // units a second
   Vec2 wheelWay;  // still to go
   Vec2 lastFinger;
   double lastMove = 0;  // when the finger did
+  Vec2 pulled;          // by it in this frame
   bool dragging = false;
 };
 

@@ -45,6 +45,37 @@ class UiTest : public testing::Test {
     return object.Add<Button>();
   }
 
+  ScrollView& List(Vec2 at, Vec2 size) {
+    UiFrame& view = Frame("View", {}, {400, 200});
+    view.Object().Add<Image>();
+    ScrollView& list = view.Object().Add<ScrollView>();
+    list.content = Frame("Content", at, size, &view.Object());
+    return list;
+  }
+
+  static void Wait(double seconds) {
+    for (int i = 0; i < seconds * 50; ++i) RunFrame(0.02);
+  }
+
+  static void Tap(Vec2 at) {
+    Input::FeedDown(0, at);
+    Wait(0.1);
+    Input::FeedUp(0, at);
+    Wait(0.1);
+  }
+
+  // Who rests before he lets go leaves things where they are.
+  static void Pull(Vec2 from, Vec2 to, double rest = 0.1) {
+    Input::FeedDown(0, from);
+    for (int i = 1; i <= 5; ++i) {
+      Input::FeedMove(0, Lerp(from, to, i / 5.0));
+      RunFrame(0.02);
+    }
+    Wait(rest);
+    Input::FeedUp(0, to);
+    RunFrame(0.02);
+  }
+
   bool Click(const char* name) {
     Vec2 pixels;
     if (!Interface::FindClickPoint(name, pixels, reason)) return false;
@@ -198,114 +229,90 @@ TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
 }
 
 TEST_F(UiTest, TheWheelScrollsTheListBelowIt) {
-  UiFrame& view = Frame("View", {}, {400, 200});
-  view.Object().Add<Image>();
-  ScrollView& scroll = view.Object().Add<ScrollView>();
-  scroll.horizontal = false;
-  UiFrame& content = Frame("Content", {0, -400}, {400, 1000}, &view.Object());
-  scroll.content = content;
-  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9);
+  ScrollView& list = List({0, -400}, {400, 1000});
+  list.horizontal = false;
+  EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9);
   const auto turn = [](Vec2 at, double turns) {
     Input::FeedWheel(at, turns);
-    for (int i = 0; i < 100; ++i) RunFrame(0.02);
+    Wait(2);
   };
   turn({100, 100}, -1);
-  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9) << "the mouse was elsewhere";
+  EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9) << "the mouse was elsewhere";
   turn({600, 300}, -1);
-  EXPECT_LT(scroll.NormalizedPosition().y, 0.8);
+  EXPECT_LT(list.NormalizedPosition().y, 0.8);
   turn({600, 300}, -100);
-  EXPECT_NEAR(scroll.NormalizedPosition().y, 0, 1e-9);
+  EXPECT_NEAR(list.NormalizedPosition().y, 0, 1e-9);
   turn({600, 300}, 100);
-  EXPECT_NEAR(scroll.NormalizedPosition().y, 1, 1e-9);
+  EXPECT_NEAR(list.NormalizedPosition().y, 1, 1e-9);
 }
 
 TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
-  UiFrame& view = Frame("View", {}, {400, 200});
-  view.Object().Add<Image>();
-  ScrollView& scroll = view.Object().Add<ScrollView>();
-  scroll.vertical = false;
-  UiFrame& content = Frame("Content", {300, 0}, {1000, 200}, &view.Object());
-  scroll.content = content;
+  ScrollView& list = List({300, 0}, {1000, 200});
+  list.vertical = false;
   int clicks = 0;
-  Button& button = AddButton("Item", {-400, 0}, {100, 100}, &content.Object());
+  Button& button = AddButton("Item", {-400, 0}, {100, 100}, &list.content->Object());
   button.clicked.Add(&button, [&] { ++clicks; });
-  EXPECT_NEAR(scroll.NormalizedPosition().x, 0, 1e-9);
+  EXPECT_NEAR(list.NormalizedPosition().x, 0, 1e-9);
 
   const Vec2 start{550, 300};
   Input::FeedDown(0, start);
   for (int i = 1; i <= 5; ++i) Input::FeedMove(0, start - Vec2{10.0 * i, 0});
   RunFrame(0.02);
   RunFrame(0.02);
-  EXPECT_LT(content.Position().x, 260);
+  EXPECT_LT(list.content->Position().x, 260);
   EXPECT_NE(button.State(), ButtonState::Pressed);
   Input::FeedUp(0, start - Vec2{50, 0});
-  const double released = content.Position().x;
-  for (int i = 0; i < 100; ++i) RunFrame(0.02);
-  EXPECT_LT(content.Position().x, released);        // glides on
-  EXPECT_LE(scroll.NormalizedPosition().x, 1.001);  // and stops at the edge
+  const double released = list.content->Position().x;
+  Wait(2);
+  EXPECT_LT(list.content->Position().x, released);  // glides on
+  EXPECT_LE(list.NormalizedPosition().x, 1.001);    // and stops at the edge
   EXPECT_EQ(clicks, 0);
 }
 
 TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
-  UiFrame& view = Frame("View", {}, {400, 200});
-  view.Object().Add<Image>();
-  ScrollView& scroll = view.Object().Add<ScrollView>();
-  UiFrame& content = Frame("Content", {}, {9000, 200}, &view.Object());
-  scroll.content = content;
+  ScrollView& list = List({}, {9000, 200});
   int clicks = 0;
-  Button& button = AddButton("Item", {}, {9000, 200}, &content.Object());
+  Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
   button.clicked.Add(&button, [&] { ++clicks; });
-  const auto wait = [](double seconds) {
-    for (int i = 0; i < seconds * 50; ++i) RunFrame(0.02);
-  };
-  const auto tap = [&] {
-    Input::FeedDown(0, {600, 300});
-    wait(0.1);
-    Input::FeedUp(0, {600, 300});
-    wait(0.1);
-  };
-  Input::FeedDown(0, {500, 300});
-  for (int i = 1; i <= 5; ++i) {
-    Input::FeedMove(0, {500 + 15.0 * i, 300});
-    RunFrame(0.02);
-  }
-  Input::FeedUp(0, {575, 300});
-  wait(0.1);
-  const double before = content.Position().x;
-  wait(0.1);
-  EXPECT_GT(content.Position().x, before + 10);
-  const double touched = content.Position().x;
-  tap();
-  EXPECT_EQ(content.Position().x, touched);
+  const auto x = [&] { return list.content->Position().x; };
+  Pull({500, 300}, {575, 300}, 0);
+  Wait(0.1);
+  const double before = x();
+  Wait(0.1);
+  EXPECT_GT(x(), before + 10);
+  const double touched = x();
+  Tap({600, 300});
+  EXPECT_EQ(x(), touched);
   EXPECT_EQ(clicks, 0);
-  tap();
+  Tap({600, 300});
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(UiTest, AListStaysWhereAFingerHeldItBeforeLettingGo) {
+  ScrollView& list = List({}, {9000, 200});
+  Pull({500, 300}, {620, 300});
+  const double released = list.content->Position().x;
+  EXPECT_GT(released, 100);
+  Wait(1);
+  EXPECT_EQ(list.content->Position().x, released);
+}
+
 // The finger is felt 60 times a second, whatever the screen draws.
-TEST_F(UiTest, AFlickSendsAListEquallyFarOnQuickScreens) {
-  UiFrame& view = Frame("View", {}, {400, 200});
-  view.Object().Add<Image>();
-  ScrollView& scroll = view.Object().Add<ScrollView>();
-  UiFrame& content = Frame("Content", {}, {9000, 200}, &view.Object());
-  scroll.content = content;
-  const auto flick = [&](int picturesATouch) {
-    const double before = content.Position().x;
-    const auto draw = [&](int touches) {
-      for (int i = 0; i < touches * picturesATouch; ++i) RunFrame(1.0 / 60 / picturesATouch);
-    };
-    Input::FeedDown(0, {500, 300});
-    draw(1);
-    for (int i = 1; i <= 8; ++i) {
-      Input::FeedMove(0, {500 + 15.0 * i, 300});
-      draw(1);
+TEST_F(UiTest, AFlickSendsAListEquallyFarOnAllScreens) {
+  ScrollView& list = List({}, {90000, 200});
+  const auto flick = [&](int pictures) {
+    const double before = list.content->Position().x;
+    for (int touch = 0; touch < 400; ++touch) {
+      if (touch == 0) Input::FeedDown(0, {500, 300});
+      if (touch > 0 && touch <= 8) Input::FeedMove(0, {500 + 15.0 * touch, 300});
+      if (touch == 8) Input::FeedUp(0, {620, 300});
+      for (int i = touch * pictures / 60; i < (touch + 1) * pictures / 60; ++i) RunFrame(1.0 / pictures);
     }
-    Input::FeedUp(0, {620, 300});
-    draw(300);
-    return content.Position().x - before;
+    return list.content->Position().x - before;
   };
-  const double usual = flick(1);
-  EXPECT_NEAR(flick(2), usual, usual / 10);
+  const double usual = flick(60);
+  EXPECT_GT(usual, 500);
+  for (const int pictures : {20, 30, 120}) EXPECT_NEAR(flick(pictures), usual, usual / 10) << pictures;
 }
 
 TEST_F(UiTest, LayoutsPlaceTheirChildrenAtOnce) {
