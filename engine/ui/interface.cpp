@@ -23,7 +23,7 @@ namespace quill::Interface {
 
 namespace {
 
-constexpr double dragThreshold = 12;  // on a screen 1200 pixels high
+constexpr double dragThreshold = 24;  // on a screen 1200 pixels high; a thumb that taps slips by less
 
 struct Finger {
   PointerEvent event;
@@ -147,6 +147,7 @@ void Move(Finger& finger) {
   if (!finger.drag && Distance(finger.event.position, finger.event.pressPosition) >= enough) {
     finger.drag = Offer(finger.event.pressed.Get(),
                         [&](PointerHandler& each) { return each.OnDragBegin(finger.event); });
+    if (finger.drag) hurry = {};  // it was no tap
     if (finger.drag && finger.drag != finger.press) Release(finger);
   }
   if (finger.drag) finger.drag->OnDrag(finger.event);

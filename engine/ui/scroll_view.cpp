@@ -89,21 +89,14 @@ bool ScrollView::OnPointerDown(const PointerEvent&) {
 
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
   if (!content || !Live()) return false;
-  const Vec2 way = event.position - event.pressPosition;
-  // A view that scrolls one way leaves the other to the one around it.
-  if (!horizontal && std::abs(way.x) > std::abs(way.y)) return false;
-  if (!vertical && std::abs(way.y) > std::abs(way.x)) return false;
-  dragging = true;
   speed = {};
-  lastFinger = Local(View(), event.pressPosition);  // the content stays under the finger
+  finger = event.finger;
   return true;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-  if (!content || !dragging) return;
-  const Vec2 finger = Local(View(), event.position);
-  Vec2 way = finger - lastFinger;
-  lastFinger = finger;
+  if (!content || finger != event.finger) return;
+  Vec2 way = Local(View(), event.position) - Local(View(), event.position - event.movement);
   // Beyond an edge the content follows more and more slowly.
   const Vec2 over = Overshoot(), size = View().Size();
   const auto resist = [&](double& step, double gap, double length) {
@@ -115,8 +108,9 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   pulled = way;
 }
 
-void ScrollView::OnDragEnd(const PointerEvent&) {
-  dragging = false;
+void ScrollView::OnDragEnd(const PointerEvent& event) {
+  if (finger != event.finger) return;
+  finger.reset();
   // It moved only for a part of this frame, which counts for a flick that had no other.
   if (speed == Vec2{}) FeelFinger();
   pulled = {};
@@ -147,7 +141,7 @@ bool ScrollView::OnWheel(double turns) {
 
 void ScrollView::OnLateFrame() {
   if (!content) return;
-  if (dragging) return FeelFinger();
+  if (finger) return FeelFinger();
   const double seconds = Time::RealDelta();
   if (wheelWay != Vec2{}) {
     constexpr double haste = 14;

@@ -1,6 +1,8 @@
 // A window onto a larger content that a finger can move, and that glides on when let go.
 #pragma once
 
+#include <optional>
+
 #include "engine/object/event.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/pointer.h"
@@ -40,12 +42,11 @@ class ScrollView final : public Component, public PointerHandler {
   void MoveBy(Vec2 way);
   void FeelFinger();  // how fast it is
 
-  Vec2 speed;     // units a second
-  Vec2 wheelWay;  // still to go
-  Vec2 lastFinger;
-  double lastMove = 0;  // when the finger did
-  Vec2 pulled;          // by it in this frame
-  bool dragging = false;
+  Vec2 speed;                 // units a second
+  Vec2 wheelWay;              // still to go
+  std::optional<int> finger;  // that drags it: the last to begin
+  double lastMove = 0;        // when it did
+  Vec2 pulled;                // by it in this frame
 };
 
 // Cuts off what reaches beyond its frame.

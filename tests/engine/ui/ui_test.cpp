@@ -269,6 +269,24 @@ TEST_F(UiTest, DraggingAButtonScrollsTheListInsteadOfClicking) {
   EXPECT_EQ(clicks, 0);
 }
 
+// Thumbs move in arcs.
+TEST_F(UiTest, AListTakesAPullThatGoesAstrayAndPressesNothing) {
+  ScrollView& list = List({}, {400, 9000});
+  list.horizontal = false;
+  std::vector<int> clicked;
+  for (int i = -3; i <= 3; ++i) {
+    Button& row = AddButton("Row", {0, 100.0 * i}, {400, 100}, &list.content->Object());
+    row.clicked.Add(&row, [&clicked, i] { clicked.push_back(i); });
+  }
+  Pull({550, 300}, {630, 300});
+  EXPECT_EQ(list.content->Position(), Vec2());
+  Pull({550, 300}, {630, 250});
+  EXPECT_GT(list.content->Position().y, 80);
+  EXPECT_TRUE(clicked.empty());
+  Tap({550, 300});  // where the pull began, and at once
+  EXPECT_EQ(clicked, std::vector{-1});
+}
+
 TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
   ScrollView& list = List({}, {9000, 200});
   int clicks = 0;
@@ -286,6 +304,22 @@ TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
   EXPECT_EQ(clicks, 0);
   Tap({600, 300});
   EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(UiTest, AListFollowsTheLastOfTwoFingers) {
+  ScrollView& list = List({}, {9000, 200});
+  const auto move = [&](int finger, double to) {
+    Input::FeedMove(finger, {to, 300});
+    RunFrame(0.02);
+    return list.content->Position().x;
+  };
+  Input::FeedDown(0, {520, 300});
+  Input::FeedDown(1, {650, 300});
+  RunFrame(0.02);
+  move(0, 540);
+  const double before = move(1, 670);
+  EXPECT_EQ(move(0, 530), before);
+  EXPECT_EQ(move(1, 680), before + 20);
 }
 
 TEST_F(UiTest, AListStaysWhereAFingerHeldItBeforeLettingGo) {
