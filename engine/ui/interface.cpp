@@ -135,9 +135,9 @@ bool CatchesList(const SceneObject* element) {
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
-  const bool isHurried =
+  finger.onlyDrags =
+      CatchesList(element) ||
       hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, finger.event.position);
-  finger.onlyDrags = CatchesList(element) || isHurried;
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }

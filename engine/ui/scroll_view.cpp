@@ -76,20 +76,40 @@ void ScrollView::SetNormalizedPosition(Vec2 wanted) {
   moved.Raise(NormalizedPosition());
 }
 
-bool ScrollView::Catch() {
-  const bool flew = (horizontal && std::abs(speed.x) > slow) || (vertical && std::abs(speed.y) > slow);
+void ScrollView::ScrollTo(Vec2 goal, double seconds, Ease ease) {
+  if (finger) return;
   Stop();
-  return flew;
+  if (seconds <= 0) return MoveBy(goal - content->Position());
+  scrolling = Tween::To(
+      this, goal, seconds, [this] { return content->Position(); },
+      [this](Vec2 at) { MoveBy(at - content->Position()); });
+  scrolling.With(ease).InRealTime();
+}
+
+void ScrollView::Stop() {
+  scrolling.Kill();
+  speed = wheelWay = {};
+}
+
+bool ScrollView::Catch() {
+  speed = wheelWay = {};
+  return pace.Length() > slow;
+}
+
+void ScrollView::OnDisable() {
+  Stop();
+  finger.reset();
+  pace = {};
 }
 
 bool ScrollView::OnPointerDown(const PointerEvent&) {
-  Stop();
+  Catch();
   return true;
 }
 
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
-  if (!content || !Live()) return false;
-  speed = {};
+  if (!content || !Live() || scrolling.Playing()) return false;
+  Stop();
   finger = event.finger;
   return true;
 }
@@ -134,6 +154,7 @@ void ScrollView::FeelFinger() {
 
 bool ScrollView::OnWheel(double turns) {
   constexpr double way = 220;  // of one notch
+  if (scrolling.Playing()) return true;
   speed = {};
   wheelWay += vertical ? Vec2{0, -turns * way} : Vec2{turns * way, 0};
   return true;
@@ -141,6 +162,12 @@ bool ScrollView::OnWheel(double turns) {
 
 void ScrollView::OnLateFrame() {
   if (!content) return;
+  MoveOn();
+  const Vec2 way = content->Position() - std::exchange(place, content->Position());
+  pace = way / std::max(Time::RealDelta(), 1e-4);
+}
+
+void ScrollView::MoveOn() {
   if (finger) return FeelFinger();
   const double seconds = Time::RealDelta();
   if (wheelWay != Vec2{}) {

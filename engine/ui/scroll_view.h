@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/object/event.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/pointer.h"
 
@@ -22,13 +23,17 @@ class ScrollView final : public Component, public PointerHandler {
   void SetNormalizedPosition(Vec2 position);
   void SetHorizontal(double position) { SetNormalizedPosition({position, NormalizedPosition().y}); }
   void SetVertical(double position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
-  Vec2 Speed() const { return speed; }
-  void Stop() { speed = wheelWay = {}; }
-  // Stops it, too. True if it flew: then the finger came for that, not for the button that was passing by.
+  // Takes the content to a place, unless a finger drags it. One that comes on the way has it once it is
+  // there.
+  void ScrollTo(Vec2 place, double seconds, Ease ease = Ease::OutQuad);
+  void Stop();
+  // A finger comes down on it. True if it flew: then that is what the finger came for, not the button that
+  // was passing by.
   bool Catch();
 
   Event<Vec2> moved;
 
+  void OnDisable() override;
   void OnLateFrame() override;
   bool OnPointerDown(const PointerEvent&) override;
   bool OnDragBegin(const PointerEvent&) override;
@@ -40,10 +45,13 @@ class ScrollView final : public Component, public PointerHandler {
   UiFrame& View() const;
   Vec2 Overshoot() const;  // how far the content has left an edge
   void MoveBy(Vec2 way);
+  void MoveOn();
   void FeelFinger();  // how fast it is
 
-  Vec2 speed;                 // units a second
-  Vec2 wheelWay;              // still to go
+  Vec2 speed;     // units a second
+  Vec2 wheelWay;  // still to go
+  Tween scrolling;
+  Vec2 place, pace;           // the content's, whatever moves it
   std::optional<int> finger;  // that drags it: the last to begin
   double lastMove = 0;        // when it did
   Vec2 pulled;                // by it in this frame

@@ -156,13 +156,7 @@ void MapReferences::ScrollTo(double landX, double duration) {
   Fit();
   const double width = scrollRect->Get<UiFrame>()->Size().x;
   const double left = std::clamp(landX - width / 2, 0.0, std::max(0.0, Plan().length - width));
-  scrollRect->Stop();
-  const auto place = [this](double x) { mapContent->SetPosition({x, mapContent->Position().y}); };
-  scrolling.Kill();
-  if (duration <= 0) return place(-left);
-  scrollRect->SetEnabled(false);
-  scrolling = Tween::Value(this, mapContent->Position().x, -left, duration, place);
-  scrolling.With(Ease::InOutQuad).Then([this] { scrollRect->SetEnabled(true); });
+  scrollRect->ScrollTo({-left, 0}, duration, Ease::InOutQuad);
 }
 
 // The map is as high as every screen; wider ones see more of it. Whoever unfolds his phone or changes the

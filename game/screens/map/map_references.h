@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/object/type.h"
-#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
 #include "game/screens/map/island_plan.h"
@@ -39,7 +38,6 @@ class MapReferences final : public Component {
   std::string island;  // under assets/data/islands
   Ref<UiFrame> far;    // moves less than the land
   Vec2 fitted;
-  Tween scrolling;
 };
 
 }  // namespace quill

@@ -128,12 +128,7 @@ double TowerMap::Offset(double height) const {
 }
 
 void TowerMap::ScrollTo(double height, double duration) {
-  const auto place = [this](double y) { view->content->SetPosition({view->content->Position().x, y}); };
-  view->Stop();
-  scrolling.Kill();
-  if (duration <= 0) return place(Offset(height));
-  scrolling = Tween::Value(this, view->content->Position().y, Offset(height), duration, place);
-  scrolling.With(Ease::InOutQuad);
+  view->ScrollTo({0, Offset(height)}, duration, Ease::InOutQuad);
 }
 
 void TowerMap::ScrollToPostman(double duration) { ScrollTo(Feet(), duration); }

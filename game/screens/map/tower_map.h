@@ -6,7 +6,6 @@
 
 #include "engine/object/component.h"
 #include "engine/object/type.h"
-#include "engine/tween/tween.h"
 #include "engine/ui/scroll_view.h"
 
 namespace quill {
@@ -55,7 +54,6 @@ class TowerMap final : public Component {
   int stopBelow = 0, stopAbove = 0;  // he stands at one, or is on the way between two
   bool isFollowed = false;           // by the view
   RoutineHandle climbing;
-  Tween scrolling;
 };
 
 }  // namespace quill

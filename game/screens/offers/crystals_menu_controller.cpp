@@ -4,7 +4,6 @@
 
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
-#include "engine/tween/tween.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
 #include "game/ui/panels/common_popups.h"
@@ -68,11 +67,7 @@ void CrystalsMenuController::ScrollTo(const Ref<UiFrame>& section) {
   const double left = section ? section->Object().LocalPosition().x + section->LocalRect().min.x -
                                     menuContent->LocalRect().min.x
                               : 0;
-  const double goal = room > 0 ? std::clamp((left - margin) / room, 0.0, 1.0) : 0;
-  scroll->Stop();
-  Tween::Value(this, scroll->NormalizedPosition().x, goal, scrollTime, [this](double at) {
-    scroll->SetHorizontal(at);
-  }).InRealTime();
+  scroll->ScrollTo({-std::clamp(left - margin, 0.0, std::max(0.0, room)), 0}, scrollTime);
 }
 
 void CrystalsMenuController::CelebrateGems(PurchaseType bought) {

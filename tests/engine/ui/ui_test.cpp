@@ -287,12 +287,14 @@ TEST_F(UiTest, AListTakesAPullThatGoesAstrayAndPressesNothing) {
   EXPECT_EQ(clicked, std::vector{-1});
 }
 
-TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
+TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
   ScrollView& list = List({}, {9000, 200});
+  list.vertical = false;
   int clicks = 0;
   Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
   button.clicked.Add(&button, [&] { ++clicks; });
   const auto x = [&] { return list.content->Position().x; };
+
   Pull({500, 300}, {575, 300}, 0);
   Wait(0.1);
   const double before = x();
@@ -304,6 +306,22 @@ TEST_F(UiTest, ATouchStopsAListThatFliesAndPressesNothing) {
   EXPECT_EQ(clicks, 0);
   Tap({600, 300});
   EXPECT_EQ(clicks, 1);
+
+  list.SetHorizontal(0);
+  Pull({500, 300}, {680, 300});
+  Tap({600, 300});  // it springs back
+  EXPECT_EQ(clicks, 1);
+
+  list.ScrollTo({0, 0}, 0.5);
+  Wait(0.1);
+  Tap({600, 300});
+  EXPECT_EQ(clicks, 1);
+  Wait(0.5);
+  EXPECT_EQ(x(), 0);  // where it was to go
+  list.ScrollTo({4000, 0}, 0.5);
+  Pull({600, 300}, {500, 300});
+  Wait(0.5);
+  EXPECT_EQ(x(), 4000);
 }
 
 TEST_F(UiTest, AListFollowsTheLastOfTwoFingers) {
