@@ -70,7 +70,7 @@ void PlayerAim::SetAimData(float min, float max, float speed, int pointsAmount, 
 void PlayerAim::OnFrame() {
   if (Input::PointerDownInScene()) loadout->HasAmmo() ? Press() : ShakeWeapon();
   if (hasClicked && Time::IsStopped()) LosePull();  // a menu has opened under his finger
-  if (hasClicked && !IsShaken() && ShootingManager::CanShoot()) Aim();
+  if (hasClicked) Aim();
   if (startRecoil) PlayRecoil();
 }
 
@@ -80,12 +80,14 @@ void PlayerAim::OnLateFrame() {
 }
 
 void PlayerAim::Aim() {
-  if (Input::PointerHeld())
-    Pull();
-  else if (Input::PointerUp())
+  const bool isReady = !IsShaken() && ShootingManager::CanShoot();
+  if (Input::PointerHeld()) {
+    if (isReady) Pull();
+  } else if (Input::PointerUp() && isReady) {
     Release();
-  else
-    LosePull();  // the finger was taken from us
+  } else {
+    LosePull();  // the finger was taken from us, or let go too soon
+  }
 }
 
 // Also while he is not ready yet: once he is, he aims where the finger has got to. But a tap that a shot in

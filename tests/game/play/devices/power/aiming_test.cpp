@@ -215,6 +215,15 @@ TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
   EXPECT_TRUE(shot);
 }
 
+TEST_F(AimingTest, AFingerThatLeavesWhileHeMayNotShootIsForgotten) {
+  Enter();
+  Press({});
+  Pull({-10, 0});
+  const Hold gate = ShootingManager::DisableShooting();  // the other hand draws a skill
+  Release({-10, 0});
+  EXPECT_TRUE(Dots().empty());
+}
+
 TEST_F(AimingTest, HeShootsOnlyWhenNothingHoldsHimBack) {
   Enter();
   const int ammo = Player().loadout->Ammo[0];
