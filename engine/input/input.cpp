@@ -18,7 +18,6 @@ struct Fed {
 
 std::deque<Fed> waiting;
 std::vector<Touch> touches;
-std::vector<int> overInterface;
 Vec2 pointer;
 bool multitouch = true;
 std::vector<std::string> waitingKeys, keys;
@@ -45,6 +44,15 @@ const Touch* First() {
   return found == touches.end() ? nullptr : &*found;
 }
 
+void MakeFirst(Touch& next) {
+  for (Touch& each : touches) each.isFirst = &each == &next;
+}
+
+bool Rests(const Touch& touch) {
+  constexpr double roll = 0.05;  // a palm's, of the screen's height
+  return Distance(touch.position, touch.start) < roll * Screen::Size().y;
+}
+
 // False when the finger already did something in this frame that must be seen first: where it came down, or
 // that it left. So a tap within one frame still comes and goes in two.
 bool Take(const Fed& fed) {
@@ -53,14 +61,18 @@ bool Take(const Fed& fed) {
     if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
     const Touch* first = First();
     if (touch || (first && IsOver(*first))) return false;
-    if (multitouch || !first) touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}, !first});
+    if (multitouch || !first)
+      touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}, fed.position, !first});
     return true;
   }
   if (!touch) return true;
   if (IsOver(*touch) || touch->phase == TouchPhase::Began) return false;
+  const bool rested = Rests(*touch);
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
+  const bool setsOff = rested && !Rests(*touch);
+  if (setsOff && touch->isInScene && First() && Rests(*First())) MakeFirst(*touch);
   return true;
 }
 
@@ -69,14 +81,17 @@ bool Take(const Fed& fed) {
 const std::vector<Touch>& Touches() { return touches; }
 
 bool PointerDown() { return First() && First()->phase == TouchPhase::Began; }
-bool PointerDownInScene() { return PointerDown() && std::ranges::count(overInterface, First()->finger) == 0; }
+bool PointerDownInScene() { return PointerDown() && First()->isInScene; }
 bool PointerHeld() { return First() && !IsOver(*First()); }
 bool PointerUp() { return First() && First()->phase == TouchPhase::Ended; }
-Vec2 PointerPosition() { return pointer; }
+Vec2 PointerPosition() { return First() ? First()->position : pointer; }
+Vec2 PointerStart() { return First() ? First()->start : pointer; }
 
-void SetOverInterface(int finger, bool isOver) {
-  std::erase(overInterface, finger);
-  if (isOver) overInterface.push_back(finger);
+void LeaveToScene(int finger) {
+  Touch* touch = Find(finger);
+  if (!touch) return;
+  touch->isInScene = true;
+  if (First() && (!First()->isInScene || Rests(*First()))) MakeFirst(*touch);
 }
 
 void SetMultitouch(bool on) { multitouch = on; }
@@ -118,7 +133,6 @@ void BeginFrame() {
     later.push_back(fed);
   }
   waiting = std::move(later);
-  std::erase_if(overInterface, [](int finger) { return !Find(finger); });
   if (First()) pointer = First()->position;
   wheel = std::exchange(waitingWheel, {});
   keys = std::exchange(waitingKeys, {});
@@ -128,7 +142,6 @@ void BeginFrame() {
 void Reset() {
   waiting.clear();
   touches.clear();
-  overInterface.clear();
   waitingWheel = wheel = {};
   waitingKeys.clear();
   keys.clear();

@@ -13,9 +13,11 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;         // pixels from the screen's lower left corner, y up
-  Vec2 movement;         // since the last frame
-  bool isFirst = false;  // no other was when it came
+  Vec2 position;  // pixels from the screen's lower left corner, y up
+  Vec2 movement;  // since the last frame
+  Vec2 start;     // where it came down
+  bool isFirst = false;
+  bool isInScene = false;  // no element of the interface caught it
 };
 
 namespace Input {
@@ -24,13 +26,15 @@ namespace Input {
 const std::vector<Touch>& Touches();
 
 // The first finger. Another one that stays when it leaves does not take its place: the next to come does.
+// But a palm that rests on the scene, or a thumb on a button, gives way to whoever comes or pulls there.
 bool PointerDown();         // came in this frame
 bool PointerDownInScene();  // and no element of the interface caught it
 bool PointerHeld();
 bool PointerUp();        // left in this frame
 Vec2 PointerPosition();  // its last place while nothing touches
+Vec2 PointerStart();     // where it came down
 
-void SetOverInterface(int finger, bool isOver);  // the interface finds out at the start of every frame
+void LeaveToScene(int finger);  // the interface finds out in the frame in which it comes
 
 // Switched off, only the first finger counts.
 void SetMultitouch(bool on);

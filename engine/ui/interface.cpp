@@ -229,8 +229,8 @@ void HandleTouches() {
     const auto known = fingers.find(touch.finger);
     const bool rests = touch.phase == TouchPhase::Stationary && known != fingers.end();
     SceneObject* element = rests ? known->second.over.Get() : ElementAt(touch.position);
-    Input::SetOverInterface(touch.finger, element);
     if (touch.phase == TouchPhase::Began) {
+      if (!element) Input::LeaveToScene(touch.finger);
       fingers[touch.finger] = {};
       fingers[touch.finger].event = {touch.finger, touch.position, {}, touch.position, element};
     }

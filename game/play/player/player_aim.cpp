@@ -94,13 +94,13 @@ void PlayerAim::Aim() {
 // the air waits for sets off only that one.
 void PlayerAim::Press() {
   if (Time::IsStopped() || (TapTrigger::IsAwaited() && ScenesLoader::IsInLevel())) return;
-  pressPixel = pullPixel = Input::PointerPosition();
   fullPull = FullPull();
   hasClicked = true;
   restingAim = anim->GetFloat("Aim");
 }
 
 void PlayerAim::Pull() {
+  pressPixel = Input::PointerStart();
   pullPixel = Input::PointerPosition();
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();

@@ -70,6 +70,25 @@ TEST_F(InputTest, TheNextFingerIsTheFirstAgainThoughAnotherStays) {
   EXPECT_TRUE(Input::PointerHeld());
 }
 
+TEST_F(InputTest, AFingerThatPullsIsHeardThoughAPalmRestsOnTheScene) {
+  constexpr int palm = 1, thumb = 2;
+  for (const int first : {palm, thumb}) {
+    for (const int finger : {first, palm + thumb - first}) {
+      Input::FeedDown(finger, {500, 500});
+      Input::BeginFrame();
+      Input::LeaveToScene(finger);
+    }
+    Input::FeedMove(palm, {490, 500});  // it rolls
+    Input::FeedMove(thumb, {300, 500});
+    Input::BeginFrame();
+    EXPECT_EQ(Input::PointerPosition().x, 300);
+    Input::FeedUp(thumb, {300, 500});
+    Input::BeginFrame();
+    EXPECT_TRUE(Input::PointerUp());
+    Input::Reset();
+  }
+}
+
 TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});

@@ -151,6 +151,11 @@ TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
       EXPECT_EQ(Input::PointerDownInScene(), place == beside) << "finger " << finger;
       for (int i = 0; i < 2; ++i) RunFrame(0.02);
     }
+  for (const Vec2 place : {onButton, beside}) {
+    Input::FeedDown(place == beside, place);
+    RunFrame(0.02);
+  }
+  EXPECT_TRUE(Input::PointerDownInScene()) << "though a thumb is still on the button";
 }
 
 // "Claim", tapped three times, must not start whatever the next page offers in its place.
