@@ -61,7 +61,7 @@ bool Take(const Fed& fed) {
     if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
     const Touch* first = First();
     if (touch || (first && IsOver(*first))) return false;
-    if (multitouch || !first)
+    if (multitouch || !first || std::ranges::all_of(touches, &Touch::isInScene))
       touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}, fed.position, !first});
     return true;
   }

@@ -36,7 +36,7 @@ Vec2 PointerStart();     // where it came down
 
 void LeaveToScene(int finger);  // the interface finds out in the frame in which it comes
 
-// Switched off, only the first finger counts.
+// Switched off, only the first finger counts, and those that rest on the scene keep none from a button.
 void SetMultitouch(bool on);
 
 // The mouse's wheel in this frame, and where the mouse was.

@@ -98,6 +98,11 @@ TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::FeedUp(4, {50, 50});
   Input::BeginFrame();
   EXPECT_TRUE(Input::PointerHeld());
+  Input::LeaveToScene(3);  // it still pulls as a menu opens
+  Input::FeedDown(4, {50, 50});
+  Input::FeedDown(5, {90, 50});
+  Input::BeginFrame();
+  EXPECT_EQ(Input::Touches().size(), 2u);
 }
 
 }  // namespace
