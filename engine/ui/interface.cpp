@@ -66,7 +66,8 @@ bool LetsTouchesThrough(const SceneObject& object) {
   for (const SceneObject* each = &object; each; each = each->Parent()) {
     const CanvasGroup* group = each->Get<CanvasGroup>();
     if (!group || !group->Enabled()) continue;
-    if (!group->blocksTouches) return true;
+    const bool hasLeft = group->alpha == 0 && !group->interactable;
+    if (!group->blocksTouches || hasLeft) return true;
     if (group->ignoresParents) return false;
   }
   return false;

@@ -132,7 +132,11 @@ TEST_F(UiTest, AClickPressesWhatAFingerReaches) {
   EXPECT_EQ(reason, "Veil lies above it");
   group.blocksTouches = false;
   EXPECT_TRUE(Click("BattleBtn"));
-  EXPECT_EQ(clicks, 2);
+  group.blocksTouches = true;
+  group.interactable = false;
+  group.alpha = 0;  // it has faded away
+  EXPECT_TRUE(Click("BattleBtn"));
+  EXPECT_EQ(clicks, 3);
 
   button.SetInteractable(false);
   EXPECT_FALSE(Click("BattleBtn"));
