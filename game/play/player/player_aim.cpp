@@ -74,16 +74,18 @@ void PlayerAim::OnFrame() {
   if (startRecoil) PlayRecoil();
 }
 
-// Only now does the muzzle stand where this frame shows it.
+// Only now do muzzle and view stand where this frame shows them.
 void PlayerAim::OnLateFrame() {
+  if (hasClicked && IsReady()) ShowPullLine();
   if (shootingStarted) ShowPath();
 }
 
+bool PlayerAim::IsReady() const { return !IsShaken() && ShootingManager::CanShoot(); }
+
 void PlayerAim::Aim() {
-  const bool isReady = !IsShaken() && ShootingManager::CanShoot();
   if (Input::PointerHeld()) {
-    if (isReady) Pull();
-  } else if (Input::PointerUp() && isReady) {
+    if (IsReady()) Pull();
+  } else if (Input::PointerUp() && IsReady()) {
     Release();
   } else {
     LosePull();  // the finger was taken from us, or let go too soon
@@ -94,6 +96,7 @@ void PlayerAim::Aim() {
 // the air waits for sets off only that one.
 void PlayerAim::Press() {
   if (Time::IsStopped() || (TapTrigger::IsAwaited() && ScenesLoader::IsInLevel())) return;
+  pressPixel = pullPixel = Input::PointerPosition();
   fullPull = FullPull();
   hasClicked = true;
   restingAim = anim->GetFloat("Aim");
@@ -104,7 +107,6 @@ void PlayerAim::Pull() {
   pullPixel = Input::PointerPosition();
   anim->SetBool("canShoot", true);
   const double force = CalculateForce();
-  ShowPullLine(force > minPull);
   // He turns with the pull from its first moment on, and points exactly once it would fire.
   anim->SetFloat("Aim", Lerp(restingAim, AimValue(), std::min(force / minPull, 1.0)));
   anim->SetFloat("Pull", std::clamp((force - minPull) / (maxPull - minPull), 0.0, 1.0));
@@ -150,14 +152,14 @@ void PlayerAim::LowerWeapon() {
 }
 
 // It follows the finger as far as that makes the shot any stronger.
-void PlayerAim::ShowPullLine(bool isFarEnough) const {
+void PlayerAim::ShowPullLine() const {
   const Camera* camera = Camera::Main();
   TrajectoryDisplay* display = Display();
   if (!camera || !display) return;
   const Vec2 way = pullPixel - pressPixel;
   const double strength = std::min(way.Length() / fullPull, 1.0);
   const Vec2 end = pressPixel + way.Normalized() * (strength * fullPull);
-  display->ShowPullLine(camera->ToWorld(pressPixel), camera->ToWorld(end), strength, isFarEnough);
+  display->ShowPullLine(camera->ToWorld(pressPixel), camera->ToWorld(end), strength, shootingStarted);
 }
 
 // --- From the pull to the shot

@@ -35,12 +35,13 @@ class PlayerAim final : public Component {
 
  private:
   // --- The finger
+  bool IsReady() const;
   void Aim();
   void Press();
   void Pull();
   void Release();
   void LosePull();
-  void ShowPullLine(bool isFarEnough) const;
+  void ShowPullLine() const;
 
   // --- From the pull to the shot
   double AimValue() const;

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/tween/tween.h"
 #include "game/play/devices/power/fan_controller.h"
 #include "game/play/hits/flight.h"
 #include "game/play/level/level_progression.h"
@@ -199,6 +200,16 @@ TEST_F(AimingTest, TheSamePullIsTheSameShotInAWiderView) {
   camera->size *= 1.5;
   EXPECT_LT(Distance(fire(), before), 0.01);
   EXPECT_GT(before.Length(), 20);
+}
+
+TEST_F(AimingTest, ThePullLineStaysUnderTheFingerWhileTheViewMoves) {
+  Enter();
+  Press({});
+  Pull({-10, 0});
+  const Vec2 finger = camera->ToScreen({-10, 0});
+  Tween::Move(camera->Object(), {20, 0}, 1);
+  Run(0.5);
+  EXPECT_LT(Distance(camera->ToScreen(World::FindObject("PullEnd")->Position()), finger), 1);
 }
 
 TEST_F(AimingTest, AFingerThatCameEarlyCounts) {
