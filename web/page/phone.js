@@ -77,5 +77,7 @@ for (const [event, tell] of Object.entries(fingers))
     for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
       Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
   });
+// Over the browser's menu the mouse would let go unheard, or choose "Reload".
+canvas.addEventListener('contextmenu', menu => menu.preventDefault());
 // One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });
