@@ -69,6 +69,11 @@ const canvas = document.getElementById('canvas');
 canvas.addEventListener('webglcontextlost', event => event.preventDefault());  // or it never comes back
 canvas.addEventListener('webglcontextrestored', () => _LosePictures());
 
+// Over the browser's menu the mouse would let go unheard, or choose "Reload". And nobody would find out of a zoom, for
+// the game takes all fingers.
+for (const event of ['contextmenu', 'gesturestart', 'wheel'])
+  addEventListener(event, own => own.preventDefault(), {passive: false});
+
 const fingers = {touchstart: '_FingerDown', touchmove: '_FingerMove', touchend: '_FingerUp'};
 for (const [event, tell] of Object.entries(fingers))
   canvas.addEventListener(event, touch => {
@@ -77,7 +82,5 @@ for (const [event, tell] of Object.entries(fingers))
     for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
       Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
   });
-// Over the browser's menu the mouse would let go unheard, or choose "Reload".
-canvas.addEventListener('contextmenu', menu => menu.preventDefault());
 // One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });

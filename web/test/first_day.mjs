@@ -5,8 +5,42 @@ import {Phone, expect, say, wait} from './phone.mjs';
 
 const mostBytesToTheStory = 8e6, mostCompiledLate = 200;  // of some 900 functions that begin there
 
+// Thumbs that can't wait find no menu, mark no text, drag no picture out and zoom nothing, also in browsers that zoom
+// whatever the page says.
+async function fidget({tab}) {
+  await tab.evaluate(() => {
+    const view = document.querySelector('[name=viewport]');
+    view.content = view.content.replace('user-scalable=no, ', '');
+    document.documentElement.requestFullscreen = null;  // there nothing zooms, but not every phone has it
+    window.answers = new Set();
+    for (const event of ['contextmenu', 'dragstart', 'selectstart'])
+      addEventListener(event, ({defaultPrevented}) => defaultPrevented || answers.add(event));
+    visualViewport.addEventListener('resize', () => visualViewport.scale === 1 || answers.add('zoom'));
+  });
+  const {mouse, touchscreen} = tab;
+  for (const [x, y] of [[400, 180], [400, 140]]) {  // the duck, then the question's text
+    const fingers = [await touchscreen.touchStart(x, y), await touchscreen.touchStart(x + 40, y)];
+    for (let way = 0; way < 150; way += 15) await fingers[1].move(x + 40 + way, y);
+    for (const finger of fingers) await finger.end();
+    await mouse.click(x, y, {button: 'right'});
+    await mouse.down();
+    await mouse.move(x + 60, y + 20, {steps: 3});
+    await mouse.up();
+    await tab.evaluate(() => {
+      metered.querySelector('span').textContent = '12 MB?';
+      metered.open ? metered.close() : metered.showModal();
+    });
+  }
+  const answers = await tab.evaluate(() => {
+    delete document.documentElement.requestFullscreen;
+    return [...answers];
+  });
+  expect(!answers.length, `the browser answers thumbs itself: ${answers}`);
+}
+
 await Phone.with(process.argv[2], async phone => {
   await phone.open();
+  await fidget(phone);
   await phone.until('scene', 'Intro', 120);
   say((phone.bytesToTheStory / 1e6).toFixed(1), 'MB sent to get there');
   await wait(2);
