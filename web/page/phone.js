@@ -30,7 +30,8 @@ addEventListener('pointerup', () => {
   keepLit();
   makeRoomForBack();
   const isPhone = matchMedia('(pointer: coarse)').matches, isFull = matchMedia('(display-mode: fullscreen)').matches;
-  if (isPhone && !isFull)
+  const endsByPull = 'GestureEvent' in window;  // downwards, as each aim is: so do tablets whose browser has this
+  if (isPhone && !isFull && !endsByPull)
     document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
       .then(() => screen.orientation.lock('landscape')).catch(() => {});
 });
