@@ -80,8 +80,9 @@ for (const [event, tell] of Object.entries(fingers))
   canvas.addEventListener(event, touch => {
     if (touch.cancelable) touch.preventDefault();  // or it would come as a mouse's, too
     if (!Module.calledRun) return;
+    const {left, top, width, height} = canvas.getBoundingClientRect();  // not all that a browser calls its window
     for (const {identifier, clientX, clientY} of touch.changedTouches)  // the mouse is 0, so fingers count from 1
-      Module[tell](1 + Math.abs(identifier), clientX / innerWidth, clientY / innerHeight);
+      Module[tell](1 + Math.abs(identifier), (clientX - left) / width, (clientY - top) / height);
   });
 // One that the phone takes for a gesture of its own, in the middle of an aim, lets go of no shot.
 addEventListener('touchcancel', () => { if (Module.calledRun) _LoseFingers(); });
