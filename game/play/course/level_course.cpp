@@ -203,6 +203,7 @@ bool LevelCourse::OfferLife() {
   if (!isWorthIt || Level().IsBossStage() || Level().gameEnded || std::exchange(wasLifeOffered, true))
     return false;
   LevelEvents::lifeOffered.Raise();
+  UIManager::LetItBeSeen();
   return true;
 }
 
@@ -236,10 +237,12 @@ void LevelCourse::OnFrame() {
   calm = IsAnythingMoving() ? 0 : calm + Time::Delta();
   const bool isHelpLeft = IsHelpLeft();
   if (Time::IsStopped() || (emptyHanded <= lastHope && (calm <= deadCalm || isHelpLeft))) return;
-  if (!std::exchange(wereShotsOffered, true))
-    LevelEvents::shotsWanted.Raise(player->loadout->ActiveWeapon());
-  else if (!isHelpLeft)
-    Level().Lose(Defeat::NoShots);
+  if (std::exchange(wereShotsOffered, true)) {
+    if (!isHelpLeft) Level().Lose(Defeat::NoShots);
+    return;
+  }
+  LevelEvents::shotsWanted.Raise(player->loadout->ActiveWeapon());
+  UIManager::LetItBeSeen();
 }
 
 // Or about to fall. The enemies' own shots win no level: he need not wait for them.

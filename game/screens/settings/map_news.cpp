@@ -66,12 +66,12 @@ void MapNews::OnStart() {
     // Not before: so many guests would hold up every map.
     Assets::Instantiate("Feast"_template, {.parent = lastLevelWon->background.Get()});
     lastLevelWon->OpenPopup();
-    Start(&MapNews::LetItBeSeen);
+    UIManager::LetItBeSeen();
   } else if (std::ranges::find(followLevels, won) != followLevels.end() && !HasSeenAllPages() &&
              IsFirstTime(fmt::format("SubscribePanel{}", won))) {
     Events::SubscribeOpen();
     followUs->OpenPopup();
-    Start(&MapNews::LetItBeSeen);
+    UIManager::LetItBeSeen();
   }
 }
 
@@ -82,14 +82,8 @@ bool MapNews::OfferToRate(int won) {
   if (PlayerProgress::RateUsClicked || !IsFirstTime(fmt::format("Rate{}", level))) return false;
   (level == 5 ? Events::RateUsLevel5 : Events::RateUsLevel10)();
   ShowRateUsPanel(level);
-  Start(&MapNews::LetItBeSeen);
+  UIManager::LetItBeSeen();
   return true;
-}
-
-// Whoever still taps his way here from a level answers nothing that he hasn't seen.
-Routine MapNews::LetItBeSeen() {
-  const Hold veil = UIManager::Veil();
-  co_await Seconds(1);
 }
 
 void MapNews::ShowRateUsPanel(int wonLevels) {

@@ -15,7 +15,6 @@ class MapNews final : public Component, public One<MapNews> {
 
  private:
   bool OfferToRate(int won);
-  Routine LetItBeSeen();
   void Rate();
 
   int askedAfter = 0;  // levels

@@ -6,6 +6,7 @@
 #include "game/base/coroutines_manager.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
 
@@ -50,6 +51,17 @@ void UIManager::DisableUI(double seconds) {
 }
 
 Hold UIManager::Veil() { return Instance() ? Instance()->veil.Take() : Hold(); }
+
+void UIManager::LetItBeSeen() {
+  if (Instance()) Instance()->Start(&UIManager::VeilFirstLook);
+}
+
+// In real time, since a level stands still behind its offers.
+Routine UIManager::VeilFirstLook() {
+  const Hold hold = veil.Take();
+  co_await Until([] { return !ScenesLoader::IsLoading(); });
+  co_await RealSeconds(1);
+}
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }
 

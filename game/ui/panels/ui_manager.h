@@ -21,6 +21,8 @@ class UIManager final : public Component, public One<UIManager> {
   // veil.
   static void DisableUI(double seconds = 0.3);
   [[nodiscard]] static Hold Veil();  // as long as it is held
+  // For what comes unasked: whoever still taps for something else chooses nothing that he hasn't seen.
+  static void LetItBeSeen();
 
   // --- After a video has paid out, the next one lets wait for two minutes.
   static void ActivateAdTimers();
@@ -35,6 +37,8 @@ class UIManager final : public Component, public One<UIManager> {
   void OnFrame() override;
 
  private:
+  Routine VeilFirstLook();
+
   Ref<SceneObject> disablingOverlay;
   Held veil;
   Date today;

@@ -319,6 +319,32 @@ TEST_F(EndGamePanelTest, WhoRunsDryIsOfferedShotsThenTheLevelIsLost) {
   EXPECT_FALSE(Panel().hasWon);
 }
 
+TEST_F(EndGamePanelTest, TapsThatStillMeantAShotNeitherBuyNorLoseAnything) {
+  for (const bool isDead : {false, true}) {
+    SCOPED_TRACE(isDead ? "a life is offered" : "shots are offered");
+    if (ui) {
+      ui->DestroyNow();
+      level->Object().DestroyNow();
+    }
+    Open();
+    level->AddEnemy(Add<Enemy>());
+    Progress().Give({.gold = 1000});
+    isDead ? holder->KillPlayer() : Player().loadout->Ammo.fill(0);
+    while (!PopUp::Topmost()) Run(0.02);
+    const char* button = isDead ? "DontReviveBtn" : "buyBtn";
+    const Amounts before = Money();
+    for (int tap = 0; tap < 3; ++tap) {
+      Run(0.25);
+      TapPlaceOf(button);
+    }
+    EXPECT_EQ(Money(), before);
+    EXPECT_TRUE(PopUp::Topmost());
+    Run(0.2);
+    TapPlaceOf(button);
+    EXPECT_NE(Money(), before);
+  }
+}
+
 TEST_F(EndGamePanelTest, NoOfferOfALifeWithoutAShotUnlessItWins) {
   for (const bool hasWon : {false, true}) {
     if (ui) {
