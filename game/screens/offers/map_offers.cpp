@@ -8,6 +8,7 @@
 #include "game/screens/offers/no_ads_popup.h"
 #include "game/services/store/products.h"
 #include "game/services/store/purchases.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -31,13 +32,16 @@ void MapOffers::OnStart() {
 
 Routine MapOffers::Show() {
   co_await NextFrame();  // whoever else has something to say comes first
-  if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled())
+  if (std::exchange(FollowPath::owesNoAdsOffer, false) && PurchaiseIAP::IsAdsEnabled()) {
     NoAdsPopup::Instance()->OpenPopup();
+    UIManager::LetItBeSeen();
+  }
   for (const FirstOffer& each : firstOffers) {
     while (!PopUp::IsNothingOpen()) co_await NextFrame();
     if (each.wasMade || !FindProduct(each.pack)->IsOnOffer()) continue;
     each.wasMade = true;
     Purchases::Wanted.Raise(each.pack);
+    UIManager::LetItBeSeen();
   }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/object/fields.h"
 #include "engine/time/date.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 
@@ -15,7 +16,10 @@ void OffersPopup::Describe(Type<OffersPopup>& type) {
 
 void OffersPopup::OnStart() {
   PacksPopup::OnStart();
-  TimedOffers::Found.Add(this, &OffersPopup::Open);
+  TimedOffers::Found.Add(this, [this](PurchaseType found) {
+    Open(found);
+    UIManager::LetItBeSeen();
+  });
 }
 
 // Whoever still looks at a pack when its day ends may buy it.

@@ -10,6 +10,7 @@
 #include "game/services/start/strings.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -29,6 +30,7 @@ Completion<> CloudPopup::Ask(SceneObject& panel) {
   if (answer) return *answer;
   background->SetActive(true);
   UIEffects::PanelOpenTransition(panel);
+  UIManager::LetItBeSeen();
   return answer.emplace();
 }
 
@@ -177,6 +179,7 @@ Routine DisconnectionPopup::OfferWhenLost() {
   co_await Until([] { return PlayCloudDataManager::HasLostAccount() && PopUp::IsNothingOpen(); });
   isOffered = true;
   OpenPopup();
+  UIManager::LetItBeSeen();
 }
 
 Routine DisconnectionPopup::Reconnect() {
