@@ -3,6 +3,7 @@
 #include "engine/anim/animator.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
@@ -64,6 +65,7 @@ bool Button::IsInteractable() const {
 }
 
 void Button::OnEnable() {
+  cameAt = Time::RealNow();
   if (!image) image = Get<Image>();
   if (content) contentRest = content->Position();
   isPressed = isOver = false;

@@ -56,6 +56,7 @@ class Button : public Component, public PointerHandler {
   bool IsInteractable() const;  // groups above included
 
   ButtonState State() const { return state; }
+  double CameAt() const { return cameAt; }  // real time
 
   void OnEnable() override;
   void OnDisable() override;
@@ -79,6 +80,7 @@ class Button : public Component, public PointerHandler {
   bool isOver = false;
   ButtonState state = ButtonState::Normal;
   Vec2 contentRest;
+  double cameAt = 0;
 };
 
 }  // namespace quill

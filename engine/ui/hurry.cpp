@@ -7,9 +7,12 @@
 namespace quill {
 
 bool Hurry::Swallows(const Button* button, Vec2 pixels) {
-  constexpr double pause = 0.6, sameSpot = 0.05;  // seconds; of the screen's height
+  constexpr double pause = 0.6, sameSpot = 0.05, astray = 0.1;  // seconds; of the screen's height
   const double now = Time::RealNow();
-  const bool goesOn = now < tappedAt + pause && Distance(pixels, place) < sameSpot * Screen::Size().y;
+  // A thumb that drums strays by some millimetres. But a neighbour that was there before is meant.
+  const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);
+  const double reach = (mayBeStray ? astray : sameSpot) * Screen::Size().y;
+  const bool goesOn = now < tappedAt + pause && Distance(pixels, place) < reach;
   if (!button && !goesOn) return false;
   tappedAt = now;
   place = pixels;

@@ -210,6 +210,20 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   }
 }
 
+TEST_F(UiTest, AHurriedThumbStraysButANeighbourThatWasThereIsMeant) {
+  Button& first = AddButton("First", {0, 0}, {60, 60});
+  Button& second = AddButton("Second", {90, 0}, {60, 60});
+  int presses = 0;
+  first.clicked.Add(&first, [&] { second.Object().SetActive(true); });
+  second.clicked.Add(&second, [&] { ++presses; });
+  for (const bool comesUp : {false, true}) {
+    second.Object().SetActive(!comesUp);
+    RunFrame(1);
+    for (const char* each : {"First", "Second", "Second"}) Click(each);
+    EXPECT_EQ(presses, 2) << (comesUp ? "it has just come up" : "it was there");
+  }
+}
+
 TEST_F(UiTest, TheBackKeyPressesTheTopmostWayBack) {
   std::string pressed;
   const auto add = [&](const char* name, SceneObject* parent) {
