@@ -205,18 +205,20 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
       {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::Boost)}, .equips = true});
   Open();
   SkillSlot& slot = *ui->GetInChildren<SkillSlot>(true);
-  const auto manaAfterwards = [&](auto meanwhile, bool isLost = false) {
-    const PointerEvent overTheLevel{.position = Screen::Size() / 2, .isLost = isLost};
+  const auto manaAfterwards = [&](auto meanwhile, bool isLost = false, Vec2 letGo = Screen::Size() / 2) {
+    const PointerEvent overTheLevel{.position = Screen::Size() / 2};
     slot.ResetCooldown();
     slot.OnDragBegin(overTheLevel);
     meanwhile();
-    slot.OnDragEnd(overTheLevel);
+    slot.OnDragEnd({.position = letGo, .isLost = isLost});
     return Progress().CurrentMana();
   };
   const auto nothing = [] {};
   const int full = Progress().CurrentMana(), left = manaAfterwards(nothing);
   EXPECT_LT(left, full);
   EXPECT_EQ(manaAfterwards(nothing, true), left) << "somebody rang while it was drawn";
+  const Vec2 corner{Screen::Size().x - 1, 1};
+  EXPECT_EQ(manaAfterwards(nothing, false, corner), left) << "his thumb slid over the book to the rim";
   Player().ReceiveDamage(500, {});
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
