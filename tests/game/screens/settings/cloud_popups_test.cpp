@@ -9,19 +9,22 @@ namespace quill {
 
 namespace {
 
-void Tap(const char* button) {
+Vec2 PlaceOf(const char* button) {
   Vec2 at;
   std::string reason;
-  ASSERT_TRUE(Interface::FindClickPoint(button, at, reason)) << button << ": " << reason;
-  const Vec2 fromTop{at.x, Screen::Size().y - at.y};
-  Input::FeedDown(0, fromTop);
-  Input::FeedUp(0, fromTop);
+  EXPECT_TRUE(Interface::FindClickPoint(button, at, reason)) << button << ": " << reason;
+  return {at.x, Screen::Size().y - at.y};
+}
+
+void Tap(Vec2 place) {
+  Input::FeedDown(0, place);
+  Input::FeedUp(0, place);
   for (int i = 0; i < 3; ++i) RunFrame(0.02);
 }
 
 }  // namespace
 
-// "New game" throws the old one away, and lies where the finger has just been.
+// "New game" throws the old one away.
 TEST_F(GameTest, ASecondTapAnswersNothingUnread) {
   using PlayCloudDataManager::questions;
   const struct {
@@ -37,12 +40,15 @@ TEST_F(GameTest, ASecondTapAnswersNothingUnread) {
     const Ref<SceneObject> popup = Assets::Instantiate(each.popup, {.parent = canvas});
     const Completion<> answer = each.ask();
     Play(1);
-    Tap(each.first);
-    Play(0.3);
-    Tap(each.second);
+    const Vec2 finger = PlaceOf(each.first);
+    for (int tap = 0; tap < 4; ++tap) {
+      Tap(finger);
+      Play(1);
+    }
     EXPECT_FALSE(answer.HasEnded()) << each.popup;
+    Tap(finger);
     Play(1);
-    Tap(each.second);
+    Tap(PlaceOf(each.second));
     EXPECT_TRUE(answer.HasEnded()) << each.popup;
     Play(2);
     if (popup) popup->DestroyNow();
