@@ -12,6 +12,7 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/panels/ui_effects.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -75,6 +76,7 @@ void PauseMenuController::Pause() {
   if (hasBanner) banner = AdsManager::BannerAdActivator().Take();
   watchAdBtn->SetActive(!hasBanner && PlayerProgress::Instance()->TutorialPassed());
   LevelUI::HideLevelUI();
+  UIManager::DisableUI();  // a finger that still aims must not leave the level
   stillness = Time::Stop();
   pause.Raise();
   for (const Ref<Button>& each : {mapBtn, shopBtn, restartBtn, resumeBtn}) each->Object().SetActive(false);

@@ -3,6 +3,8 @@
 #include "engine/physics/body.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/frame.h"
+#include "engine/ui/interface.h"
+#include "game/base/coroutines_manager.h"
 #include "game/play/display/boss_health_ui.h"
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
@@ -50,6 +52,19 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
   level->Win();
   Click("PauseBtn");
   EXPECT_FALSE(Time::IsStopped());
+}
+
+// The phone's back gesture is a finger at the screen's edge: so is many a pull.
+TEST_F(LevelDisplayTest, WhoPausesInTheMiddleOfAPullDoesNotLeaveTheLevelWithTheNextTap) {
+  Add<CoroutinesManager>();
+  Open();
+  Vec2 place;
+  std::string reason;
+  Click("PauseBtn");
+  Run(0.25);
+  EXPECT_FALSE(Interface::FindClickPoint("RestartBtn", place, reason));
+  Run(0.1);
+  EXPECT_TRUE(Interface::FindClickPoint("RestartBtn", place, reason)) << reason;
 }
 
 TEST_F(LevelDisplayTest, WhoeverLooksElsewhereFindsTheLevelPaused) {
