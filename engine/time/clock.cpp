@@ -13,7 +13,7 @@ constexpr std::int64_t ticksAt1970 = 621'355'968'000'000'000;
 
 struct Clocks {
   double delta = 0, realDelta = 0;
-  double now = 0, realNow = 0;
+  double now = 0, realNow = 0, seenNow = 0;
   double physicsNow = 0;  // the time that physics has reached
   bool inPhysicsStep = false;
   std::int64_t frame = 0;
@@ -32,6 +32,7 @@ double Delta() { return clocks.inPhysicsStep ? physicsStep : clocks.delta; }
 double RealDelta() { return clocks.realDelta; }
 double Now() { return clocks.inPhysicsStep ? clocks.physicsNow : clocks.now; }
 double RealNow() { return clocks.realNow; }
+double SeenNow() { return clocks.seenNow; }
 double StepPart() { return std::clamp((clocks.now - clocks.physicsNow) / physicsStep, 0.0, 1.0); }
 std::int64_t Frame() { return clocks.frame; }
 Hold Stop() { return clocks.stopped.Take(); }
@@ -58,6 +59,7 @@ void BeginFrame(double realSeconds) {
   ++clocks.frame;
   clocks.realDelta = realSeconds;
   clocks.realNow += realSeconds;
+  clocks.seenNow += std::min(realSeconds, longestFrame);
   clocks.delta = IsStopped() ? 0 : std::min(realSeconds, longestFrame);
   clocks.now += clocks.delta;
 }

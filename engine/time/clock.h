@@ -15,6 +15,7 @@ double Delta();  // game time of this frame; inside a physics step, the step's l
 double RealDelta();
 double Now();  // game time since the start, physics steps included
 double RealNow();
+double SeenNow();  // real time, without what a slow phone's picture stood still beyond longestFrame
 std::int64_t Frame();
 double StepPart();  // how far the time since the last physics step has run towards the next one, 0 to 1
 

@@ -65,7 +65,7 @@ bool Button::IsInteractable() const {
 }
 
 void Button::OnEnable() {
-  cameAt = Time::RealNow();
+  cameAt = Time::SeenNow();
   if (!image) image = Get<Image>();
   if (content) contentRest = content->Position();
   isPressed = isOver = false;

@@ -56,7 +56,7 @@ class Button : public Component, public PointerHandler {
   bool IsInteractable() const;  // groups above included
 
   ButtonState State() const { return state; }
-  double CameAt() const { return cameAt; }  // real time
+  double CameAt() const { return cameAt; }  // as Time::SeenNow counts
 
   void OnEnable() override;
   void OnDisable() override;

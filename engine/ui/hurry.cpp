@@ -8,7 +8,7 @@ namespace quill {
 
 bool Hurry::Swallows(const Button* button, Vec2 pixels) {
   constexpr double pause = 0.6, sameSpot = 0.05, astray = 0.1;  // seconds; of the screen's height
-  const double now = Time::RealNow();
+  const double now = Time::SeenNow();
   // A thumb that drums strays by some millimetres. But a neighbour that was there before is meant.
   const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);
   const double reach = (mayBeStray ? astray : sameSpot) * Screen::Size().y;

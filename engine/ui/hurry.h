@@ -17,7 +17,7 @@ class Hurry {
  private:
   Ref<const Button> last;
   Vec2 place;                           // pixels
-  double tappedAt = -1, newSince = -1;  // real time
+  double tappedAt = -1, newSince = -1;  // as Time::SeenNow counts
 };
 
 }  // namespace quill

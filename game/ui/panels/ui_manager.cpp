@@ -3,7 +3,6 @@
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
 #include "engine/tween/tween.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/save/storage.h"
 #include "game/ui/panels/localizations.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -46,8 +45,7 @@ void UIManager::OnCreate() {
 }
 
 void UIManager::DisableUI(double seconds) {
-  if (!Instance()) return;
-  CoroutinesManager::InvokeRealTime([wish = Veil()]() mutable { wish.Release(); }, seconds);
+  if (Instance()) Instance()->Start(&UIManager::KeepVeil, seconds);
 }
 
 Hold UIManager::Veil() { return Instance() ? Instance()->veil.Take() : Hold(); }
@@ -56,11 +54,15 @@ void UIManager::LetItBeSeen() {
   if (Instance()) Instance()->Start(&UIManager::VeilFirstLook);
 }
 
-// In real time, since a level stands still behind its offers.
+Routine UIManager::KeepVeil(double seconds) {
+  const Hold hold = veil.Take();
+  co_await Until([end = Time::SeenNow() + seconds] { return Time::SeenNow() >= end; });
+}
+
 Routine UIManager::VeilFirstLook() {
   const Hold hold = veil.Take();
   co_await Until([] { return !ScenesLoader::IsLoading(); });
-  co_await RealSeconds(1);
+  co_await KeepVeil(1);
 }
 
 bool UIManager::IsTimerActive() { return SinceLastRewardedAd() < coolDown; }

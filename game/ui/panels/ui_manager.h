@@ -17,8 +17,8 @@ class UIManager final : public Component, public One<UIManager> {
  public:
   static void Describe(Type<UIManager>& type);
 
-  // For so many real seconds, usually just long enough that nobody taps twice; nothing where there is no
-  // veil.
+  // For so many seconds that can be seen, also while the level stands still: usually just long enough that
+  // nobody taps twice. Nothing where there is no veil.
   static void DisableUI(double seconds = 0.3);
   [[nodiscard]] static Hold Veil();  // as long as it is held
   // For what comes unasked: whoever still taps for something else chooses nothing that he hasn't seen.
@@ -37,6 +37,7 @@ class UIManager final : public Component, public One<UIManager> {
   void OnFrame() override;
 
  private:
+  Routine KeepVeil(double seconds);
   Routine VeilFirstLook();
 
   Ref<SceneObject> disablingOverlay;

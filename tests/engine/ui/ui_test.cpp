@@ -177,36 +177,44 @@ TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   next.clicked.Add(&next, [&] { presses += 'n'; });
   Click("First");
   for (const double gap : {0.1, 0.3, 0.1}) {
-    RunFrame(gap);
+    Wait(gap);
     Click("Next");
   }
   EXPECT_EQ(presses, "f");
-  RunFrame(0.2);
+  Wait(0.2);
   Click("Next");  // he has seen it for a while
   EXPECT_EQ(presses, "fn");
 
   for (const bool tapsElsewhere : {false, true}) {
     first.Object().SetActive(true);
     next.Object().SetActive(false);
-    RunFrame(1);
+    Wait(1);
     Click("First");
     if (tapsElsewhere)
       EXPECT_TRUE(Click("Other")) << reason;
     else
-      RunFrame(1);
+      Wait(1);
     Click("Next");
   }
   EXPECT_EQ(presses, "fnfnfn");
+
+  first.Object().SetActive(true);
+  next.Object().SetActive(false);
+  Wait(1);
+  Click("First");
+  RunFrame(0.7);  // on a slow phone the picture stood still, and he has seen nothing yet
+  Click("Next");
+  EXPECT_EQ(presses, "fnfnfnf");
 
   next.leadsOn = true;
   for (const bool bothLeadOn : {false, true}) {
     first.leadsOn = bothLeadOn;
     first.Object().SetActive(true);
     next.Object().SetActive(false);
-    RunFrame(1);
+    Wait(1);
     Click("First");
     Click("Next");
-    EXPECT_EQ(presses, bothLeadOn ? "fnfnfnffn" : "fnfnfnf");
+    EXPECT_EQ(presses, bothLeadOn ? "fnfnfnfffn" : "fnfnfnff");
   }
 }
 
@@ -218,7 +226,7 @@ TEST_F(UiTest, AHurriedThumbStraysButANeighbourThatWasThereIsMeant) {
   second.clicked.Add(&second, [&] { ++presses; });
   for (const bool comesUp : {false, true}) {
     second.Object().SetActive(!comesUp);
-    RunFrame(1);
+    Wait(1);
     for (const char* each : {"First", "Second", "Second"}) Click(each);
     EXPECT_EQ(presses, 2) << (comesUp ? "it has just come up" : "it was there");
   }

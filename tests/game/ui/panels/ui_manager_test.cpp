@@ -69,7 +69,8 @@ TEST_F(ScreenServicesTest, TheVeilStaysAsLongAsAnybodyWantsIt) {
   const SceneObject& veil = *Assets::Instantiate("InputVeil"_template, {.parent = canvas})->Find("Veil");
   UIManager::DisableUI(1);
   UIManager::DisableUI(0.2);
-  Play(0.9);
+  RunFrame(2);  // what comes up makes a slow phone's picture stand still
+  Play(0.8);
   EXPECT_TRUE(veil.ActiveSelf());
   Play(0.2);
   EXPECT_FALSE(veil.ActiveSelf());
