@@ -92,8 +92,9 @@ void ScrollView::Stop() {
 }
 
 bool ScrollView::Catch() {
+  constexpr double firstSight = 0.3;  // seconds
   speed = wheelWay = {};
-  return pace.Length() > slow;
+  return pace.Length() > slow || Time::SeenNow() < cameAt + firstSight;
 }
 
 void ScrollView::OnDisable() {
@@ -165,6 +166,8 @@ void ScrollView::OnLateFrame() {
   MoveOn();
   const Vec2 way = content->Position() - std::exchange(place, content->Position());
   pace = way / std::max(Time::RealDelta(), 1e-4);
+  const Vec2 before = std::exchange(ownPlace, Object().Position());
+  if (ownPlace != before) cameAt = Time::SeenNow();
 }
 
 void ScrollView::MoveOn() {

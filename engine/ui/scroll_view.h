@@ -28,7 +28,7 @@ class ScrollView final : public Component, public PointerHandler {
   void ScrollTo(Vec2 place, double seconds, Ease ease = Ease::OutQuad);
   void Stop();
   // A finger comes down on it. True if it flew: then that is what the finger came for, not the button that
-  // was passing by.
+  // was passing by. And if it has just slid in itself, where something else was.
   bool Catch();
 
   Event<Vec2> moved;
@@ -52,6 +52,8 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 wheelWay;  // still to go
   Tween scrolling;
   Vec2 place, pace;           // the content's, whatever moves it
+  Vec2 ownPlace;              // in the world
+  double cameAt = -1;         // when it last changed
   std::optional<int> finger;  // that drags it: the last to begin
   double lastMove = 0;        // when it did
   Vec2 pulled;                // by it in this frame

@@ -355,6 +355,24 @@ TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
   EXPECT_EQ(x(), 4000);
 }
 
+// On a tablet, the shop's prices slide in where its boards were.
+TEST_F(UiTest, AListThatHasJustComeHearsPullsButNoTap) {
+  ScrollView& list = List({}, {9000, 200});
+  int clicks = 0;
+  Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
+  button.clicked.Add(&button, [&] { ++clicks; });
+  for (int i = 10; i >= 0; --i) {
+    list.Get<UiFrame>()->SetPosition({100.0 * i, 0});
+    RunFrame(0.02);
+  }
+  Tap({600, 300});
+  EXPECT_EQ(clicks, 0);
+  Pull({600, 300}, {700, 300});
+  EXPECT_GT(list.content->Position().x, 50);
+  Tap({600, 300});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(UiTest, AListFollowsTheLastOfTwoFingers) {
   ScrollView& list = List({}, {9000, 200});
   const auto move = [&](int finger, double to) {
