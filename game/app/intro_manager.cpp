@@ -1,8 +1,10 @@
 #include "game/app/intro_manager.h"
 
 #include "engine/audio/audio_source.h"
+#include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/render/camera.h"
+#include "engine/time/clock.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/frame.h"
@@ -63,6 +65,13 @@ Routine IntroManager::Story() {
   Tween::Tint(*story[9], {1, 1, 1, 1}, 0.4).After(3);
   co_await Seconds(6);
   StartFirstLevel();
+}
+
+// It is told only once, and waits for whoever looks elsewhere.
+void IntroManager::OnFocus(bool hasFocus) { stillness = hasFocus ? Hold() : Time::Stop(); }
+
+void IntroManager::OnFrame() {
+  if (Input::PointerDown()) stillness.Release();  // he is back, even if nobody has told
 }
 
 void IntroManager::FadeAway(int first, int last) {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/assets/names.h"
+#include "engine/object/hold.h"
 #include "engine/object/type.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/button.h"
@@ -18,6 +19,8 @@ class IntroManager final : public Component {
   static void Describe(Type<IntroManager>& type);
 
   void OnStart() override;
+  void OnFrame() override;
+  void OnFocus(bool hasFocus) override;
 
  private:
   Routine Story();
@@ -32,6 +35,7 @@ class IntroManager final : public Component {
   Ref<Button> skipBtn;
   SoundName introSound;
   RoutineHandle storyRoutine;
+  Hold stillness;
 };
 
 }  // namespace quill
