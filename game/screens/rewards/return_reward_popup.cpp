@@ -26,7 +26,6 @@ void ReturnRewardPopup::OnStart() {
 }
 
 void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> onComplete) {
-  DailyRewards::hasReceivedForReturn = true;
   isTaken = false;
   const ChestRewards& range = PlayerProgress::Instance()->rewardsManager.returnReward;
   gold = range.GetRandomGold();
@@ -38,6 +37,7 @@ void ReturnRewardPopup::OpenPopup(bool independentUpdate, std::function<void()> 
 
 void ReturnRewardPopup::GetReward(bool isDoubled) {
   if (std::exchange(isTaken, true)) return;
+  DailyRewards::hasReceivedForReturn = true;  // no sooner: a call may end the game before
   PopUp::ClosePopup();
   const int times = isDoubled ? 2 : 1;
   rewards = {.Gold = {gold * times, gold * times + 1}, .Gems = {gems * times, gems * times + 1}};

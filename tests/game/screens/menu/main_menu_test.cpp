@@ -20,6 +20,7 @@
 #include "game/play/player/player_controller.h"
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/daily_rewards.h"
 #include "game/profile/progress/played.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -90,6 +91,7 @@ TEST_F(MainMenuTest, WhoeverComesByAReminderGetsWhatItPromised) {
   ASSERT_TRUE(ReturnRewardPopup::Instance()->isOpen);
   SceneObject& popup = ReturnRewardPopup::Instance()->Object();
   const std::string promised = popup.Find("Panel/goldAmount")->GetInChildren<Label>()->Text();
+  EXPECT_FALSE(DailyRewards::hasReceivedForReturn) << "a game that ends now would owe it";
   Input::FeedKey("AC Back");  // no way out leaves it behind
   Play(0.1);
   popup.Find("Panel/getRewardBtn")->Get<Button>()->Click();
