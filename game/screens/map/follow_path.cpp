@@ -225,8 +225,11 @@ void FollowPath::ShowChest(int level) {
     return ChestMenuController::Instance()->Setup(gift->chestType, *gift, true, goOn);
   }
   if (const auto forVideo = FindVideoChest(level)) {
-    SetVideoChestOpened(level);
-    return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), goOn);
+    const auto leave = [level, goOn] {
+      SetVideoChestOpened(level);  // no sooner: phones like to end a game while its video plays
+      goOn();
+    };
+    return ChestMenuController::Instance()->SetupForVideo(*forVideo, IsLastChance(*forVideo, level), leave);
   }
   goOn();
   TimedOffers::Find(level);

@@ -23,6 +23,7 @@
 #include "game/screens/map/level_map_manager.h"
 #include "game/screens/map/map_references.h"
 #include "game/screens/map/shop_invitation.h"
+#include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
@@ -147,6 +148,17 @@ TEST_F(LevelMapTest, TheNextLevelHearsOnceHeHasLandedAndNoChestWaitsBeforeIt) {
     Play(0.2);  // he runs on
     EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
   }
+}
+
+TEST_F(LevelMapTest, AChestThatACallTakesFromHimStandsThereAgain) {
+  Open(23, 23, true);
+  Play(6);
+  Button& leave = *World::FindObject("LeaveBtn")->Get<Button>();
+  ASSERT_TRUE(leave.IsInteractable());
+  EXPECT_TRUE(ChestWaitsAfter(23));  // in the save, while he looks at it or watches its video
+  leave.Click();
+  Play(1);
+  EXPECT_FALSE(ChestWaitsAfter(23));
 }
 
 // He may be correcting himself, and mean another level.
