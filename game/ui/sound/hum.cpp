@@ -17,11 +17,14 @@ void Hum::ChangeTo(const SoundName& newSound) {
   SetEnabled(!sound.empty());
 }
 
+// A pause holds it where it is: the countdown of a bomb would begin anew.
 void Hum::OnFrame() {
-  if (Time::IsStopped() || !SoundManager::IsInEarshot(Object().Position()))
-    FallSilent();
-  else if (!source)
-    source = SoundManager::PlayEventRepeatable(sound, pause);
+  const SoundManager* sounds = SoundManager::Instance();
+  if (!sounds || !sounds->canPlaySoundFX || !SoundManager::IsInEarshot(Object().Position()))
+    return FallSilent();
+  if (source || Time::IsStopped()) return;
+  source = SoundManager::PlayEventRepeatable(sound, pause);
+  if (source) source->Object().Add<AudioSourcePauser>();
 }
 
 void Hum::FallSilent() {

@@ -114,17 +114,26 @@ TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
 
 TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
   sounds->Init();
-  const int silence = SoundObjects();
   auto& fan = Add<Hum>();
   fan.sound = "Wood_Collision"_sound;
   const auto hears = [&] {
     Play(0.1);
-    return SoundObjects() > silence;
+    const SceneObject* sound = World::FindObject("Sound");
+    return sound && sound->Get<AudioSource>()->IsPlaying();
   };
   EXPECT_TRUE(hears());
+  const Ref<AudioSource> source = World::FindObject("Sound")->Get<AudioSource>();
   Hold pause = Time::Stop();
   EXPECT_FALSE(hears()) << "in a pause";
   pause.Release();
+  EXPECT_TRUE(hears());
+  EXPECT_TRUE(source) << "a countdown goes on, and does not begin anew";
+  pause = Time::Stop();
+  sounds->StopSoundFX();
+  EXPECT_FALSE(hears());
+  pause.Release();
+  EXPECT_FALSE(hears()) << "he has switched it off meanwhile";
+  sounds->PlaySoundFX();
   EXPECT_TRUE(hears());
   Add<Camera>().Object().SetPosition({200, 0});
   EXPECT_FALSE(hears()) << "far away";
