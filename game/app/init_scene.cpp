@@ -6,6 +6,7 @@
 #include "engine/ui/frame.h"
 #include "game/base/managers_holder_singleton.h"
 #include "game/profile/catalogue/remote_data.h"
+#include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/profile/progress/purchaise_iap.h"
 #include "game/profile/progress/subscriptions_manager.h"
@@ -113,6 +114,7 @@ void InitScene::StartGame() {
     Ladder::islands.SetPlace(1);
     return ScenesLoader::LoadSceneAsync(Scene::Level, false, Played::FirstLesson());
   }
+  SettleKeptVictory();
   LaunchOffers::areShown = false;
   hasStartedBefore = true;
   ScenesLoader::LoadSceneAsync(Scene::MainMenu, false);

@@ -22,7 +22,7 @@
 #include "game/play/shots/tap_trigger.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
-#include "game/profile/progress/played.h"
+#include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -166,6 +166,12 @@ void LevelCourse::MoveOn() {
 
 void LevelCourse::Finish() {
   if (PlayerDynamicHolder::LivingPlayer()) Level().Win();
+}
+
+void LevelCourse::OnPause(bool paused) {
+  if (!paused) return ForgetVictory();
+  if (Level().levelEnded && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer())
+    KeepVictory(Played::Now(), Level().stars);
 }
 
 // --- Defeat

@@ -20,6 +20,8 @@ class LevelCourse final : public Component, public One<LevelCourse> {
 
   void OnStart() override;
   void OnFrame() override;
+  void OnPause(bool paused) override;
+  void OnQuit() override { OnPause(true); }
 
  private:
   LevelProgression& Level() const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 #include "engine/data/random.h"
 #include "game/profile/progress/player_progress.h"
@@ -9,6 +10,8 @@
 namespace quill {
 
 namespace {
+
+constexpr Storage::Text keptVictory{"KeptVictory"};  // its level's kind and number, and the stars
 
 // Among equal results some are better, but never as good as those with a star more.
 float SuccessWith(int stars) {
@@ -44,6 +47,23 @@ LevelResult Settle(const Played& won, int stars) {
   Record(won, stars);
   PlayerProgress::Instance()->Give({.gold = result.gold, .gems = result.gems});
   return result;
+}
+
+void KeepVictory(const Played& won, int stars) {
+  if (won.IsTrial()) return;
+  keptVictory = fmt::format("{} {} {}", static_cast<int>(won.kind), won.number, stars);
+  Storage::ForceSave();
+}
+
+void ForgetVictory() { keptVictory.Delete(); }
+
+void SettleKeptVictory() {
+  int isTower = 0, number = 0, stars = 0;
+  const bool isKept = std::sscanf(keptVictory.Get().c_str(), "%d %d %d", &isTower, &number, &stars) == 3;
+  ForgetVictory();
+  const Played won{.kind = isTower ? Played::Kind::Tower : Played::Kind::Island, .number = number};
+  if (isKept && number >= 1 && number <= Ladder::Of(won).length)
+    Settle(won, std::clamp(stars, 0, starsInLevel));
 }
 
 LevelResult Console(const Played& lost, float share) {

@@ -16,6 +16,12 @@ struct LevelResult {
 // bring nothing.
 LevelResult Settle(const Played& won, int stars);
 
+// Whoever is called away over his last enemy has won, even if the phone then ends the game: the next start
+// settles what is kept here. Once he is back, he ends the level himself.
+void KeepVictory(const Played& won, int stars);
+void ForgetVictory();
+void SettleKeptVictory();
+
 // A lost level consoles with gold, by the share of its stages that he had passed.
 LevelResult Console(const Played& lost, float share);
 

@@ -10,6 +10,7 @@
 #include "game/play/shots/projectile.h"
 #include "game/play/structures/wood_barricade.h"
 #include "game/play/view/camera_controller.h"
+#include "game/profile/progress/level_result.h"
 #include "game/ui/panels/pop_up.h"
 #include "tests/game/play/display/level_ui_test.h"
 
@@ -48,6 +49,21 @@ TEST_F(LevelUiTest, NoShotsAreOfferedWhileTheLastStillWorks) {
   fuse->Object().Destroy();
   Run(2.5);
   EXPECT_EQ(offers, 1);
+}
+
+TEST_F(LevelUiTest, WhoeverIsCalledAwayOverHisLastEnemyHasWon) {
+  Open();
+  const auto hide = [](bool hidden) {
+    World::TellAll(Hook::Pause, [hidden](Component& each) { each.OnPause(hidden); });
+  };
+  level->levelEnded = true;
+  hide(true);
+  hide(false);
+  SettleKeptVictory();
+  EXPECT_EQ(Ladder::islands.Won(), 0) << "he is back, and ends the level himself";
+  hide(true);
+  SettleKeptVictory();  // as the next start does
+  EXPECT_EQ(Ladder::islands.Won(), 1);
 }
 
 TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
