@@ -106,6 +106,7 @@ void ExtraPopup::ClosePopup(bool independentUpdate, std::function<void()> onComp
 
 void ExtraPopup::Buy(int offer) {
   if (!stillness) return;  // it is closing: the second tap of two
+  if (IsFull()) return ClosePopup();
   Report(offer);
   Grant bought = Lasting(offers[offer].amount);
   (isPriceInGold ? bought.gold : bought.gems) = -PriceOf(offer);
@@ -186,6 +187,12 @@ void PopupExtraMana::OnStart() {
 void PopupExtraMana::Setup() {
   Show({Offer{amounts[0], amounts[0] * manaPrice}, {amounts[1], amounts[1] * manaPrice}, {amounts[2]}},
        false);
+}
+
+// It has come back while he was away.
+bool PopupExtraMana::IsFull() const {
+  const PlayerProgress& player = *PlayerProgress::Instance();
+  return player.CurrentMana() >= player.MaxMana();
 }
 
 void PopupExtraMana::Report(int offer) const {

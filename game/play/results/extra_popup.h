@@ -41,6 +41,7 @@ class ExtraPopup : public PopUp {
   virtual void Deliver(int /*amount*/) {}                     // what is for this level
   virtual void Report(int offer) const = 0;
   virtual void VideoWatched() {}
+  virtual bool IsFull() const { return false; }  // and more would be lost
 
   std::vector<Ref<ExtraTile>> tiles;
   Ref<OkPopup> received;  // after a video
@@ -80,6 +81,7 @@ class PopupExtraMana final : public ExtraPopup {
 
  private:
   void Setup();
+  bool IsFull() const override;
   Grant Lasting(int amount) const override { return {.mana = amount}; }
   void Report(int offer) const override;
 

@@ -238,6 +238,22 @@ TEST_F(LevelUiTest, ASkillThatComesToNothingCostsNothing) {
   EXPECT_EQ(manaAfterwards(nothing), left) << "nobody is there to profit from it";
 }
 
+TEST_F(LevelUiTest, NobodyPaysForManaThatHasComeBackWhileHeWasAway) {
+  Progress().Give({.gems = 100});
+  Open();
+  for (const bool wasAway : {false, true}) {
+    Progress().SetCurrentMana(0);
+    LevelEvents::manaWanted.Raise();
+    Run(1);
+    if (wasAway) Progress().SetCurrentMana(Progress().MaxMana());
+    const auto gems = Progress().Gems();
+    PopUp::Topmost()->Object().Find("Panel/tile1")->GetInChildren<Button>()->Click();
+    EXPECT_EQ(Progress().Gems() == gems, wasAway);
+    Run(1);
+    EXPECT_FALSE(PopUp::Topmost());
+  }
+}
+
 TEST_F(LevelUiTest, TheSkillBookIsClosedWhileNobodyIsThereToFight) {
   Played::Begin({.number = 5});
   Progress().Give(
