@@ -10,7 +10,6 @@
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/menu/game_modes_window.h"
 #include "game/ui/panels/ui_effects.h"
-#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
@@ -25,7 +24,6 @@ constexpr double betweenButtons = 0.2;
 constexpr double aboveTheShop = 108;
 constexpr double handDelay = 0.6;
 constexpr double jumpTime = 1.25;
-constexpr double veilTime = 1;
 
 }  // namespace
 
@@ -78,7 +76,6 @@ void MainMenuController::OnMenuSwitched(bool shown) {
 // A new player goes straight into the first level.
 void MainMenuController::Battle() {
   SoundManager::PlayOnce("Battle_Btn"_sound);
-  UIManager::DisableUI(veilTime);
   LastMap::kind = static_cast<int>(Played::Kind::Island);
   if (Ladder::islands.Won() > 0) return LoadScene(Scene::LevelMap);
   Ladder::islands.SetPlace(1);
@@ -91,7 +88,7 @@ void MainMenuController::LoadScene(Scene scene) {
 }
 
 void MainMenuController::GoTo(std::function<void()> place) {
-  SetAlive(false);
+  StartLeaving();
   PlayerDynamicHolder::Player()->moves->JumpFromMainMenu();
   Delays::Invoke(*this, jumpTime, std::move(place));
 }

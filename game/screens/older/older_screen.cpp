@@ -2,7 +2,6 @@
 
 #include "game/play/player/player_dynamic_holder.h"
 #include "game/play/player/player_moves.h"
-#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 
@@ -15,8 +14,7 @@ constexpr double leavingTime = 3.25;
 void OlderScreen::OnStart() { FadeManager::FadeOutDelayed(*this, FadeManager::usualTime); }
 
 void OlderScreen::LoadScene(Scene scene) {
-  SetAlive(false);
-  UIManager::DisableUI(leavingTime);
+  StartLeaving();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&OlderScreen::Leave, scene);
 }

@@ -237,7 +237,7 @@ void ShopManager::ShowNoMoney(bool isGold) {
 // --- Leaving
 
 void ShopManager::LoadScene(Scene scene) {
-  SetAlive(false);
+  StartLeaving();
   if (PlayerController* player = PlayerDynamicHolder::Player()) player->moves->ExitAnimation();
   Start(&ShopManager::Leave, scene);
 }

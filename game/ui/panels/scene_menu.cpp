@@ -4,6 +4,7 @@
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/canvas_group.h"
+#include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 
 namespace quill {
@@ -35,8 +36,15 @@ void SceneMenu::SetAlive(bool alive) {
   if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown && !fade.Playing();
 }
 
-void SceneMenu::LoadScene(Scene scene) {
+// Counters and signs are no part of the menu, and yet a tap on them would open a window that leaves with the
+// scene.
+void SceneMenu::StartLeaving() {
   SetAlive(false);
+  veil = UIManager::Veil();
+}
+
+void SceneMenu::LoadScene(Scene scene) {
+  StartLeaving();
   ScenesLoader::LoadScene(scene, true);
 }
 

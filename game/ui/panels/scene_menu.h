@@ -29,12 +29,13 @@ class SceneMenu : public Component {
   void SetAlive(bool alive);
   bool IsAlive() const { return isAlive; }
 
-  // The controls are dead from then on.
+  // He can press nothing from then on.
   virtual void LoadScene(Scene scene);
 
   void OnCreate() override;
 
  protected:
+  void StartLeaving();
   virtual void OnMenuSwitched(bool /*shown*/) {}  // before the fade
 
   Ref<CanvasGroup> menuCanvas;                // holds the controls
@@ -51,6 +52,7 @@ class SceneMenu : public Component {
   void CollectParts();
 
   Held hidden;
+  Hold veil;  // while he leaves
   bool isMenuShown = true, isAlive = true;
   double shownShare = 1;
   std::vector<Part> parts;

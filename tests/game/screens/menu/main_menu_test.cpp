@@ -484,6 +484,15 @@ TEST_F(MainMenuTest, ThePostmanFiresAndSurvivesHisShotButNotBehindAPopup) {
   EXPECT_EQ(shots, 1);
 }
 
+TEST_F(MainMenuTest, WhoeverLeavesOpensNothingOnHisWay) {
+  Open(60);
+  Vec2 place;
+  std::string reason;
+  ASSERT_TRUE(Interface::FindClickPoint("Plus", place, reason)) << reason;
+  Click("ShopBtn");
+  EXPECT_FALSE(Interface::FindClickPoint("Plus", place, reason));
+}
+
 TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
   Open(1);
   Click("SettingsBtn");
