@@ -22,6 +22,7 @@ COMPONENT(SkillsUI);
 namespace {
 
 constexpr double openTime = 0.4, speechTime = 2;
+constexpr double tapPause = 0.3;
 
 }  // namespace
 
@@ -39,7 +40,7 @@ void SkillsUI::Init() {
   FillBook();
   const bool isNeeded = !inBook.empty() || PlayerProgress::IsMageFree();
   if (Played::Now().IsTower() || !isNeeded) return Object().SetActive(false);
-  skillsBookBtn->clicked.Add(this, &SkillsUI::OpenCloseSkillsBook);
+  skillsBookBtn->clicked.Add(this, &SkillsUI::TapBook);
   progress.manaChanged.Add(this, &SkillsUI::UpdateMana);
   progress.itemsChanged.Add(this, [this] {
     for (const Ref<SkillSlot>& each : inBook) each->ShowCost();
@@ -80,6 +81,13 @@ void SkillsUI::CheatGetSkill(const Skill& skill) {
 }
 
 // --- The book
+
+// Whoever taps twice, or with two fingers, wants it open.
+void SkillsUI::TapBook() {
+  if (Time::Now() < resting) return;
+  resting = Time::Now() + tapPause;
+  OpenCloseSkillsBook();
+}
 
 void SkillsUI::OpenCloseSkillsBook() {
   if (inBook.empty()) return SayThatItIsEmpty();

@@ -25,6 +25,7 @@ class SkillsUI final : public Component {
   void Init();
   void FillBook();
   void AddPage(SkillSlot& page, const Skill& skill);
+  void TapBook();
   void OpenCloseSkillsBook();
   void LockBook();
   void UnlockBook();
@@ -46,6 +47,7 @@ class SkillsUI final : public Component {
   std::vector<Ref<SkillSlot>> inBook;
   bool isOpened = false;
   bool isLearning = false;  // a hand shows how
+  double resting = 0;       // until then no tap opens or closes it; game time
 };
 
 }  // namespace quill

@@ -1,6 +1,7 @@
 #include "tests/game/play/display/level_ui_test.h"
 
 #include "engine/physics/body.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
@@ -274,6 +275,21 @@ TEST_F(LevelUiTest, TheSkillBookIsClosedWhileNobodyIsThereToFight) {
   EXPECT_FALSE(book.IsInteractable()) << "a shield would stay behind";
   LevelEvents::inPosition.Raise();
   EXPECT_TRUE(book.IsInteractable());
+}
+
+TEST_F(LevelUiTest, TwoTapsInAHurryLeaveTheSkillBookOpen) {
+  Played::Begin({.number = 5});
+  Progress().Give(
+      {.items = {Progress().skillsManager.Find(&Skill::skillType, SkillType::EnergyShield)}, .equips = true});
+  Open();
+  const CanvasGroup& page = *ui->GetInChildren<SkillSlot>(true)->Get<CanvasGroup>();
+  Click("skillsBookBtn");
+  Run(0.1);
+  Click("skillsBookBtn");
+  Run(0.5);
+  EXPECT_TRUE(page.blocksTouches);
+  Click("skillsBookBtn");
+  EXPECT_FALSE(page.blocksTouches);
 }
 
 TEST_F(LevelUiTest, APetThatIsBoughtInALevelHelpsInIt) {
