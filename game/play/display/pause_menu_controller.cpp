@@ -115,6 +115,9 @@ void PauseMenuController::OnFocus(bool hasFocus) {
 }
 
 // Two fingers are for play, never for menus.
-void PauseMenuController::OnFrame() { Input::SetMultitouch(!Time::IsStopped()); }
+void PauseMenuController::OnFrame() {
+  const LevelUI* display = LevelUI::Instance();
+  Input::SetMultitouch(!Time::IsStopped() && (!display || display->IsMenuShown()));
+}
 
 }  // namespace quill

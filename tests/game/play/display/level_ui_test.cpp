@@ -96,6 +96,22 @@ TEST_F(LevelDisplayTest, AMenuUnderHisFingerTakesTheShotFromIt) {
   EXPECT_EQ(Player().loadout->Ammo[0], full);
 }
 
+TEST_F(LevelDisplayTest, TwoFingersAreForPlayAndNeverForMenus) {
+  Open();
+  const auto heard = [] {
+    for (const int finger : {0, 1}) Input::FeedDown(finger, {});
+    Run(0.1);
+    const std::size_t fingers = Input::Touches().size();
+    for (const int finger : {0, 1}) Input::FeedUp(finger, {});
+    Run(0.1);
+    return fingers;
+  };
+  EXPECT_EQ(heard(), 2);
+  LevelUI::HideLevelUI();  // as the result does, while time goes on
+  Run(0.1);
+  EXPECT_EQ(heard(), 1);
+}
+
 // --- Weapons
 
 class WeaponsUiTest : public LevelUiTest {
