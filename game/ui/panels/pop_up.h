@@ -26,7 +26,8 @@ class PopUp : public Component {
 
   // The one that was opened last and is still open.
   static PopUp* Topmost();
-  // Whether the scene's menu is all that is to be seen. No other time is right for what opens by itself.
+  // Whether the scene's menu is all that is to be seen, and he stays. No other time is right for what opens
+  // by itself.
   static bool IsNothingOpen();
 
   void OnCreate() override;

@@ -31,6 +31,7 @@ class SceneMenu : public Component {
 
   // He can press nothing from then on.
   virtual void LoadScene(Scene scene);
+  bool IsBeingLeft() const { return static_cast<bool>(veil); }
 
   void OnCreate() override;
 

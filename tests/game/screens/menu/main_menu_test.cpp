@@ -491,6 +491,7 @@ TEST_F(MainMenuTest, WhoeverLeavesOpensNothingOnHisWay) {
   ASSERT_TRUE(Interface::FindClickPoint("Plus", place, reason)) << reason;
   Click("ShopBtn");
   EXPECT_FALSE(Interface::FindClickPoint("Plus", place, reason));
+  EXPECT_FALSE(PopUp::IsNothingOpen()) << "a question would go with the menu";
 }
 
 TEST_F(MainMenuTest, SettingsKeepWhatIsSwitched) {
