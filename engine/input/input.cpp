@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/render/screen.h"
+#include "engine/time/clock.h"
 
 namespace quill::Input {
 
@@ -53,6 +54,14 @@ bool Rests(const Touch& touch) {
   return Distance(touch.position, touch.start) < roll * Screen::Size().y;
 }
 
+// In a menu a finger leaves it to the next if it presses nothing there: it still pulls in the level, or its
+// thumb only holds the phone.
+bool GivesWay(const Touch& touch) {
+  constexpr double longestTap = 0.5;  // seconds
+  const bool holdsPhone = Rests(touch) && Time::RealNow() > touch.cameAt + longestTap;
+  return !IsOver(touch) && (touch.isInScene || holdsPhone);
+}
+
 // False when the finger already did something in this frame that must be seen first: where it came down, or
 // that it left. So a tap within one frame still comes and goes in two.
 bool Take(const Fed& fed) {
@@ -61,8 +70,13 @@ bool Take(const Fed& fed) {
     if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
     const Touch* first = First();
     if (touch || (first && IsOver(*first))) return false;
-    if (multitouch || !first || std::ranges::all_of(touches, &Touch::isInScene))
-      touches.push_back({fed.finger, TouchPhase::Began, fed.position, {}, fed.position, !first});
+    if (const auto idle = std::ranges::find_if(touches, GivesWay); !multitouch && idle != touches.end()) {
+      idle->phase = TouchPhase::Cancelled;
+      return false;
+    }
+    if (multitouch || !first)
+      touches.push_back(
+          {fed.finger, TouchPhase::Began, fed.position, {}, fed.position, Time::RealNow(), !first});
     return true;
   }
   if (!touch) return true;

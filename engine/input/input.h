@@ -13,9 +13,10 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;  // pixels from the screen's lower left corner, y up
-  Vec2 movement;  // since the last frame
-  Vec2 start;     // where it came down
+  Vec2 position;      // pixels from the screen's lower left corner, y up
+  Vec2 movement;      // since the last frame
+  Vec2 start;         // where it came down,
+  double cameAt = 0;  // and when; real time
   bool isFirst = false;
   bool isInScene = false;  // no element of the interface caught it
 };
@@ -36,7 +37,7 @@ Vec2 PointerStart();     // where it came down
 
 void LeaveToScene(int finger);  // the interface finds out in the frame in which it comes
 
-// Switched off, only the first finger counts, and those that rest on the scene keep none from a button.
+// Switched off, as in menus, only one finger counts: the first that presses something.
 void SetMultitouch(bool on);
 
 // The mouse's wheel in this frame, and where the mouse was.

@@ -101,8 +101,9 @@ TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::LeaveToScene(3);  // it still pulls as a menu opens
   Input::FeedDown(4, {50, 50});
   Input::FeedDown(5, {90, 50});
-  Input::BeginFrame();
-  EXPECT_EQ(Input::Touches().size(), 2u);
+  for (int i = 0; i < 2; ++i) Input::BeginFrame();
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  EXPECT_EQ(Input::PointerPosition().x, 50);
 }
 
 }  // namespace

@@ -162,6 +162,25 @@ TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
   EXPECT_TRUE(Input::PointerDownInScene()) << "though a thumb is still on the button";
 }
 
+TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
+  Input::SetMultitouch(false);
+  Frame("Map", {}, {1200, 600}).Object().Add<Image>();
+  int clicks = 0;
+  Button& button = AddButton("Button", {}, {100, 100});
+  button.clicked.Add(&button, [&] { ++clicks; });
+  const auto tap = [] {
+    Input::FeedDown(1, Screen::Size() / 2);
+    Input::FeedUp(1, Screen::Size() / 2);
+    for (int i = 0; i < 40; ++i) RunFrame(0.02);
+  };
+  Input::FeedDown(0, {300, 200});
+  RunFrame(0.02);
+  tap();
+  EXPECT_EQ(clicks, 0) << "two at once press one button";
+  tap();
+  EXPECT_EQ(clicks, 1);
+}
+
 // "Claim", tapped three times, must not start whatever the next page offers in its place.
 TEST_F(UiTest, AHurriedFingerPressesNothingThatComesUpUnderIt) {
   Button& first = AddButton("First", {0, 0}, {300, 100});
