@@ -59,6 +59,7 @@ function store() {
     IDBFS.getLocalSet({mountpoint: saves}, (_, {entries}) => {
       for (const path in entries) IDBFS.loadLocalEntry(path, (_, entry) => table.put(entry, path));
     });
+    writing.commit?.();  // also if the page ends before it hears of it
   }));
 }
 
@@ -68,11 +69,11 @@ const insistOnStoring = () => ask(store).catch(() => ask(store)).catch(async () 
   await ask(store);
 });
 
-let timer = 0, isStoring = false, isChanged = false, isKept = true;
+let timer = 0, isKept = true;
 async function copy() {
-  isChanged = isStoring;
-  if (isStoring || isReplaced() || !isRead) return;
-  isStoring = true;
+  clearTimeout(timer);
+  timer = 0;
+  if (isReplaced() || !isRead) return;
   try {
     await insistOnStoring();
     isKept = true;
@@ -80,14 +81,16 @@ async function copy() {
     console.error('The progress was not kept', error);
     isKept = false;
   }
-  isStoring = false;
-  if (isChanged) copy();
 }
+
+// A page that nobody sees may end at any moment.
+const hurry = () => { if (timer && document.hidden) copy(); };
+document.addEventListener('visibilitychange', hurry);
 
 // The game has written. Tells whether what it wrote before was kept.
 export function keep() {
   clearTimeout(timer);
-  if (document.hidden) copy();  // the page may end at any moment
-  else timer = setTimeout(copy, 100);
+  timer = setTimeout(copy, 100);
+  hurry();
   return isKept && isRead;
 }

@@ -86,8 +86,16 @@ await Phone.with(process.argv[2], async phone => {
   const {gold} = await phone.state();
   expect(gold > 0, 'nothing was won');
 
+  const ends = phone.tab.waitForNavigation(), justWon = '/home/web_user/.local/share/quillfire/just-won';
+  await phone.tab.evaluate(file => {
+    FS.writeFile(file, '');
+    Module.keepFiles();
+    setTimeout(() => location.reload());
+  }, justWon);
+  await ends;
   await phone.open('?developer=51');
   await phone.until('aiming', 'yes', 120);
+  expect(await phone.tab.evaluate(file => FS.analyzePath(file).exists, justWon), 'what he won last is lost');
   await phone.shot('6-second-island');
 
   await phone.tab.evaluate(() => navigator.serviceWorker.ready);
