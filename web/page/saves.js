@@ -4,13 +4,16 @@ import {forgetFetched, pause} from './packs.js';
 const saves = '/home/web_user/.local/share/quillfire';
 
 // Where two pages play, the one that was opened last goes on. The other would write old progress over the new one, so
-// it starts anew once somebody comes back to it.
+// it starts anew once somebody comes back to it. One that was opened behind another counts only when it is seen.
 const own = String(Math.random());
 let shared = {player: own};
-try {
-  localStorage.player = own;
-  shared = localStorage;
-} catch {}  // the browser keeps nothing
+async function takeOver() {
+  while (document.hidden) await new Promise(done => document.addEventListener('visibilitychange', done, {once: true}));
+  try {
+    localStorage.player = own;
+    shared = localStorage;
+  } catch {}  // the browser keeps nothing
+}
 const isReplaced = () => shared.player !== own;
 for (const event of ['visibilitychange', 'pointerup'])
   document.addEventListener(event, () => { if (!document.hidden && isReplaced()) location.reload(); });
@@ -27,6 +30,7 @@ async function ask(work) {
 
 let isRead = false;  // or a new game would be written over them
 async function read() {
+  await takeOver();
   const load = () => new Promise((done, failed) => FS.syncfs(true, error => error ? failed(error) : done()));
   for (let tries = 5; tries && !isRead; --tries)
     try {

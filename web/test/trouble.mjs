@@ -64,6 +64,13 @@ await Phone.with(process.argv[2], async phone => {
   await phone.until('gold', gold + 200);
   await wait(2);
 
+  const unseen = await phone.browser.newPage({background: true});
+  await unseen.goto(phone.address);
+  await phone.tab.touchscreen.tap(1, 1);
+  await wait(1);
+  expect((await phone.state()).gold === gold + 200, 'a page that nobody has looked at ends the one he plays');
+  await unseen.close();
+
   const first = phone.tab;
   phone.tab = undefined;
   await phone.open();
