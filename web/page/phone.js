@@ -39,6 +39,7 @@ let turned = 0;  // when the page was last hidden or shown
 document.addEventListener('visibilitychange', () => {
   turned = performance.now();
   keepLit();
+  dispatchEvent(new Event(document.hidden ? 'blur' : 'focus'));  // not every browser says so itself
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
 // On a phone held upright nobody sees it either: it stands still until he turns the phone back.

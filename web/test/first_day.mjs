@@ -39,7 +39,9 @@ async function fidget({tab}) {
 }
 
 await Phone.with(process.argv[2], async phone => {
-  await phone.open();
+  await phone.open('', () => {  // in a browser that tells a page only that it is hidden
+    addEventListener('blur', event => { if (event.isTrusted) event.stopImmediatePropagation(); }, true);
+  });
   await fidget(phone);
   await phone.until('scene', 'Intro', 120);
   say((phone.bytesToTheStory / 1e6).toFixed(1), 'MB sent to get there');
