@@ -10,10 +10,12 @@ export function tellEdges() {
 addEventListener('resize', tellEdges);
 screen.orientation?.addEventListener('change', tellEdges);  // from one landscape to the other, nothing is resized
 
-// A touch lets the page sound and fill the screen, also after a call.
+// A touch lets the page sound and fill the screen, also after a call. What nobody sees is silent, whoever asks.
+const upright = matchMedia('(orientation: portrait)'), isSeen = () => !document.hidden && !upright.matches;
 const contexts = [], Context = window.AudioContext;
 if (Context) window.AudioContext = class extends Context {
   constructor(...given) { super(...given); contexts.push(this); }
+  async resume() { if (isSeen()) await super.resume(); }
 };
 const wake = () => { for (const context of contexts) if (context.state !== 'running') context.resume(); };
 addEventListener('touchend', wake);
@@ -43,7 +45,7 @@ document.addEventListener('visibilitychange', () => {
   for (const context of contexts) document.hidden ? context.suspend() : context.resume();
 });
 // On a phone held upright nobody sees it either: it stands still until he turns the phone back.
-matchMedia('(orientation: portrait)').addEventListener('change', ({matches: isUpright}) => {
+upright.addEventListener('change', ({matches: isUpright}) => {
   if (!Module.calledRun) return;
   dispatchEvent(new Event(isUpright ? 'blur' : 'focus'));
   isUpright ? Module.pauseMainLoop() : Module.resumeMainLoop();

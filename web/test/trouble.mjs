@@ -104,4 +104,7 @@ await Phone.with(process.argv[2], async phone => {
   const {time} = await phone.state();
   await wait(1);
   expect((await phone.state()).time === time, 'it plays on upright');
+  await phone.tab.touchscreen.tap(100, 100);
+  await phone.lookAway();
+  expect(await phone.tab.evaluate(() => AL.currentCtx.audioCtx.state) === 'suspended', 'one hears it upright');
 });
