@@ -79,7 +79,11 @@ async function fetchPack(pack) {
 
 // The files come into the game's memory bit by bit, since it is being played.
 async function unpack(name, pack) {
-  await fetchPack(pack);
+  await fetchPack(pack).catch(async error => {
+    if (!(error instanceof TypeError)) throw error;
+    await pause(2);  // a phone that has slept finds its connections broken, and has a new one only some moments later
+    await fetchPack(pack);
+  });
   await memory;
   const {bytes} = pack;
   let from = 0, began = performance.now();

@@ -88,8 +88,15 @@ await Phone.with(process.argv[2], async phone => {
     isThere = true;
   });
   await phone.open('?developer=51');
-  await phone.until('aiming', 'yes', 180);
+  await phone.until('scene', 'Level', 180);
+  await phone.until('aiming', 'yes');
   expect(isThere, 'nobody asked for the pack');
+  broken.add('/Season_3_Pack');
+  expect(await phone.tab.evaluate(async () => {  // as the game asks for an island, frame by frame
+    const isHere = () => FS.analyzePath('/packs/Season_3_Pack').exists;
+    while (!isHere() && Module.packs.download('Season_3_Pack') === 0) await new Promise(requestAnimationFrame);
+    return isHere();
+  }), 'an island whose connection breaks once does not come');
   await phone.tab.evaluate(() => {
     const graphics = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
     graphics.loseContext();
