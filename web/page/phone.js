@@ -69,9 +69,16 @@ document.addEventListener('fullscreenchange', () => {
 });
 
 // A phone that is short of memory takes that of the graphics away, often during a call, and gives another one later.
+// Until then nobody sees what he fights.
 const canvas = document.getElementById('canvas');
-canvas.addEventListener('webglcontextlost', event => event.preventDefault());  // or it never comes back
-canvas.addEventListener('webglcontextrestored', () => _LosePictures());
+canvas.addEventListener('webglcontextlost', event => {
+  event.preventDefault();  // or it never comes back
+  dispatchEvent(new Event('blur'));
+});
+canvas.addEventListener('webglcontextrestored', () => {
+  _LosePictures();
+  if (!document.hidden) dispatchEvent(new Event('focus'));
+});
 
 // Over the browser's menu the mouse would let go unheard, or choose "Reload". And nobody would find out of a zoom, for
 // the game takes all fingers.

@@ -102,7 +102,11 @@ await Phone.with(process.argv[2], async phone => {
     graphics.loseContext();
     setTimeout(() => graphics.restoreContext(), 1000);
   });
-  await wait(5);
+  await phone.until('popup', 'PauseMenu');
+  await wait(3);
+  await phone.click('ResumeBtn');
+  await phone.until('popup', 'none');
+  await wait(1);
   await phone.shot('graphics-are-back');
   const emptyPicture = 20e3;  // bytes
   expect((await phone.tab.screenshot()).length > emptyPicture, 'all pictures are gone');
