@@ -25,7 +25,7 @@ void ReviveOffer::OnStart() {
   LevelEvents::lifeOffered.Add(this, &ReviveOffer::ShowRevivePanel);
   reviveBtn->clicked.Add(this, [] { AnalyticsEventsManager::ReviveAdsYes(); });
   reviveBtn->watched.Add(this, &ReviveOffer::TakeAnotherLife);
-  reviveBtn->brokenOff.Add(this, &ReviveOffer::GiveUp);
+  reviveBtn->brokenOff.Add(this, &ReviveOffer::GameOver);
   dontReviveBtn->clicked.Add(this, &ReviveOffer::DontRevive);
   revivedPopup->Closing.Add(this, &ReviveOffer::Revive);
 }
@@ -39,17 +39,9 @@ void ReviveOffer::ShowRevivePanel() {
   LevelUI::HideLevelUI();
 }
 
-// A video may end after he has declined.
-bool ReviveOffer::IsUndecided() const { return IsOpen() && !LevelProgression::Instance()->gameEnded; }
-
 void ReviveOffer::TakeAnotherLife() {
-  if (!IsUndecided()) return;
   revivePanel->ClosePopup();
   revivedPopup->OpenPopup();
-}
-
-void ReviveOffer::GiveUp() {
-  if (IsUndecided()) GameOver();
 }
 
 // However the popup was closed: game time must not stand still for ever.

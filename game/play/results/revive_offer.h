@@ -20,9 +20,7 @@ class ReviveOffer final : public Component {
 
  private:
   void ShowRevivePanel();
-  bool IsUndecided() const;
   void TakeAnotherLife();
-  void GiveUp();
   void Revive();
   void DontRevive();
   void GameOver();
