@@ -5,7 +5,6 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/frame.h"
 #include "engine/ui/interface.h"
-#include "game/base/coroutines_manager.h"
 #include "game/play/display/boss_health_ui.h"
 #include "game/play/display/skill_slot.h"
 #include "game/play/display/weapon_slot.h"
@@ -57,7 +56,6 @@ TEST_F(LevelDisplayTest, PauseStopsTimeAndNothingElseCanBeTapped) {
 
 // The phone's back gesture is a finger at the screen's edge: so is many a pull.
 TEST_F(LevelDisplayTest, WhoPausesInTheMiddleOfAPullDoesNotLeaveTheLevelWithTheNextTap) {
-  Add<CoroutinesManager>();
   Open();
   Vec2 place;
   std::string reason;

@@ -1,7 +1,6 @@
 #include "game/ui/panels/ui_manager.h"
 
 #include "engine/assets/assets.h"
-#include "game/base/coroutines_manager.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/money_ui_manager.h"
 #include "tests/game/game_test.h"
@@ -13,7 +12,6 @@ class ScreenServicesTest : public GameTest {
   static constexpr std::int64_t second = Time::ticksPerSecond, today = 639'032'400'000'000'000;
 
   ScreenServicesTest() {
-    Add<CoroutinesManager>();
     Add<PlayerProgress>().Init();
     canvas = Assets::Instantiate("ScreenCanvas"_template);
   }
