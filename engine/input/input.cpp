@@ -58,7 +58,7 @@ bool Rests(const Touch& touch) {
 // thumb only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
-  const bool holdsPhone = Rests(touch) && Time::RealNow() > touch.cameAt + longestTap;
+  const bool holdsPhone = Rests(touch) && Time::SeenNow() > touch.cameAt + longestTap;
   return !IsOver(touch) && (touch.isInScene || holdsPhone);
 }
 
@@ -76,7 +76,7 @@ bool Take(const Fed& fed) {
     }
     if (multitouch || !first)
       touches.push_back(
-          {fed.finger, TouchPhase::Began, fed.position, {}, fed.position, Time::RealNow(), !first});
+          {fed.finger, TouchPhase::Began, fed.position, {}, fed.position, Time::SeenNow(), !first});
     return true;
   }
   if (!touch) return true;

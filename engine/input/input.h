@@ -16,7 +16,7 @@ struct Touch {
   Vec2 position;      // pixels from the screen's lower left corner, y up
   Vec2 movement;      // since the last frame
   Vec2 start;         // where it came down,
-  double cameAt = 0;  // and when; real time
+  double cameAt = 0;  // and when, as Time::SeenNow counts
   bool isFirst = false;
   bool isInScene = false;  // no element of the interface caught it
 };

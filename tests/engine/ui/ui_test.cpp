@@ -179,6 +179,16 @@ TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
   EXPECT_EQ(clicks, 0) << "two at once press one button";
   tap();
   EXPECT_EQ(clicks, 1);
+
+  Input::FeedUp(0, {300, 200});
+  RunFrame(0.02);
+  Input::FeedDown(0, Screen::Size() / 2);
+  RunFrame(0.02);
+  RunFrame(0.7);  // on a slow phone no tap is long
+  Input::FeedDown(1, {300, 200});
+  Input::FeedUp(0, Screen::Size() / 2);
+  for (int i = 0; i < 2; ++i) RunFrame(0.02);
+  EXPECT_EQ(clicks, 2);
 }
 
 // "Claim", tapped three times, must not start whatever the next page offers in its place.
