@@ -49,7 +49,7 @@ void LaunchOffers::OnStart() {
 // Whoever is off already is greeted at his next visit.
 Routine LaunchOffers::Greet() {
   co_await Seconds(firstLook);
-  if (!SceneMenu::Current()->IsAlive()) co_return;
+  if (SceneMenu::Current()->IsBeingLeft()) co_return;
   const auto reminder = GameNotificationManager::TakeTapped();
   const bool isLaunch = areShown.Exists() && !areShown;
   if (isLaunch) areShown = true;

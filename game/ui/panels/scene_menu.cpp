@@ -36,12 +36,8 @@ void SceneMenu::SetAlive(bool alive) {
   if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown && !fade.Playing();
 }
 
-// Counters and signs are no part of the menu, and yet a tap on them would open a window that leaves with the
-// scene.
-void SceneMenu::StartLeaving() {
-  SetAlive(false);
-  veil = UIManager::Veil();
-}
+// Any window that a tap opens now would leave with the scene.
+void SceneMenu::StartLeaving() { veil = UIManager::Veil(); }
 
 void SceneMenu::LoadScene(Scene scene) {
   StartLeaving();

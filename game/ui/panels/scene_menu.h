@@ -27,7 +27,6 @@ class SceneMenu : public Component {
 
   // Dead controls stay so, whatever opens and closes over them.
   void SetAlive(bool alive);
-  bool IsAlive() const { return isAlive; }
 
   // He can press nothing from then on.
   virtual void LoadScene(Scene scene);
