@@ -37,19 +37,21 @@ addEventListener('pointerup', () => {
     document.documentElement.requestFullscreen?.({navigationUI: 'hide'})
       .then(() => screen.orientation.lock('landscape')).catch(() => {});
 });
+function tellWhetherSeen() {  // not every browser does so itself
+  dispatchEvent(new Event(isSeen() ? 'focus' : 'blur'));
+  for (const context of contexts) isSeen() ? context.resume() : context.suspend();
+}
 let turned = 0;  // when the page was last hidden or shown
 document.addEventListener('visibilitychange', () => {
   turned = performance.now();
   keepLit();
-  dispatchEvent(new Event(document.hidden ? 'blur' : 'focus'));  // not every browser says so itself
-  for (const context of contexts) document.hidden ? context.suspend() : context.resume();
+  tellWhetherSeen();
 });
 // On a phone held upright nobody sees it either: it stands still until he turns the phone back.
 upright.addEventListener('change', ({matches: isUpright}) => {
   if (!Module.calledRun) return;
-  dispatchEvent(new Event(isUpright ? 'blur' : 'focus'));
+  tellWhetherSeen();
   isUpright ? Module.pauseMainLoop() : Module.resumeMainLoop();
-  for (const context of contexts) isUpright ? context.suspend() : context.resume();
 });
 
 // The back gesture walks through a few entries of the page's history that all look the same, and each time the game's
@@ -77,7 +79,7 @@ canvas.addEventListener('webglcontextlost', event => {
 });
 canvas.addEventListener('webglcontextrestored', () => {
   _LosePictures();
-  if (!document.hidden) dispatchEvent(new Event('focus'));
+  tellWhetherSeen();
 });
 
 // Over the browser's menu the mouse would let go unheard, or choose "Reload". And nobody would find out of a zoom, for
