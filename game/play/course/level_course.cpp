@@ -25,6 +25,7 @@
 #include "game/profile/progress/level_result.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/ui/panels/ui_manager.h"
+#include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
 #include "game/ui/sound/sound_manager.h"
 
@@ -61,6 +62,7 @@ void LevelCourse::OnStart() {
   LevelEvents::bossDied.Add(this, &LevelCourse::SparePlayer);
   LevelEvents::enemyKilled.Add(this, &LevelCourse::FightGoesOn);
   LevelEvents::hpChanged.Add(this, &LevelCourse::FightGoesOn);
+  FadeManager::OnFadeIn.Add(this, &LevelCourse::Leave);
   LevelProgression::OnceInitialized(*this, &LevelCourse::Begin);
 }
 
@@ -168,10 +170,20 @@ void LevelCourse::Finish() {
   if (PlayerDynamicHolder::LivingPlayer()) Level().Win();
 }
 
+bool LevelCourse::IsWon() const {
+  return Level().levelEnded && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
+}
+
 void LevelCourse::OnPause(bool paused) {
   if (!paused) return ForgetVictory();
-  if (Level().levelEnded && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer())
-    KeepVictory(Played::Now(), Level().stars);
+  if (IsWon()) KeepVictory(Played::Now(), Level().stars);
+}
+
+// Whoever comes back from a call finds the pause menu, and may go on to the map from there.
+void LevelCourse::Leave() {
+  if (!IsWon()) return;
+  Level().gameEnded = true;
+  Settle(Played::Now(), Level().stars);
 }
 
 // --- Defeat

@@ -36,6 +36,8 @@ class LevelCourse final : public Component, public One<LevelCourse> {
   void MoveOn();
   void PlaceRearEdge();
   void PlaceEdge(const Ref<SceneObject>& edge, double distance) const;
+  bool IsWon() const;  // though he hasn't ended it yet
+  void Leave();
 
   void PlayerDied();
   void PlayerRespawned();

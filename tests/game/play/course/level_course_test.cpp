@@ -12,6 +12,7 @@
 #include "game/play/view/camera_controller.h"
 #include "game/profile/progress/level_result.h"
 #include "game/ui/panels/pop_up.h"
+#include "game/ui/scenes/fade_manager.h"
 #include "tests/game/play/display/level_ui_test.h"
 
 namespace quill {
@@ -64,6 +65,20 @@ TEST_F(LevelUiTest, WhoeverIsCalledAwayOverHisLastEnemyHasWon) {
   hide(true);
   SettleKeptVictory();  // as the next start does
   EXPECT_EQ(Ladder::islands.Won(), 1);
+}
+
+TEST_F(LevelUiTest, WhoeverLeavesOverHisLastEnemyHasWonOnce) {
+  Open();
+  for (const bool hasFallen : {false, true}) {
+    level->levelEnded = hasFallen;
+    const auto before = Progress().Gold();
+    FadeManager::OnFadeIn.Raise();
+    const auto paid = Progress().Gold() - before;
+    FadeManager::OnFadeIn.Raise();  // after an ad
+    EXPECT_EQ(Ladder::islands.Won(), hasFallen);
+    EXPECT_EQ(paid > 0, hasFallen);
+    EXPECT_EQ(Progress().Gold(), before + paid);
+  }
 }
 
 TEST_F(LevelUiTest, WhatHopsOnIsHopeAsLongAsItFlies) {
