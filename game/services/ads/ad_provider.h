@@ -25,7 +25,8 @@ class IFullScreenAdProvider : public IAdProvider {
     double Amount = 0;
   };
 
-  // Ends when the ad is gone. Fails when there was none, or when a rewarded one was not watched to its end.
+  // Ends when the ad is gone: false if it let wait so long that it was called off. Fails when there was none,
+  // or when a rewarded one was not watched to its end.
   virtual Completion<> ShowAd() = 0;
   virtual bool AdOpened() const { return false; }
 

@@ -164,6 +164,10 @@ Routine AdsManager::PlayRewardedVideo(std::function<void(bool success)> callback
   const Completion<> show = Rewarded().ShowAd();
   co_await show.End();
   const bool success = !show.HasFailed();
+  if (success && !co_await show) {
+    NoAdReady.Raise();
+    co_return;
+  }
   if (success) {
     LevelChestsConfig::CountVideo();
     PlayerProgress::videosWatched = PlayerProgress::videosWatched + 1;

@@ -37,7 +37,7 @@ class AdsManager final : public Manager, public One<AdsManager> {
   static int TimerShowInter();  // least seconds between two ads, in game time
 
   bool IsRewardedVideoReady() const;
-  // Where none is ready, the callback never comes.
+  // Where none is ready, or none comes, the player is told so, and the callback never comes.
   void ShowRewardedVideoWithCallback(std::function<void(bool success)> callback);
 
   bool CanShowInterAd() const;

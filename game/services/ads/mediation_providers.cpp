@@ -124,7 +124,9 @@ Routine MediationFullScreenAdProvider::Open() {
   const Completion<> shown = showing;
   AdPlatform::Show(format, AdId);
   co_await RealSeconds(longestOpening);
-  if (!shown.HasEnded() && AdPlatform::CallOff(format)) OnDisplayFailed("The network has not answered");
+  if (shown.HasEnded() || !AdPlatform::CallOff(format)) co_return;
+  showing.Complete(false);
+  OnDisplayFailed("The network has not answered");
 }
 
 void MediationFullScreenAdProvider::OnReward(const AdPrize& prize) {

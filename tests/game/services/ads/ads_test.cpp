@@ -100,7 +100,7 @@ TEST_F(AdsTest, AnAdThatLetsWaitTooLongDoesNotComeAnyMore) {
     EXPECT_FALSE(lost.HasEnded());
     Device::Rewrite("ads", {});
     Play(3);
-    EXPECT_TRUE(lost.HasFailed());
+    EXPECT_TRUE(lost.HasEnded() && !lost.await_resume());
     Play(5);
     EXPECT_FALSE(AdPlatform::IsShowing(format));
     const Completion<> next = ads.ShowAd();
@@ -109,15 +109,16 @@ TEST_F(AdsTest, AnAdThatLetsWaitTooLongDoesNotComeAnyMore) {
   }
 }
 
-TEST_F(AdsTest, WhoeverTapsAgainAfterAVideoThatNeverOpenedIsToldThatThereIsNone) {
+// And what he would have watched it for stays on offer.
+TEST_F(AdsTest, WhoeverWaitsForAVideoInVainIsToldThatThereIsNone) {
   AdsManager& ads = Add<AdsManager>();
   ads.Init();
   Play(1);
   Device::Rewrite("ads", {{"after", 9999}});
   int told = 0;
   AdsManager::NoAdReady.Add(&ads, [&] { ++told; });
-  for (const int expected : {0, 1}) {
-    ads.ShowRewardedVideoWithCallback({});
+  for (const int expected : {0, 2}) {
+    ads.ShowRewardedVideoWithCallback([](bool) { ADD_FAILURE() << "it was never shown"; });
     EXPECT_EQ(told, expected);
     Play(11);
   }
