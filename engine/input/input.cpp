@@ -62,6 +62,16 @@ bool GivesWay(const Touch& touch) {
   return !IsOver(touch) && (touch.isInScene || holdsPhone);
 }
 
+// Whoever pulls is the first. If a tap of the other thumb took that from him and has left again, his pull
+// begins now. But what has rested while another pulled is a palm.
+void SetOff(Touch& touch) {
+  const Touch* first = First();
+  if (!touch.isInScene || (first && first != &touch && !Rests(*first))) return;
+  if (!first && !IsOver(touch)) touch.phase = TouchPhase::Began;
+  MakeFirst(touch);
+  for (Touch& each : touches) each.isInScene = each.isFirst;
+}
+
 // False when the finger already did something in this frame that must be seen first: where it came down, or
 // that it left. So a tap within one frame still comes and goes in two.
 bool Take(const Fed& fed) {
@@ -85,8 +95,7 @@ bool Take(const Fed& fed) {
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
-  const bool setsOff = rested && !Rests(*touch);
-  if (setsOff && touch->isInScene && First() && Rests(*First())) MakeFirst(*touch);
+  if (rested && !Rests(*touch)) SetOff(*touch);
   return true;
 }
 

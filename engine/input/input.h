@@ -18,7 +18,7 @@ struct Touch {
   Vec2 start;         // where it came down,
   double cameAt = 0;  // and when, as Time::SeenNow counts
   bool isFirst = false;
-  bool isInScene = false;  // no element of the interface caught it
+  bool isInScene = false;  // no element of the interface caught it, and it is no palm
 };
 
 namespace Input {

@@ -89,6 +89,25 @@ TEST_F(InputTest, AFingerThatPullsIsHeardThoughAPalmRestsOnTheScene) {
   }
 }
 
+TEST_F(InputTest, AThumbThatWaitsPullsThoughTheOtherHasTappedMeanwhile) {
+  constexpr int thumb = 1, other = 2;
+  for (const bool otherPulls : {false, true}) {
+    for (const int finger : {thumb, other}) {
+      Input::FeedDown(finger, {500, 500});
+      Input::BeginFrame();
+      Input::LeaveToScene(finger);
+    }
+    if (otherPulls) Input::FeedMove(other, {300, 500});
+    Input::BeginFrame();
+    Input::FeedUp(other, {500, 500});
+    for (int i = 0; i < 2; ++i) Input::BeginFrame();
+    Input::FeedMove(thumb, {300, 500});
+    Input::BeginFrame();
+    EXPECT_EQ(Input::PointerDownInScene(), !otherPulls) << "then it is a palm that rolls";
+    Input::Reset();
+  }
+}
+
 TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});
