@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/render/screen.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 
@@ -108,8 +109,16 @@ bool ScrollView::OnPointerDown(const PointerEvent&) {
   return true;
 }
 
+// Across, where it can't follow, a thumb that taps may slip farther.
+bool ScrollView::IsSlip(const PointerEvent& event) const {
+  constexpr double farthest = 0.04;  // of the screen's height
+  const Vec2 way = event.position - event.pressPosition;
+  const Vec2 along{horizontal ? way.x : 0, vertical ? way.y : 0};
+  return along.Length() < way.Length() / 2 && way.Length() < farthest * Screen::Size().y;
+}
+
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
-  if (!content || !Live() || scrolling.Playing()) return false;
+  if (!content || !Live() || scrolling.Playing() || IsSlip(event)) return false;
   Stop();
   finger = event.finger;
   return true;

@@ -46,6 +46,7 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 Overshoot() const;  // how far the content has left an edge
   void MoveBy(Vec2 way);
   void MoveOn();
+  bool IsSlip(const PointerEvent&) const;
   void FeelFinger();  // how fast it is
 
   Vec2 speed;     // units a second

@@ -345,6 +345,8 @@ TEST_F(UiTest, AListTakesAPullThatGoesAstrayAndPressesNothing) {
   EXPECT_TRUE(clicked.empty());
   Tap({550, 300});  // where the pull began, and at once
   EXPECT_EQ(clicked, std::vector{-1});
+  Pull({550, 300}, {570, 300});  // a tap that slips
+  EXPECT_EQ(clicked.size(), 2u);
 }
 
 TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
