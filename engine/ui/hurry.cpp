@@ -6,8 +6,14 @@
 
 namespace quill {
 
+namespace {
+constexpr double sameSpot = 0.05, astray = 0.1;  // of the screen's height
+}
+
+bool Hurry::WasThere(Vec2 pixels) const { return Distance(pixels, place) < astray * Screen::Size().y; }
+
 bool Hurry::Swallows(const Button* button, Vec2 pixels) {
-  constexpr double pause = 0.6, sameSpot = 0.05, astray = 0.1;  // seconds; of the screen's height
+  constexpr double pause = 0.6;  // seconds
   const double now = Time::SeenNow();
   // A thumb that drums strays by some millimetres. But a neighbour that was there before is meant.
   const bool mayBeStray = button && (last == button || button->CameAt() > tappedAt);

@@ -13,6 +13,7 @@ class Hurry {
  public:
   // A finger came down there, on this button or on none.
   bool Swallows(const Button* button, Vec2 pixels);
+  bool WasThere(Vec2 pixels) const;  // or some millimetres beside
 
  private:
   Ref<const Button> last;

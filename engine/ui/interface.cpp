@@ -128,16 +128,18 @@ void Release(Finger& finger) {
   finger.press = nullptr;
 }
 
-bool CatchesList(const SceneObject* element) {
+bool CatchesList(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
-  return list && list->content && element->IsBelow(list->content->Object()) && list->Catch();
+  if (!list || !list->content || !element->IsBelow(list->content->Object())) return false;
+  // Whoever taps on where a list has just come still means what was there.
+  return list->Catch() || (list->HasJustCome() && hurry.WasThere(pixels));
 }
 
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
   finger.onlyDrags =
-      CatchesList(element) ||
+      CatchesList(element, finger.event.position) ||
       hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });

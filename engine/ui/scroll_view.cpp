@@ -93,15 +93,19 @@ void ScrollView::Stop() {
 }
 
 bool ScrollView::Catch() {
-  constexpr double firstSight = 0.3;  // seconds
   speed = wheelWay = {};
-  return pace.Length() > slow || Time::SeenNow() < cameAt + firstSight;
+  return flies;
+}
+
+bool ScrollView::HasJustCome() const {
+  constexpr double firstSight = 0.3;  // seconds
+  return Time::SeenNow() < cameAt + firstSight;
 }
 
 void ScrollView::OnDisable() {
   Stop();
   finger.reset();
-  pace = {};
+  flies = false;
 }
 
 bool ScrollView::OnPointerDown(const PointerEvent&) {
@@ -174,9 +178,9 @@ void ScrollView::OnLateFrame() {
   if (!content) return;
   MoveOn();
   const Vec2 way = content->Position() - std::exchange(place, content->Position());
-  pace = way / std::max(Time::RealDelta(), 1e-4);
-  const Vec2 before = std::exchange(ownPlace, Object().Position());
-  if (ownPlace != before) cameAt = Time::SeenNow();
+  const Vec2 ownWay = Object().Position() - std::exchange(ownPlace, Object().Position());
+  flies = ownWay != Vec2{} || way.Length() > slow * Time::RealDelta();
+  if (ownWay != Vec2{}) cameAt = Time::SeenNow();
 }
 
 void ScrollView::MoveOn() {

@@ -28,8 +28,9 @@ class ScrollView final : public Component, public PointerHandler {
   void ScrollTo(Vec2 place, double seconds, Ease ease = Ease::OutQuad);
   void Stop();
   // A finger comes down on it. True if it flew: then that is what the finger came for, not the button that
-  // was passing by. And if it has just slid in itself, where something else was.
+  // was passing by.
   bool Catch();
+  bool HasJustCome() const;  // slid in itself, where something else was
 
   Event<Vec2> moved;
 
@@ -52,9 +53,10 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 speed;     // units a second
   Vec2 wheelWay;  // still to go
   Tween scrolling;
-  Vec2 place, pace;           // the content's, whatever moves it
+  Vec2 place;                 // the content's
   Vec2 ownPlace;              // in the world
   double cameAt = -1;         // when it last changed
+  bool flies = false;         // whatever moves it
   std::optional<int> finger;  // that drags it: the last to begin
   double lastMove = 0;        // when it did
   Vec2 pulled;                // by it in this frame

@@ -387,20 +387,21 @@ TEST_F(UiTest, ATouchStopsAListThatMovesAndPressesNothing) {
 }
 
 // On a tablet, the shop's prices slide in where its boards were.
-TEST_F(UiTest, AListThatHasJustComeHearsPullsButNoTap) {
+TEST_F(UiTest, AListThatHasJustComeHearsNoTapWhereTheLastOneWas) {
   ScrollView& list = List({}, {9000, 200});
   int clicks = 0;
   Button& button = AddButton("Item", {}, {9000, 200}, &list.content->Object());
   button.clicked.Add(&button, [&] { ++clicks; });
+  AddButton("Board", {}, {100, 100});
+  Click("Board");
+  World::FindObject("Board")->SetActive(false);
   for (int i = 10; i >= 0; --i) {
     list.Get<UiFrame>()->SetPosition({100.0 * i, 0});
-    RunFrame(0.02);
+    RunFrame(0.06);
   }
-  Tap({600, 300});
+  Tap({610, 300});
   EXPECT_EQ(clicks, 0);
-  Pull({600, 300}, {700, 300});
-  EXPECT_GT(list.content->Position().x, 50);
-  Tap({600, 300});
+  Tap({700, 300});
   EXPECT_EQ(clicks, 1);
 }
 
