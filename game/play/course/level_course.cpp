@@ -171,7 +171,8 @@ void LevelCourse::Finish() {
 }
 
 bool LevelCourse::IsWon() const {
-  return Level().levelEnded && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
+  const bool isBossFalling = Level().IsBossStage() && spared && Level().AreCurrentStageEnemiesDead();
+  return (Level().levelEnded || isBossFalling) && !Level().gameEnded && PlayerDynamicHolder::LivingPlayer();
 }
 
 void LevelCourse::OnPause(bool paused) {

@@ -67,16 +67,20 @@ TEST_F(LevelUiTest, WhoeverIsCalledAwayOverHisLastEnemyHasWon) {
   EXPECT_EQ(Ladder::islands.Won(), 1);
 }
 
-TEST_F(LevelUiTest, WhoeverLeavesOverHisLastEnemyHasWonOnce) {
-  Open();
-  for (const bool hasFallen : {false, true}) {
-    level->levelEnded = hasFallen;
+TEST_F(LevelUiTest, WhoeverLeavesOverAFallingBossHasWonOnce) {
+  Open(1);
+  level->_stages[0].isBossStage = true;
+  auto& boss = Add<Patient>();
+  level->AddEnemy(boss);
+  for (const bool isFalling : {false, true}) {
+    if (isFalling) LevelEvents::bossDied.Raise();
+    boss.isDead = isFalling;
     const auto before = Progress().Gold();
     FadeManager::OnFadeIn.Raise();
     const auto paid = Progress().Gold() - before;
     FadeManager::OnFadeIn.Raise();  // after an ad
-    EXPECT_EQ(Ladder::islands.Won(), hasFallen);
-    EXPECT_EQ(paid > 0, hasFallen);
+    EXPECT_EQ(Ladder::islands.Won(), isFalling);
+    EXPECT_EQ(paid > 0, isFalling);
     EXPECT_EQ(Progress().Gold(), before + paid);
   }
 }
