@@ -8,7 +8,10 @@ const saves = '/home/web_user/.local/share/quillfire';
 const own = String(Math.random());
 let shared = {player: own};
 async function takeOver() {
-  while (document.hidden) await new Promise(done => document.addEventListener('visibilitychange', done, {once: true}));
+  while (document.hidden) {
+    await new Promise(done => document.addEventListener('visibilitychange', done, {once: true}));
+    await pause(0.5);  // the one that was seen until now is still writing
+  }
   try {
     localStorage.player = own;
     shared = localStorage;

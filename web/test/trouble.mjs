@@ -69,12 +69,16 @@ await Phone.with(process.argv[2], async phone => {
   await phone.tab.touchscreen.tap(1, 1);
   await wait(1);
   expect((await phone.state()).gold === gold + 200, 'a page that nobody has looked at ends the one he plays');
-  await unseen.close();
 
-  const first = phone.tab;
-  phone.tab = undefined;
-  await phone.open();
+  const first = phone.tab, last = '/home/web_user/.local/share/quillfire/last';
+  await first.evaluate(file => document.addEventListener('visibilitychange', () => {
+    FS.writeFile(file, '');
+    Module.keepFiles();
+  }, {once: true}), last);
+  phone.tab = unseen;
+  await unseen.bringToFront();
   await phone.until('gold', gold + 200, 120);
+  expect(await unseen.evaluate(file => FS.analyzePath(file).exists, last), 'what the first page wrote last is lost');
   const startsAnew = first.waitForNavigation();
   await first.bringToFront();
   await startsAnew;
