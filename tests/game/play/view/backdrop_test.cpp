@@ -35,6 +35,19 @@ TEST_F(BackdropTest, EachSeasonHasItsOwn) {
   }
 }
 
+TEST_F(BackdropTest, ABirdComesRoundUnseen) {
+  constexpr double step = 0.02, round = 90, farthest = 0.5;  // units that it may fly in one step
+  const SceneObject& bird = *Assets::Instantiate("FarBird"_template);
+  const auto& picture = *bird.GetInChildren<SpriteRenderer>();
+  Vec2 before = picture.Object().Position();
+  for (double time = 0; time < round; time += step) {
+    bird.Get<Animator>()->Advance(step);
+    const Vec2 at = picture.Object().Position();
+    if (Distance(at, std::exchange(before, at)) > farthest)
+      EXPECT_LT(picture.shape.xAxis.Length(), 0.1) << time;
+  }
+}
+
 TEST_F(BackdropTest, TheTowerIsNeverCrowded) {
   for (int round = 0; round < 40; ++round) {
     SceneObject& room = *Assets::Instantiate("TowerBackdrop"_template);
