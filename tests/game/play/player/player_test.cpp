@@ -220,7 +220,12 @@ TEST_F(PostmanTest, HeComesBackAsHeWas) {
   holder->RespawnPlayer(false);
   holder->RespawnPlayer(false);  // once is enough
   EXPECT_FALSE(holder->CanShowRevivePanel());
-  Run(2.5);
+  for (double time = 0; time < 2.5; time += frame) {
+    Run(frame);
+    if (!holder->ActivePlayer) continue;
+    EXPECT_NEAR(Player().GetInChildren<Figure>()->Part("chest")->Position().x, -30, 2)
+        << "he falls from the sky";
+  }
   EXPECT_FALSE(old);
   EXPECT_EQ(World::FindAll<PlayerController>().size(), 1u);
   EXPECT_EQ(Player().healthPoints, 100);
