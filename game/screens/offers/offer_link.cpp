@@ -52,8 +52,8 @@ void OfferLink::OnStart() {
     UIManager::resetTimer.Add(this, &OfferLink::Refresh);
   }
   if (leadsTo == Offer::Chests) ChestsPopup::Instance()->Closing.Add(this, &OfferLink::Refresh);
-  if (CrystalsMenuController* shop = CrystalsMenuController::Instance(); shop && badge)
-    shop->Closing.Add(this, &OfferLink::Refresh);
+  if (CrystalsMenuController* shop = CrystalsMenuController::Instance())
+    shop->Closing.Add(this, &OfferLink::Refresh);  // what is free may be gone, and a video lets wait
   Refresh();
 }
 

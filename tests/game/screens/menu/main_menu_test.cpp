@@ -173,7 +173,11 @@ TEST_F(MainMenuTest, AGiftWaitsForWhoeverHasEmptiedTheCalendar) {
   EXPECT_FALSE(World::FindObject("DailyBtn"));
   Click("GemsBtn");
   EXPECT_TRUE(Find("dailyReward").Find("btn")->ActiveSelf());
+  UIManager::ActivateAdTimers();  // by a video for gold
   Find("GemShop").Get<PopUp>()->ClosePopup();
+  Play(1);
+  EXPECT_FALSE(World::FindObject("GiftBtn")) << "it would open nothing yet";
+  Time::SetLocalTicks((Date::Now() + std::chrono::minutes(2)).ticks);
   Play(1);
   PlayerProgress& progress = *PlayerProgress::Instance();
   Armor* bought = progress.armorsManager.Find(&GameItem::name, "Homemade Helmet");
