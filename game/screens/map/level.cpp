@@ -105,6 +105,7 @@ Routine Level::PointOut() {
 }
 
 void Level::TellWhyLocked() {
+  SoundManager::PlayOnce("Locked_Button"_sound);
   Pop();
   if (Played{.number = level}.Exists())
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);

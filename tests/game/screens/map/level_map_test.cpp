@@ -25,6 +25,7 @@
 #include "game/screens/map/shop_invitation.h"
 #include "game/services/store/timed_offers.h"
 #include "game/ui/panels/pop_up.h"
+#include "game/ui/sound/sound_manager.h"
 #include "tests/engine/test_folder.h"
 #include "tests/game/game_test.h"
 
@@ -113,10 +114,13 @@ TEST_F(LevelMapTest, ThePostmanStandsWhereThePlayerGoesOn) {
 
 TEST_F(LevelMapTest, ATapLeadsToTheLevel) {
   Open(3, 3, false);
+  Add<SoundManager>().Init();
   Play(3);
   const Label& bubble = *World::FindObject("Bubble")->GetInChildren<Label>(true);
+  EXPECT_FALSE(World::FindObject("Sound"));
   LevelButton(6).Click();  // still locked
   EXPECT_EQ(bubble.Text(), "Win level 5 to open");
+  EXPECT_TRUE(World::FindObject("Sound"));
   if (LastLevel() < 50) {
     LevelButton(LastLevel() + 1).Click();
     EXPECT_EQ(bubble.Text(), "Coming soon");
