@@ -201,10 +201,10 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
   std::vector<MeshPart> soils;
   for (const char* name : {"soil-1", "soil-2", "soil-3"}) soils.push_back({.sprite = Art(name)});
   MeshPart ink = InkPart();
-  for (const auto& [left, right, height] : shape.Surfaces())
+  for (const auto& [left, right, height, depth, curve] : Beds())
     for (const int side : {-1, 1}) {
       const Vec2 foot{side < 0 ? left : right, height};
-      const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2);
+      const OutlineLine slide = SlideFrom(foot, side, (right - left) / 2, depth, curve);
       if (slide.points.empty()) continue;
       // Its layers are the bank's.
       const double top = shape.StrataTop(foot.x + side), reach = right - left;
@@ -223,23 +223,38 @@ void Ground::AddSlides(std::vector<MeshPart>& parts) const {
   parts.push_back(std::move(ink));
 }
 
+// Those of pools are kettles: steeper, and flat below.
+std::vector<Ground::Bed> Ground::Beds() const {
+  constexpr double gentle = 2, steep = 3, aboveFloor = 1;
+  const Vec2 here = Object().Position();
+  std::vector<Bed> beds;
+  for (const auto& [left, right, height] : shape.Surfaces())
+    beds.push_back({left, right, height, WaterLine() - here.y - height, gentle});
+  for (const Rect& hole : holes)
+    for (const Rect* pool : pools)
+      if (pool->Contains(here + Vec2{hole.Center().x, hole.min.y + aboveFloor}))
+        beds.push_back({hole.min.x, hole.max.x, hole.min.y, pool->max.y - here.y - hole.min.y, steep});
+  return beds;
+}
+
 // From the water's edge down to the floor, or nothing where the bank or the floor is gone.
-OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width) const {
+OutlineLine Ground::SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const {
   constexpr double step = 0.5, inBank = 0.15, flattest = 1.6;
   constexpr int points = 12;
   const PixelGrid& pixels = all[0].sprite->Pixels();
   const auto isSolid = [&](double out, double up) {
     return pixels.AlphaAt(foot + Vec2{-side * out, up}) >= halfAlpha;
   };
-  const double deepest = WaterLine() - Object().Position().y - foot.y;
   double rise = 0;
   while (rise + step <= deepest && isSolid(-step, rise + step)) rise += step;
+  while (rise >= 1 && isSolid(step / 2, rise)) rise -= step;  // it lies below an overhang
   width = std::min(width, rise * flattest);
   if (rise < 1 || !isSolid(width / 2, -step) || !isSolid(width, -step)) return {};
   OutlineLine slide;
   for (int i = 0; i <= points; ++i) {
     const double way = static_cast<double>(i) / points, left = 1 - way;
-    slide.points.push_back(foot + Vec2{side * (inBank - way * (width + inBank)), rise * left * left});
+    slide.points.push_back(foot +
+                           Vec2{side * (inBank - way * (width + inBank)), rise * std::pow(left, curve)});
   }
   return slide;
 }

@@ -80,9 +80,14 @@ class Ground final : public Component {
   void AddPlant(const Dressed& dressed, const Plant& plant, std::vector<MeshPart>& parts) const;
   void AddClods(const Dressed& dressed, std::vector<MeshPart>& parts) const;
   void HoldWater(const std::vector<MeshPart>& parts) const;
-  // Under water no bank stands upright: earth has slid down from it. It is only drawn.
+  // What water or a pool may cover, how deep, and the power by which its banks rise.
+  struct Bed {
+    double left, right, height, depth, curve;
+  };
+  std::vector<Bed> Beds() const;
+  // There no bank stands upright: earth has slid down from it. It is only drawn.
   void AddSlides(std::vector<MeshPart>& parts) const;
-  OutlineLine SlideFrom(Vec2 foot, int side, double width) const;
+  OutlineLine SlideFrom(Vec2 foot, int side, double width, double deepest, double curve) const;
   const Sprite* Art(const char* name) const;
 
   GroundShape shape;

@@ -21,7 +21,7 @@ class TerrainTest : public testing::Test {
     Physics::Reset();
   }
 
-  DestructibleSprite& Earth(std::vector<Rect> blocks, Vec2 at = {}) {
+  DestructibleSprite& Earth(std::vector<Rect> blocks, Vec2 at = {}, std::vector<Rect> holes = {}) {
     SceneObject& object = SceneObject::Create("Ground");
     object.SetPosition(at);
     object.SetActive(false);
@@ -30,6 +30,7 @@ class TerrainTest : public testing::Test {
     auto& ground = object.Add<Ground>();
     ground.art = std::string("ground/season-1");
     ground.blocks = std::move(blocks);
+    ground.holes = std::move(holes);
     object.SetActive(true);
     return *object.Get<DestructibleSprite>();
   }
@@ -306,29 +307,42 @@ TEST_F(TerrainTest, EarthStandsBeforeTheWaterThatItHolds) {
   Ground::floods.clear();
 }
 
-TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
-  const auto isDrawnAt = [](const DestructibleSprite& earth, Vec2 place) {
-    const auto& parts = Drawn(earth, 0).Parts();
-    return std::ranges::any_of(parts, [&](const MeshRenderer::Part& part) {
-      return std::ranges::any_of(part.vertices, [&](const MeshVertex& each) {
-        return Distance({each.x, each.y}, place) < 0.4;
-      });
+bool IsDrawnAt(const DestructibleSprite& earth, Vec2 place, int order = 0) {
+  return std::ranges::any_of(Drawn(earth, order).Parts(), [&](const MeshRenderer::Part& part) {
+    return std::ranges::any_of(part.vertices, [&](const MeshVertex& each) {
+      return Distance({each.x, each.y}, place) < 0.4;
     });
-  };
+  });
+}
+
+TEST_F(TerrainTest, UnderWaterEarthHasSlidDownFromTheBanks) {
   const std::vector<Rect> channel{{{-20, -16}, {-8, 0}}, {{-8, -16}, {8, -6}}, {{8, -16}, {20, 0}}};
   constexpr Vec2 onTheSlide{-6.5, -3.8};
   for (const double water : {Ground::dry, -2.0}) {
     Ground::floods = {{0, water}};
     DestructibleSprite& earth = Earth(channel);
     Run(0.1);
-    EXPECT_EQ(isDrawnAt(earth, onTheSlide), water != Ground::dry);
+    EXPECT_EQ(IsDrawnAt(earth, onTheSlide), water != Ground::dry);
     EXPECT_FALSE(earth.IsSolidAt(onTheSlide)) << "it is only drawn";
     Cut({-8, -4}, 6);
     Run(0.1);
-    EXPECT_FALSE(isDrawnAt(earth, onTheSlide)) << "it goes with its bank";
+    EXPECT_FALSE(IsDrawnAt(earth, onTheSlide)) << "it goes with its bank";
     earth.Object().DestroyNow();
   }
   Ground::floods.clear();
+}
+
+TEST_F(TerrainTest, APoolLiesInAKettleOfEarth) {
+  const Rect pool{{-6.3, -8}, {6.3, -3.2}};
+  constexpr Vec2 onItsSide{-4.6, -6.1};
+  for (const bool isFull : {false, true}) {
+    if (isFull) Ground::pools = {&pool};
+    DestructibleSprite& earth = Earth({{{-20, -16}, {20, 0}}}, {}, {{{-6, -8}, {6, 0.5}}});
+    Run(0.1);
+    EXPECT_EQ(IsDrawnAt(earth, onItsSide, Ground::beforeWater), isFull) << "it hides the lava there";
+    earth.Object().DestroyNow();
+  }
+  Ground::pools.clear();
 }
 
 TEST_F(TerrainTest, TooMuchRockOrGroundIsOneLineInTheLog) {
