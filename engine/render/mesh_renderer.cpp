@@ -50,7 +50,7 @@ void MeshRenderer::DrawEdge(DrawList& list, const Lighting& light) const {
   place.origin += light.way;
   if (!list.Sees(BoxOf(box, place))) return;
   for (const Part& part : parts)
-    if (!part.sprite && part.texture)
+    if (!part.sprite && part.texture && part.isLit)
       list.Mesh(*part.texture, part.vertices, part.indices, part.box, place,
                 Color{}.WithAlpha(color.a * light.edge.a), {Shader::Flash, 1, light.edge});
 }

@@ -21,6 +21,7 @@ class MeshRenderer : public Renderer, public Colored {
     std::shared_ptr<const Texture> texture;  // an own one; plain colour without either
     const Sprite* sprite = nullptr;          // or a sprite's: uv then runs over the sprite, not over its page
     Color color;
+    bool isLit = true;                   // by what shines from behind
     std::vector<MeshVertex> vertices;    // in the object's units
     std::vector<std::uint16_t> indices;  // three a triangle
     Rect box{};                          // around the vertices; found by SetParts

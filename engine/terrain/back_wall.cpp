@@ -85,7 +85,24 @@ void BackWall::Show(const GroundShape& shape, const std::vector<Rect>& holes, co
   };
   if (!isConcrete && !part.vertices.empty())
     for (const OutlineRun& slope : RunsWhere(Divided({top}), slopes)) AddInk(edge, slope, inkWidth / 2);
-  mesh->SetParts({std::move(part), std::move(edge)});
+  std::vector<MeshPart> parts{std::move(part), std::move(edge)};
+  if (floor)
+    for (const Rect& hole : holes) LayFloor(hole, pixels, parts);
+  mesh->SetParts(std::move(parts));
+}
+
+// Loose earth, seen from the side; what stands in the room stands on it. It goes with the ground below.
+void BackWall::LayFloor(const Rect& room, const PixelGrid& pixels, std::vector<MeshPart>& parts) const {
+  constexpr double below = 0.3;
+  const double length = floor->Size().x;
+  for (double left = room.min.x; left < room.max.x; left += length) {
+    const double middle = std::min(left + length / 2, room.max.x);
+    if (pixels.AlphaAt({middle, room.min.y - below}) < halfAlpha) continue;
+    const MeshPart strip = WholeSprite(*floor, [&](Vec2 look) {
+      return Vec2{left + look.x - floor->box.min.x, room.min.y - look.y};
+    });
+    parts.push_back(Behind(strip, room.max, {1, 0}));
+  }
 }
 
 }  // namespace quill

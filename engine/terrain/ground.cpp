@@ -34,6 +34,7 @@ void Ground::OnCreate() {
   shape = {blocks, holes, hills, outskirts, BorderLayers(), !concrete};
   if (!concrete) LayLawns();
   backWall = {Object(), shape, Art(concrete ? "concrete" : "back-wall"), concrete};
+  if (!concrete) backWall.floor = Art("cliff-light");
   auto* sprite = Get<DestructibleSprite>();
   if (!sprite) sprite = &Object().Add<DestructibleSprite>();
   sprite->SetPixels(shape.Pixels());
@@ -144,7 +145,8 @@ void Ground::Dress(Dressed& dressed) const {
   if (isFirst) backWall.Show(shape, holes, original);
   MeshPart lit{.sprite = Art("cliff-light")}, shaded{.sprite = Art("cliff-shade")};
   MeshPart rim{.sprite = Art(concrete ? "rim-concrete" : "rim")};
-  MeshPart ink = InkPart();
+  MeshPart ink = InkPart(), darkInk = InkPart();
+  darkInk.isLit = false;
   const PixelGrid& pixels = dressed.sprite->Pixels();
   for (OutlineLine& line : JoinOutlines(dressed.sprite->Tiles())) {
     Smooth(line);
@@ -167,11 +169,17 @@ void Ground::Dress(Dressed& dressed) const {
       const bool isFloor = isFirst && outwards.y > steep;
       return pixels.Area().Contains(middle - outwards * PixelGrid::cell) && !(isFloor && IsBuried(middle));
     };
-    for (const OutlineRun& edge : RunsWhere(line, isOwn)) AddInk(ink, edge);
+    for (const bool isDark : {false, true})
+      for (const OutlineRun& edge : RunsWhere(line, [&](Vec2 middle, Vec2 outwards) {
+             return isInTheDark(middle + outwards * cutProbe + dressed.offset) == isDark &&
+                    isOwn(middle, outwards);
+           }))
+        AddInk(isDark ? darkInk : ink, edge);
   }
   parts.insert(parts.end() - 1, {std::move(lit), std::move(shaded)});  // below the turf
   parts.push_back(std::move(rim));
   parts.push_back(std::move(ink));
+  parts.push_back(std::move(darkInk));
   if (isFirst && !concrete) AddSlides(parts);
   if (isFirst) HoldWater(parts);
   for (const Plant& plant : plants) AddPlant(dressed, plant, parts);

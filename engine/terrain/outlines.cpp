@@ -192,7 +192,7 @@ void Append(MeshPart& part, const MeshPart& more) {
 
 MeshPart Behind(const MeshPart& part, Vec2 point, Vec2 outwards) {
   constexpr std::size_t nowhere = -1;
-  MeshPart kept{.texture = part.texture, .sprite = part.sprite, .color = part.color};
+  MeshPart kept{.texture = part.texture, .sprite = part.sprite, .color = part.color, .isLit = part.isLit};
   std::vector<std::size_t> places(part.vertices.size(), nowhere);  // of the old corners among the kept ones
   const auto add = [&](const MeshVertex& corner) {
     kept.vertices.push_back(corner);
