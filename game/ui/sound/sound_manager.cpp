@@ -186,7 +186,8 @@ AudioSource* SoundManager::PlayEventRepeatable(const SoundName& sound, double pa
 
 Routine SoundManager::NextClip(Ref<AudioSource> source, SoundName sound, double pause) {
   while (source) {
-    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()) + pause);
+    co_await Seconds(source->ClipSeconds() / std::abs(source->Pitch()));
+    if (pause > 0) co_await Seconds(pause * Random::looks.Range(0.75, 1.25));  // no two groan in time
     if (source) EventOf(sound).Play(*source);
   }
 }

@@ -39,14 +39,16 @@ void ZombieCannoneer::Describe(Type<ZombieCannoneer>& type) {
 
 void ZombieCannoneer::Init() {
   GunCrew::Init();
-  Object().Add<Hum>().sound = "ZombieIdle"_sound;
+  auto& groans = Object().Add<Hum>();
+  groans.sound = "ZombieIdle"_sound;
+  groans.pause = 2;
 }
 
 SceneObject& ZombieCannoneer::Barrel() const { return *gun->Object().Find("Figure/mount/Barrel"); }
 const SceneObject& ZombieCannoneer::Muzzle() const { return *Barrel().Find("Muzzle"); }
 
 void ZombieCannoneer::Alert() {
-  if (WakeUp()) PlaySound("Zombie_Alert"_sound);
+  if (WakeUp()) PlayWondering("Zombie_Alert"_sound);
 }
 
 Routine ZombieCannoneer::Attack() {

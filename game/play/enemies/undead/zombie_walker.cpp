@@ -75,7 +75,7 @@ void ZombieWalker::Rest() {
 // --- Waking
 
 void ZombieWalker::OnAlert() {
-  PlaySound("Zombie_Alert"_sound);
+  PlayWondering("Zombie_Alert"_sound);
   if (InPose("looseFooting")) return;
   SetPose(Ways().alert);
   if (levelState != ZombieGoal::Patrol) Face(-1);
@@ -198,7 +198,7 @@ void ZombieWalker::PoisonDamage() {
 void ZombieWalker::DieOf(const DamageArgs& hit) {
   if (std::exchange(ram, nullptr)) Object().SetParent(nullptr);
   triggers->SetActive(false);
-  PlaySound("ZombieDeath"_sound);
+  PlayLastCry("ZombieDeath"_sound);
   FallApart(hit);
 }
 

@@ -160,7 +160,7 @@ TEST_F(LevelRecordsTest, EachFieldHasItsEffect) {
       {"Cannoneers", R"({ "IdleType": 0, "IsCubeActive": false })", hasBlock, 0},
       {"BigSkeletonCollections", R"({})", hitsInASecond, 1},
       {"BigSkeletonCollections", R"({ "MaxDamagePerSecond": 3 })", hitsInASecond, 3},
-      {"ZombieWalkerCollections", R"({})", quietTime, 0},
+      {"ZombieWalkerCollections", R"({})", quietTime, 2},
       {"ZombieWalkerCollections", R"({ "IdleSoundDelay": 3 })", quietTime, 3},
       {"ChainBuilderCollections", R"({ "Head": { "Position": [0, -6, 0] } })", turn, 0},
       {"ChainBuilderCollections", R"({ "Head": { "Position": [6, 0, 0] } })", turn, 90},
