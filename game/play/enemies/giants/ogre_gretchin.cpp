@@ -69,6 +69,7 @@ void OgreGretchin::ThrowAxe() {
   const Vec2 velocity =
       throwForce.Velocity(axePrefab, hand.Position() - bladeInFront, line, DoesNextShotMiss());
   EnemyShot::Shoot(axePrefab, hand.Position(), velocity, playerDamageSecondary, *this, hand.Angle());
+  PlaySound("Spear_Throw"_sound);
 }
 
 void OgreGretchin::Hurt(const DamageArgs&) {

@@ -228,6 +228,7 @@ void GretchinSwordsman::ThrowSpear() {
   const Vec2 velocity = throwForce.Velocity(spearPrefab, hand, line, DoesNextShotMiss(), ahead);
   const Vec2 free = hand + velocity.Normalized() * ahead;
   EnemyShot::Shoot(spearPrefab, free, velocity, playerDamageSecondary, *this);
+  PlaySound("Spear_Throw"_sound);
 }
 
 void GretchinSwordsman::Throw() {
