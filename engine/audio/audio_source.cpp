@@ -21,17 +21,17 @@ void AudioSource::Play() {
 
 void AudioSource::SetVolume(double value) {
   volume = value;
-  voice.Set(volume, pitch);
+  SetVoice();
 }
 
 void AudioSource::SetPitch(double value) {
   pitch = value;
-  voice.Set(volume, pitch);
+  SetVoice();
 }
 
 void AudioSource::StartVoice() {
   voice.Start(*playing, position, loop);
-  voice.Set(volume, pitch);
+  SetVoice();
 }
 
 void AudioSource::Pause() {
@@ -52,6 +52,11 @@ void AudioSource::Stop() {
   voice.Stop();
 }
 
+void AudioSource::FadeTo(double newPart, double seconds) {
+  wantedPart = newPart;
+  partASecond = 1 / seconds;
+}
+
 void AudioSource::SetPosition(double seconds) {
   position = std::clamp(seconds, 0.0, ClipSeconds());
   if (state == State::Stopped) return;
@@ -65,6 +70,10 @@ double AudioSource::ClipSeconds() const {
 }
 
 void AudioSource::OnFrame() {
+  if (part != wantedPart) {
+    part = Towards(part, wantedPart, Time::RealDelta() * partASecond);
+    SetVoice();
+  }
   if (state != State::Playing || voice.IsWaiting()) return;
   position += Time::RealDelta() * std::abs(pitch);
   if (position < playing->Seconds()) return;

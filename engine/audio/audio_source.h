@@ -17,7 +17,7 @@ class AudioSource final : public Component {
   SoundName clip;
   bool loop = false;
 
-  double Volume() const { return volume; }  // 0 to 1
+  double Volume() const { return volume * part; }  // 0 to 1, as it is heard
   void SetVolume(double value);
   double Pitch() const { return pitch; }  // speed, and with it the tone
   void SetPitch(double value);
@@ -26,6 +26,8 @@ class AudioSource final : public Component {
   void Pause();
   void Resume();  // goes on if it was paused
   void Stop();    // and goes back to the beginning
+  // Only this part of its volume is heard, or all of it again; it gets there within these seconds.
+  void FadeTo(double newPart, double seconds);
   bool IsPlaying() const { return state == State::Playing; }
   double Position() const { return position; }  // seconds into the clip
   void SetPosition(double seconds);
@@ -38,8 +40,10 @@ class AudioSource final : public Component {
   enum class State { Stopped, Playing, Paused };
 
   void StartVoice();
+  void SetVoice() { voice.Set(volume * part, pitch); }
 
   double volume = 1;
+  double part = 1, wantedPart = 1, partASecond = 0;
   double pitch = 1;
   State state = State::Stopped;
   double position = 0;

@@ -18,9 +18,14 @@ constexpr std::array menuMusicTimes{16.67, 33.38, 49.97, 66.47};
 constexpr std::array levelMusicTimes{0.0, 24.94, 41.74, 58.42};
 constexpr double marchTime = 121.02;
 
+constexpr double leaving = 0.2, returning = 1.5;  // seconds, round a jingle
+
+// Never the last one again: whoever comes back would hear the same bars once more.
 template <std::size_t count>
-double OneOf(const std::array<double, count>& times) {
-  return times[Random::looks.Range(0, static_cast<int>(count))];
+double AnotherOf(const std::array<double, count>& times, int& last) {
+  const int all = static_cast<int>(count);
+  last = last < 0 ? Random::looks.Range(0, all) : (last + Random::looks.Range(1, all)) % all;
+  return times[last];
 }
 
 }  // namespace
@@ -40,7 +45,9 @@ void Music::Begin() {
   if (!tune) return;
   const bool isInLevel = ScenesLoader::IsInLevel();
   if (isInLevel) isMarch = Played::Now().HasBoss();
-  tune->SetPosition(!isInLevel ? OneOf(menuMusicTimes) : isMarch ? marchTime : OneOf(levelMusicTimes));
+  tune->SetPosition(!isInLevel ? AnotherOf(menuMusicTimes, lastInMenus)
+                    : isMarch  ? marchTime
+                               : AnotherOf(levelMusicTimes, lastInLevels));
   tune->SetEnabled(true);
   tune->Play();
 }
@@ -50,18 +57,16 @@ void Music::Stop() {
     if (each) each->Stop();
 }
 
-// A second jingle finds the music silent already, and that is not the volume to go back to.
 void Music::GiveWay(double seconds) {
   if (!levelMusic) return;
-  if (!levelMusicReset.Running()) levelVolume = levelMusic->Volume();
-  levelMusicReset.Stop();
-  levelMusic->SetVolume(0);
-  levelMusicReset = Start(ResetLevelMusic(seconds));
+  levelMusic->FadeTo(0, leaving);
+  levelMusicReturn.Stop();
+  levelMusicReturn = Start(ComeBack(seconds));
 }
 
-Routine Music::ResetLevelMusic(double delay) {
+Routine Music::ComeBack(double delay) {
   co_await Seconds(delay);
-  if (levelMusic) levelMusic->SetVolume(levelVolume);
+  if (levelMusic) levelMusic->FadeTo(1, returning);
 }
 
 }  // namespace quill

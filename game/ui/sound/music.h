@@ -18,11 +18,11 @@ class Music final : public Component {
 
  private:
   const Ref<AudioSource>& Tune() const;
-  Routine ResetLevelMusic(double delay);
+  Routine ComeBack(double delay);
 
-  bool isMarch = false;    // what the level's began with
-  double levelVolume = 1;  // before it gave way
-  RoutineHandle levelMusicReset;
+  bool isMarch = false;                     // what the level's began with
+  int lastInMenus = -1, lastInLevels = -1;  // of the phrases at which a tune may begin
+  RoutineHandle levelMusicReturn;
 };
 
 }  // namespace quill

@@ -82,6 +82,13 @@ TEST_F(SoundManagerTest, MusicFollowsTheScenes) {
   OpenScene(Scene::Level);
   EXPECT_FALSE(Row("MenuMusic").IsPlaying());
   EXPECT_TRUE(Row("LevelMusic").IsPlaying());
+  double last = Row("LevelMusic").Position();
+  for (int i = 0; i < 20; ++i) {
+    OpenScene(Scene::MainMenu);
+    OpenScene(Scene::Level);
+    const double now = Row("LevelMusic").Position();
+    EXPECT_NE(std::exchange(last, now), now) << "the same bars again";
+  }
   OpenScene(Scene::Intro);  // tells its story in silence
   EXPECT_FALSE(Row("MenuMusic").IsPlaying() || Row("LevelMusic").IsPlaying());
 
@@ -100,16 +107,19 @@ TEST_F(SoundManagerTest, AJingleSilencesTheLevelOnlyForAWhile) {
   ScenesLoader::CurrentScene = Scene::Level;
   sounds->Init();
   Play(0.2);
+  const AudioSource& music = Row("LevelMusic");
   SoundManager::PlayWinSound();
-  EXPECT_EQ(Row("LevelMusic").Volume(), 0);
-  SoundManager::PlayLoseSound();  // must not take the silence for the music's volume
-  Play(1.2);
-  EXPECT_EQ(Row("LevelMusic").Volume(), 1);
-  SoundManager::PlayWinSound();
+  Play(0.3);
+  EXPECT_EQ(music.Volume(), 0);
+  SoundManager::PlayLoseSound();
+  Play(0.8);
+  EXPECT_GT(music.Volume(), 0);
+  EXPECT_LT(music.Volume(), 1) << "it comes back softly";
+  SoundManager::PlayWinSound();  // must not take that for the music's volume
   sounds->StopMusic();
-  Play(1.2);
+  Play(3);
   sounds->PlayMusic();
-  EXPECT_EQ(Row("LevelMusic").Volume(), 1);
+  EXPECT_EQ(music.Volume(), 1);
 }
 
 TEST_F(SoundManagerTest, AHumEndsWithWhoeverHums) {
