@@ -120,7 +120,7 @@ void PetController::PlaySound(const SoundName& sound) const { SoundManager::Play
 // The bee's second one is Bee2.
 void PetController::PlayTrickSound(int number) {
   const std::string& kind = Object().name;
-  if (isShown) PlaySound(kind.substr(0, kind.find('(')) + std::to_string(number));
+  if (isShown) PlayForFun(kind.substr(0, kind.find('(')) + std::to_string(number));
 }
 
 }  // namespace quill

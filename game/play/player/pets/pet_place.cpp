@@ -8,7 +8,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/profile/progress/player_progress.h"
-#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -30,7 +29,7 @@ void PetPlace::OnStart() {
   progress->itemsChanged.Add(this, &PetPlace::ShowOwn);
   ShowOwn();
   if (!showsPets) return;
-  if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::OnTapped);
+  if (Button* onPanel = GetInChildren<Button>()) onPanel->clicked.Add(this, &PetPlace::BeTapped);
   Invoke(&PetPlace::GetBored, firstTrick);
 }
 
@@ -58,7 +57,7 @@ void PetPlace::OnTapped() {
 
 void PetPlace::PlayTrickSound(int number) {
   const TemplateName kind = shown ? shown->petType : "Duck"_template;
-  SoundManager::PlayOnce(kind + std::to_string(number));
+  PlayForFun(kind + std::to_string(number));
 }
 
 }  // namespace quill

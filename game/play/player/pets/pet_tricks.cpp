@@ -2,10 +2,12 @@
 
 #include "engine/anim/animator.h"
 #include "engine/assets/assets.h"
+#include "engine/audio/audio_source.h"
 #include "engine/data/random.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
+#include "game/ui/sound/sound_manager.h"
 
 namespace quill {
 
@@ -23,12 +25,23 @@ void PetTricks::OnFrame() {
   constexpr double reach = 1.8;
   const Camera* camera = Camera::Main();
   if (!IsShown() || !camera || !Input::PointerDownInScene()) return;
-  if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach) OnTapped();
+  if (Distance(camera->ToWorld(Input::PointerPosition()), Object().Position() + middle) < reach) BeTapped();
+}
+
+void PetTricks::BeTapped() {
+  isAsked = true;
+  OnTapped();
 }
 
 void PetTricks::GetBored() {
+  isAsked = false;
   DoTrick();
   Invoke(&PetTricks::GetBored, Random::looks.Range(5.0, 10.0));
+}
+
+void PetTricks::PlayForFun(const SoundName& sound) const {
+  AudioSource* source = SoundManager::PlayOnce(sound);
+  if (source && !isAsked) source->SetVolume(source->Volume() / 3);
 }
 
 void PetTricks::Appear(SceneObject& pet, Vec2 size) {

@@ -2,6 +2,7 @@
 // call for the sounds.
 #pragma once
 
+#include "engine/assets/names.h"
 #include "engine/object/component.h"
 #include "engine/object/type.h"
 
@@ -14,6 +15,8 @@ class PetTricks : public Component {
 
  protected:
   void GetBored();                                  // from now on
+  void BeTapped();                                  // by the player
+  void PlayForFun(const SoundName& sound) const;    // softly, unless he asked for it
   static void Appear(SceneObject& pet, Vec2 size);  // out of a cloud
   static constexpr Vec2 middle{0, 1};               // of a pet, above its feet
   static constexpr double growTime = 0.2;
@@ -24,6 +27,8 @@ class PetTricks : public Component {
   virtual void PlayTrickSound(int number) = 0;
 
  private:
+  bool isAsked = false;  // for what it does
+
   template <int number>
   void PlayTrick() {
     PlayTrickSound(number);
