@@ -49,17 +49,18 @@ void MakeFirst(Touch& next) {
   for (Touch& each : touches) each.isFirst = &each == &next;
 }
 
-bool Rests(const Touch& touch) {
+bool HasOnlyRolled(const Touch& touch, Vec2 from) {
   constexpr double roll = 0.05;  // a palm's, of the screen's height
-  return Distance(touch.position, touch.start) < roll * Screen::Size().y;
+  return Distance(touch.position, from) < roll * Screen::Size().y;
 }
 
+bool Rests(const Touch& touch) { return HasOnlyRolled(touch, touch.start); }
+
 // In a menu a finger leaves it to the next if it presses nothing there: it still pulls in the level, or its
-// thumb only holds the phone.
+// thumb only holds the phone, also after it has moved a list.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
-  const bool holdsPhone = Rests(touch) && Time::SeenNow() > touch.cameAt + longestTap;
-  return !IsOver(touch) && (touch.isInScene || holdsPhone);
+  return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
 }
 
 // Whoever pulls is the first. If a tap of the other thumb took that from him and has left again, his pull
@@ -85,8 +86,13 @@ bool Take(const Fed& fed) {
       return false;
     }
     if (multitouch || !first)
-      touches.push_back(
-          {fed.finger, TouchPhase::Began, fed.position, {}, fed.position, Time::SeenNow(), !first});
+      touches.push_back({.finger = fed.finger,
+                         .phase = TouchPhase::Began,
+                         .position = fed.position,
+                         .start = fed.position,
+                         .rest = fed.position,
+                         .restsSince = Time::SeenNow(),
+                         .isFirst = !first});
     return true;
   }
   if (!touch) return true;
@@ -95,6 +101,10 @@ bool Take(const Fed& fed) {
   touch->movement += fed.position - touch->position;
   touch->position = fed.position;
   touch->phase = fed.phase;
+  if (!HasOnlyRolled(*touch, touch->rest)) {
+    touch->rest = touch->position;
+    touch->restsSince = Time::SeenNow();
+  }
   if (rested && !Rests(*touch)) SetOff(*touch);
   return true;
 }

@@ -13,10 +13,11 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;      // pixels from the screen's lower left corner, y up
-  Vec2 movement;      // since the last frame
-  Vec2 start;         // where it came down,
-  double cameAt = 0;  // and when, as Time::SeenNow counts
+  Vec2 position;          // pixels from the screen's lower left corner, y up
+  Vec2 movement;          // since the last frame
+  Vec2 start;             // where it came down
+  Vec2 rest;              // where it came to rest, rolling aside,
+  double restsSince = 0;  // and when, as Time::SeenNow counts
   bool isFirst = false;
   bool isInScene = false;  // no element of the interface caught it, and it is no palm
 };

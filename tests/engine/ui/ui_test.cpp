@@ -173,15 +173,19 @@ TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
     Input::FeedUp(1, Screen::Size() / 2);
     for (int i = 0; i < 40; ++i) RunFrame(0.02);
   };
-  Input::FeedDown(0, {300, 200});
-  RunFrame(0.02);
-  tap();
-  EXPECT_EQ(clicks, 0) << "two at once press one button";
-  tap();
-  EXPECT_EQ(clicks, 1);
+  for (const int way : {0, 200}) {
+    clicks = 0;
+    Input::FeedDown(0, {300, 200});
+    Input::FeedMove(0, {300.0 + way, 200});
+    for (int i = 0; i < 2; ++i) RunFrame(0.02);
+    tap();
+    EXPECT_EQ(clicks, 0) << "two at once press one button";
+    tap();
+    EXPECT_EQ(clicks, 1) << "also after it has moved the map by " << way;
+    Input::FeedUp(0, {300, 200});
+    RunFrame(0.02);
+  }
 
-  Input::FeedUp(0, {300, 200});
-  RunFrame(0.02);
   Input::FeedDown(0, Screen::Size() / 2);
   RunFrame(0.02);
   RunFrame(0.7);  // on a slow phone no tap is long
