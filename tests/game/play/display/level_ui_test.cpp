@@ -12,6 +12,7 @@
 #include "game/play/player/pets/pet_controller.h"
 #include "game/profile/progress/tower_loan.h"
 #include "game/ui/panels/pop_up.h"
+#include "game/ui/panels/ui_manager.h"
 
 namespace quill {
 namespace {
@@ -108,6 +109,16 @@ TEST_F(LevelDisplayTest, TwoFingersAreForPlayAndNeverForMenus) {
   LevelUI::HideLevelUI();  // as the result does, while time goes on
   Run(0.1);
   EXPECT_EQ(heard(), 1);
+}
+
+// The gem shop hides the display, and a video that comes late must find him there.
+TEST_F(LevelDisplayTest, TheVeilHoldsTapsThoughTheDisplayHasGivenWay) {
+  Open();
+  const Hold hidden = LevelUI::Instance()->HideMenu();
+  Run(0.5);
+  EXPECT_FALSE(Interface::ElementAt(Screen::Size() / 2));
+  const Hold veil = UIManager::Veil();
+  EXPECT_TRUE(Interface::ElementAt(Screen::Size() / 2));
 }
 
 // --- Weapons
