@@ -18,6 +18,7 @@
 namespace quill {
 
 COMPONENT(Level);
+COMPONENT(MarkerButton);
 COMPONENT(MapLevelChest);
 COMPONENT(MapBubble);
 
@@ -111,6 +112,11 @@ void Level::TellWhyLocked() {
     MapBubble::Instance()->Say(Object(), "00000087", "Win level {0} to open", level - 1);
   else
     MapBubble::Instance()->Say(Object(), "ISLESOON", "Coming soon");
+}
+
+bool MarkerButton::OnPointerClick(const PointerEvent& event) {
+  if (!IsInteractable()) tappedTooSoon.Raise();
+  return Button::OnPointerClick(event);
 }
 
 void MapLevelChest::Describe(Type<MapLevelChest>& type) {

@@ -45,6 +45,14 @@ class Level final : public Component {
   LevelState state = LevelState::Locked;
 };
 
+// What a level is tapped on.
+class MarkerButton final : public Button {
+ public:
+  Event<> tappedTooSoon;  // while it was not interactable
+
+  bool OnPointerClick(const PointerEvent&) override;
+};
+
 // A chest beside the road, which tells when it can be opened. One for a video bears a film, and what is for
 // sale lies there as a parcel.
 class MapLevelChest final : public Component {

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/log.h"
 #include "engine/render/screen.h"
+#include "engine/time/clock.h"
 #include "game/profile/progress/last_map.h"
 #include "game/profile/progress/player_progress.h"
 #include "game/screens/map/follow_path.h"
@@ -15,6 +16,7 @@
 #include "game/services/phone/asset_packs_manager.h"
 #include "game/services/reports/analytics_events_manager.h"
 #include "game/ui/panels/localizations.h"
+#include "game/ui/panels/pop_up.h"
 #include "game/ui/panels/ui_manager.h"
 #include "game/ui/scenes/fade_manager.h"
 #include "game/ui/scenes/scenes_loader.h"
@@ -120,11 +122,13 @@ void LevelMapManager::SetupLevels() {
     const LevelState state = StateOf(level);
     Level& marker = MarkerOf(level);
     marker.Setup(LevelAt(level).number, state);
-    Event<>& clicked = map->levelButtons[level - 1]->clicked;
-    if (state == LevelState::Locked)
-      clicked.Add(&marker, &Level::TellWhyLocked);
-    else
-      clicked.Add(this, [this, level] { GoToLevel(level); });
+    MarkerButton& button = *marker.Get<MarkerButton>();
+    if (state == LevelState::Locked) {
+      button.clicked.Add(&marker, &Level::TellWhyLocked);
+      continue;
+    }
+    button.clicked.Add(this, [this, level] { GoToLevel(level); });
+    button.tappedTooSoon.Add(this, [this, level] { RememberTap(level); });
   }
 }
 
@@ -160,14 +164,23 @@ void LevelMapManager::GoToLevel(int level) {
   map->player->MoveTo(level, true, false);
 }
 
+// While the postman comes down.
+void LevelMapManager::RememberTap(int level) {
+  MarkerOf(level).Pop();
+  tapped = level;
+  tappedAt = Time::SeenNow();
+}
+
 void LevelMapManager::LevelBtnsSetInteractable(bool enable) {
   if (tower) return tower->SetInteractable(enable);
   for (const Ref<Button>& each : map->levelButtons) each->SetInteractable(enable);
 }
 
 void LevelMapManager::PostmanHasCome() {
+  constexpr double patience = 2;  // seconds; after a chest he may want something else
   ButtonsSetActive(true);
-  shopInvitation->Begin(*shopBtn);
+  const bool isWaiting = tapped && Time::SeenNow() < tappedAt + patience;
+  if (!shopInvitation->Begin(*shopBtn) && isWaiting && PopUp::IsNothingOpen()) GoToLevel(tapped);
 }
 
 void LevelMapManager::ButtonsSetActive(bool active) {

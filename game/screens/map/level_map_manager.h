@@ -51,6 +51,7 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
   void SetupTower();
   void SetupTowerOnIsland();
   void GoBack();
+  void RememberTap(int level);
   void GoToWorldMap() { LoadScene(Scene::WorldMap); }
   Level& MarkerOf(int level) const;
 
@@ -58,6 +59,8 @@ class LevelMapManager final : public SceneMenu, public One<LevelMapManager> {
 
   Played::Kind shown = Played::Kind::Island;
   int reachable = 0;
+  int tapped = 0;  // the level to which he goes as soon as he may
+  double tappedAt = 0;
 
   Ref<SceneObject> mapPlace;
   Ref<SceneObject> worldMapHand;  // points at the next island once all levels of this one are won

@@ -21,14 +21,15 @@ void ShopInvitation::Describe(Type<ShopInvitation>& type) {
 
 void ShopInvitation::OnCreate() { overlay->clicked.Add(this, &ShopInvitation::ShowHost); }
 
-void ShopInvitation::Begin(Button& shop) {
+bool ShopInvitation::Begin(Button& shop) {
   constexpr int aboveDimming = 445;
   const auto host = PlayerProgress::Instance()->NewShopFriend();
-  if (!host) return;
+  if (!host) return false;
   if (host == 0) AnalyticsEventsManager::ShowShopkeeperOnMap();
   shop.Get<Canvas>()->order = aboveDimming;
   overlay->Object().SetActive(true);
   hand->SetActive(true);
+  return true;
 }
 
 void ShopInvitation::ShowHost() {

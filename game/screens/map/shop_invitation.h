@@ -12,7 +12,7 @@ class ShopInvitation final : public Component {
  public:
   static void Describe(Type<ShopInvitation>& type);
 
-  void Begin(Button& shop);  // if anybody is new there
+  bool Begin(Button& shop);  // whether anybody is new there
 
   void OnCreate() override;
 

@@ -149,8 +149,11 @@ TEST_F(LevelMapTest, TheNextLevelHearsOnceHeHasLandedAndNoChestWaitsBeforeIt) {
     Open(won, won, true);
     Play(1.5);
     EXPECT_FALSE(LevelButton(won + 1).IsInteractable());
+    LevelButton(won + 1).OnPointerClick({});
     Play(0.2);  // he runs on
     EXPECT_EQ(LevelButton(won + 1).IsInteractable(), won == 2);
+    Play(2);  // the tap has not been in vain
+    EXPECT_EQ(LevelInfoPanel::Instance()->IsPanelOpen(), won == 2);
   }
 }
 
@@ -292,11 +295,13 @@ TEST_F(LevelMapTest, WhoeverHasBeenRescuedInvitesToTheShop) {
     PlayerProgress::HintOpenSkills = each.knowsSkills;
     PlayerProgress::PrincessSaved = each.isPrincessFree;
     Open(each.completed, each.completed, false);
+    LevelButton(std::min(each.completed + 1, 50)).OnPointerClick({});
     Play(3);
     const SceneObject& invitation = World::Find<ShopInvitation>()->Object();
     SceneObject& overlay = *invitation.Find("overlay");
     ASSERT_EQ(overlay.ActiveSelf(), each.host != nullptr);
     if (!each.host) continue;
+    EXPECT_FALSE(LevelInfoPanel::Instance()->IsPanelOpen());
     overlay.Get<Button>()->Click();
     for (const char* part : {"friends", "speeches"})
       EXPECT_TRUE(invitation.Find(part)->Find(each.host)->ActiveSelf()) << part;
