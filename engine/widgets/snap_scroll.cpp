@@ -1,5 +1,7 @@
 #include "engine/widgets/snap_scroll.h"
 
+#include <algorithm>
+
 #include "engine/input/input.h"
 #include "engine/object/fields.h"
 #include "engine/time/clock.h"
@@ -80,14 +82,13 @@ void SnapScroll::ShowHideButtons() {
 }
 
 void SnapScroll::OnFrame() {
-  if (Input::PointerDown()) clickTime = Time::Now();
-  if (positions.empty()) {
-    SetupPositions();
-    return;
-  }
+  if (positions.empty()) return SetupPositions();
   const bool wasButton = std::exchange(isButton, false);
-  if (!Input::PointerUp() || wasButton || (swipeManager && swipeManager->isInTimeThreshold)) return;
-  if (Time::Now() - clickTime >= shortestPull) Snap();
+  const auto hasPulled = [](const Touch& each) {
+    return each.phase == TouchPhase::Ended && Time::SeenNow() - each.cameAt >= shortestPull;
+  };
+  if (wasButton || (swipeManager && swipeManager->isInTimeThreshold)) return;
+  if (std::ranges::any_of(Input::Touches(), hasPulled)) Snap();
 }
 
 void SnapScroll::Snap() {

@@ -40,7 +40,6 @@ class SnapScroll final : public Component {
   Ref<SwipeManager> swipeManager;
   std::vector<double> positions;  // where the view stands at each page, 0 to 1
   bool isButton = false;          // the finger that leaves now was on an arrow
-  double clickTime = 0;
 };
 
 }  // namespace quill

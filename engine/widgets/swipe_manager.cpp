@@ -13,29 +13,20 @@ void SwipeManager::Describe(Type<SwipeManager>& type) {
 }
 
 void SwipeManager::OnFrame() {
-  for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-    if (touch.phase == TouchPhase::Began) {
-      fingerDown = fingerUp = touch.position;
-      fingerDownTime = Time::RealNow();
-    } else if (touch.phase == TouchPhase::Ended) {
-      fingerUp = touch.position;
-      fingerUpTime = Time::RealNow();
-      CheckSwipe();
-    }
-  }
+  for (const Touch& touch : std::vector<Touch>(Input::Touches()))
+    if (touch.phase == TouchPhase::Ended) CheckSwipe(touch);
 }
 
 bool SwipeManager::OnDragBegin(const PointerEvent& event) {
   return Distance(event.position, event.pressPosition) > swipeThreshold;
 }
 
-void SwipeManager::CheckSwipe() {
-  isInTimeThreshold = fingerUpTime - fingerDownTime <= timeThreshold;
+void SwipeManager::CheckSwipe(const Touch& touch) {
+  isInTimeThreshold = Time::SeenNow() - touch.cameAt <= timeThreshold;
   if (!isInTimeThreshold) return;
-  const Vec2 way = fingerUp - fingerDown;
+  const Vec2 way = touch.position - touch.start;
   if (std::abs(way.x) > swipeThreshold) (way.x > 0 ? OnSwipeRight : OnSwipeLeft).Raise();
   if (std::abs(way.y) > swipeThreshold) (way.y > 0 ? OnSwipeUp : OnSwipeDown).Raise();
-  fingerDown = fingerUp;
 }
 
 }  // namespace quill

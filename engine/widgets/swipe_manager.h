@@ -1,13 +1,14 @@
 // Recognises quick swipes over the whole screen.
 #pragma once
 
-#include "engine/data/vec2.h"
 #include "engine/object/component.h"
 #include "engine/object/event.h"
 #include "engine/object/type.h"
 #include "engine/ui/pointer.h"
 
 namespace quill {
+
+struct Touch;
 
 class SwipeManager final : public Component, public PointerHandler {
  public:
@@ -22,10 +23,7 @@ class SwipeManager final : public Component, public PointerHandler {
   bool OnDragBegin(const PointerEvent&) override;  // a swipe presses nothing below
 
  private:
-  void CheckSwipe();
-
-  Vec2 fingerDown, fingerUp;
-  double fingerDownTime = 0, fingerUpTime = 0;
+  void CheckSwipe(const Touch& touch);
 };
 
 }  // namespace quill
