@@ -19,7 +19,7 @@ struct Fed {
 
 std::deque<Fed> waiting;
 std::vector<Touch> touches;
-Vec2 pointer;
+Vec2 lastPlace;  // of the pointer
 bool multitouch = true;
 std::vector<std::string> waitingKeys, keys;
 std::string waitingText, text;
@@ -40,13 +40,9 @@ Touch* Find(int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-const Touch* First() {
-  const auto found = std::ranges::find_if(touches, &Touch::isFirst);
+const Touch* Pointer() {
+  const auto found = std::ranges::find_if(touches, &Touch::aims);
   return found == touches.end() ? nullptr : &*found;
-}
-
-void MakeFirst(Touch& next) {
-  for (Touch& each : touches) each.isFirst = &each == &next;
 }
 
 bool HasOnlyRolled(const Touch& touch, Vec2 from) {
@@ -56,6 +52,15 @@ bool HasOnlyRolled(const Touch& touch, Vec2 from) {
 
 bool Rests(const Touch& touch) { return HasOnlyRolled(touch, touch.start); }
 
+// False while another one pulls.
+bool TakeAim(Touch& next) {
+  const Touch* now = Pointer();
+  if (now && now != &next && !Rests(*now)) return false;
+  if (!now && !IsOver(next)) next.phase = TouchPhase::Began;  // the other thumb took it, and has left again
+  for (Touch& each : touches) each.aims = &each == &next;
+  return true;
+}
+
 // In a menu a finger leaves it to the next if it presses nothing there: it still pulls in the level, or its
 // thumb only holds the phone, also after it has moved a list.
 bool GivesWay(const Touch& touch) {
@@ -63,36 +68,24 @@ bool GivesWay(const Touch& touch) {
   return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
 }
 
-// Whoever pulls is the first. If a tap of the other thumb took that from him and has left again, his pull
-// begins now. But what has rested while another pulled is a palm.
-void SetOff(Touch& touch) {
-  const Touch* first = First();
-  if (!touch.isInScene || (first && first != &touch && !Rests(*first))) return;
-  if (!first && !IsOver(touch)) touch.phase = TouchPhase::Began;
-  MakeFirst(touch);
-  for (Touch& each : touches) each.isInScene = each.isFirst;
-}
-
-// False when the finger already did something in this frame that must be seen first: where it came down, or
-// that it left. So a tap within one frame still comes and goes in two.
+// False when something in this frame must be seen first: where the finger came down, or that one has left. So
+// a tap within one frame still comes and goes in two.
 bool Take(const Fed& fed) {
   Touch* touch = Find(fed.finger);
   if (fed.phase == TouchPhase::Began) {
     if (touch && !IsOver(*touch)) touch->phase = TouchPhase::Cancelled;  // nobody told that it left
-    const Touch* first = First();
-    if (touch || (first && IsOver(*first))) return false;
-    if (const auto idle = std::ranges::find_if(touches, GivesWay); !multitouch && idle != touches.end()) {
-      idle->phase = TouchPhase::Cancelled;
-      return false;
-    }
-    if (multitouch || !first)
+    if (!multitouch)
+      for (Touch& each : touches)
+        if (GivesWay(each)) each.phase = TouchPhase::Cancelled;
+    if (std::ranges::any_of(touches, IsOver)) return false;
+    if (multitouch || touches.empty())
       touches.push_back({.finger = fed.finger,
                          .phase = TouchPhase::Began,
                          .position = fed.position,
                          .start = fed.position,
+                         .cameAt = Time::SeenNow(),
                          .rest = fed.position,
-                         .restsSince = Time::SeenNow(),
-                         .isFirst = !first});
+                         .restsSince = Time::SeenNow()});
     return true;
   }
   if (!touch) return true;
@@ -105,7 +98,9 @@ bool Take(const Fed& fed) {
     touch->rest = touch->position;
     touch->restsSince = Time::SeenNow();
   }
-  if (rested && !Rests(*touch)) SetOff(*touch);
+  if (touch->isInScene && rested && !Rests(*touch) && TakeAim(*touch))
+    for (Touch& each : touches)  // what rests there while another one pulls is a palm
+      if (each.isInScene && !each.aims) each.phase = TouchPhase::Cancelled;
   return true;
 }
 
@@ -113,18 +108,18 @@ bool Take(const Fed& fed) {
 
 const std::vector<Touch>& Touches() { return touches; }
 
-bool PointerDown() { return First() && First()->phase == TouchPhase::Began; }
-bool PointerDownInScene() { return PointerDown() && First()->isInScene; }
-bool PointerHeld() { return First() && !IsOver(*First()); }
-bool PointerUp() { return First() && First()->phase == TouchPhase::Ended; }
-Vec2 PointerPosition() { return First() ? First()->position : pointer; }
-Vec2 PointerStart() { return First() ? First()->start : pointer; }
+bool PointerDown() { return std::ranges::count(touches, TouchPhase::Began, &Touch::phase) > 0; }
+bool PointerDownInScene() { return Pointer() && Pointer()->phase == TouchPhase::Began; }
+bool PointerHeld() { return Pointer() && !IsOver(*Pointer()); }
+bool PointerUp() { return Pointer() && Pointer()->phase == TouchPhase::Ended; }
+Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPlace; }
+Vec2 PointerStart() { return Pointer() ? Pointer()->start : lastPlace; }
 
 void LeaveToScene(int finger) {
   Touch* touch = Find(finger);
   if (!touch) return;
   touch->isInScene = true;
-  if (First() && (!First()->isInScene || Rests(*First()))) MakeFirst(*touch);
+  TakeAim(*touch);
 }
 
 void SetMultitouch(bool on) { multitouch = on; }
@@ -166,7 +161,7 @@ void BeginFrame() {
     later.push_back(fed);
   }
   waiting = std::move(later);
-  if (First()) pointer = First()->position;
+  if (Pointer()) lastPlace = Pointer()->position;
   wheel = std::exchange(waitingWheel, {});
   keys = std::exchange(waitingKeys, {});
   text = std::exchange(waitingText, {});
@@ -180,7 +175,7 @@ void Reset() {
   keys.clear();
   waitingText.clear();
   text.clear();
-  pointer = {};
+  lastPlace = {};
   multitouch = true;
 }
 

@@ -13,13 +13,14 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
-  Vec2 position;          // pixels from the screen's lower left corner, y up
-  Vec2 movement;          // since the last frame
-  Vec2 start;             // where it came down
-  Vec2 rest;              // where it came to rest, rolling aside,
-  double restsSince = 0;  // and when, as Time::SeenNow counts
-  bool isFirst = false;
-  bool isInScene = false;  // no element of the interface caught it, and it is no palm
+  Vec2 position;           // pixels from the screen's lower left corner, y up
+  Vec2 movement;           // since the last frame
+  Vec2 start;              // where it came down,
+  double cameAt = 0;       // and when, as Time::SeenNow counts
+  Vec2 rest;               // where it last came to rest,
+  double restsSince = 0;   // and when
+  bool isInScene = false;  // no element of the interface caught it
+  bool aims = false;
 };
 
 namespace Input {
@@ -27,10 +28,10 @@ namespace Input {
 // All fingers that touch the screen or have left it in this frame, in the order in which they came.
 const std::vector<Touch>& Touches();
 
-// The first finger. Another one that stays when it leaves does not take its place: the next to come does.
-// But a palm that rests on the scene, or a thumb on a button, gives way to whoever comes or pulls there.
-bool PointerDown();         // came in this frame
-bool PointerDownInScene();  // and no element of the interface caught it
+bool PointerDown();  // any finger came in this frame
+
+// The finger that aims: the last to come down in the scene or to set off there, unless another one pulls.
+bool PointerDownInScene();  // in this frame
 bool PointerHeld();
 bool PointerUp();        // left in this frame
 Vec2 PointerPosition();  // its last place while nothing touches

@@ -295,7 +295,8 @@ void DebugManager::ShowFullTrajectory() {
 
 // All that a finger comes upon, as far as it slides.
 void DebugManager::DebugMouseClicks() {
-  SceneObject* under = Input::PointerHeld() ? Interface::ElementAt(Input::PointerPosition()) : nullptr;
+  const std::vector<Touch>& touches = Input::Touches();
+  SceneObject* under = touches.empty() ? nullptr : Interface::ElementAt(touches.front().position);
   if (std::exchange(touched, under) != under && under) Log::Info("Under the finger: {}", PathOf(*under));
 }
 

@@ -14,59 +14,66 @@ class InputTest : public testing::Test {
     Screen::SetSize({2400, 1200});
   }
   void TearDown() override { Input::Reset(); }
+
+  // Without an interface, all that comes is the scene's.
+  static void Frame() {
+    Input::BeginFrame();
+    for (const Touch& each : std::vector<Touch>(Input::Touches()))
+      if (each.phase == TouchPhase::Began) Input::LeaveToScene(each.finger);
+  }
 };
 
 TEST_F(InputTest, ATapWithinOneFrameComesAndGoesInTwo) {
   Input::FeedDown(0, {100, 200});
   Input::FeedMove(0, {130, 200});
   Input::FeedUp(0, {130, 200});
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerDown());
   EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 1000}));  // where it came down, y up
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerUp());
   EXPECT_EQ(Input::Touches()[0].movement, (Vec2{30, 0}));
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::Touches().empty());
 }
 
 TEST_F(InputTest, AFingerTakenAwayBeforeItsFirstFrameIsHeardAgain) {
   Input::FeedDown(0, {100, 100});
   Input::FeedCancel();
-  for (int i = 0; i < 3; ++i) Input::BeginFrame();
+  for (int i = 0; i < 3; ++i) Frame();
   EXPECT_TRUE(Input::Touches().empty());
   Input::FeedDown(0, {200, 200});
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerDown());
 }
 
 TEST_F(InputTest, AFingerThatLeftUnnoticedIsHeardAgain) {
   Input::FeedDown(1, {10, 10});
-  Input::BeginFrame();
+  Frame();
   Input::FeedDown(1, {20, 10});
-  Input::BeginFrame();
+  Frame();
   EXPECT_FALSE(Input::PointerHeld());
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerDown());
   Input::FeedUp(1, {20, 10});
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerUp());
 }
 
 // A thumb may rest on the screen while the other hand shoots.
-TEST_F(InputTest, TheNextFingerIsTheFirstAgainThoughAnotherStays) {
-  Input::FeedDown(1, {10, 10});
-  Input::FeedDown(2, {50, 50});
-  Input::BeginFrame();
-  Input::FeedUp(1, {10, 10});
+TEST_F(InputTest, TheNextFingerAimsThoughAnotherStays) {
+  Input::FeedDown(1, {50, 50});
+  Input::FeedDown(2, {10, 10});
+  Frame();
+  Input::FeedUp(2, {10, 10});
   Input::FeedDown(3, {30, 10});  // within the same frame
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerUp());
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerDown());
   EXPECT_EQ(Input::PointerPosition().x, 30);
-  Input::FeedUp(2, {50, 50});
-  Input::BeginFrame();
+  Input::FeedUp(1, {50, 50});
+  Frame();
   EXPECT_TRUE(Input::PointerHeld());
 }
 
@@ -75,15 +82,14 @@ TEST_F(InputTest, AFingerThatPullsIsHeardThoughAPalmRestsOnTheScene) {
   for (const int first : {palm, thumb}) {
     for (const int finger : {first, palm + thumb - first}) {
       Input::FeedDown(finger, {500, 500});
-      Input::BeginFrame();
-      Input::LeaveToScene(finger);
+      Frame();
     }
     Input::FeedMove(palm, {490, 500});  // it rolls
     Input::FeedMove(thumb, {300, 500});
-    Input::BeginFrame();
+    Frame();
     EXPECT_EQ(Input::PointerPosition().x, 300);
     Input::FeedUp(thumb, {300, 500});
-    Input::BeginFrame();
+    Frame();
     EXPECT_TRUE(Input::PointerUp());
     Input::Reset();
   }
@@ -94,15 +100,14 @@ TEST_F(InputTest, AThumbThatWaitsPullsThoughTheOtherHasTappedMeanwhile) {
   for (const bool otherPulls : {false, true}) {
     for (const int finger : {thumb, other}) {
       Input::FeedDown(finger, {500, 500});
-      Input::BeginFrame();
-      Input::LeaveToScene(finger);
+      Frame();
     }
     if (otherPulls) Input::FeedMove(other, {300, 500});
-    Input::BeginFrame();
+    Frame();
     Input::FeedUp(other, {500, 500});
-    for (int i = 0; i < 2; ++i) Input::BeginFrame();
+    for (int i = 0; i < 2; ++i) Frame();
     Input::FeedMove(thumb, {300, 500});
-    Input::BeginFrame();
+    Frame();
     EXPECT_EQ(Input::PointerDownInScene(), !otherPulls) << "then it is a palm that rolls";
     Input::Reset();
   }
@@ -112,15 +117,14 @@ TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
   Input::SetMultitouch(false);
   Input::FeedDown(3, {0, 0});
   Input::FeedDown(4, {50, 50});
-  Input::BeginFrame();
+  Frame();
   ASSERT_EQ(Input::Touches().size(), 1u);
   Input::FeedUp(4, {50, 50});
-  Input::BeginFrame();
+  Frame();
   EXPECT_TRUE(Input::PointerHeld());
-  Input::LeaveToScene(3);  // it still pulls as a menu opens
-  Input::FeedDown(4, {50, 50});
+  Input::FeedDown(4, {50, 50});  // the other still pulls as a menu opens
   Input::FeedDown(5, {90, 50});
-  for (int i = 0; i < 2; ++i) Input::BeginFrame();
+  for (int i = 0; i < 2; ++i) Frame();
   ASSERT_EQ(Input::Touches().size(), 1u);
   EXPECT_EQ(Input::PointerPosition().x, 50);
 }

@@ -21,7 +21,7 @@ TEST(WindowEventsTest, NoFingerStaysDownWhenAnotherWindowComesToTheFront) {
   };
   SDL_Event finger{.tfinger = {.type = SDL_FINGERDOWN, .x = 0.5f, .y = 0.5f}};
   comes(finger);
-  EXPECT_TRUE(Input::PointerHeld());
+  EXPECT_EQ(Input::Touches().size(), 1u);
   SDL_Event window{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}};
   comes(window);
   EXPECT_TRUE(Input::Touches().empty());
