@@ -128,19 +128,19 @@ void Release(Finger& finger) {
   finger.press = nullptr;
 }
 
-bool CatchesList(const SceneObject* element, Vec2 pixels) {
+// A tap means what he has seen there: not what a list carries past or has just brought, nor what comes up as
+// he taps on.
+bool AcceptsTap(const SceneObject* element, Vec2 pixels) {
   ScrollView* list = element ? element->GetInParents<ScrollView>() : nullptr;
-  if (!list || !list->content || !element->IsBelow(list->content->Object())) return false;
-  // Whoever taps on where a list has just come still means what was there.
-  return list->Catch() || (list->HasJustCome() && hurry.WasThere(pixels));
+  const bool isItem = list && list->content && element->IsBelow(list->content->Object());
+  if (isItem && (list->Catch() || (list->HasJustCome() && hurry.WasThere(pixels)))) return false;
+  return !hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, pixels);
 }
 
 void Press(Finger& finger, SceneObject* element) {
   finger.event.pressed = element;
   if (selected && (!element || !element->IsBelow(*selected))) selected = nullptr;
-  finger.onlyDrags =
-      CatchesList(element, finger.event.position) ||
-      hurry.Swallows(element ? element->GetInParents<Button>() : nullptr, finger.event.position);
+  finger.onlyDrags = !AcceptsTap(element, finger.event.position);
   if (finger.onlyDrags) return;
   finger.press = Offer(element, [&](PointerHandler& each) { return each.OnPointerDown(finger.event); });
 }

@@ -53,13 +53,12 @@ class ScrollView final : public Component, public PointerHandler {
   Vec2 speed;     // units a second
   Vec2 wheelWay;  // still to go
   Tween scrolling;
-  Vec2 place;                 // the content's
-  Vec2 ownPlace;              // in the world
-  double cameAt = -1;         // when it last changed
+  Vec2 place, ownPlace;       // of the content within it, and its own in the world, both a frame ago
+  double cameAt = -1;         // when its own last changed
   bool flies = false;         // whatever moves it
   std::optional<int> finger;  // that drags it: the last to begin
-  double lastMove = 0;        // when it did
-  Vec2 pulled;                // by it in this frame
+  double lastMove = 0;        // when that finger last moved it
+  Vec2 pulled;                // by how much it has in this frame
 };
 
 // Cuts off what reaches beyond its frame.
