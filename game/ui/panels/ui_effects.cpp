@@ -1,7 +1,5 @@
 #include "game/ui/panels/ui_effects.h"
 
-#include <map>
-
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 
@@ -11,13 +9,6 @@ namespace {
 
 constexpr Vec2 openingScale{0.3, 0.3};
 constexpr Vec2 closingScale{0.5, 0.5};
-
-enum class PanelState { Opening, Closing, Closed };
-
-std::map<Ref<SceneObject>, PanelState>& PlayingObjects() {
-  static std::map<Ref<SceneObject>, PanelState> states;
-  return states;
-}
 
 void Play(Tween tween, const Transition& how) {
   tween.After(how.delay);
@@ -37,36 +28,27 @@ void Scale(SceneObject& panel, Vec2 to, const Transition& how, std::function<voi
        how);
 }
 
-void BeginOpening(SceneObject& panel) {
-  std::erase_if(PlayingObjects(), [](const auto& each) { return !each.first; });
-  PlayingObjects()[panel] = PanelState::Opening;
-  Tween::KillAll(panel);
-}
-
 void Grow(SceneObject& panel, CanvasGroup* group, const Transition& how) {
   Fade(group, 0, 1, how);
   panel.SetLocalScale(openingScale);
   Scale(panel, how.oldScale, how, how.onComplete);
 }
 
-// An opening that began meanwhile wins. It fades faster than it shrinks, and nobody means what he can't see.
+// It fades faster than it shrinks, and nobody means what he can't see.
 void Shrink(SceneObject& panel, CanvasGroup* group, const Transition& how, std::function<void()> hide) {
   if (group) group->interactable = false;
   Fade(group, 1, 0, how);
-  PlayingObjects()[panel] = PanelState::Closing;
   Scale(panel, closingScale, how, [panel = &panel, how, hide = std::move(hide)] {
-    if (PlayingObjects()[panel] == PanelState::Opening) return;
     hide();
     panel->SetLocalScale(how.oldScale);
     if (how.onComplete) how.onComplete();
-    PlayingObjects()[panel] = PanelState::Closed;
   });
 }
 
 }  // namespace
 
 void UIEffects::PanelOpenTransition(SceneObject& panel, Transition how) {
-  BeginOpening(panel);
+  Tween::KillAll(panel);  // of its closing, too
   if (!panel.Get<UiFrame>()) return;
   panel.SetLocalScale(how.oldScale);
   panel.SetActive(true);
@@ -81,7 +63,7 @@ void UIEffects::PanelCloseTransition(SceneObject& panel, Transition how) {
 }
 
 void UIEffects::CanvasOpenTransition(UiFrame& rect, CanvasGroup* group, Canvas* canvas, Transition how) {
-  BeginOpening(rect.Object());
+  Tween::KillAll(rect.Object());
   if (canvas) canvas->SetEnabled(true);
   how.onComplete = [group = Ref(group), then = std::move(how.onComplete)] {
     if (then) then();
