@@ -19,21 +19,20 @@ void SceneMenu::Describe(Type<SceneMenu>& type) {
 
 SceneMenu* SceneMenu::Current() { return World::Find<SceneMenu>(); }
 
-void SceneMenu::OnCreate() {
-  hidden.Changed().Add(this, [this](bool isHidden) {
-    if (!isHidden) SetShown(true, {});
-  });
-}
+void SceneMenu::OnCreate() { hidden.Changed().Add(this, &SceneMenu::Switch); }
 
 Hold SceneMenu::HideMenu(std::function<void()> onComplete) {
   Hold hold = hidden.Take();
-  SetShown(false, std::move(onComplete));
+  if (onComplete && fade.Playing())
+    waiting.push_back(std::move(onComplete));
+  else if (onComplete)
+    onComplete();
   return hold;
 }
 
 void SceneMenu::SetAlive(bool alive) {
   isAlive = alive;
-  if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown && !fade.Playing();
+  if (menuCanvas) menuCanvas->interactable = isAlive && !hidden && !fade.Playing();
 }
 
 // Any window that a tap opens now would leave with the scene.
@@ -44,29 +43,21 @@ void SceneMenu::LoadScene(Scene scene) {
   ScenesLoader::LoadScene(scene, true);
 }
 
-void SceneMenu::SetShown(bool shown, std::function<void()> onComplete) {
-  if (shown == isMenuShown && !fade.Playing()) {
-    if (onComplete) onComplete();
-    return;
-  }
-  if (onComplete) waiting.push_back(std::move(onComplete));
-  if (shown == isMenuShown) return;
-
-  isMenuShown = shown;
+void SceneMenu::Switch(bool isHidden) {
   if (menuCanvas) menuCanvas->interactable = false;
   for (const Ref<SceneObject>& each : menuEffects)
-    if (each) each->SetActive(shown);
-  OnMenuSwitched(shown);
+    if (each) each->SetActive(!isHidden);
+  OnMenuSwitched(!isHidden);
 
   if (shownShare == 1) CollectParts();
   fade.Kill();
-  fade = Tween::Value(this, shownShare, shown ? 1 : 0, fadeTime, [this](double share) {
+  fade = Tween::Value(this, shownShare, isHidden ? 0 : 1, fadeTime, [this](double share) {
     shownShare = share;
     for (const Part& each : parts)
       if (each.target) each.target->SetAlpha(static_cast<float>(each.alpha * share));
   });
   fade.InRealTime().Then([this] {
-    if (menuCanvas) menuCanvas->interactable = isAlive && isMenuShown;
+    if (menuCanvas) menuCanvas->interactable = isAlive && !hidden;
     for (const auto& each : std::exchange(waiting, {})) each();
   });
 }

@@ -23,7 +23,7 @@ class SceneMenu : public Component {
 
   // It stays away as long as anybody holds it so. Whoever waits until it is gone always hears of it.
   [[nodiscard]] Hold HideMenu(std::function<void()> onComplete = {});
-  virtual bool IsMenuShown() const { return isMenuShown; }
+  virtual bool IsMenuShown() const { return !hidden; }
 
   // Dead controls stay so, whatever opens and closes over them.
   void SetAlive(bool alive);
@@ -48,12 +48,12 @@ class SceneMenu : public Component {
     float alpha;  // at rest
   };
 
-  void SetShown(bool shown, std::function<void()> onComplete);
+  void Switch(bool isHidden);
   void CollectParts();
 
   Held hidden;
   Hold veil;  // while he leaves
-  bool isMenuShown = true, isAlive = true;
+  bool isAlive = true;
   double shownShare = 1;
   std::vector<Part> parts;
   std::vector<std::function<void()>> waiting;  // for the end of the running fade
