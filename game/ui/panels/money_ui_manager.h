@@ -23,7 +23,7 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   static void AnimateCoins(bool isCoin, bool isGems);  // they fly into the counters
   // The counters, which wait as long as they are hidden.
   static void ShowButtons(bool doShow, bool isImmediate);
-  static bool AreButtonsShown() { return Instance() && !Instance()->areHidden; }
+  static bool AreButtonsShown() { return Instance() && !Instance()->hidden[0]; }
   static void ShowPluses();  // where it started without them
 
   void SetCanvasOrder(int order);  // above a popup
@@ -40,7 +40,6 @@ class MoneyUIManager final : public Component, public One<MoneyUIManager> {
   std::vector<Ref<UiFrame>> goldCoins, gemCoins;  // rest hidden in the middle of the screen
   Ref<Label> fpsCounter;
   int originalOrderIndex = 0;
-  bool areHidden = false;
   std::array<Hold, 2> hidden;
   FrameRate rate;
 };
