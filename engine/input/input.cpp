@@ -61,8 +61,8 @@ bool TakeAim(Touch& next) {
   return true;
 }
 
-// In a menu a finger leaves it to the next if it presses nothing there: it still pulls in the level, or its
-// thumb only holds the phone, also after it has moved a list.
+// In a menu a finger gives way to the next one if it presses nothing there, or has rested for so long that its
+// thumb only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
   return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
@@ -122,7 +122,9 @@ void LeaveToScene(int finger) {
   TakeAim(*touch);
 }
 
-void SetMultitouch(bool on) { multitouch = on; }
+void SetMultitouch(bool on) {
+  if (std::exchange(multitouch, on) && !on) FeedCancel();  // what they were doing was play
+}
 
 const Wheel& GetWheel() { return wheel; }
 

@@ -113,20 +113,21 @@ TEST_F(InputTest, AThumbThatWaitsPullsThoughTheOtherHasTappedMeanwhile) {
   }
 }
 
-TEST_F(InputTest, WithoutMultitouchOnlyTheFirstFingerCounts) {
+TEST_F(InputTest, AMenuHearsOneFingerAndNoneThatWasThereBefore) {
+  const auto heard = [](int frames) {
+    for (int i = 0; i < frames; ++i) Input::BeginFrame();  // an interface catches them all
+    std::vector<int> fingers;
+    for (const Touch& each : Input::Touches()) fingers.push_back(each.finger);
+    return fingers;
+  };
+  for (const int finger : {1, 2}) Input::FeedDown(finger, {50, 50});
+  EXPECT_EQ(heard(1), (std::vector{1, 2}));
   Input::SetMultitouch(false);
-  Input::FeedDown(3, {0, 0});
+  for (const int finger : {3, 4}) Input::FeedDown(finger, {50, 50});
+  EXPECT_EQ(heard(2), std::vector{3});
+  Input::LeaveToScene(3);
   Input::FeedDown(4, {50, 50});
-  Frame();
-  ASSERT_EQ(Input::Touches().size(), 1u);
-  Input::FeedUp(4, {50, 50});
-  Frame();
-  EXPECT_TRUE(Input::PointerHeld());
-  Input::FeedDown(4, {50, 50});  // the other still pulls as a menu opens
-  Input::FeedDown(5, {90, 50});
-  for (int i = 0; i < 2; ++i) Frame();
-  ASSERT_EQ(Input::Touches().size(), 1u);
-  EXPECT_EQ(Input::PointerPosition().x, 50);
+  EXPECT_EQ(heard(2), std::vector{4}) << "the other presses nothing";
 }
 
 }  // namespace
