@@ -19,7 +19,8 @@ struct Fed {
 
 std::deque<Fed> waiting;
 std::vector<Touch> touches;
-Vec2 lastPlace;  // of the pointer
+Vec2 lastPlace;          // of the pointer
+bool aimBegins = false;  // in this frame
 bool multitouch = true;
 std::vector<std::string> waitingKeys, keys;
 std::string waitingText, text;
@@ -56,13 +57,13 @@ bool Rests(const Touch& touch) { return HasOnlyRolled(touch, touch.start); }
 bool TakeAim(Touch& next) {
   const Touch* now = Pointer();
   if (now && now != &next && !Rests(*now)) return false;
-  if (!now && !IsOver(next)) next.phase = TouchPhase::Began;  // the other thumb took it, and has left again
+  aimBegins = !now || next.phase == TouchPhase::Began;  // the other thumb may have taken it, and left again
   for (Touch& each : touches) each.aims = &each == &next;
   return true;
 }
 
-// In a menu a finger gives way to the next one if it presses nothing there, or has rested for so long that its
-// thumb only holds the phone.
+// In a menu a finger gives way to the next one if it presses nothing there, or has rested for so long that
+// its thumb only holds the phone.
 bool GivesWay(const Touch& touch) {
   constexpr double longestTap = 0.5;  // seconds
   return !IsOver(touch) && (touch.isInScene || Time::SeenNow() > touch.restsSince + longestTap);
@@ -109,7 +110,7 @@ bool Take(const Fed& fed) {
 const std::vector<Touch>& Touches() { return touches; }
 
 bool PointerDown() { return std::ranges::count(touches, TouchPhase::Began, &Touch::phase) > 0; }
-bool PointerDownInScene() { return Pointer() && Pointer()->phase == TouchPhase::Began; }
+bool PointerDownInScene() { return aimBegins && PointerHeld(); }
 bool PointerHeld() { return Pointer() && !IsOver(*Pointer()); }
 bool PointerUp() { return Pointer() && Pointer()->phase == TouchPhase::Ended; }
 Vec2 PointerPosition() { return Pointer() ? Pointer()->position : lastPlace; }
@@ -149,6 +150,7 @@ void FeedKey(std::string_view key) { waitingKeys.emplace_back(key); }
 void FeedText(std::string_view typed) { waitingText += typed; }
 
 void BeginFrame() {
+  aimBegins = false;
   std::erase_if(touches, IsOver);
   for (Touch& each : touches) {
     each.phase = TouchPhase::Stationary;

@@ -162,6 +162,25 @@ TEST_F(UiTest, ATapOnAButtonIsNoneInTheScene) {
   EXPECT_TRUE(Input::PointerDownInScene()) << "though a thumb is still on the button";
 }
 
+TEST_F(UiTest, APullThatBeginsLateAndEndsOnAButtonPressesNothing) {
+  constexpr int thumb = 0, other = 1;
+  int clicks = 0;
+  Button& button = AddButton("WeaponBtn", {0, 0}, {200, 100});
+  button.clicked.Add(&button, [&] { ++clicks; });
+  const auto touch = [](void (*feed)(int, Vec2), int finger, Vec2 at) {
+    feed(finger, at);
+    RunFrame(0.02);
+  };
+  const Vec2 onButton = Screen::Size() / 2, below = onButton + Vec2{0, 100};
+  touch(Input::FeedDown, thumb, below);
+  for (const auto feed : {Input::FeedDown, Input::FeedUp}) touch(feed, other, {1, 1});
+  RunFrame(0.02);
+  touch(Input::FeedMove, thumb, onButton);
+  EXPECT_TRUE(Input::PointerDownInScene());
+  touch(Input::FeedUp, thumb, onButton);
+  EXPECT_EQ(clicks, 0);
+}
+
 TEST_F(UiTest, AThumbThatOnlyHoldsThePhoneKeepsTheOtherFromNoButton) {
   Input::SetMultitouch(false);
   Frame("Map", {}, {1200, 600}).Object().Add<Image>();
